@@ -1,0 +1,257 @@
+#include "runtime/core/Game.h"
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <map>
+#include <thread>
+#include <vector>
+
+#include "runtime/core/Application.h"
+#include "runtime/core/Component.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/Resources.h"
+#include "runtime/core/Routine.h"
+#include "runtime/core/Scenes.h"
+#include "runtime/core/Threads.h"
+#include "runtime/core/Time.h"
+#include "runtime/core/World.h"
+
+using RealClock = std::chrono::steady_clock;
+
+namespace {
+
+constexpr float LongestDelta = 1 / 3.f;
+constexpr float ShortestDelta = 1e-6f;  // time stands still at scale 0 only
+constexpr auto LongestQuitting = std::chrono::seconds(3);
+
+struct State {
+    std::vector<void (*)()> onLoad;
+    std::map<Phase, std::vector<Callback<void()>>> phases;
+    std::vector<Callback<bool()>> whileQuitting;
+    std::weak_ptr<void> realTime;
+
+    bool isStarted = false, isTool = false, isInFrame = false;
+    int frameRate = 60;
+    double physicsTime = 0;   // game time that no physics step has covered yet
+    float pausedSeconds = 0;  // since the last whole frame
+
+    bool isPaused = false, hasFocus = true, heedsFocus = true;
+    bool wasPaused = false;  // as the components know it
+    struct Notice {
+        Hook hook;
+        bool value;
+    };
+    std::vector<Notice> notices;
+};
+
+State& Get() {
+    static State& state = *new State();
+    return state;
+}
+
+std::atomic<bool> isQuitting = false;
+
+void Guarded(const auto& work) {
+    try {
+        work();
+    } catch (const std::exception& e) {
+        Log::Exception(e);
+    }
+}
+
+}  // namespace
+
+RunOnLoad::RunOnLoad(void (*function)()) { Get().onLoad.push_back(function); }
+
+// ---- time ----
+
+namespace {
+
+double realNow = 0.001;
+std::optional<RealClock::time_point> runsSince;  // when the present frame of Game::Run began
+
+}  // namespace
+
+double Time::RealNow() {
+    return runsSince ? realNow + std::chrono::duration<double>(RealClock::now() - *runsSince).count() : realNow;
+}
+
+void Time::SetScale(float scale) {
+    if (std::isfinite(scale) && scale >= 0) _scale = scale;
+    else Log::Error("The time scale must be 0 or more");
+}
+
+// ---- application ----
+
+void Application::Quit() { isQuitting = true; }
+bool Application::IsQuitting() { return isQuitting; }
+bool Application::IsPlaying() { return !Get().isTool; }
+bool Application::IsPaused() { return Get().isPaused; }
+bool Application::HasFocus() { return Get().hasFocus; }
+void Application::HeedFocus(bool on) { Get().heedsFocus = on; }
+bool Application::HeedsFocus() { return Get().heedsFocus; }
+
+void Application::SetPaused(bool paused) {
+    if (std::exchange(Get().isPaused, paused) != paused) Get().notices.push_back({Hook::OnPause, paused});
+}
+void Application::SetFocus(bool focused) {
+    if (std::exchange(Get().hasFocus, focused) != focused) Get().notices.push_back({Hook::OnFocus, focused});
+}
+
+// ---- the loop ----
+
+void Game::InPhase(Phase phase, Callback<void()> work) { Get().phases[phase].push_back(std::move(work)); }
+void Game::WhileQuitting(Callback<bool()> work) { Get().whileQuitting.push_back(std::move(work)); }
+void Game::SetFrameRate(int framesPerSecond) { Get().frameRate = std::max(framesPerSecond, 1); }
+bool Game::IsStarted() { return Get().isStarted; }
+
+std::shared_ptr<void> Game::RealTime() {
+    auto kept = Get().realTime.lock();
+    if (!kept) Get().realTime = kept = std::make_shared<int>();
+    return kept;
+}
+
+void Game::RunPhase(Phase phase) {
+    for (const auto& work : std::vector(Get().phases[phase])) Guarded(work);
+}
+
+void Game::Start(const std::string& scene) {
+    if (std::exchange(Get().isStarted, true)) return Log::Error("The game was started already");
+    isQuitting = false;
+    for (const auto function : std::exchange(Get().onLoad, {})) Guarded(function);
+    const std::string first = !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());
+    if (first.empty()) return;
+    Scenes::LoadNow(first);
+    Scenes::CarryOutLoads();
+}
+
+void Game::StartTool(const std::string& scene) {
+    Get().isTool = true;
+    Start(scene);
+}
+
+namespace {
+
+void DeliverNotices() {
+    for (const auto& notice : std::exchange(Get().notices, {})) {
+        if (notice.hook == Hook::OnPause) Get().wasPaused = notice.value;
+        World::Notify(notice.hook, [&](Component& component) {
+            if (notice.hook == Hook::OnPause) component.OnPause(notice.value);
+            else component.OnFocus(notice.value);
+        });
+    }
+}
+
+}  // namespace
+
+void Game::AdvanceTime() {
+    Time::_delta = std::clamp(Time::_unscaledDelta, ShortestDelta, LongestDelta) * Time::_scale;
+    Time::_now += Time::_delta;
+    Get().physicsTime += Time::_delta;
+}
+
+void Game::RunFrame(float seconds) {
+    ++Time::_frame;
+    Time::_unscaledDelta = seconds + Get().pausedSeconds;
+    const bool wasPaused = Get().wasPaused;
+    if (!wasPaused) AdvanceTime();
+    RunPhase(Phase::INPUT);
+    DeliverNotices();
+    if (wasPaused) {
+        Get().pausedSeconds = Get().wasPaused ? Time::_unscaledDelta : 0;
+        if (Get().wasPaused) return;
+        AdvanceTime();
+    }
+
+    Scenes::CarryOutLoads();
+    World::DestroyDoomed();
+    RunPhase(Phase::ARRIVALS);
+    World::CallFirstFrames();
+    RunPhysics();
+    RunPhase(Phase::POINTERS);
+    World::CallFirstFrames();
+    World::CallFrames();
+    RunPhase(Phase::ANIMATION);
+    Routines::RunFrom(Wait::Point::FRAME);
+    World::CallFirstFrames();
+    World::CallAfterFrames();
+    World::DestroyDoomed();
+    RunPhase(Phase::SENDING);
+    RunPhase(Phase::PICTURE);
+    RunPhase(Phase::SOUND);
+    Routines::RunFrom(Wait::Point::END_OF_FRAME);
+    World::DestroyDoomed();
+    World::FreeDead();
+}
+
+void Game::RunPhysics() {
+    const float frameDelta = Time::_delta;
+    Time::_delta = Time::PhysicsStep();
+    for (; Get().physicsTime >= Time::PhysicsStep(); Get().physicsTime -= Time::PhysicsStep()) {
+        World::CallFirstFrames();
+        World::CallPhysicsSteps();
+        RunPhase(Phase::SIMULATION);
+        Routines::RunFrom(Wait::Point::PHYSICS_STEP);
+    }
+    Time::_delta = frameDelta;
+}
+
+bool Game::Step(float seconds) {
+    if (!Get().isStarted) return false;
+    if (std::exchange(Get().isInFrame, true)) {
+        Log::Error("A frame cannot run within a frame");
+        return true;
+    }
+    const auto begun = RealClock::now();
+    realNow += seconds;
+    RunFrame(seconds);
+    Get().isInFrame = false;
+    if (!Get().realTime.expired() && !runsSince)
+        std::this_thread::sleep_until(begun + std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<float>(seconds)));
+    if (Application::IsQuitting()) Stop();
+    return Get().isStarted;
+}
+
+void Game::RunFor(float seconds) {
+    const int frames = int(std::lround(seconds * 60));
+    for (int i = 0; i < frames && Step(); ++i) {}
+}
+
+void Game::Run() {
+    for (const int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { isQuitting = true; });
+    auto previous = RealClock::now();
+    while (Get().isStarted) {
+        const auto now = RealClock::now();
+        runsSince = now;
+        const bool goesOn = Step(std::chrono::duration<float>(now - previous).count());
+        previous = now;
+        if (!goesOn) break;
+        std::this_thread::sleep_until(now + RealClock::duration(std::chrono::seconds(1)) / Get().frameRate);
+    }
+    runsSince.reset();
+}
+
+// ---- the end ----
+
+void Game::Stop() {
+    if (!Get().isStarted) return;
+    if (Get().isInFrame) return Application::Quit();
+    isQuitting = true;
+    World::Notify(Hook::OnQuit, [](Component& component) { component.OnQuit(); });
+    FinishWork();
+    World::DestroyEverything();
+    RunPhase(Phase::END);
+    Threads::Finish();
+    Get().isStarted = false;
+}
+
+// Last saves go back and forth between the worker and the main thread.
+void Game::FinishWork() {
+    const auto end = RealClock::now() + LongestQuitting;
+    for (bool worked = true; worked && RealClock::now() < end;) {
+        worked = !Threads::IsIdle();
+        if (worked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        for (const auto& work : std::vector(Get().whileQuitting)) Guarded([&] { worked = work() || worked; });
+    }
+}

@@ -1,0 +1,62 @@
+// The frame loop.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "runtime/core/Callback.h"
+
+// Points of a frame at which other parts of the runtime do their work, in this order.
+enum class Phase {
+    INPUT,       // what the player did since the last frame
+    ARRIVALS,    // network messages, finished requests and loads
+    SIMULATION,  // once a physics step, after its hooks: bodies move, contacts are told
+    POINTERS,    // presses and drags of interface elements, before the frame hooks
+    ANIMATION,   // after them: clips, state machines, tweens
+    SENDING,     // after all hooks and the destruction that follows
+    PICTURE,
+    SOUND,
+    LONG_WORK,   // about once a second within a scene load that takes long
+    END,         // once, when everything is destroyed
+};
+
+class Game {
+public:
+    // Without a name: the first scene that was built in.
+    static void Start(const std::string& scene = "");
+    // For tools: the game does not play, only components that run in tools get hooks and routines, and what is
+    // destroyed is gone at once.
+    static void StartTool(const std::string& scene = "");
+    static bool IsStarted();
+
+    static void Run();  // frame after frame in real time, until the application quits
+    // One frame of that length: the clocks move by it, nobody waits. False when the game has ended.
+    static bool Step(float seconds = 1 / 60.f);
+    static void RunFor(float seconds);  // in frames of 1/60 s
+    static void Stop();                 // ends the game now: quit notices, last work, destruction
+
+    static void SetFrameRate(int framesPerSecond);
+    // As long as the answer is kept, a frame lasts its real length in Step, too: somebody outside is being waited for.
+    static std::shared_ptr<void> RealTime();
+
+    // The work is done at that point of every frame, in the order of entering.
+    static void InPhase(Phase phase, Callback<void()> work);
+    // Called in turn after the quit notices, until nobody had anything to do or 3 s are over; the answer tells whether
+    // there was work.
+    static void WhileQuitting(Callback<bool()> work);
+
+private:
+    friend class Scenes;
+
+    static void RunPhase(Phase phase);
+    static void RunFrame(float seconds);
+    static void AdvanceTime();
+    static void RunPhysics();
+    static void FinishWork();
+};
+
+// Runs a function once, before the first scene; objects, resources and preferences work there.
+#define RUN_ON_LOAD(function) static const ::RunOnLoad DESCRIBE_JOIN(runOnLoad_, __COUNTER__)(function);
+struct RunOnLoad {
+    explicit RunOnLoad(void (*function)());
+};

@@ -1,0 +1,176 @@
+// The life of components: which hook runs when, and what survives which change.
+#include <gtest/gtest.h>
+
+#include "Recorder.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(Recorder, Component, name)
+
+namespace {
+
+using Hooks = std::vector<std::string>;
+
+class LifeTest : public testing::Test {
+protected:
+    LifeTest() { Game::Start(); }
+    ~LifeTest() override { Game::Stop(); }
+
+    // What was recorded since the last call.
+    static Hooks Take() { return std::exchange(recorded, {}); }
+
+    static Recorder& Make(const std::string& name, SceneObject* parent = nullptr) {
+        SceneObject& object = SceneObject::Create(name, parent);
+        object.SetActive(false);
+        return object.Add<Recorder>();
+    }
+};
+
+TEST_F(LifeTest, AddRunsCreationAndActivationBeforeItReturns) {
+    SceneObject::Create("ship").Add<Recorder>();
+    EXPECT_EQ(Take(), (Hooks{"ship created", "ship activated"}));
+    Game::Step();
+    EXPECT_EQ(Take(), (Hooks{"ship first", "ship frame", "ship after"}));
+    Game::Step();
+    EXPECT_EQ(Take(), (Hooks{"ship frame", "ship after"}));
+}
+
+TEST_F(LifeTest, AllCreationsOfATreePrecedeItsActivations) {
+    SceneObject& root = SceneObject::Create("root");
+    root.SetActive(false);
+    root.Add<Recorder>();
+    SceneObject::Create("a", &root).Add<Recorder>();
+    SceneObject::Create("b", &root).Add<Recorder>();
+    EXPECT_EQ(Take(), Hooks());
+    root.SetActive(true);
+    EXPECT_EQ(Take(), (Hooks{"root created", "a created", "b created", "root activated", "a activated", "b activated"}));
+    root.SetActive(true);
+    EXPECT_EQ(Take(), Hooks());
+    Destroy(root);
+    Game::Step();
+    EXPECT_EQ(Take(), (Hooks{"root deactivated", "a deactivated", "b deactivated", "root destroyed", "a destroyed",
+                             "b destroyed"}));
+}
+
+TEST_F(LifeTest, FirstFrameHooksPrecedeAllFrameHooks) {
+    Recorder& older = SceneObject::Create("older").Add<Recorder>();
+    Game::Step();
+    older.onFrame = [] { SceneObject::Create("younger").Add<Recorder>(); };
+    Take();
+    Game::Step();
+    EXPECT_EQ(Take(), (Hooks{"older frame", "younger created", "younger activated", "younger first", "older after",
+                             "younger after"}));
+}
+
+TEST_F(LifeTest, DestroyedInItsOwnCreationGetsOnlyItsDestruction) {
+    Recorder& doomed = Make("doomed");
+    Recorder& below = SceneObject::Create("below", &doomed.Object()).Add<Recorder>();
+    doomed.onCreation = [&] { Destroy(doomed.Object()); };
+    doomed.Object().SetActive(true);
+    const Ref<Recorder> ref = below;
+    EXPECT_TRUE(ref);
+    Game::Step();
+    EXPECT_EQ(Take(), (Hooks{"doomed created", "doomed destroyed"}));
+    EXPECT_FALSE(ref);
+}
+
+TEST_F(LifeTest, ReferencesReadTheirTargetInItsDestructionAndNoneAfterwards) {
+    Recorder& target = SceneObject::Create("target").Add<Recorder>();
+    static Ref<Recorder> instance;
+    instance = target;
+    bool wasItself = false;
+    target.onDestruction = [&] { wasItself = instance == &target; };
+    Destroy(target);
+    EXPECT_TRUE(instance);
+    EXPECT_EQ(target.Object().Get<Recorder>(), nullptr);
+    Game::Step();
+    EXPECT_TRUE(wasItself);
+    EXPECT_FALSE(instance);
+    EXPECT_THROW(instance->name.size(), NoneError);
+}
+
+TEST_F(LifeTest, NeverActiveMeansNoDestructionHook) {
+    Destroy(Make("sleeper").Object());
+    Game::Step();
+    EXPECT_EQ(Take(), Hooks());
+}
+
+TEST_F(LifeTest, ADestroyedComponentGivesWayToANewOneAtOnce) {
+    SceneObject& object = SceneObject::Create("ship");
+    Destroy(object.Add<Recorder>());
+    Recorder& next = object.Add<Recorder>();
+    EXPECT_EQ(object.Get<Recorder>(), &next);
+    EXPECT_EQ(object.GetAll<Recorder>().size(), 1u);
+}
+
+TEST_F(LifeTest, SwitchedOffInItsFrameGetsNoHookBehindIt) {
+    Recorder& ship = SceneObject::Create("ship").Add<Recorder>();
+    Game::Step();
+    Take();
+    bool ranOn = false;
+    ship.onFrame = [&] {
+        ship.Object().SetActive(false);
+        ranOn = true;
+    };
+    Game::Step();
+    EXPECT_TRUE(ranOn);
+    EXPECT_EQ(Take(), (Hooks{"ship frame", "ship deactivated"}));
+    Game::Step();
+    EXPECT_EQ(Take(), Hooks());
+}
+
+TEST_F(LifeTest, AnExceptionEndsOnlyItsHook) {
+    Recorder& bad = SceneObject::Create("bad").Add<Recorder>();
+    SceneObject::Create("good").Add<Recorder>();
+    int exceptions = 0;
+    Log::OnMessage.Add([&](const std::string&, const std::string&, Log::Kind kind) { exceptions += kind == Log::Kind::EXCEPTION; });
+    bad.onFrame = [] { throw std::runtime_error("leak"); };
+    Game::Step();
+    Game::Step();
+    EXPECT_EQ(exceptions, 2);
+    EXPECT_EQ(std::count(recorded.begin(), recorded.end(), "good frame"), 2);
+    EXPECT_EQ(std::count(recorded.begin(), recorded.end(), "bad after"), 2);
+}
+
+TEST_F(LifeTest, EnablingAndParentsDecideWhatRuns) {
+    SceneObject &on = SceneObject::Create("on"), &off = SceneObject::Create("off");
+    off.SetActive(false);
+    Recorder& ship = SceneObject::Create("ship", &on).Add<Recorder>();
+    Take();
+    ship.transform().SetParent(&off.transform());
+    EXPECT_EQ(Take(), (Hooks{"ship deactivated"}));
+    EXPECT_FALSE(ship.IsRunning());
+    ship.SetEnabled(false);
+    ship.transform().SetParent(nullptr);
+    EXPECT_EQ(Take(), Hooks());
+    ship.SetEnabled(true);
+    EXPECT_EQ(Take(), (Hooks{"ship activated"}));
+}
+
+TEST_F(LifeTest, WhatTheLastHooksMakeIsDestroyedToo) {
+    Recorder& last = SceneObject::Create("last").Add<Recorder>();
+    last.onDestruction = [] { SceneObject::Create("late").Add<Recorder>(); };
+    Take();
+    Game::Stop();
+    EXPECT_EQ(Take(), (Hooks{"last deactivated", "last destroyed", "late created", "late activated", "late deactivated",
+                             "late destroyed"}));
+}
+
+TEST_F(LifeTest, TimeStandsStillWhilePausedAndCountsAfterwards) {
+    SceneObject::Create("ship").Add<Recorder>();
+    Game::Step(0.1f);
+    Take();
+    Application::SetPaused(true);
+    Game::Step(0.1f);
+    EXPECT_EQ(Take().size(), 2u);  // the frame in which the pause was told
+    Game::Step(10);
+    EXPECT_EQ(Take(), Hooks());
+    Application::SetPaused(false);
+    Game::Step(0.1f);
+    EXPECT_EQ(Take().size(), 2u);
+    EXPECT_FLOAT_EQ(Time::UnscaledDelta(), 10.1f);
+    EXPECT_FLOAT_EQ(Time::Delta(), 1 / 3.f);
+}
+
+}  // namespace
