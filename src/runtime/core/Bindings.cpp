@@ -39,7 +39,7 @@ void AuthoredHandlers::Call(std::span<const Value> eventValues) const {
 }
 
 bool AuthoredHandlers::Read(const JsonNode& node, ReadContext& context) {
-    if (node.GetKind() != JsonNode::Kind::ARRAY) return false;
+    if (node.GetKind() != JsonNode::Kind::Array) return false;
     _owner = context.component;
     _handlers.clear();
     for (const auto& entry : node.Elements()) {

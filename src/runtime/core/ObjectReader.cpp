@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "runtime/core/Layers.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
@@ -44,7 +45,7 @@ SceneObject* FindBelow(const SceneObject& object, std::string_view name) {
 
 std::vector<SceneObject*> ObjectReader::ReadScene(const JsonNode& scene) {
     const auto objects = scene.Member("objects");
-    if (!objects || objects->GetKind() != JsonNode::Kind::ARRAY) {
+    if (!objects || objects->GetKind() != JsonNode::Kind::Array) {
         Error("a scene is an object with the list \"objects\"");
         return {};
     }

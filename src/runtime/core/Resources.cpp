@@ -7,6 +7,7 @@
 
 #include "runtime/core/DataAsset.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Json.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/ObjectReader.h"
 #include "runtime/core/SceneObject.h"
@@ -96,7 +97,7 @@ Referable* Resources::LoadData(const std::string& path) {
     const auto node = ReadJson(file);
     if (!node) return nullptr;
     ReadContext context(file);
-    const bool hasClass = node->GetKind() == JsonNode::Kind::OBJECT && node->Count() == 1;
+    const bool hasClass = node->GetKind() == JsonNode::Kind::Object && node->Count() == 1;
     const std::string className = hasClass ? node->Members().front().first : "";
     const Type* type = Type::Find(className);
     auto made = type && type->Is(TypeOf<DataAsset>()) ? type->Make() : nullptr;

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <deque>
 #include <filesystem>
+#include <fstream>
 #include <map>
 
 #include "runtime/core/Game.h"
@@ -12,6 +13,7 @@
 #include "runtime/core/ObjectReader.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/SceneWriter.h"
 #include "runtime/core/Time.h"
 
 struct SceneLoad::State {
@@ -132,9 +134,16 @@ void Scenes::GoOnWithLongWork() {
     Game::RunPhase(Phase::LONG_WORK);
 }
 
+std::string Scenes::Save(const std::string& path) {
+    std::ofstream file(path, std::ios::binary);
+    file << SceneWriter().Write(World::Current().roots) << "\n";
+    file.close();
+    return file ? "" : "cannot write " + path;
+}
+
 std::shared_ptr<AssetBundle> AssetBundle::Open(const std::string& bytes) {
     const auto scenes = JsonNode::Parse(bytes);
-    if (!scenes || scenes->GetKind() != JsonNode::Kind::OBJECT) return nullptr;
+    if (!scenes || scenes->GetKind() != JsonNode::Kind::Object) return nullptr;
     std::shared_ptr<AssetBundle> bundle(new AssetBundle());
     Get().bundles.push_back({bundle.get(), scenes});
     return bundle;

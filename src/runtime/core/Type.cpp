@@ -11,16 +11,6 @@
 
 namespace {
 
-// "Engine::Pump::Relay" becomes "Engine.Pump.Relay".
-std::string ReadableName(const std::type_info& type) {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
-                                                      std::free);
-    std::string name = text ? text.get() : type.name();
-    for (size_t at = 0; (at = name.find("::", at)) != std::string::npos;) name.replace(at, 2, ".");
-    return name;
-}
-
 // The part behind the last "." that stands outside the arguments of a template.
 std::string ShortName(const std::string& fullName) {
     const size_t end = std::min(fullName.find('<'), fullName.size());
@@ -40,8 +30,17 @@ Registry& AllTypes() {
 
 }  // namespace
 
+std::string Type::NameOf(const std::type_info& type) {
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                      std::free);
+    std::string name = text ? text.get() : type.name();
+    for (size_t at = 0; (at = name.find("::", at)) != std::string::npos;) name.replace(at, 2, ".");
+    return name;
+}
+
 Type::Registration::Registration(const std::type_info& type, Function function) {
-    const std::string fullName = ReadableName(type);
+    const std::string fullName = Type::NameOf(type);
     const std::string shortName = ShortName(fullName);
     AllTypes().types.emplace(type, function);
     AllTypes().names.emplace(fullName, function);
@@ -64,6 +63,12 @@ const Type& TypeOf(const Referable& object) {
     if (const auto* component = dynamic_cast<const Component*>(&object)) return component->DescribedClass();
     const Type* type = Type::Find(typeid(object));
     return type ? *type : TypeOf<Referable>();
+}
+
+Place PlaceOf(Referable& object) { return {&TypeOf(object), dynamic_cast<void*>(&object)}; }
+
+std::string TextOf(Place place) {
+    return place.type->Values().text ? place.type->Values().text(place.address) : place.type->FullName();
 }
 
 const Member* Type::FindMember(std::string_view name) const {
@@ -131,7 +136,7 @@ bool Operation::Call(Place object, std::span<const Value> values, Value* result)
 }
 
 TypeMaker::TypeMaker(const std::type_info& type) : _type(*new Type()) {
-    _type._fullName = ReadableName(type);
+    _type._fullName = Type::NameOf(type);
     _type._name = ShortName(_type._fullName);
 }
 

@@ -189,6 +189,8 @@ public:
     // By name or full name; none when unknown.
     static const Type* Find(std::string_view name);
     static const Type* Find(const std::type_info& type);
+    // "Engine.Pump", for any type.
+    static std::string NameOf(const std::type_info& type);
 
     using Function = const Type& (*)();
     struct Registration {
@@ -254,6 +256,10 @@ const Type& TypeOf() {
 
 // The description of an object's run-time class: that of the nearest described one.
 const Type& TypeOf(const Referable& object);
+
+// An object as a place, by its run-time class.
+Place PlaceOf(Referable& object);
+std::string TextOf(Place place);
 
 template <class T>
 T* Place::As() const {

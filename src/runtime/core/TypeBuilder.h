@@ -28,6 +28,14 @@ public:
 template <class T>
 concept Described = requires { DescribedTypeOf(TypeTag<T>()); };
 
+// A list has "==" whether its elements have it or not.
+template <class T>
+constexpr bool IsComparable = std::equality_comparable<T>;
+template <class T>
+constexpr bool IsComparable<std::vector<T>> = IsComparable<T>;
+template <class T>
+constexpr bool IsComparable<Array<T>> = IsComparable<T>;
+
 template <class T>
 Type::Operations OperationsOf() {
     Type::Operations operations;
@@ -39,7 +47,7 @@ Type::Operations OperationsOf() {
     }
     if constexpr (std::is_copy_assignable_v<T>)
         operations.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-    if constexpr (std::equality_comparable<T>)
+    if constexpr (IsComparable<T>)
         operations.equal = [](const void* a, const void* b) {
             return bool(*static_cast<const T*>(a) == *static_cast<const T*>(b));
         };
@@ -277,8 +285,8 @@ const Type& DescribedTypeOf(TypeTag<Ref<T>>) {
                 return dynamic_cast<Referable*>(static_cast<const Ref<T>*>(reference)->Get());
             },
             [](void* reference, Referable* target) {
-                T* fitting = dynamic_cast<T*>(target);
-                if (target && !fitting) return false;
+                T* fitting = target ? dynamic_cast<T*>(target) : nullptr;
+                if (!fitting != !target) return false;
                 *static_cast<Ref<T>*>(reference) = fitting;
                 return true;
             },

@@ -3,7 +3,7 @@
 
 #include "runtime/core/Curve.h"
 #include "runtime/core/DateTime.h"
-#include "runtime/core/Enum.h"
+#include "runtime/core/Json.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Maths.h"
 #include "runtime/core/SceneObject.h"
@@ -45,7 +45,7 @@ namespace {
 template <class T>
 bool ReadFloats(void* to, const JsonNode& node, ReadContext&) {
     constexpr int count = sizeof(T) / sizeof(float);
-    if (node.GetKind() != JsonNode::Kind::ARRAY || node.Count() != count) return false;
+    if (node.GetKind() != JsonNode::Kind::Array || node.Count() != count) return false;
     float numbers[count];
     for (int i = 0; i < count; ++i) {
         if (!node.Element(i)->IsNumber()) return false;
@@ -59,7 +59,7 @@ template <class T>
 void WriteFloats(const void* from, JsonWriter& writer, WriteContext&) {
     writer.ArrayStart();
     for (size_t i = 0; i < sizeof(T) / sizeof(float); ++i)
-        writer.Number(ToRoundTripText(static_cast<const float*>(from)[i]));
+        writer.Value(static_cast<const float*>(from)[i]);
     writer.ArrayEnd();
 }
 
@@ -88,8 +88,8 @@ bool ReadColour(void* to, const JsonNode& node, ReadContext& context) {
         colour = {opaque.x, opaque.y, opaque.z, 1};
         return true;
     }
-    if (node.GetKind() != JsonNode::Kind::STRING) return ReadFloats<Colour>(to, node, context);
-    const auto parsed = ParseColour(node.Text());
+    if (node.GetKind() != JsonNode::Kind::String) return ReadFloats<Colour>(to, node, context);
+    const auto parsed = TryParse<Colour>(node.Text());
     if (parsed) colour = *parsed;
     return parsed.has_value();
 }

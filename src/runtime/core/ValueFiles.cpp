@@ -36,7 +36,7 @@ template <class T>
 bool ReadNumber(void* to, const JsonNode& node) {
     if (!node.IsNumber()) return false;
     if constexpr (std::is_integral_v<T>) {
-        if (node.GetKind() == JsonNode::Kind::DOUBLE) return false;
+        if (node.GetKind() == JsonNode::Kind::Double) return false;
         const int64_t number = node.Long();
         if (!std::in_range<T>(number)) return false;
         *static_cast<T*>(to) = T(number);
@@ -46,7 +46,7 @@ bool ReadNumber(void* to, const JsonNode& node) {
 
 bool ReadPrimitive(const Type& type, void* to, const JsonNode& node) {
     if (type.Is(TypeOf<bool>())) {
-        if (node.GetKind() != JsonNode::Kind::BOOLEAN) return false;
+        if (node.GetKind() != JsonNode::Kind::Boolean) return false;
         *static_cast<bool*>(to) = node.Boolean();
         return true;
     }
@@ -66,14 +66,14 @@ void WriteInteger(void* to, size_t size, int64_t value) { std::memcpy(to, &value
 
 bool ReadEnumeration(const Type& type, void* to, const JsonNode& node) {
     std::optional<int64_t> value;
-    if (node.GetKind() == JsonNode::Kind::STRING) value = ParseEnum(type.Entries(), node.Text(), false);
+    if (node.GetKind() == JsonNode::Kind::String) value = ParseEnum(type.Entries(), node.Text(), false);
     else if (node.IsNumber()) value = node.Long();
     if (value) WriteInteger(to, type.Values().size, *value);
     return value.has_value();
 }
 
 bool ReadList(const Type& type, void* to, const JsonNode& node, ReadContext& context) {
-    if (node.GetKind() != JsonNode::Kind::ARRAY) return false;
+    if (node.GetKind() != JsonNode::Kind::Array) return false;
     type.List().resize(to, 0);
     type.List().resize(to, node.Count());
     const std::string member = context.member;
@@ -86,8 +86,8 @@ bool ReadList(const Type& type, void* to, const JsonNode& node, ReadContext& con
 }
 
 bool ReadReference(const Type& type, void* to, const JsonNode& node, ReadContext& context) {
-    if (node.GetKind() == JsonNode::Kind::NONE) return type.Reference().set(to, nullptr);
-    if (node.GetKind() != JsonNode::Kind::STRING) return false;
+    if (node.GetKind() == JsonNode::Kind::None) return type.Reference().set(to, nullptr);
+    if (node.GetKind() != JsonNode::Kind::String) return false;
     Referable* target = context.Resolve(node.Text(), type);
     if (target) type.Reference().set(to, target);
     return true;
@@ -102,11 +102,11 @@ bool ReadAny(const Type& type, void* to, const JsonNode& node, ReadContext& cont
         case Type::Kind::LIST: return ReadList(type, to, node, context);
         case Type::Kind::REFERENCE: return ReadReference(type, to, node, context);
         case Type::Kind::TEXT:
-            if (node.GetKind() != JsonNode::Kind::STRING) return false;
+            if (node.GetKind() != JsonNode::Kind::String) return false;
             *static_cast<std::string*>(to) = node.Text();
             return true;
         case Type::Kind::RECORD:
-            if (node.GetKind() != JsonNode::Kind::OBJECT) return false;
+            if (node.GetKind() != JsonNode::Kind::Object) return false;
             ReadMembers({&type, to}, node, context);
             return true;
     }
@@ -131,7 +131,7 @@ void ReadMembers(Place object, const JsonNode& node, ReadContext& context) {
         else if (const Place place = member->In(object)) ReadValue(member->Type(), place.address, *value, context);
         else {
             Value read;
-            if (value->GetKind() == JsonNode::Kind::NONE || ReadValue(member->Type(), read.Make(member->Type()), *value, context))
+            if (value->GetKind() == JsonNode::Kind::None || ReadValue(member->Type(), read.Make(member->Type()), *value, context))
                 member->Set(object, read);
         }
     }
@@ -159,7 +159,7 @@ void WriteValue(const Type& type, const void* from, JsonWriter& writer, WriteCon
     switch (type.GetKind()) {
         case Type::Kind::PRIMITIVE:
             if (type.Is(TypeOf<bool>())) writer.Value(*static_cast<const bool*>(from));
-            else if (type.Is(TypeOf<float>())) writer.Number(RoundTripText(*static_cast<const float*>(from)));
+            else if (type.Is(TypeOf<float>())) writer.Value(*static_cast<const float*>(from));
             else if (type.Is(TypeOf<double>())) writer.Value(*static_cast<const double*>(from));
             else if (type.Is(TypeOf<uint64_t>())) writer.Value(*static_cast<const uint64_t*>(from));
             else writer.Number(Value(type, from).Text());

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Recorder.h"
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"

@@ -1,0 +1,6 @@
+#include "runtime/core/Game.h"
+
+int main() {
+    Game::Start();
+    Game::Run();
+}

@@ -1,0 +1,62 @@
+#include "engine/core/StaticUpdateMessages.h"
+
+#include <optional>
+#include <stdexcept>
+#include <thread>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+
+namespace TovakEngine {
+
+DESCRIBE(StaticUpdateMessages::Relay, Component)
+
+namespace {
+
+std::optional<std::thread::id> _mainThread;
+
+bool RunNextUpdate() {
+    const Event<> handlers = StaticUpdateMessages::OnNextUpdate.Take();
+    if (handlers.IsEmpty()) return false;
+    handlers();
+    return true;
+}
+
+}  // namespace
+
+void StaticUpdateMessages::NextUpdate::Add(Callback<void()> handler) {
+    std::lock_guard lock(_mutex);
+    _handlers.Add(std::move(handler));
+}
+
+void StaticUpdateMessages::NextUpdate::Remove(const Callback<void()>& handler) {
+    std::lock_guard lock(_mutex);
+    _handlers.Remove(handler);
+}
+
+Event<> StaticUpdateMessages::NextUpdate::Take() {
+    std::lock_guard lock(_mutex);
+    return _handlers.Take();
+}
+
+void StaticUpdateMessages::Init() {
+    _mainThread = std::this_thread::get_id();
+    SceneObject& object = SceneObject::Create("StaticUpdateMessages");
+    object.Add<Relay>();
+    object.KeepAcrossScenes();
+    // The last saves still reach the main thread when no frame runs any more.
+    Game::WhileQuitting(RunNextUpdate);
+}
+RUN_ON_LOAD(StaticUpdateMessages::Init)
+
+bool StaticUpdateMessages::_pIsOnMainThread() {
+    if (!_mainThread) throw std::logic_error("No cached thread to compare against");
+    return *_mainThread == std::this_thread::get_id();
+}
+
+void StaticUpdateMessages::Relay::EachFrame() {
+    RunNextUpdate();
+    OnUpdate();
+}
+
+}  // namespace TovakEngine

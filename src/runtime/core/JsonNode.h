@@ -1,0 +1,79 @@
+// A JSON document as a tree of nodes.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+class JsonWriter;
+
+// Held by shared references and compared by identity: a node under two parents changes in both.
+class JsonNode {
+public:
+    enum class Kind { None, Object, Array, String, Int, Long, Double, Boolean };
+    using Ptr = std::shared_ptr<JsonNode>;
+
+    // None; the first member makes it an Object, the first element an Array.
+    JsonNode() = default;
+    JsonNode(const char* text) : JsonNode(std::string(text)) {}
+    JsonNode(std::string text) : _kind(Kind::String), _text(std::move(text)) {}
+    JsonNode(int32_t value) : _kind(Kind::Int), _whole(value) {}
+    JsonNode(int64_t value) : _kind(Kind::Long), _whole(value) {}
+    JsonNode(double value) : _kind(Kind::Double), _real(value) {}
+    JsonNode(bool value) : _kind(Kind::Boolean), _whole(value) {}
+
+    // Throws JsonError. Null becomes a node of kind None, an empty object or array one without members or elements.
+    static Ptr Parse(std::string_view text);
+
+    Kind GetKind() const { return _kind; }
+
+    // Each reads its own kind; any other gives 0, false or "".
+    int32_t Int() const { return _kind == Kind::Int ? int32_t(_whole) : 0; }
+    int64_t Long() const { return _kind == Kind::Long ? _whole : 0; }
+    double Double() const { return _kind == Kind::Double ? _real : 0; }
+    bool Boolean() const { return _kind == Kind::Boolean && _whole; }
+    const std::string& Text() const;
+    // Any kind of number.
+    bool IsNumber() const { return IsWhole() || _kind == Kind::Double; }
+    bool IsWhole() const { return _kind == Kind::Int || _kind == Kind::Long; }
+    int64_t Whole() const { return IsWhole() ? _whole : 0; }
+    double Number() const { return _kind == Kind::Double ? _real : double(Whole()); }
+
+    // Members, in order; a known key keeps its place. None for an absent one.
+    const Ptr& Member(std::string_view key) const;
+    void SetMember(const std::string& key, Ptr value);
+    void RemoveMember(std::string_view key);
+    const std::vector<std::pair<std::string, Ptr>>& Members() const { return _members; }
+
+    void MakeArray();  // an empty one
+    const Ptr& Element(size_t index) const;
+    void Add(Ptr element);
+    void RemoveElement(size_t index);
+    const std::vector<Ptr>& Elements() const { return _elements; }
+
+    size_t Count() const { return _members.size() + _elements.size(); }
+
+    void Write(JsonWriter& writer) const;  // a node of kind None as {}
+    std::string AsText() const;            // a String its text, else compact JSON
+
+private:
+    struct Hash {
+        using is_transparent = void;
+        size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+
+    void Fail(const char* step) const;
+
+    Kind _kind = Kind::None;
+    int64_t _whole = 0;
+    double _real = 0;
+    std::string _text;
+    std::vector<std::pair<std::string, Ptr>> _members;
+    std::unordered_map<std::string, size_t, Hash, std::equal_to<>> _places;  // of the members
+    std::vector<Ptr> _elements;
+};

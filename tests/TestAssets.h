@@ -1,0 +1,34 @@
+// Packaged files for one test, written into a folder of its own.
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+#include "runtime/core/Resources.h"
+
+class TestAssets {
+public:
+    TestAssets() {
+        std::string pattern = (std::filesystem::temp_directory_path() / "game-assets-XXXXXX").string();
+        _folder = mkdtemp(pattern.data());
+        Resources::SetFolder(_folder);
+    }
+    ~TestAssets() { std::filesystem::remove_all(_folder); }
+
+    void Write(const std::string& path, const std::string& text) const {
+        std::filesystem::create_directories((_folder / path).parent_path());
+        std::ofstream(_folder / path, std::ios::binary) << text;
+    }
+    // A scene that stands in the order of scenes; the first one written is the start scene.
+    void WriteScene(const std::string& name, const std::string& text) {
+        _order += (_order.empty() ? "\"scenes/" : ", \"scenes/") + name + ".json\"";
+        Write("scenes/order.json", "[" + _order + "]");
+        Write("scenes/" + name + ".json", text);
+    }
+
+private:
+    std::filesystem::path _folder;
+    std::string _order;
+};

@@ -1,0 +1,78 @@
+#include "engine/data/ExtensionsReflection.h"
+
+#include <gtest/gtest.h>
+
+#include "runtime/core/Describe.h"
+#include "runtime/core/Log.h"
+
+namespace {
+
+struct Base {
+    DESCRIBED(Base)
+    int n = 1;
+};
+DESCRIBE(Base, void, n)
+
+struct Cannon : Base {
+    DESCRIBED(Cannon)
+    int n = 2;
+    float reach = 30;
+    std::vector<float> list{9};
+    Array<float> array{8};
+    std::optional<std::string> name;
+
+    int _pDouble() const { return n * 2; }
+    void _pDouble(int value) { n = value / 2; }
+};
+DESCRIBE(Cannon, Base, n, reach, list, array, name, Property(_pDouble))
+
+class ReflectionTest : public testing::Test {
+protected:
+    Cannon cannon;
+    Place place{&TypeOf<Cannon>(), &cannon};
+};
+
+TEST_F(ReflectionTest, TheMostBasicClassWins) {
+    EXPECT_EQ(Extensions::GetFieldInfo(TypeOf<Cannon>(), "n"), &TypeOf<Base>().Members()[0]);
+    EXPECT_EQ(Extensions::GetFieldOrProperty(place, "n"), Value(1));
+}
+
+TEST_F(ReflectionTest, DeclaredTypesAreComparedExactly) {
+    const Type& type = TypeOf<Cannon>();
+    EXPECT_TRUE(Extensions::HasFieldOrProperty(type, "reach", &TypeOf<float>()));
+    EXPECT_FALSE(Extensions::HasFieldOrProperty(type, "reach", &TypeOf<double>()));
+    EXPECT_TRUE(Extensions::HasFieldOrProperty(type, "reach"));
+    EXPECT_EQ(Extensions::GetFieldOrPropertyType(type, "name"), &TypeOf<std::string>());
+}
+
+TEST_F(ReflectionTest, ArraysAndListsAreCopiedIntoEachOther) {
+    const std::vector<float> three{1, 2, 3};
+    EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "array", Value(three)));
+    EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "list", Value(Array<float>{5})));
+    EXPECT_EQ(std::vector<float>(cannon.array), three);
+    EXPECT_EQ(cannon.list, std::vector<float>{5});
+}
+
+TEST_F(ReflectionTest, WhatDoesNotFitIsReportedAndNotWritten) {
+    std::vector<std::string> messages;
+    Log::OnMessage.Add([&](const std::string& text, const std::string&, Log::Kind) { messages.push_back(text); });
+    EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "reach", Value(std::vector<float>{1})));
+    EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "reach", Value(std::vector<float>{1}), false));
+    EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "reach", Value(1)));
+    EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "sail", Value(1)));
+    EXPECT_EQ(cannon.reach, 30);
+    ASSERT_EQ(messages.size(), 3u);
+    EXPECT_TRUE(messages[0].starts_with("Member is not array/list!, Field=reach, Target="));
+    EXPECT_TRUE(messages[2].starts_with("Property \"sail\" not found on "));
+}
+
+TEST_F(ReflectionTest, PropertiesAndOptionalTextsAreWritten) {
+    EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "_pDouble", Value(10)));
+    EXPECT_EQ(cannon.n, 5);
+    EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "name", Value("Bess")));
+    EXPECT_EQ(cannon.name, "Bess");
+    EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "name", Value()));
+    EXPECT_EQ(cannon.name, std::nullopt);
+}
+
+}  // namespace
