@@ -17,6 +17,7 @@ JsonNode::Ptr Build(JsonReader& reader) {
         case JsonToken::String: return std::make_shared<JsonNode>(std::string(reader.Text()));
         case JsonToken::ObjectStart: {
             auto object = std::make_shared<JsonNode>();
+            object->MakeObject();
             while (reader.Read() && reader.Token() != JsonToken::ObjectEnd) {
                 const std::string key(reader.Text());
                 reader.Read();
@@ -69,6 +70,11 @@ void JsonNode::RemoveMember(std::string_view key) {
     _places.erase(found);
     _members.erase(_members.begin() + ptrdiff_t(place));
     for (auto& [name, later] : _places) later -= later > place;
+}
+
+void JsonNode::MakeObject() {
+    *this = JsonNode();
+    _kind = Kind::Object;
 }
 
 void JsonNode::MakeArray() {

@@ -27,7 +27,7 @@ public:
     JsonNode(double value) : _kind(Kind::Double), _real(value) {}
     JsonNode(bool value) : _kind(Kind::Boolean), _whole(value) {}
 
-    // Throws JsonError. Null becomes a node of kind None, an empty object or array one without members or elements.
+    // Throws JsonError. Null becomes a node of kind None, an empty object an Object without members.
     static Ptr Parse(std::string_view text);
 
     Kind GetKind() const { return _kind; }
@@ -50,7 +50,8 @@ public:
     void RemoveMember(std::string_view key);
     const std::vector<std::pair<std::string, Ptr>>& Members() const { return _members; }
 
-    void MakeArray();  // an empty one
+    void MakeObject();  // an empty one
+    void MakeArray();   // likewise
     const Ptr& Element(size_t index) const;
     void Add(Ptr element);
     void RemoveElement(size_t index);

@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "runtime/core/Referable.h"
+#include "runtime/core/Text.h"
 #include "runtime/core/Type.h"
 #include "runtime/core/Value.h"
 

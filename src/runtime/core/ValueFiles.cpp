@@ -37,7 +37,7 @@ bool ReadNumber(void* to, const JsonNode& node) {
     if (!node.IsNumber()) return false;
     if constexpr (std::is_integral_v<T>) {
         if (node.GetKind() == JsonNode::Kind::Double) return false;
-        const int64_t number = node.Long();
+        const int64_t number = node.Whole();
         if (!std::in_range<T>(number)) return false;
         *static_cast<T*>(to) = T(number);
     } else *static_cast<T*>(to) = T(node.Number());
@@ -67,7 +67,7 @@ void WriteInteger(void* to, size_t size, int64_t value) { std::memcpy(to, &value
 bool ReadEnumeration(const Type& type, void* to, const JsonNode& node) {
     std::optional<int64_t> value;
     if (node.GetKind() == JsonNode::Kind::String) value = ParseEnum(type.Entries(), node.Text(), false);
-    else if (node.IsNumber()) value = node.Long();
+    else if (node.IsWhole()) value = node.Whole();
     if (value) WriteInteger(to, type.Values().size, *value);
     return value.has_value();
 }
@@ -115,6 +115,20 @@ bool ReadAny(const Type& type, void* to, const JsonNode& node, ReadContext& cont
 
 }  // namespace
 
+namespace {
+
+void ReadMember(const Member& member, Place object, const JsonNode& node, ReadContext& context) {
+    if (const Place place = member.In(object)) {
+        ReadValue(member.Type(), place.address, node, context);
+        return;
+    }
+    const bool isNone = node.GetKind() == JsonNode::Kind::None && member.Type().GetKind() == Type::Kind::TEXT;
+    Value read;
+    if (isNone || ReadValue(member.Type(), read.Make(member.Type()), node, context)) member.Set(object, read);
+}
+
+}  // namespace
+
 bool ReadValue(const Type& type, void* to, const JsonNode& node, ReadContext& context) {
     if (ReadAny(type, to, node, context)) return true;
     context.Warn("this is no " + type.Name());
@@ -122,18 +136,14 @@ bool ReadValue(const Type& type, void* to, const JsonNode& node, ReadContext& co
 }
 
 void ReadMembers(Place object, const JsonNode& node, ReadContext& context) {
-    const Type* const outerType = std::exchange(context.type, object.type);
-    const std::string outerMember = std::exchange(context.member, "");
+    const Type* const outerType = context.type;
+    const std::string outerMember = context.member;
+    if (!outerType) context.type = object.type;
     for (const auto& [name, value] : node.Members()) {
-        context.member = name;
+        context.member = outerMember.empty() ? name : outerMember + "." + name;
         const Member* member = object.type->FindMember(name);
         if (!member || !member->IsStored()) context.Warn("there is no such member");
-        else if (const Place place = member->In(object)) ReadValue(member->Type(), place.address, *value, context);
-        else {
-            Value read;
-            if (value->GetKind() == JsonNode::Kind::None || ReadValue(member->Type(), read.Make(member->Type()), *value, context))
-                member->Set(object, read);
-        }
+        else ReadMember(*member, object, *value, context);
     }
     context.type = outerType;
     context.member = outerMember;
