@@ -205,12 +205,12 @@ Referable* ObjectReader::Resolve(const std::string& text, const Type& reference)
         Warn("there is no object \"" + text + "\"");
         return nullptr;
     }
-    if (parts.size() == 1 && reference.Reference().accepts(*found)) return found;
+    if (parts.size() == 1 && reference.Reference().accepts(found)) return found;
     const Type* wanted = parts.size() > 1 ? Type::Find(parts[1]) : nullptr;
     int skipped = parts.size() > 2 ? TryParse<int>(parts[2]).value_or(0) : 0;
     for (const auto& candidate : found->Components()) {
         if (wanted && !candidate->DescribedClass().Is(*wanted)) continue;
-        if (reference.Reference().accepts(*candidate) && skipped-- == 0) return candidate.get();
+        if (reference.Reference().accepts(candidate.get()) && skipped-- == 0) return candidate.get();
     }
     Warn("\"" + text + "\" is nothing that can stand here");
     return nullptr;

@@ -146,7 +146,7 @@ public:
         Referable* (*get)(const void* reference) = nullptr;
         // False, and nothing written, when the target is of another class.
         bool (*set)(void* reference, Referable* target) = nullptr;
-        bool (*accepts)(Referable& target) = nullptr;
+        bool (*accepts)(Referable* target) = nullptr;
     };
 
     const std::string& Name() const { return _name; }          // "Relay"

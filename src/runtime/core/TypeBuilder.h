@@ -291,7 +291,7 @@ const Type& DescribedTypeOf(TypeTag<Ref<T>>) {
                 *static_cast<Ref<T>*>(reference) = fitting;
                 return true;
             },
-            [](Referable& target) { return dynamic_cast<T*>(&target) != nullptr; },
+            [](Referable* target) { return dynamic_cast<T*>(target) != nullptr; },
         };
         return builder.Build();
     }();

@@ -23,7 +23,7 @@ void ReadContext::Error(const std::string& problem) const { Log::Error(Where() +
 
 Referable* ReadContext::Resolve(const std::string& text, const Type& reference) {
     Referable* found = Resources::LoadFor(*reference.Reference().target, text);
-    if (found && reference.Reference().accepts(*found)) return found;
+    if (found && reference.Reference().accepts(found)) return found;
     Warn("there is no \"" + text + "\"");
     return nullptr;
 }
