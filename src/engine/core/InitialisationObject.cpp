@@ -9,8 +9,10 @@ std::string InitialisationObject::_pName() const { return Object().Name; }
 void InitialisationObject::AddInitialisationDependency(const Ref<InitialisationObject>& newDep) {
     if (std::find(_initDepends.begin(), _initDepends.end(), newDep) != _initDepends.end()) return;
     if (_currentState == InitialisationState::FINISHED)
-        Log::Warning("[InitialisationObject] Adding dependency: New dependency will have no effect because initialisaion has "
-                     "already finished", this);
+        Log::Warning(
+            "[InitialisationObject] Adding dependency: New dependency will have no effect because initialisaion has "
+            "already finished",
+            this);
     _initDepends.push_back(newDep);
 }
 

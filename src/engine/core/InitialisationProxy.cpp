@@ -19,7 +19,8 @@ void InitialisationProxy::OnCreated() {
     }
     _target = _targetScript.As<ITarget>();
     if (!_target) {
-        Log::Error("[InitialisationProxy] Target script '" + ToText(*_targetScript) + "' does not implement ITarget interface");
+        Log::Error("[InitialisationProxy] Target script '" + ToText(*_targetScript) +
+                   "' does not implement ITarget interface");
         return;
     }
     _target->_pInitialisationState(InitialisationState::WAITING_TO_START);

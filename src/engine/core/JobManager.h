@@ -12,8 +12,8 @@
 class JobManager {
 public:
     enum class EJobState {
-        NULL_ = 0,              // registered, not enabled
-        WAITING_TO_START = 1,   // for its dependencies or the owner
+        NULL_ = 0,             // registered, not enabled
+        WAITING_TO_START = 1,  // for its dependencies or the owner
         RUNNING = 2,
         WAITING_TO_FINISH = 3,  // done, but a dependency is not
         FINISHED = 4,

@@ -13,9 +13,10 @@ public:
         _instance = Resources::Load<T>(TypeOf<T>().Name());
         if (!_instance) _instance = TovakAssetReference::GetAsset<T>();
         if (!_instance) {
-            Log::Warning("[" + TypeOf<T>().FullName() +
-                         "] not found: does the asset exist, is it among the packaged resources, or has it been added to "
-                         "the TovakAssetReference?");
+            Log::Warning(
+                "[" + TypeOf<T>().FullName() +
+                "] not found: does the asset exist, is it among the packaged resources, or has it been added to "
+                "the TovakAssetReference?");
             _instance = DataAsset::Make<T>();
         }
         _instance->Initialise();

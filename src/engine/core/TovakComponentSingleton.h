@@ -67,5 +67,6 @@ private:
     static inline bool _hasBeenInitialised = false;
     static inline bool _hasBeenFinalDestroyed = false;
 
-    DESCRIBE_TEMPLATE(TovakComponentSingleton<T>, Component, _dontDestroyOnLoad, _isAutoInitialise, _allowBeingDestroyed)
+    DESCRIBE_TEMPLATE(TovakComponentSingleton<T>, Component, _dontDestroyOnLoad, _isAutoInitialise,
+                      _allowBeingDestroyed)
 };

@@ -3,9 +3,9 @@
 
 class Application {
 public:
-    static void Quit();        // at the end of the frame
+    static void Quit();  // at the end of the frame
     static bool IsQuitting();
-    static bool IsPlaying();   // false in tools
+    static bool IsPlaying();  // false in tools
 
     // Reported by the window, or by hand; components get their notices in the next frame.
     static void SetPaused(bool paused);

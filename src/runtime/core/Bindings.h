@@ -9,10 +9,10 @@
 
 // { "on": "#menu", "call": "OnPresetButtonClicked", "with": 2 }
 struct AuthoredHandler {
-    Ref<Component> on;        // whose operation is called
+    Ref<Component> on;              // whose operation is called
     const Type* onClass = nullptr;  // or: that of the first such component on the own object or the nearest above
     std::string call;
-    Value with;                     // none: what the event brings
+    Value with;                       // none: what the event brings
     const Type* withClass = nullptr;  // or: the first such component on the own object or the nearest above
 };
 

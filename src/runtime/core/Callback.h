@@ -9,6 +9,9 @@
 
 #include "runtime/core/Referable.h"
 
+template <class Operation>
+concept MemberOperation = std::is_member_function_pointer_v<Operation>;
+
 template <class Signature>
 class Callback;
 
@@ -30,18 +33,15 @@ public:
         if (function) _target = std::make_shared<Function>(function);
     }
 
-    template <class T, class Operation, class... Bound>
-        requires std::is_member_function_pointer_v<Operation> && std::invocable<Operation, T&, Args..., Bound...>
+    template <class T, MemberOperation Operation, class... Bound>
     Callback(T* object, Operation operation, Bound... bound) {
         if (object) _target = std::make_shared<Bind<T, Operation, Bound...>>(object, operation, std::move(bound)...);
     }
-    template <class T, class Operation, class... Bound>
-        requires std::is_member_function_pointer_v<Operation> && std::invocable<Operation, T&, Args..., Bound...>
+    template <class T, MemberOperation Operation, class... Bound>
     Callback(const Ref<T>& object, Operation operation, Bound... bound)
         : Callback(object.Get(), operation, std::move(bound)...) {}
 
-    template <class F>
-        requires(!std::is_same_v<std::remove_cvref_t<F>, Callback>) && std::invocable<F&, Args...>
+    template <std::invocable<Args...> F>
     Callback(F callable) : _target(std::make_shared<Callable<F>>(std::move(callable))) {}
 
     R operator()(Args... args) const {

@@ -26,8 +26,9 @@ SceneObject& Cloner::CopyBelow(const SceneObject& source, SceneObject* parent) {
 
     const Transform& transform = source.transform();
     if (&transform.DescribedClass() != &TypeOf<Transform>())
-        copy.ReplaceTransform(std::unique_ptr<Transform>(dynamic_cast<Transform*>(transform.DescribedClass().Make().release())),
-                              transform.DescribedClass());
+        copy.ReplaceTransform(
+            std::unique_ptr<Transform>(dynamic_cast<Transform*>(transform.DescribedClass().Make().release())),
+            transform.DescribedClass());
     copy.transform().CopyPose(transform);
     CopyMembers(transform, copy.transform());
 

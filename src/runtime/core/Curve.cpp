@@ -14,7 +14,8 @@ float Curve::At(float time) const {
         const float past = time - StartTime();
         time = StartTime() + (after == After::Loop ? Repeat(past, length) : PingPong(past, length));
     }
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     if (next == keys.begin()) return keys.front().value;
     if (next == keys.end()) return keys.back().value;
     const Key &a = next[-1], &b = *next;
@@ -36,7 +37,8 @@ bool Read(void* to, const JsonNode& node, ReadContext& context) {
         curve.keys.push_back({key.x, key.y, key.z, key.w});
     }
     if (after && !ReadValue(TypeOf<Curve::After>(), &curve.after, *after, context)) return false;
-    std::stable_sort(curve.keys.begin(), curve.keys.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+    std::stable_sort(curve.keys.begin(), curve.keys.end(),
+                     [](const auto& a, const auto& b) { return a.time < b.time; });
     *static_cast<Curve*>(to) = std::move(curve);
     return true;
 }

@@ -123,7 +123,8 @@ struct Fields {
             case 'y': return &year;
             case 'M': return &month;
             case 'd': return &day;
-            case 'H': case 'h': return &hour;
+            case 'H':
+            case 'h': return &hour;
             case 'm': return &minute;
             case 's': return &second;
             default: return nullptr;

@@ -50,7 +50,7 @@ public:
     static DateTime FromUnixSeconds(int64_t seconds);
 
     static DateTime UtcNow();
-    static DateTime Now();  // local
+    static DateTime Now();     // local
     DateTime ToLocal() const;  // of one in UTC
     DateTime ToUtc() const;    // of a local one
 

@@ -13,7 +13,7 @@
 //     Marked(entry, Marker(...))       any of these with something attached
 //
 // Records have no base: DESCRIBE(Reward, void, _pCoins). A described base stands first among the bases. Class
-// templates describe themselves in their body, with DESCRIBE_TEMPLATE. Enumerations: DESCRIBE_ENUM in the header.
+// templates describe themselves in their body, with DESCRIBE_TEMPLATE. Enumerations: see Enum.h.
 #pragma once
 
 #include <string>
@@ -26,40 +26,25 @@
 
 #define DESCRIBED(Class) friend const ::Type& DescribedTypeOf(::TypeTag<Class>);
 
-#define DESCRIBE(Class, Base, ...)                                                                         \
-    const ::Type& DescribedTypeOf(::TypeTag<Class>) { DESCRIBE_BODY(Class, Base, __VA_ARGS__) }            \
-    static const ::Type::Registration DESCRIBE_JOIN(registration_, __COUNTER__)(                           \
-        typeid(Class), &::TypeOf<Class>);
+#define DESCRIBE(Class, Base, ...)                                                              \
+    const ::Type& DescribedTypeOf(::TypeTag<Class>) { DESCRIBE_BODY(Class, Base, __VA_ARGS__) } \
+    static const ::Type::Registration DESCRIBE_JOIN(registration_, __COUNTER__)(typeid(Class), &::TypeOf<Class>);
 
 // Inside the class: DESCRIBE_TEMPLATE(TovakComponentSingleton<T>, Component, _dontDestroyOnLoad)
 #define DESCRIBE_TEMPLATE(Class, Base, ...) \
     friend const ::Type& DescribedTypeOf(::TypeTag<Class>) { DESCRIBE_BODY(Class, Base, __VA_ARGS__) }
 
-// After the enumeration, in its header. A member whose name is a word of the language or a macro is written with
-// an underscore behind it, which its name does not keep.
-#define DESCRIBE_ENUM(Enumeration, ...)                                                     \
-    inline std::span<const ::EnumEntry> EntriesOf(::TypeTag<Enumeration>) {                 \
-        using Self = Enumeration;                                                           \
-        static constexpr ::EnumEntry entries[] = {DESCRIBE_EACH(DESCRIBE_VALUE, __VA_ARGS__)}; \
-        return entries;                                                                     \
-    }                                                                                       \
-    inline const ::Type& DescribedTypeOf(::TypeTag<Enumeration>) {                          \
-        return ::EnumerationType<Enumeration>(EntriesOf(::TypeTag<Enumeration>()));         \
-    }
-
 // ---- what the macros above are made of ----
 
-#define DESCRIBE_BODY(Class, Base, ...)                      \
-    using Self = Class;                                      \
-    static const ::Type& type = [&]() -> const ::Type& {     \
-        ::TypeBuilder<Self> builder;                         \
-        builder.template DerivedFrom<Base>();                \
-        DESCRIBE_EACH(DESCRIBE_ENTRY, __VA_ARGS__)           \
-        return builder.Build();                              \
-    }();                                                     \
+#define DESCRIBE_BODY(Class, Base, ...)                  \
+    using Self = Class;                                  \
+    static const ::Type& type = [&]() -> const ::Type& { \
+        ::TypeBuilder<Self> builder;                     \
+        builder.template DerivedFrom<Base>();            \
+        DESCRIBE_EACH(DESCRIBE_ENTRY, __VA_ARGS__)       \
+        return builder.Build();                          \
+    }();                                                 \
     return type;
-
-#define DESCRIBE_VALUE(member) {::EnumEntryName(#member), int64_t(Self::member)},
 
 // A plain entry, or one with a word before it: DESCRIBE_IS_<entry> has a comma in it only for the known words.
 #define DESCRIBE_ENTRY(entry) DESCRIBE_SECOND(DESCRIBE_IS_##entry, DESCRIBE_PLAIN, )(entry)
@@ -77,17 +62,18 @@
 #define DESCRIBE_AS_Operation(name, ...) builder.Add(#name, ::Overload<__VA_ARGS__>::Of(&Self::name));
 #define DESCRIBE_AS_Property(...) DESCRIBE_PROPERTY_(__VA_ARGS__, DESCRIBE_PROPERTY3, , DESCRIBE_PROPERTY1)(__VA_ARGS__)
 #define DESCRIBE_PROPERTY_(a, b, c, chosen, ...) chosen
-#define DESCRIBE_PROPERTY3(name, getter, setter)                        \
-    builder.AddProperty(                                                \
-        #name, [](const Self& self) { return self.getter(); },          \
+#define DESCRIBE_PROPERTY3(name, getter, setter)               \
+    builder.AddProperty(                                       \
+        #name, [](const Self& self) { return self.getter(); }, \
         [](Self& self, auto&& value) { self.setter(std::move(value)); });
-#define DESCRIBE_PROPERTY1(name)                                                                 \
-    builder.AddProperty(                                                                         \
-        #name, [](const Self& self) { return self.name(); },                                     \
+#define DESCRIBE_PROPERTY1(name)                             \
+    builder.AddProperty(                                     \
+        #name, [](const Self& self) { return self.name(); }, \
         [](auto& self, auto&& value) -> decltype(void(self.name(std::move(value)))) { self.name(std::move(value)); });
 
 // The same words once more, for the entry inside Marked.
-#define DESCRIBE_AS_Marked(entry, ...) DESCRIBE_SECOND(DESCRIBE_IN_##entry, DESCRIBE_PLAIN, )(entry) builder.Mark(__VA_ARGS__);
+#define DESCRIBE_AS_Marked(entry, ...) \
+    DESCRIBE_SECOND(DESCRIBE_IN_##entry, DESCRIBE_PLAIN, )(entry) builder.Mark(__VA_ARGS__);
 #define DESCRIBE_IN_State(...) ~, DESCRIBE_INNER
 #define DESCRIBE_IN_Property(...) ~, DESCRIBE_INNER
 #define DESCRIBE_IN_Operation(...) ~, DESCRIBE_INNER
@@ -98,7 +84,8 @@
 
 // Applies a macro to each argument, up to 340 of them.
 #define DESCRIBE_EACH(macro, ...) __VA_OPT__(DESCRIBE_EXPAND(DESCRIBE_NEXT(macro, __VA_ARGS__)))
-#define DESCRIBE_NEXT(macro, first, ...) macro(first) __VA_OPT__(DESCRIBE_AGAIN DESCRIBE_PARENTHESES(macro, __VA_ARGS__))
+#define DESCRIBE_NEXT(macro, first, ...) \
+    macro(first) __VA_OPT__(DESCRIBE_AGAIN DESCRIBE_PARENTHESES(macro, __VA_ARGS__))
 #define DESCRIBE_AGAIN() DESCRIBE_NEXT
 #define DESCRIBE_PARENTHESES ()
 #define DESCRIBE_EXPAND(...) DESCRIBE_EXPAND4(DESCRIBE_EXPAND4(DESCRIBE_EXPAND4(DESCRIBE_EXPAND4(__VA_ARGS__))))

@@ -1,4 +1,9 @@
-// Enumerations by name.
+// Enumerations by name. After an enumeration, in its header:
+//
+//     DESCRIBE_ENUM(Rig, SLOOP, BRIG, FRIGATE)
+//
+// A member whose name is a word of the language or a macro is written with an underscore behind it, which its name
+// does not keep.
 #pragma once
 
 #include <optional>
@@ -7,8 +12,27 @@
 
 #include "runtime/core/Describe.h"
 
-// Names and values of an enumeration that DESCRIBE_ENUM lists.
+#define DESCRIBE_ENUM(Enumeration_, ...)                                                       \
+    inline std::span<const ::EnumEntry> EntriesOf(::TypeTag<Enumeration_>) {                   \
+        using Self = Enumeration_;                                                             \
+        static constexpr ::EnumEntry entries[] = {DESCRIBE_EACH(DESCRIBE_VALUE, __VA_ARGS__)}; \
+        return entries;                                                                        \
+    }                                                                                          \
+    inline const ::Type& DescribedTypeOf(::TypeTag<Enumeration_>) { return ::EnumerationType<Enumeration_>(); }
+#define DESCRIBE_VALUE(member) {::EnumEntryName(#member), int64_t(Self::member)},
+
+constexpr std::string_view EnumEntryName(std::string_view name) {
+    if (name.ends_with('_')) name.remove_suffix(1);
+    return name;
+}
+std::string EnumName(std::span<const EnumEntry> entries, int64_t value);
+std::optional<int64_t> ParseEnum(std::span<const EnumEntry> entries, std::string_view text, bool ignoreCase);
+std::vector<int64_t> EnumValues(std::span<const EnumEntry> entries);
+
 template <class E>
+concept Enumeration = std::is_enum_v<E>;
+
+template <Enumeration E>
 class Enum {
 public:
     // Of equal values the first declared one; the number when no member has the value.
@@ -21,13 +45,19 @@ public:
     // Distinct, ascending as unsigned numbers.
     static std::vector<E> Values() {
         std::vector<E> values;
-        for (int64_t value : EnumValues(EntriesOf(TypeTag<E>()))) values.push_back(E(value));
+        for (const int64_t value : EnumValues(EntriesOf(TypeTag<E>()))) values.push_back(E(value));
         return values;
     }
 };
 
-template <class E>
-    requires std::is_enum_v<E>
+template <Enumeration E>
 std::string ToText(E value) {
     return Enum<E>::Name(value);
+}
+
+template <class E>
+const Type& EnumerationType() {
+    static const Type& type =
+        TypeBuilder<E>().OfKind(Type::Kind::ENUMERATION).WithEntries(EntriesOf(TypeTag<E>())).Build();
+    return type;
 }

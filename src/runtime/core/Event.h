@@ -41,7 +41,8 @@ public:
 
     void Clear() { _handlers.reset(); }
     bool IsEmpty() const {
-        return !_handlers || std::none_of(_handlers->begin(), _handlers->end(), [](const Handler& h) { return bool(h); });
+        return !_handlers ||
+               std::none_of(_handlers->begin(), _handlers->end(), [](const Handler& h) { return bool(h); });
     }
     // Hands the handlers over and empties the event.
     Event Take() { return std::exchange(*this, Event()); }

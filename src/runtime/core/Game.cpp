@@ -120,7 +120,8 @@ void Game::Start(const std::string& scene) {
     if (std::exchange(Get().isStarted, true)) return Log::Error("The game was started already");
     isQuitting = false;
     for (const auto function : std::exchange(Get().onLoad, {})) Guarded(function);
-    const std::string first = !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());
+    const std::string first =
+        !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());
     if (first.empty()) return;
     Scenes::LoadNow(first);
     Scenes::CarryOutLoads();
@@ -208,14 +209,16 @@ bool Game::Step(float seconds) {
     RunFrame(seconds);
     Get().isInFrame = false;
     if (!Get().realTime.expired() && !runsSince)
-        std::this_thread::sleep_until(begun + std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<float>(seconds)));
+        std::this_thread::sleep_until(
+            begun + std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<float>(seconds)));
     if (Application::IsQuitting()) Stop();
     return Get().isStarted;
 }
 
 void Game::RunFor(float seconds) {
     const int frames = int(std::lround(seconds * 60));
-    for (int i = 0; i < frames && Step(); ++i) {}
+    for (int i = 0; i < frames && Step(); ++i) {
+    }
 }
 
 void Game::Run() {
@@ -243,7 +246,7 @@ void Game::Stop() {
     World::DestroyEverything();
     RunPhase(Phase::END);
     Threads::Finish();
-    Get().isStarted = false;
+    Get().isStarted = Get().isTool = false;
 }
 
 // Last saves go back and forth between the worker and the main thread.

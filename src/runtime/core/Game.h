@@ -16,8 +16,8 @@ enum class Phase {
     SENDING,     // after all hooks and the destruction that follows
     PICTURE,
     SOUND,
-    LONG_WORK,   // about once a second within a scene load that takes long
-    END,         // once, when everything is destroyed
+    LONG_WORK,  // about once a second within a scene load that takes long
+    END,        // once, when everything is destroyed
 };
 
 class Game {

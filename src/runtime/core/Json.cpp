@@ -41,10 +41,10 @@ struct JsonTokens {
     bool Bool(bool value) { return Add(JsonToken::Boolean, value); }
     bool Int(int value) { return Add(JsonToken::Int, value); }
     bool Uint(unsigned value) { return Int64(value); }
-    bool Int64(int64_t value) {
-        return Add(std::in_range<int32_t>(value) ? JsonToken::Int : JsonToken::Long, value);
+    bool Int64(int64_t value) { return Add(std::in_range<int32_t>(value) ? JsonToken::Int : JsonToken::Long, value); }
+    bool Uint64(uint64_t value) {
+        return std::in_range<int64_t>(value) ? Int64(int64_t(value)) : Double(double(value));
     }
-    bool Uint64(uint64_t value) { return std::in_range<int64_t>(value) ? Int64(int64_t(value)) : Double(double(value)); }
     bool Double(double value) { return Add(JsonToken::Double, 0, value); }
     bool RawNumber(const char*, unsigned, bool) { return false; }  // only with a flag that is not set
     bool String(const char* text, unsigned length, bool) { return AddText(JsonToken::String, text, length); }

@@ -8,16 +8,29 @@
 #include <string_view>
 #include <vector>
 
-#include "runtime/core/TypeBuilder.h"
-#include "runtime/core/Describe.h"
+#include "runtime/core/Enum.h"
 
 class JsonError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-enum class JsonToken { None, ObjectStart, PropertyName, ObjectEnd, ArrayStart, ArrayEnd, Int, Long, Double, String, Boolean, Null };
-DESCRIBE_ENUM(JsonToken, None, ObjectStart, PropertyName, ObjectEnd, ArrayStart, ArrayEnd, Int, Long, Double, String, Boolean, Null)
+enum class JsonToken {
+    None,
+    ObjectStart,
+    PropertyName,
+    ObjectEnd,
+    ArrayStart,
+    ArrayEnd,
+    Int,
+    Long,
+    Double,
+    String,
+    Boolean,
+    Null
+};
+DESCRIBE_ENUM(JsonToken, None, ObjectStart, PropertyName, ObjectEnd, ArrayStart, ArrayEnd, Int, Long, Double, String,
+              Boolean, Null)
 
 // A number with ".", "e" or "E" is a Double; any other an Int when it fits 32 bits, else a Long, else a Double.
 class JsonReader {

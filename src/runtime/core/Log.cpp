@@ -9,8 +9,10 @@
 namespace {
 
 std::string WithContext(std::string_view text, const Referable* context) {
-    if (const auto* component = dynamic_cast<const Component*>(context)) return std::string(text) + "  <" + ToText(*component) + ">";
-    if (const auto* object = dynamic_cast<const SceneObject*>(context)) return std::string(text) + "  <" + ToText(*object) + ">";
+    if (const auto* component = dynamic_cast<const Component*>(context))
+        return std::string(text) + "  <" + ToText(*component) + ">";
+    if (const auto* object = dynamic_cast<const SceneObject*>(context))
+        return std::string(text) + "  <" + ToText(*object) + ">";
     return std::string(text);
 }
 

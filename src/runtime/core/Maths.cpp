@@ -173,7 +173,8 @@ float Ray::To(const Plane& plane) const {
 // ---- numbers ----
 
 bool Approximately(float a, float b) {
-    return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) <
+           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
@@ -239,6 +240,4 @@ float Angle(Vec3 a, Vec3 b) { return std::atan2(Cross(a, b).Length(), Dot(a, b))
 float SignedAngle(Vec2 from, Vec2 to) {
     return std::atan2(from.x * to.y - from.y * to.x, Dot(from, to)) * RadiansToDegrees;
 }
-float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
-    return std::copysign(Angle(from, to), Dot(axis, Cross(from, to)));
-}
+float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) { return std::copysign(Angle(from, to), Dot(axis, Cross(from, to))); }

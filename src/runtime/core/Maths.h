@@ -14,10 +14,22 @@ struct Vec2 {
 
     bool operator==(const Vec2&) const = default;
     Vec2 operator-() const { return {-x, -y}; }
-    Vec2& operator+=(Vec2 b) { x += b.x, y += b.y; return *this; }
-    Vec2& operator-=(Vec2 b) { x -= b.x, y -= b.y; return *this; }
-    Vec2& operator*=(float f) { x *= f, y *= f; return *this; }
-    Vec2& operator/=(float f) { x /= f, y /= f; return *this; }
+    Vec2& operator+=(Vec2 b) {
+        x += b.x, y += b.y;
+        return *this;
+    }
+    Vec2& operator-=(Vec2 b) {
+        x -= b.x, y -= b.y;
+        return *this;
+    }
+    Vec2& operator*=(float f) {
+        x *= f, y *= f;
+        return *this;
+    }
+    Vec2& operator/=(float f) {
+        x /= f, y /= f;
+        return *this;
+    }
     friend Vec2 operator+(Vec2 a, Vec2 b) { return a += b; }
     friend Vec2 operator-(Vec2 a, Vec2 b) { return a -= b; }
     friend Vec2 operator*(Vec2 a, float f) { return a *= f; }
@@ -42,10 +54,22 @@ struct Vec3 {
 
     bool operator==(const Vec3&) const = default;
     Vec3 operator-() const { return {-x, -y, -z}; }
-    Vec3& operator+=(Vec3 b) { x += b.x, y += b.y, z += b.z; return *this; }
-    Vec3& operator-=(Vec3 b) { x -= b.x, y -= b.y, z -= b.z; return *this; }
-    Vec3& operator*=(float f) { x *= f, y *= f, z *= f; return *this; }
-    Vec3& operator/=(float f) { x /= f, y /= f, z /= f; return *this; }
+    Vec3& operator+=(Vec3 b) {
+        x += b.x, y += b.y, z += b.z;
+        return *this;
+    }
+    Vec3& operator-=(Vec3 b) {
+        x -= b.x, y -= b.y, z -= b.z;
+        return *this;
+    }
+    Vec3& operator*=(float f) {
+        x *= f, y *= f, z *= f;
+        return *this;
+    }
+    Vec3& operator/=(float f) {
+        x /= f, y /= f, z /= f;
+        return *this;
+    }
     friend Vec3 operator+(Vec3 a, Vec3 b) { return a += b; }
     friend Vec3 operator-(Vec3 a, Vec3 b) { return a -= b; }
     friend Vec3 operator*(Vec3 a, float f) { return a *= f; }
@@ -112,10 +136,10 @@ struct Mat4 {
     static Mat4 Perspective(float verticalDegrees, float aspect, float near, float far);
     static Mat4 Orthographic(float height, float aspect, float near, float far);
 
-    Vec3 Point(Vec3 p) const;      // position, rotation and scale; no division by w
-    Vec3 Vector(Vec3 v) const;     // rotation and scale only
+    Vec3 Point(Vec3 p) const;   // position, rotation and scale; no division by w
+    Vec3 Vector(Vec3 v) const;  // rotation and scale only
     Vec4 operator*(Vec4 v) const;
-    Mat4 Inverse() const;          // of a matrix that flattens space: all zero
+    Mat4 Inverse() const;  // of a matrix that flattens space: all zero
     Vec3 Position() const { return {m[12], m[13], m[14]}; }
     bool IsFinite() const;
 
@@ -205,10 +229,10 @@ float MoveTowardsAngle(float from, float to, float degrees);
 Quat TurnTowards(Quat from, Quat to, float degrees);
 Vec3 TurnTowards(Vec3 from, Vec3 to, float radians);  // keeps the length of from
 
-float DeltaAngle(float from, float to);               // from -180 to 180, the short way
-float Angle(Vec2 a, Vec2 b);                          // 0 to 180
-float Angle(Vec3 a, Vec3 b);                          // 0 to 180
-float SignedAngle(Vec2 from, Vec2 to);                // positive counter-clockwise
+float DeltaAngle(float from, float to);  // from -180 to 180, the short way
+float Angle(Vec2 a, Vec2 b);             // 0 to 180
+float Angle(Vec3 a, Vec3 b);             // 0 to 180
+float SignedAngle(Vec2 from, Vec2 to);   // positive counter-clockwise
 float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
 
 constexpr float Pi = 3.14159265358979f;

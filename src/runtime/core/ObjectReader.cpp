@@ -115,11 +115,11 @@ void ObjectReader::ReadKeys(SceneObject& target, const JsonNode& node, const std
     read("name", [&](const JsonNode& value) { target.Name = value.Text(); });
     object = target.Name;
     read("tag", [&](const JsonNode& value) { target.Tag = value.Text(); });
-    read("layer", [&](const JsonNode& value) {
-        target.Layer = value.IsNumber() ? value.Int() : Layers::Number(value.Text());
-    });
+    read("layer",
+         [&](const JsonNode& value) { target.Layer = value.IsNumber() ? value.Int() : Layers::Number(value.Text()); });
     read("active", [&](const JsonNode& value) { target.SetActive(value.Boolean()); });
-    for (const auto& [key, function] : Scenes::Keys()) read(key.c_str(), [&](const JsonNode& value) { function(target, value); });
+    for (const auto& [key, function] : Scenes::Keys())
+        read(key.c_str(), [&](const JsonNode& value) { function(target, value); });
     ReadPose(target, node);
     read("components", [&](const JsonNode& value) { ReadComponents(target, value); });
     read("children", [&](const JsonNode& value) {
@@ -133,8 +133,9 @@ void ObjectReader::ReadKeys(SceneObject& target, const JsonNode& node, const std
         }
     });
     for (const auto& [key, value] : node.Members()) {
-        static const std::vector<std::string> known = {"id",    "name",     "tag",        "layer",    "active",   "position",
-                                                       "scale", "rotation", "components", "children", "template", "changes"};
+        static const std::vector<std::string> known = {"id",         "name",     "tag",      "layer",
+                                                       "active",     "position", "scale",    "rotation",
+                                                       "components", "children", "template", "changes"};
         if (std::find(known.begin(), known.end(), key) == known.end() && !Scenes::Keys().contains(key))
             Warn("unknown key \"" + key + "\"");
     }

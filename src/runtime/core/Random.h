@@ -12,7 +12,7 @@ public:
 
     static float Float(float a = 0, float b = 1);  // both ends included
     static int Int(int from, int below);           // from, when there is nothing between
-    static Vec2 OnCircle();  // of radius 1
+    static Vec2 OnCircle();                        // of radius 1
     static Vec2 InCircle();
     static Vec3 OnSphere();
     static Vec3 InSphere();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <atomic>
+#include <concepts>
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
@@ -64,8 +65,7 @@ public:
     Ref(const Ref& other) : _target(other._target), _handle(other._handle) { Acquire(); }
     Ref(Ref&& other) noexcept
         : _target(std::exchange(other._target, nullptr)), _handle(std::exchange(other._handle, nullptr)) {}
-    template <class Derived>
-        requires std::is_convertible_v<Derived*, T*>
+    template <std::derived_from<T> Derived>
     Ref(const Ref<Derived>& other) : _target(other.Get()), _handle(_target ? other.SharedHandle() : nullptr) {
         Acquire();
     }

@@ -56,9 +56,10 @@ std::filesystem::path FindFile(const std::filesystem::path& path, const std::str
     return first;
 }
 
-const int entered = (Game::InPhase(Phase::ARRIVALS, [] {
-                         for (const auto& work : std::exchange(Get().later, {})) work();
-                     }),
+const int entered = (Game::InPhase(Phase::ARRIVALS,
+                                   [] {
+                                       for (const auto& work : std::exchange(Get().later, {})) work();
+                                   }),
                      0);
 
 }  // namespace
@@ -159,8 +160,8 @@ Referable* Resources::LoadFor(const std::type_info& target, const std::string& p
 void Resources::Own(std::unique_ptr<Resource> resource) { Get().made.push_back(std::move(resource)); }
 
 void Resources::DestroyMade(Resource& resource) {
-    const auto found = std::find_if(Get().made.begin(), Get().made.end(),
-                                    [&](const auto& made) { return made.get() == &resource; });
+    const auto found =
+        std::find_if(Get().made.begin(), Get().made.end(), [&](const auto& made) { return made.get() == &resource; });
     if (found == Get().made.end()) return Log::Error("\"" + resource.Name() + "\" is packaged and cannot be destroyed");
     resource.Release();
     resource.EndReferences();
@@ -180,8 +181,11 @@ std::string_view TextResource::Text() const {
     return text.starts_with(mark) ? text.substr(mark.size()) : text;
 }
 
-static const int textKind = (Resources::AddKind<TextResource>("texts", "", [](const std::filesystem::path& file, const std::string&) {
-                                 std::ifstream stream(file, std::ios::binary);
-                                 return std::make_unique<TextResource>(std::string(std::istreambuf_iterator<char>(stream), {}));
-                             }),
-                             0);
+static const int textKind =
+    (Resources::AddKind<TextResource>("texts", "",
+                                      [](const std::filesystem::path& file, const std::string&) {
+                                          std::ifstream stream(file, std::ios::binary);
+                                          return std::make_unique<TextResource>(
+                                              std::string(std::istreambuf_iterator<char>(stream), {}));
+                                      }),
+     0);

@@ -40,7 +40,8 @@ public:
         if constexpr (std::is_same_v<T, SceneObject>) return LoadTemplate(path);
         else {
             Referable* found = nullptr;
-            if constexpr (std::is_base_of_v<Component, T>) found = FindOnTemplate(path, [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
+            if constexpr (std::is_base_of_v<Component, T>)
+                found = FindOnTemplate(path, [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
             else if constexpr (std::is_base_of_v<DataAsset, T>) found = LoadAny(typeid(DataAsset), path);
             else found = LoadAny(typeid(T), path);
             return dynamic_cast<T*>(found);
@@ -55,8 +56,9 @@ public:
     // Enters a kind: its folder in Folder(), the extension of its files ("" for any), and what reads one. The loader
     // gets the file and what stood behind "#" in the path, and may answer none.
     template <class T>
-    static void AddKind(const std::string& folder, const std::string& extension,
-                        std::function<std::unique_ptr<T>(const std::filesystem::path& file, const std::string& part)> load) {
+    static void AddKind(
+        const std::string& folder, const std::string& extension,
+        std::function<std::unique_ptr<T>(const std::filesystem::path& file, const std::string& part)> load) {
         AddKind(typeid(T), folder, extension, [load](const std::filesystem::path& file, const std::string& part) {
             return std::unique_ptr<Resource>(load(file, part));
         });

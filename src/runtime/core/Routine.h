@@ -32,9 +32,9 @@ private:
 };
 
 Wait NextFrame();
-Wait EndOfFrame();              // of this frame, or of the next when the end has begun
-Wait PhysicsStep();             // after the next step, its notices included
-Wait Seconds(float seconds);    // game time; at least until the next frame
+Wait EndOfFrame();            // of this frame, or of the next when the end has begun
+Wait PhysicsStep();           // after the next step, its notices included
+Wait Seconds(float seconds);  // game time; at least until the next frame
 Wait RealSeconds(float seconds);
 Wait Until(std::function<bool()> condition);  // tested once a frame, first in the next
 
@@ -82,7 +82,9 @@ struct Routine::promise_type {
     struct OperationAwaiter {
         T operation;  // a reference when a lasting object is waited for
         bool await_ready() const { return operation.IsDone(); }
-        void await_suspend(Handle handle) { handle.promise().wait = Until([this] { return operation.IsDone(); }); }
+        void await_suspend(Handle handle) {
+            handle.promise().wait = Until([this] { return operation.IsDone(); });
+        }
         auto await_resume() const {
             if constexpr (requires { operation.Result(); }) return operation.Result();
         }

@@ -23,7 +23,7 @@ public:
 
     std::string Name;  // any text, not unique
     std::string Tag;
-    int Layer = 0;     // of this object only; masks use Layer & 31
+    int Layer = 0;  // of this object only; masks use Layer & 31
 
     // Above 0, rises with creation, never given twice in a run.
     int Id() const { return _id; }

@@ -1,6 +1,7 @@
 // Values as text and back, always in the same form, whatever the system's language.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -19,12 +20,11 @@ struct Rect;
 inline std::string ToText(const std::string& text) { return text; }
 inline std::string ToText(std::string_view text) { return std::string(text); }
 inline std::string ToText(const char* text) { return text; }
-std::string ToText(bool value);    // "True", "False"
+std::string ToText(bool value);  // "True", "False"
 std::string ToText(char letter);
 std::string ToText(float value);   // at most 7 significant digits: "0.1", "1E-05", "NaN", "-Infinity"
 std::string ToText(double value);  // at most 15
-template <class T>
-    requires std::is_integral_v<T>
+template <std::integral T>
 std::string ToText(T value) {
     return std::to_string(value);
 }
@@ -55,7 +55,8 @@ struct FormatArgument {
     FormatArgument(const T& value) : text(ToText(value)) {
         // Of a float its decimal digits count, not what binary ones have made of them: 0.285 has its half.
         if constexpr (std::is_floating_point_v<T>) number = TryParse<long double>(text);
-        else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>) number = value;
+        else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
+            number = value;
     }
     std::string text;
     std::optional<long double> number;

@@ -11,7 +11,7 @@ public:
     static float UnscaledDelta() { return _unscaledDelta; }
     static constexpr float PhysicsStep() { return 0.02f; }
 
-    static double Now() { return _now; }  // sum of all Delta()
+    static double Now() { return _now; }                    // sum of all Delta()
     static double SinceLoad() { return _now - _loadedAt; }  // the same since the last change of scene
     // Real seconds since the program started, above 0 from the first instruction on.
     static double RealNow();

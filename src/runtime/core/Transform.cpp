@@ -115,9 +115,7 @@ const Mat4& Transform::ToWorld() const {
 
 Quat Transform::Rotation() const { return _parent ? _parent->Rotation() * LocalRotation() : LocalRotation(); }
 
-Vec3 Transform::WorldScale() const {
-    return _parent ? Scaled(_parent->WorldScale(), LocalScale()) : LocalScale();
-}
+Vec3 Transform::WorldScale() const { return _parent ? Scaled(_parent->WorldScale(), LocalScale()) : LocalScale(); }
 
 void Transform::SetPosition(Vec3 position) { SetLocalPosition(_parent ? _parent->PointToLocal(position) : position); }
 

@@ -61,7 +61,7 @@ public:
     void SetUp(Vec3 up);
     void SetRight(Vec3 right);
 
-    void Turn(Vec3 axis, float degrees);       // about an own axis
+    void Turn(Vec3 axis, float degrees);  // about an own axis
     void TurnInWorld(Vec3 axis, float degrees);
     void LookAt(Vec3 point, Vec3 up = Vec3::Up());
 
@@ -69,7 +69,7 @@ public:
     Vec3 PointToLocal(Vec3 p) const { return ToLocal().Point(p); }
     Vec3 VectorToWorld(Vec3 v) const { return ToWorld().Vector(v); }  // rotation and scale
     Vec3 VectorToLocal(Vec3 v) const { return ToLocal().Vector(v); }
-    Vec3 DirectionToWorld(Vec3 d) const { return Rotation() * d; }    // rotation only
+    Vec3 DirectionToWorld(Vec3 d) const { return Rotation() * d; }  // rotation only
     Vec3 DirectionToLocal(Vec3 d) const { return Rotation().Inverse() * d; }
     const Mat4& ToWorld() const;
     Mat4 ToLocal() const { return ToWorld().Inverse(); }

@@ -122,7 +122,8 @@ bool Member::Set(Place object, const Value& value) const {
     const Type::ReferenceOperations& reference = place.type->Reference();
     if (!reference.set) return false;
     if (value.IsNone()) return reference.set(place.address, nullptr);
-    return value.Type()->Reference().get && reference.set(place.address, value.Type()->Reference().get(value.Address()));
+    return value.Type()->Reference().get &&
+           reference.set(place.address, value.Type()->Reference().get(value.Address()));
 }
 
 std::vector<const Type*> Operation::Parameters() const {

@@ -149,8 +149,10 @@ public:
         bool (*accepts)(Referable* target) = nullptr;
     };
 
-    const std::string& Name() const { return _name; }          // "Relay"
-    const std::string& FullName() const { return _fullName; }  // with namespace and enclosing class: "Engine.Pump.Relay"
+    const std::string& Name() const { return _name; }  // "Relay"
+    const std::string& FullName() const {
+        return _fullName;
+    }  // with namespace and enclosing class: "Engine.Pump.Relay"
     Kind GetKind() const { return _kind; }
     const Type* Base() const { return _base; }
     bool Is(const Type& type) const {
@@ -161,7 +163,7 @@ public:
     // What an array or list holds or a reference points to, else none.
     const Type* Element() const { return _element ? &_element() : nullptr; }
 
-    std::span<const Member> Members() const { return _members; }              // the own ones, in order
+    std::span<const Member> Members() const { return _members; }  // the own ones, in order
     std::span<const Operation> OwnOperations() const { return _ownOperations; }
     std::span<const EnumEntry> Entries() const { return _entries; }
     // By name, letter case counts; the most basic class is searched first.

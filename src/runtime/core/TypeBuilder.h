@@ -27,7 +27,9 @@ public:
 };
 
 template <class T>
-concept Described = requires { DescribedTypeOf(TypeTag<T>()); };
+concept Described = requires {
+    DescribedTypeOf(TypeTag<T>());
+};
 
 // A list has "==" whether its elements have it or not.
 template <class T>
@@ -52,7 +54,9 @@ Type::Operations OperationsOf() {
         operations.equal = [](const void* a, const void* b) {
             return bool(*static_cast<const T*>(a) == *static_cast<const T*>(b));
         };
-    if constexpr (requires(const T& value) { { ToText(value) } -> std::same_as<std::string>; })
+    if constexpr (requires(const T& value) {
+                      { ToText(value) } -> std::same_as<std::string>;
+                  })
         operations.text = [](const void* value) { return ToText(*static_cast<const T*>(value)); };
     operations.destroy = [](void* place) { static_cast<T*>(place)->~T(); };
     return operations;
@@ -100,9 +104,13 @@ struct Travelling<Ref<T>> {
 template <class... Args>
 struct Overload {
     template <class R, class C>
-    static auto Of(R (C::*operation)(Args...)) { return operation; }
+    static auto Of(R (C::*operation)(Args...)) {
+        return operation;
+    }
     template <class R, class C>
-    static auto Of(R (C::*operation)(Args...) const) { return operation; }
+    static auto Of(R (C::*operation)(Args...) const) {
+        return operation;
+    }
 };
 
 // The part that does not depend on the class.
@@ -229,22 +237,6 @@ private:
         return true;
     }
 };
-
-// ---- enumerations ----
-
-constexpr std::string_view EnumEntryName(std::string_view name) {
-    if (name.ends_with('_')) name.remove_suffix(1);
-    return name;
-}
-std::string EnumName(std::span<const EnumEntry> entries, int64_t value);
-std::optional<int64_t> ParseEnum(std::span<const EnumEntry> entries, std::string_view text, bool ignoreCase);
-std::vector<int64_t> EnumValues(std::span<const EnumEntry> entries);
-
-template <class E>
-const Type& EnumerationType(std::span<const EnumEntry> entries) {
-    static const Type& type = TypeBuilder<E>().OfKind(Type::Kind::ENUMERATION).WithEntries(entries).Build();
-    return type;
-}
 
 // ---- arrays, lists and references ----
 

@@ -10,10 +10,10 @@
 #include "runtime/core/Text.h"
 #include "runtime/core/ValueFiles.h"
 
-#define PRIMITIVE(T)                                                                                   \
-    const Type& DescribedTypeOf(TypeTag<T>) {                                                          \
-        static const Type& type = TypeBuilder<T>().OfKind(Type::Kind::PRIMITIVE).Build();              \
-        return type;                                                                                   \
+#define PRIMITIVE(T)                                                                      \
+    const Type& DescribedTypeOf(TypeTag<T>) {                                             \
+        static const Type& type = TypeBuilder<T>().OfKind(Type::Kind::PRIMITIVE).Build(); \
+        return type;                                                                      \
     }
 PRIMITIVE(bool)
 PRIMITIVE(char)
@@ -58,8 +58,7 @@ bool ReadFloats(void* to, const JsonNode& node, ReadContext&) {
 template <class T>
 void WriteFloats(const void* from, JsonWriter& writer, WriteContext&) {
     writer.ArrayStart();
-    for (size_t i = 0; i < sizeof(T) / sizeof(float); ++i)
-        writer.Value(static_cast<const float*>(from)[i]);
+    for (size_t i = 0; i < sizeof(T) / sizeof(float); ++i) writer.Value(static_cast<const float*>(from)[i]);
     writer.ArrayEnd();
 }
 
@@ -96,15 +95,15 @@ bool ReadColour(void* to, const JsonNode& node, ReadContext& context) {
 
 }  // namespace
 
-#define FLOATS(T, ...)                                                     \
-    const Type& DescribedTypeOf(TypeTag<T>) {                              \
-        using Self = T;                                                    \
-        static const Type& type = []() -> const Type& {                    \
-            TypeBuilder<T> builder = FloatsBuilder<T>();                   \
-            DESCRIBE_EACH(DESCRIBE_PLAIN, __VA_ARGS__)                     \
-            return builder.Build();                                        \
-        }();                                                               \
-        return type;                                                       \
+#define FLOATS(T, ...)                                   \
+    const Type& DescribedTypeOf(TypeTag<T>) {            \
+        using Self = T;                                  \
+        static const Type& type = []() -> const Type& {  \
+            TypeBuilder<T> builder = FloatsBuilder<T>(); \
+            DESCRIBE_EACH(DESCRIBE_PLAIN, __VA_ARGS__)   \
+            return builder.Build();                      \
+        }();                                             \
+        return type;                                     \
     }
 FLOATS(Vec2, x, y)
 FLOATS(Vec3, x, y, z)

@@ -9,6 +9,10 @@
 
 #include "runtime/core/Type.h"
 
+// Pointers would outlive what they point to.
+template <class T>
+concept Holdable = !std::is_same_v<T, Value> && !std::is_pointer_v<T>;
+
 class Value {
 public:
     Value() = default;
@@ -17,8 +21,7 @@ public:
     Value(const std::optional<std::string>& text) {
         if (text) *this = Value(*text);
     }
-    template <class T>
-        requires(!std::is_same_v<T, Value> && !std::is_pointer_v<T>)
+    template <Holdable T>
     Value(T value) : Value(TypeOf<T>(), &value) {}
     // A copy of what lies there.
     Value(const ::Type& type, const void* from);

@@ -52,8 +52,8 @@ bool ReadPrimitive(const Type& type, void* to, const JsonNode& node) {
     }
     using Reader = bool (*)(void*, const JsonNode&);
     static const std::unordered_map<const Type*, Reader> readers = {
-        {&TypeOf<char>(), ReadNumber<signed char>}, {&TypeOf<int8_t>(), ReadNumber<int8_t>},
-        {&TypeOf<uint8_t>(), ReadNumber<uint8_t>},  {&TypeOf<int16_t>(), ReadNumber<int16_t>},
+        {&TypeOf<char>(), ReadNumber<signed char>},  {&TypeOf<int8_t>(), ReadNumber<int8_t>},
+        {&TypeOf<uint8_t>(), ReadNumber<uint8_t>},   {&TypeOf<int16_t>(), ReadNumber<int16_t>},
         {&TypeOf<uint16_t>(), ReadNumber<uint16_t>}, {&TypeOf<int32_t>(), ReadNumber<int32_t>},
         {&TypeOf<uint32_t>(), ReadNumber<uint32_t>}, {&TypeOf<int64_t>(), ReadNumber<int64_t>},
         {&TypeOf<uint64_t>(), ReadNumber<uint64_t>}, {&TypeOf<float>(), ReadNumber<float>},
@@ -174,7 +174,8 @@ void WriteValue(const Type& type, const void* from, JsonWriter& writer, WriteCon
             else if (type.Is(TypeOf<uint64_t>())) writer.Value(*static_cast<const uint64_t*>(from));
             else writer.Number(Value(type, from).Text());
             return;
-        case Type::Kind::ENUMERATION: return writer.Value(EnumName(type.Entries(), IntegerAt(from, type.Values().size)));
+        case Type::Kind::ENUMERATION:
+            return writer.Value(EnumName(type.Entries(), IntegerAt(from, type.Values().size)));
         case Type::Kind::TEXT: return writer.Value(*static_cast<const std::string*>(from));
         case Type::Kind::REFERENCE: {
             Referable* target = type.Reference().get(from);

@@ -91,7 +91,8 @@ TEST_F(InitialisationTest, NumberPrefixesChainTheJobs) {
 }
 
 TEST_F(InitialisationTest, JobsOfALaterSceneRunUnderTheSameFacade) {
-    assets.WriteScene("Start", R"({ "objects": [ { "name": "Startup", "components": [ { "InitialisationFacade": {} } ] } ] })");
+    assets.WriteScene("Start",
+                      R"({ "objects": [ { "name": "Startup", "components": [ { "InitialisationFacade": {} } ] } ] })");
     assets.WriteScene("Arena", R"({ "objects": [
       { "name": "Second", "components": [ { "InitialisationFacade": {} } ], "children": [
         { "name": "Never", "components": [ { "SlowJob": {} } ] } ] },

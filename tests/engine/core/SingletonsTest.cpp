@@ -38,14 +38,16 @@ protected:
 };
 
 TEST_F(SingletonsTest, AComponentIsFoundElseClonedElseMade) {
-    assets.WriteScene("With", R"({ "objects": [ { "name": "Authored", "components": [ { "Harbour": { "depth": 5 } } ] } ] })");
+    assets.WriteScene("With",
+                      R"({ "objects": [ { "name": "Authored", "components": [ { "Harbour": { "depth": 5 } } ] } ] })");
     Game::Start();
     EXPECT_EQ(Harbour::_pInstance()->depth, 5);
     EXPECT_EQ(Harbour::_pInstance()->initialised, 1);
 }
 
 TEST_F(SingletonsTest, ATemplateNamedLikeTheClassIsCloned) {
-    assets.Write("templates/Harbour.json", R"({ "name": "Packaged", "components": [ { "Harbour": { "depth": 7 } } ] })");
+    assets.Write("templates/Harbour.json",
+                 R"({ "name": "Packaged", "components": [ { "Harbour": { "depth": 7 } } ] })");
     Game::Start();
     EXPECT_FALSE(Harbour::_pExists());
     EXPECT_EQ(Harbour::_pInstance()->depth, 7);
@@ -75,7 +77,8 @@ TEST_F(SingletonsTest, ASecondOneIsDestroyedAndADestroyedOneIsFinal) {
 
 TEST_F(SingletonsTest, AnAssetIsPackagedElseListedElseADefault) {
     assets.Write("data/Listed.json", R"({ "Tides": { "height": 3 } })");
-    assets.WriteScene("Start", R"({ "objects": [ { "components": [ { "TovakAssetReference": { "_assets": [ "Listed" ] } } ] } ] })");
+    assets.WriteScene(
+        "Start", R"({ "objects": [ { "components": [ { "TovakAssetReference": { "_assets": [ "Listed" ] } } ] } ] })");
     Game::Start();
     EXPECT_EQ(Tides::_pInstance()->height, 3);
     EXPECT_EQ(Tides::_pInstance()->initialised, 1);

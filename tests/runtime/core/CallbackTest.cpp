@@ -28,7 +28,8 @@ TEST(CallbackTest, EqualWhenTheyNameTheSameThing) {
         {Ring([](int) {}), Ring([](int) {}), false},
         {Ring(), Ring(nullptr), true},
     };
-    for (size_t i = 0; i < cases.size(); ++i) EXPECT_EQ(std::get<0>(cases[i]) == std::get<1>(cases[i]), std::get<2>(cases[i])) << i;
+    for (size_t i = 0; i < cases.size(); ++i)
+        EXPECT_EQ(std::get<0>(cases[i]) == std::get<1>(cases[i]), std::get<2>(cases[i])) << i;
 }
 
 TEST(EventTest, RunsOnTheListAsItWas) {
@@ -62,10 +63,15 @@ TEST(EventTest, RemoveTakesTheLastEqualHandler) {
 TEST(EventTest, SkipsHandlersWhoseObjectIsGone) {
     Event<int&> event;
     auto bell = std::make_unique<Bell>();
-    event.Add([&](int& n) { ++n; bell.reset(); });
+    event.Add([&](int& n) {
+        ++n;
+        bell.reset();
+    });
     event.Add([&](int& n) { ++n; });
     Event<> gone;
-    struct Counter : Referable { void Count() { ADD_FAILURE(); } };
+    struct Counter : Referable {
+        void Count() { ADD_FAILURE(); }
+    };
     auto counter = std::make_unique<Counter>();
     gone.Add(counter.get(), &Counter::Count);
     counter.reset();

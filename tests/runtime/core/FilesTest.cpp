@@ -5,6 +5,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Bindings.h"
 #include "runtime/core/DataAsset.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Layers.h"
 #include "runtime/core/Log.h"
@@ -54,7 +55,8 @@ public:
     int lifted = 0;
     float siblingSpeed = 0;
 };
-DESCRIBE(Crane, Component, _speed, _rig, _reach, _colour, _rewards, _target, _partner, _template, _rules, _onLifted, OnLift)
+DESCRIBE(Crane, Component, _speed, _rig, _reach, _colour, _rewards, _target, _partner, _template, _rules, _onLifted,
+         OnLift)
 
 class FilesTest : public testing::Test {
 protected:
@@ -111,9 +113,11 @@ TEST_F(FilesTest, AllKindsOfValuesAreRead) {
 }
 
 TEST_F(FilesTest, NestedTemplatesAreChangedFromOutside) {
-    assets.Write("templates/Islands/Crane.json", R"({ "name": "Crane", "components": [ { "Crane": { "_target": "#hook" } } ],
+    assets.Write("templates/Islands/Crane.json",
+                 R"({ "name": "Crane", "components": [ { "Crane": { "_target": "#hook" } } ],
       "children": [ { "id": "hook", "name": "Hook" } ] })");
-    assets.Write("templates/Islands/Dock.json", R"({ "name": "Dock", "components": [ { "Crane": { "_speed": 1, "_partner": "#crane" } } ],
+    assets.Write("templates/Islands/Dock.json",
+                 R"({ "name": "Dock", "components": [ { "Crane": { "_speed": 1, "_partner": "#crane" } } ],
       "children": [ { "id": "lamp", "name": "Lamp" }, { "id": "crane", "template": "Islands/Crane" } ] })");
     assets.WriteScene("Bay", R"({ "objects": [
       { "id": "vane", "name": "Vane" },
@@ -151,10 +155,11 @@ TEST_F(FilesTest, EachFaultIsToldAndTheRestWorks) {
     EXPECT_EQ(Find("Good")._speed, 4);
     EXPECT_EQ(Find("Bad")._speed, 1);
     EXPECT_EQ(Find("Bad")._rig, Rig::SLOOP);
-    for (const char* part : {"unknown key \"colour\"", "no component \"Krane\"", "object \"Bad\", Crane._sped: there is no such member",
-                             "Crane._speed: ", "Crane._rig: ", "Crane._reach: ", "Crane._target: there is no object \"#nobody\"",
-                             "Crane._rules: there is no \"Nothing\"", "_rewards[0]", "no operation \"OnDrop\"", "lies inside itself",
-                             "Broken.json", "there is no template \"Missing\""})
+    for (const char* part :
+         {"unknown key \"colour\"", "no component \"Krane\"", "object \"Bad\", Crane._sped: there is no such member",
+          "Crane._speed: ", "Crane._rig: ", "Crane._reach: ", "Crane._target: there is no object \"#nobody\"",
+          "Crane._rules: there is no \"Nothing\"", "_rewards[0]", "no operation \"OnDrop\"", "lies inside itself",
+          "Broken.json", "there is no template \"Missing\""})
         EXPECT_NE(messages.find(part), std::string::npos) << part << " in\n" << messages;
     EXPECT_EQ(Resources::Load<SceneObject>("Self"), nullptr);
     EXPECT_EQ(Resources::Load<SceneObject>("../templates/Barrel"), nullptr);
@@ -189,7 +194,8 @@ TEST_F(FilesTest, AReloadDestroysTheOldSceneBeforeTheNewOneBegins) {
 }
 
 TEST_F(FilesTest, ASavedSceneReadsBackTheSame) {
-    assets.WriteScene("Bay", R"({ "objects": [ { "id": "x", "name": "A", "rotation": [10, 20, 30], "components": [ { "Crane": {
+    assets.WriteScene("Bay",
+                      R"({ "objects": [ { "id": "x", "name": "A", "rotation": [10, 20, 30], "components": [ { "Crane": {
         "_speed": 0.1, "_rig": "BRIG", "_target": "#y", "_rewards": [ { "coins": 3, "chest": "#x" } ],
         "_onLifted": [ { "on": "#y", "call": "OnLift", "with": 4 } ] } } ],
         "children": [ { "id": "y", "name": "B", "components": [ { "Crane": {} } ] } ] } ] })");
@@ -236,7 +242,8 @@ TEST_F(FilesTest, ClonesPointIntoThemselves) {
 }
 
 TEST_F(FilesTest, LayersAreNamed) {
-    assets.Write("data/Layers.json", R"({ "Layers": { "_names": [ "Default", "Ship", "Ghost" ], "_meets": [ 7, 3, 1 ] } })");
+    assets.Write("data/Layers.json",
+                 R"({ "Layers": { "_names": [ "Default", "Ship", "Ghost" ], "_meets": [ 7, 3, 1 ] } })");
     EXPECT_EQ(Layers::Number("Ship"), 1);
     EXPECT_EQ(Layers::Number("Whale"), -1);
     EXPECT_TRUE(Layers::Meet(0, 2));

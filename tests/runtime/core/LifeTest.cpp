@@ -11,6 +11,13 @@ DESCRIBE(Recorder, Component, name)
 
 namespace {
 
+class QuitRecorder : public Component {
+    DESCRIBED(QuitRecorder)
+public:
+    void OnQuit() override { recorded.push_back(Object().Name + " quit"); }
+};
+DESCRIBE(QuitRecorder, Component)
+
 using Hooks = std::vector<std::string>;
 
 class LifeTest : public testing::Test {
@@ -45,7 +52,8 @@ TEST_F(LifeTest, AllCreationsOfATreePrecedeItsActivations) {
     SceneObject::Create("b", &root).Add<Recorder>();
     EXPECT_EQ(Take(), Hooks());
     root.SetActive(true);
-    EXPECT_EQ(Take(), (Hooks{"root created", "a created", "b created", "root activated", "a activated", "b activated"}));
+    EXPECT_EQ(Take(),
+              (Hooks{"root created", "a created", "b created", "root activated", "a activated", "b activated"}));
     root.SetActive(true);
     EXPECT_EQ(Take(), Hooks());
     Destroy(root);
@@ -125,7 +133,8 @@ TEST_F(LifeTest, AnExceptionEndsOnlyItsHook) {
     Recorder& bad = SceneObject::Create("bad").Add<Recorder>();
     SceneObject::Create("good").Add<Recorder>();
     int exceptions = 0;
-    Log::OnMessage.Add([&](const std::string&, const std::string&, Log::Kind kind) { exceptions += kind == Log::Kind::EXCEPTION; });
+    Log::OnMessage.Add(
+        [&](const std::string&, const std::string&, Log::Kind kind) { exceptions += kind == Log::Kind::EXCEPTION; });
     bad.onFrame = [] { throw std::runtime_error("leak"); };
     Game::Step();
     Game::Step();
@@ -156,6 +165,46 @@ TEST_F(LifeTest, WhatTheLastHooksMakeIsDestroyedToo) {
     Game::Stop();
     EXPECT_EQ(Take(), (Hooks{"last deactivated", "last destroyed", "late created", "late activated", "late deactivated",
                              "late destroyed"}));
+}
+
+TEST_F(LifeTest, AClonedTemplateWakesWhenItIsSwitchedOn) {
+    SceneObject& source = SceneObject::Create("source");
+    source.SetActive(false);
+    source.Add<Recorder>().name = "clone";
+    SceneObject* clone = Clone(&source, Vec3{1, 2, 3}, Quat());
+    EXPECT_EQ(Take(), Hooks());
+    Vec3 standsAt;
+    clone->Get<Recorder>()->onCreation = [&] { standsAt = clone->transform().Position(); };
+    clone->SetActive(true);
+    EXPECT_EQ(Take(), (Hooks{"clone created", "clone activated"}));
+    EXPECT_EQ(standsAt, (Vec3{1, 2, 3}));
+}
+
+TEST_F(LifeTest, QuitReachesTheYoungestFirst) {
+    SceneObject::Create("older").Add<QuitRecorder>();
+    SceneObject::Create("younger").Add<QuitRecorder>();
+    Game::Stop();
+    EXPECT_EQ(Take(), (Hooks{"younger quit", "older quit"}));
+}
+
+TEST_F(LifeTest, SearchesGoParentsFirstInChildOrder) {
+    SceneObject& root = SceneObject::Create("root");
+    SceneObject& b = SceneObject::Create("b", &root);
+    SceneObject& a = SceneObject::Create("a", &root);
+    SceneObject::Create("below a", &a).Add<Recorder>();
+    b.Add<Recorder>();
+    root.Add<Recorder>();
+    a.transform().SetIndex(0);
+    const auto names = [&](bool inactive) {
+        Hooks found;
+        for (const Recorder* recorder : root.GetAllBelow<Recorder>(inactive)) found.push_back(recorder->Object().Name);
+        return found;
+    };
+    EXPECT_EQ(names(false), (Hooks{"root", "below a", "b"}));
+    a.SetActive(false);
+    EXPECT_EQ(names(false), (Hooks{"root", "b"}));
+    EXPECT_EQ(names(true), (Hooks{"root", "below a", "b"}));
+    EXPECT_EQ(a.GetAbove<Recorder>(), root.Get<Recorder>());
 }
 
 TEST_F(LifeTest, TimeStandsStillWhilePausedAndCountsAfterwards) {
