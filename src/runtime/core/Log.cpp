@@ -24,8 +24,8 @@ void Write(Log::Kind kind, std::string_view text, const Referable* context, cons
     static bool isInHandler = false;
     if (!Threads::IsMain() || isInHandler || Log::OnMessage.IsEmpty()) return;
     isInHandler = true;
-    const std::string trace = std::string("Log\n") + place.function_name() + " (" + place.file_name() + ":" +
-                              std::to_string(place.line()) + ")";
+    const std::string trace =
+        std::string("Log\n") + place.function + " (" + place.file + ":" + std::to_string(place.line) + ")";
     try {
         Log::OnMessage(std::string(text), trace, kind);
     } catch (const std::exception& e) {

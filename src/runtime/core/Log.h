@@ -2,7 +2,6 @@
 #pragma once
 
 #include <exception>
-#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -12,14 +11,24 @@
 class Log {
 public:
     enum class Kind { INFORMATION, WARNING, ERROR, ASSERT, EXCEPTION };
-    using Place = std::source_location;
+    // The calling place, when it is a default argument.
+    struct Place {
+        const char* function;
+        const char* file;
+        int line;
+
+        static constexpr Place Current(const char* function = __builtin_FUNCTION(), const char* file = __builtin_FILE(),
+                                       int line = __builtin_LINE()) {
+            return {function, file, line};
+        }
+    };
 
     // The context is what the message is about: its text form is shown with it.
-    static void Info(std::string_view text, const Referable* context = nullptr, Place place = Place::current());
-    static void Warning(std::string_view text, const Referable* context = nullptr, Place place = Place::current());
-    static void Error(std::string_view text, const Referable* context = nullptr, Place place = Place::current());
-    static void Assert(std::string_view text, const Referable* context = nullptr, Place place = Place::current());
-    static void Exception(const std::exception& e, const Referable* context = nullptr, Place place = Place::current());
+    static void Info(std::string_view text, const Referable* context = nullptr, Place place = Place::Current());
+    static void Warning(std::string_view text, const Referable* context = nullptr, Place place = Place::Current());
+    static void Error(std::string_view text, const Referable* context = nullptr, Place place = Place::Current());
+    static void Assert(std::string_view text, const Referable* context = nullptr, Place place = Place::Current());
+    static void Exception(const std::exception& e, const Referable* context = nullptr, Place place = Place::Current());
 
     // Message, trace ("Log" and the calling place, a line each), kind. Main thread only: messages of other
     // threads, or logged inside a handler, do not come.

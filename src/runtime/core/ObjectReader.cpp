@@ -68,7 +68,7 @@ std::unique_ptr<ObjectTemplate> ObjectReader::ReadTemplate(const std::string& pa
     try {
         reader.ReadObject(object, nullptr, 0);
         reader.ReadWaiting();
-        made = std::make_unique<ObjectTemplate>(std::move(reader._roots.front()), std::move(reader._names));
+        made.reset(new ObjectTemplate{std::move(reader._roots.front()), std::move(reader._names)});
     } catch (const UnusableFile& e) {
         reader.Error(e.what());
     }
@@ -118,8 +118,8 @@ void ObjectReader::ReadKeys(SceneObject& target, const JsonNode& node, const std
     read("layer",
          [&](const JsonNode& value) { target.Layer = value.IsNumber() ? value.Int() : Layers::Number(value.Text()); });
     read("active", [&](const JsonNode& value) { target.SetActive(value.Boolean()); });
-    for (const auto& [key, function] : Scenes::Keys())
-        read(key.c_str(), [&](const JsonNode& value) { function(target, value); });
+    for (const auto& key : Scenes::Keys())
+        read(key.first.c_str(), [&](const JsonNode& value) { key.second(target, value); });
     ReadPose(target, node);
     read("components", [&](const JsonNode& value) { ReadComponents(target, value); });
     read("children", [&](const JsonNode& value) {

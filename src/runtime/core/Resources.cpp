@@ -80,7 +80,6 @@ Referable* Resources::LoadAny(const std::type_info& kind, const std::string& pat
     const size_t hash = std::min(path.find('#'), path.size());
     const std::string filePath = path.substr(0, hash), part = path.substr(std::min(hash + 1, path.size()));
     if (!StaysInside(filePath)) return nullptr;
-    if (kind == typeid(DataAsset)) return LoadData(path);
     const auto [from, to] = Get().kinds.equal_range(kind);
     for (auto entry = from; entry != to; ++entry) {
         const auto file = FindFile(Folder() / entry->second.folder / filePath, entry->second.extension);
@@ -94,8 +93,10 @@ Referable* Resources::LoadAny(const std::type_info& kind, const std::string& pat
 
 // { "RulesRoyale": { "_gameTimer": 180 } }
 Referable* Resources::LoadData(const std::string& path) {
+    const auto key = std::pair(std::type_index(typeid(DataAsset)), path);
+    if (const auto found = Get().loaded.find(key); found != Get().loaded.end()) return found->second.get();
     const std::string file = "data/" + path + ".json";
-    const auto node = ReadJson(file);
+    const auto node = StaysInside(path) ? ReadJson(file) : nullptr;
     if (!node) return nullptr;
     ReadContext context(file);
     const bool hasClass = node->GetKind() == JsonNode::Kind::Object && node->Count() == 1;
@@ -109,7 +110,7 @@ Referable* Resources::LoadData(const std::string& path) {
     auto& asset = static_cast<DataAsset&>(*made.release());
     asset._name = path;
     // It can be found before its members are read: assets may refer to each other in circles.
-    Get().loaded[{typeid(DataAsset), path}].reset(&asset);
+    Get().loaded[key].reset(&asset);
     ReadMembers({type, &asset}, *node->Members().front().second, context);
     asset.OnLoaded();
     return &asset;
@@ -148,7 +149,7 @@ Component* Resources::FindOnTemplate(const std::string& path, const std::functio
 
 Referable* Resources::LoadFor(const std::type_info& target, const std::string& path) {
     const Type* type = Type::Find(target);
-    if (type && type->Is(TypeOf<DataAsset>())) return LoadAny(typeid(DataAsset), path);
+    if (type && type->Is(TypeOf<DataAsset>())) return LoadData(path);
     if (type && type->Is(TypeOf<SceneObject>())) return LoadTemplate(path);
     if (type && type->Is(TypeOf<Component>()))
         return FindOnTemplate(path, [&](Component& component) { return component.DescribedClass().Is(*type); });

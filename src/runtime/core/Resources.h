@@ -42,7 +42,7 @@ public:
             Referable* found = nullptr;
             if constexpr (std::is_base_of_v<Component, T>)
                 found = FindOnTemplate(path, [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
-            else if constexpr (std::is_base_of_v<DataAsset, T>) found = LoadAny(typeid(DataAsset), path);
+            else if constexpr (std::is_base_of_v<DataAsset, T>) found = LoadData(path);
             else found = LoadAny(typeid(T), path);
             return dynamic_cast<T*>(found);
         }

@@ -77,7 +77,6 @@ private:
 
     std::string _name;
     TypeFunction _type = nullptr;
-    const ::Type* _owner = nullptr;
     bool _isField = true;
     bool _isStored = true;
     ptrdiff_t _offset = -1;  // below 0: reached through the two functions
