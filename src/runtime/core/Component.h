@@ -8,8 +8,12 @@
 #include "runtime/core/Referable.h"
 #include "runtime/core/Routine.h"
 
+class Collider;
 class SceneObject;
 class Transform;
+struct Touch;
+
+enum class Hook : uint32_t;
 
 class Component : public Referable {
     DESCRIBED(Component)
@@ -55,11 +59,22 @@ public:
     virtual void OnFocus(bool /*hasFocus*/) {}
     virtual void OnQuit() {}
 
+    // A collider enters, stays in (every physics step) or leaves a trigger of this object or of its body.
+    virtual void OnTriggerEntered(Collider& /*other*/) {}
+    virtual void OnTriggerStayed(Collider& /*other*/) {}
+    virtual void OnTriggerLeft(Collider& /*other*/) {}
+    // A solid collider touches one of this object or of its body.
+    virtual void OnTouchStarted(const Touch& /*touch*/) {}
+    virtual void OnTouchStayed(const Touch& /*touch*/) {}
+    virtual void OnTouchEnded(Collider& /*other*/) {}
+
     // Whether it gets hooks and routines in tools, where the game does not play.
     virtual bool RunsInTools() const { return false; }
 
     // The class it was made as.
     const ::Type& DescribedClass() const { return *_type; }
+    bool Overrides(Hook hook) const;
+    uint32_t Order() const { return _order; }  // rises with creation
 
 private:
     friend class Cloner;
@@ -96,7 +111,14 @@ enum class Hook : uint32_t {
     OnPause = 1 << 8,
     OnFocus = 1 << 9,
     OnQuit = 1 << 10,
+    OnTriggerEntered = 1 << 11,
+    OnTriggerStayed = 1 << 12,
+    OnTriggerLeft = 1 << 13,
+    OnTouchStarted = 1 << 14,
+    OnTouchStayed = 1 << 15,
+    OnTouchEnded = 1 << 16,
 };
+inline bool Component::Overrides(Hook hook) const { return _type->Hooks() & uint32_t(hook); }
 
 // Which hooks a class overrides. One that cannot be asked, because it is not public, counts as overridden.
 #define HOOK_OF(T, name) \
@@ -106,6 +128,7 @@ constexpr uint32_t HooksOf(TypeTag<T>) {
     return HOOK_OF(T, OnCreation) | HOOK_OF(T, OnActivation) | HOOK_OF(T, BeforeFirstFrame) |
            HOOK_OF(T, EachPhysicsStep) | HOOK_OF(T, EachFrame) | HOOK_OF(T, AfterEachFrame) |
            HOOK_OF(T, OnDeactivation) | HOOK_OF(T, OnDestruction) | HOOK_OF(T, OnPause) | HOOK_OF(T, OnFocus) |
-           HOOK_OF(T, OnQuit);
+           HOOK_OF(T, OnQuit) | HOOK_OF(T, OnTriggerEntered) | HOOK_OF(T, OnTriggerStayed) | HOOK_OF(T, OnTriggerLeft) |
+           HOOK_OF(T, OnTouchStarted) | HOOK_OF(T, OnTouchStayed) | HOOK_OF(T, OnTouchEnded);
 }
 #undef HOOK_OF

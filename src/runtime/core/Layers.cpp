@@ -4,7 +4,10 @@
 
 DESCRIBE(Layers, DataAsset, _names, _meets)
 
-const Layers* Layers::Authored() { return Resources::Load<Layers>("Layers"); }
+const Layers* Layers::Authored() {
+    static const Layers* const layers = Resources::Load<Layers>("Layers");  // asked for every pair that comes near
+    return layers;
+}
 
 int Layers::Number(std::string_view name) {
     const Layers* layers = Authored();

@@ -3,10 +3,18 @@
 
 #include "runtime/core/World.h"
 
+// The component as another class or interface, or none. Described classes are told apart without the language's search.
+template <class T>
+T* CastComponent(Component& component) {
+    if constexpr (std::derived_from<T, Component>)
+        return component.DescribedClass().Is(TypeOf<T>()) ? static_cast<T*>(&component) : nullptr;
+    else return dynamic_cast<T*>(&component);
+}
+
 template <class T>
 T* SceneObject::Get() const {
     for (const auto& component : _components)
-        if (T* found = component->IsDoomed() ? nullptr : dynamic_cast<T*>(component.get())) return found;
+        if (T* found = component->IsDoomed() ? nullptr : CastComponent<T>(*component)) return found;
     return nullptr;
 }
 
@@ -14,7 +22,7 @@ template <class T>
 std::vector<T*> SceneObject::GetAll() const {
     std::vector<T*> all;
     for (const auto& component : _components)
-        if (T* found = component->IsDoomed() ? nullptr : dynamic_cast<T*>(component.get())) all.push_back(found);
+        if (T* found = component->IsDoomed() ? nullptr : CastComponent<T>(*component)) all.push_back(found);
     return all;
 }
 
@@ -32,7 +40,7 @@ bool SceneObject::VisitBelow(bool inactive, F&& function) const {
 template <class T>
 T* SceneObject::GetBelow(bool inactive) const {
     T* found = nullptr;
-    VisitBelow(inactive, [&](Component& component) { return (found = dynamic_cast<T*>(&component)) != nullptr; });
+    VisitBelow(inactive, [&](Component& component) { return (found = CastComponent<T>(component)) != nullptr; });
     return found;
 }
 
@@ -40,7 +48,7 @@ template <class T>
 std::vector<T*> SceneObject::GetAllBelow(bool inactive) const {
     std::vector<T*> all;
     VisitBelow(inactive, [&](Component& component) {
-        if (T* found = dynamic_cast<T*>(&component)) all.push_back(found);
+        if (T* found = CastComponent<T>(component)) all.push_back(found);
         return false;
     });
     return all;
@@ -63,7 +71,7 @@ bool SceneObject::VisitAll(bool inactive, F&& function) {
 template <class T>
 T* SceneObject::Find(bool inactive) {
     T* found = nullptr;
-    VisitAll(inactive, [&](Component& component) { return (found = dynamic_cast<T*>(&component)) != nullptr; });
+    VisitAll(inactive, [&](Component& component) { return (found = CastComponent<T>(component)) != nullptr; });
     return found;
 }
 
@@ -71,7 +79,7 @@ template <class T>
 std::vector<T*> SceneObject::FindAll(bool inactive) {
     std::vector<T*> all;
     VisitAll(inactive, [&](Component& component) {
-        if (T* found = dynamic_cast<T*>(&component)) all.push_back(found);
+        if (T* found = CastComponent<T>(component)) all.push_back(found);
         return false;
     });
     return all;

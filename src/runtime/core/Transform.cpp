@@ -30,6 +30,8 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     object.Leave();
     object.Join(object._scene, parent ? &parent->Object() : nullptr);
     _ownChanges += changes + 1 - Changes();  // the sum with the new parent's goes on rising
+    ++_allChanges;
+    ++_rearrangements;
     if (keepWorld) SetWorld(position, rotation, scale);
     object.UpdateActivity();
 }

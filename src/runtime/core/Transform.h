@@ -76,6 +76,8 @@ public:
 
     // Rises with every change of the world pose, also by a parent.
     uint64_t Changes() const { return _ownChanges + (_parent ? _parent->Changes() : 0); }
+    static uint64_t AllChanges() { return _allChanges; }          // the same for all transforms together
+    static uint64_t Rearrangements() { return _rearrangements; }  // rises with every change of a parent
 
 protected:
     struct Pose {
@@ -87,7 +89,10 @@ protected:
     // change.
     virtual Pose Local() const { return _local; }
     virtual void SetLocal(const Pose& pose) { _local = pose; }
-    void HasChanged() { ++_ownChanges; }
+    void HasChanged() {
+        ++_ownChanges;
+        ++_allChanges;
+    }
 
 private:
     friend class Cloner;
@@ -105,4 +110,5 @@ private:
     uint64_t _ownChanges = 1;
     mutable uint64_t _worldAt = 0;  // Changes() when the world matrix was computed
     mutable Mat4 _toWorld;
+    static inline uint64_t _allChanges = 0, _rearrangements = 0;
 };

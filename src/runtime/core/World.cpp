@@ -84,7 +84,7 @@ void World::CallFrames() { Get().frames.Call<&Component::EachFrame>(); }
 void World::CallAfterFrames() { Get().afterFrames.Call<&Component::AfterEachFrame>(); }
 
 void World::CallHook(Component& component, Hook hook, void (Component::*function)()) {
-    if (!(component._type->Hooks() & uint32_t(hook))) return;
+    if (!component.Overrides(hook)) return;
     try {
         (component.*function)();
     } catch (const std::exception& e) {
@@ -150,7 +150,7 @@ void World::StartRunning(Component& component) {
         return;
     component._isRunning = true;
     const auto enter = [&](Hook hook, StepList& list) {
-        if (component._type->Hooks() & uint32_t(hook)) list.Add(component);
+        if (component.Overrides(hook)) list.Add(component);
     };
     if (!component._hadFirstFrame) enter(Hook::BeforeFirstFrame, Get().firstFrames);
     enter(Hook::EachPhysicsStep, Get().physicsSteps);
@@ -163,7 +163,7 @@ void World::StopRunning(Component& component) {
     if (!component._isRunning) return;
     component._isRunning = false;
     const auto leave = [&](Hook hook, StepList& list) {
-        if (component._type->Hooks() & uint32_t(hook)) list.Remove(component);
+        if (component.Overrides(hook)) list.Remove(component);
     };
     if (!component._hadFirstFrame) leave(Hook::BeforeFirstFrame, Get().firstFrames);
     leave(Hook::EachPhysicsStep, Get().physicsSteps);
@@ -184,7 +184,7 @@ void World::Deactivate(SceneObject& object) {
 void World::Notify(Hook hook, const std::function<void(Component&)>& notice) {
     std::vector<Component*> components;
     for (const SceneObject* root : Roots()) Collect(*root, components);
-    std::erase_if(components, [&](Component* c) { return !(c->_type->Hooks() & uint32_t(hook)); });
+    std::erase_if(components, [&](Component* c) { return !c->Overrides(hook); });
     std::sort(components.begin(), components.end(), [](Component* a, Component* b) { return a->_order > b->_order; });
     for (Component* component : components) {
         if (!component->IsRunning()) continue;

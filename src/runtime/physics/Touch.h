@@ -1,0 +1,18 @@
+// What a component is told when solid colliders touch.
+#pragma once
+
+#include <span>
+
+#include "runtime/core/Maths.h"
+
+class Collider;
+
+struct TouchPoint {
+    Vec3 point;
+    Vec3 normal;  // towards who is told
+};
+
+struct Touch {
+    Collider& other;
+    std::span<const TouchPoint> points;
+};

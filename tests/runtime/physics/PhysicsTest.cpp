@@ -1,0 +1,367 @@
+#include "runtime/physics/Physics.h"
+
+#include <gtest/gtest.h>
+
+#include "TestAssets.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/physics/Body.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Hinge.h"
+#include "runtime/physics/Touch.h"
+
+namespace {
+
+using Notes = std::vector<std::string>;
+Notes notes;
+
+class Listener : public Component {
+    DESCRIBED(Listener)
+public:
+    void OnTriggerEntered(Collider& other) override { Note("entered", other); }
+    void OnTriggerStayed(Collider& other) override {
+        ++stays;
+        if (onStay) onStay(other);
+    }
+    void OnTriggerLeft(Collider& other) override { Note("left", other); }
+    void OnTouchStarted(const Touch& touch) override {
+        Note("touched", touch.other);
+        if (onTouch) onTouch(touch);
+    }
+    void OnTouchStayed(const Touch& touch) override {
+        ++touches;
+        normal = touch.points.front().normal;
+    }
+    void OnTouchEnded(Collider& other) override { Note("let go", other); }
+
+    std::function<void(Collider&)> onStay;
+    std::function<void(const Touch&)> onTouch;
+    int stays = 0, touches = 0;
+    Vec3 normal;
+
+private:
+    void Note(const char* what, Collider& other) {
+        notes.push_back(Object().Name + " " + what + " " + other.Object().Name);
+    }
+};
+DESCRIBE(Listener, Component)
+
+class PhysicsTest : public testing::Test {
+protected:
+    PhysicsTest() { Game::Start(); }
+    ~PhysicsTest() override { Game::Stop(); }
+
+    template <class C>
+    static C& Make(const std::string& name, Vec3 position, bool isTrigger = false) {
+        SceneObject& object = SceneObject::Create(name);
+        object.transform().SetPosition(position);
+        C& collider = object.Add<C>();
+        collider.SetTrigger(isTrigger);
+        return collider;
+    }
+    static Body& Kinematic(Collider& collider) {
+        Body& body = collider.Object().Add<Body>();
+        body.SetKinematic(true);
+        return body;
+    }
+    static int CountNear(Vec3 centre, float radius = 1) {
+        std::array<Ref<Collider>, 8> found;
+        return Physics::Overlap(centre, radius, Physics::AllLayers, Triggers::Count, found);
+    }
+    static void Steps(int count) {
+        for (int i = 0; i < count; ++i) Game::Step(Time::PhysicsStep() + 1e-6f);
+    }
+    static Notes Take() { return std::exchange(notes, {}); }
+
+    TestAssets assets;
+};
+
+// ---- searches ----
+
+TEST_F(PhysicsTest, WhatIsMovedIsFoundAtOnceAtTheNewPlaceOnly) {
+    Collider& ship = Make<SphereCollider>("ship", {});
+    EXPECT_EQ(CountNear({}), 1);
+    ship.transform().SetPosition({100, 0, 0});
+    EXPECT_EQ(CountNear({}), 0);
+    EXPECT_EQ(CountNear({100, 0, 0}), 1);
+    const auto hit = Physics::Ray({100, 0, -10}, Vec3::Forward() * 5, 50, Physics::AllLayers, Triggers::Ignore);
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->distance, 9.5f, 1e-3);
+    EXPECT_NEAR(hit->normal.z, -1, 1e-3);
+    EXPECT_TRUE(hit->collider == &ship);
+    EXPECT_FALSE(Physics::Ray({0, 0, -10}, Vec3::Forward(), 50, Physics::AllLayers, Triggers::Ignore));
+    for (int i = 0; i < 10; ++i) {
+        Game::Step();
+        EXPECT_EQ(CountNear({100, 0, 0}), 1);
+    }
+    ship.Object().SetActive(false);
+    EXPECT_EQ(CountNear({100, 0, 0}), 0);
+    ship.Object().SetActive(true);
+    Destroy(ship.Object());
+    EXPECT_EQ(CountNear({100, 0, 0}), 0);
+}
+
+TEST_F(PhysicsTest, MasksAndTriggersDecideWhatIsFound) {
+    Make<BoxCollider>("ground", {}).Object().Layer = 14;
+    Make<SphereCollider>("zone", {0, 1, 0}, true).Object().Layer = 17;
+    std::array<RayHit, 4> hits;
+    const auto count = [&](uint32_t mask, Triggers triggers) {
+        return Physics::RayAll({0, 9, 0}, -Vec3::Up(), 20, mask, triggers, hits);
+    };
+    EXPECT_EQ(count(Physics::AllLayers, Triggers::Count), 2);
+    EXPECT_EQ(count(Physics::AllLayers, Triggers::Ignore), 1);
+    EXPECT_EQ(count(1u << 17, Triggers::Count), 1);
+    EXPECT_EQ(
+        Physics::RayAll({0, 9, 0}, -Vec3::Up(), 20, Physics::AllLayers, Triggers::Count, std::span(hits).first(1)), 1);
+}
+
+TEST_F(PhysicsTest, ARayFromWithinAColliderMissesIt) {
+    Make<SphereCollider>("wheel", {0, 1, 0});
+    Collider& ground = Make<BoxCollider>("ground", {0, -1, 0});
+    const auto hit = Physics::Ray({0, 1, 0}, -Vec3::Up(), 10, Physics::AllLayers, Triggers::Ignore);
+    ASSERT_TRUE(hit);
+    EXPECT_TRUE(hit->collider == &ground);
+}
+
+TEST_F(PhysicsTest, SizesFollowTheScaleAndSurviveNothing) {
+    auto& hull = Make<BoxCollider>("hull", {});
+    hull.transform().SetLocalScale({4, 4, 4});
+    EXPECT_EQ(CountNear({2.5f, 0, 0}), 1);
+    hull.transform().SetLocalScale({});
+    EXPECT_EQ(CountNear({}), 0);
+    Steps(2);
+    hull.transform().SetLocalScale(Vec3::One());
+    EXPECT_EQ(CountNear({}), 1);
+    hull.SetSize({NAN, 1, 1});
+    EXPECT_EQ(CountNear({}), 0);
+    hull.SetSize({1, 1, 9});
+    EXPECT_EQ(CountNear({0, 0, 5}), 1);
+    EXPECT_EQ(hull.WorldBox().halfSizes.z, 4.5f);
+}
+
+TEST_F(PhysicsTest, SenselessQueriesFindNothing) {
+    Make<SphereCollider>("ship", {});
+    std::array<Ref<Collider>, 2> found;
+    EXPECT_EQ(Physics::Overlap({NAN, 0, 0}, 1, ~0u, Triggers::Count, found), 0);
+    EXPECT_EQ(Physics::Overlap({}, 0, ~0u, Triggers::Count, found), 0);
+    EXPECT_EQ(Physics::Overlap({}, 1, ~0u, Triggers::Count, {}), 0);
+    EXPECT_FALSE(Physics::Ray({0, 5, 0}, {}, 10, ~0u, Triggers::Count));
+    EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up(), 0, ~0u, Triggers::Count));
+    EXPECT_FALSE(Physics::Ray({0, 5, 0}, -Vec3::Up(), INFINITY, ~0u, Triggers::Count));
+}
+
+// ---- triggers ----
+
+TEST_F(PhysicsTest, BodiesMovedByWritingEnterATriggerOnce) {
+    Collider& hull = Make<BoxCollider>("hull", {});
+    Collider& ball = Make<SphereCollider>("ball", {5, 0, 0}, true);
+    Kinematic(hull);
+    Kinematic(ball);
+    Listener& listener = ball.Object().Add<Listener>();
+    Steps(2);
+    EXPECT_EQ(Take(), Notes());
+    ball.transform().SetPosition({});
+    Steps(3);
+    EXPECT_EQ(Take(), (Notes{"ball entered hull"}));
+    EXPECT_EQ(listener.stays, 3);
+    ball.Object().SetActive(false);
+    Steps(1);
+    ball.Object().SetActive(true);
+    Steps(1);
+    EXPECT_EQ(Take(), (Notes{"ball entered hull"}));
+    Destroy(hull.Object());
+    Steps(2);
+    EXPECT_EQ(Take(), Notes());
+}
+
+TEST_F(PhysicsTest, LeavingComesBeforeEntering) {
+    Collider& ship = Make<SphereCollider>("ship", {});
+    Kinematic(ship);
+    Make<BoxCollider>("second", {3, 0, 0}, true).Object().Add<Listener>();
+    Make<BoxCollider>("first", {}, true).Object().Add<Listener>();
+    Steps(1);
+    ship.transform().SetPosition({3, 0, 0});
+    Steps(1);
+    EXPECT_EQ(Take(), (Notes{"first entered ship", "first left ship", "second entered ship"}));
+}
+
+TEST_F(PhysicsTest, ASleeperStaysInAVolumeInEveryStep) {
+    Make<BoxCollider>("ground", {0, -1, 0});
+    Listener& volume = Make<BoxCollider>("volume", {}, true).Object().Add<Listener>();
+    Make<SphereCollider>("barrel", {}).Object().Add<Body>().Sleep();
+    Steps(20);
+    EXPECT_EQ(volume.stays, 20);
+}
+
+TEST_F(PhysicsTest, WhatDestroysItselfIsToldOfOneThingOnly) {
+    Make<BoxCollider>("left", {-0.4f, 0, 0});
+    Make<BoxCollider>("right", {0.4f, 0, 0});
+    Collider& fire = Make<SphereCollider>("fire", {}, true);
+    Kinematic(fire);
+    int explosions = 0;
+    fire.Object().Add<Listener>().onStay = [&](Collider&) {
+        ++explosions;
+        Destroy(fire.Object());
+    };
+    Game::Step(0.1f);
+    EXPECT_EQ(explosions, 1);
+}
+
+// ---- bodies ----
+
+TEST_F(PhysicsTest, ABodyFallsTouchesAndRests) {
+    Make<BoxCollider>("ground", {0, -0.5f, 0});
+    Body& crate = Make<BoxCollider>("crate", {0, 1, 0}).Object().Add<Body>();
+    Listener& listener = crate.Object().Add<Listener>();
+    Steps(10);
+    EXPECT_NEAR(crate.Velocity().y, -9.81f * 0.2f, 0.02f);
+    Steps(100);
+    EXPECT_NEAR(crate.Position().y, 0.5f, 0.03f);
+    EXPECT_NEAR(listener.normal.y, 1, 1e-3);
+    EXPECT_EQ(Take(), (Notes{"crate touched ground"}));
+    const int touches = listener.touches;
+    Steps(200);  // asleep by now
+    EXPECT_EQ(listener.touches, touches + 200);
+    // What it lies on is taken away.
+    SceneObject::FindByName("ground")->SetActive(false);
+    Steps(20);
+    EXPECT_LT(crate.Position().y, 0);
+}
+
+TEST_F(PhysicsTest, AWalkerIsHeldByAThinWallAndFallsFreely) {
+    auto& wall = Make<BoxCollider>("wall", {0, 0, 2});
+    wall.SetSize({10, 100, 0.2f});
+    Collider& hopper = Make<CapsuleCollider>("hopper", {0, 20, 0});
+    Body& body = hopper.Object().Add<Body>();
+    Listener& listener = hopper.Object().Add<Listener>();
+    int pushes = 0;
+    for (int i = 0; i < 50; ++i, ++pushes) {
+        body.MoveTo(body.Position() + Vec3::Forward() * 8 * Time::PhysicsStep());
+        Steps(1);
+    }
+    EXPECT_LT(body.Position().z, 1.42f);
+    EXPECT_GT(body.Position().z, 1.3f);
+    EXPECT_NEAR(body.Velocity().y, -9.81f, 0.3f);
+    EXPECT_NEAR(listener.normal.z, -1, 1e-2);
+    EXPECT_GT(listener.touches, 35);
+}
+
+TEST_F(PhysicsTest, AMovingPlatformCarriesAndAWrittenOneDoesNot) {
+    auto& platform = Make<BoxCollider>("platform", {0, -0.5f, 0});
+    platform.SetSize({20, 1, 20});
+    Body& body = Kinematic(platform);
+    Body& crate = Make<BoxCollider>("crate", {0, 0.5f, 0}).Object().Add<Body>();
+    Steps(10);
+    for (int i = 0; i < 50; ++i) {
+        body.MoveTo(body.Position() + Vec3{0.04f, 0, 0});
+        EXPECT_NEAR(body.Position().x, 0.04f * float(i), 1e-3);
+        Steps(1);
+    }
+    EXPECT_NEAR(body.Velocity().x, 2, 0.05f);
+    EXPECT_GT(crate.Position().x, 1);
+    body.SetKinematic(false);
+    EXPECT_NEAR(body.Velocity().x, 2, 0.05f);
+    body.SetKinematic(true);
+    const float before = crate.Position().x;
+    crate.SetVelocity({});
+    body.SetPosition(body.Position() + Vec3{3, 0, 0});
+    Steps(5);
+    EXPECT_NEAR(crate.Position().x, before, 0.1f);
+}
+
+TEST_F(PhysicsTest, ForcesChangeVelocityByTheirMode) {
+    Body& crate = Make<BoxCollider>("crate", {}).Object().Add<Body>();
+    crate.SetMass(2);
+    crate.SetGravity(false);
+    const std::vector<std::pair<ForceMode, float>> cases = {{ForceMode::Force, 0.1f},
+                                                            {ForceMode::Impulse, 5},
+                                                            {ForceMode::VelocityChange, 10},
+                                                            {ForceMode::Acceleration, 0.2f}};
+    for (const auto& [mode, wanted] : cases) {
+        crate.SetVelocity({});
+        crate.AddForce({10, 0, 0}, mode);
+        EXPECT_NEAR(crate.Velocity().x, wanted, 1e-4) << ToText(mode);
+    }
+    crate.SetVelocity({});
+    crate.AddExplosion(100, {-1, 0, 0}, 2);
+    EXPECT_NEAR(crate.Velocity().x, 0.5f, 1e-4);
+    crate.SetVelocity({NAN, 0, 0});
+    EXPECT_NEAR(crate.Velocity().x, 0.5f, 1e-4);
+    crate.SetKinematic(true);
+    crate.AddForce({1000, 0, 0}, ForceMode::VelocityChange);
+    EXPECT_NEAR(crate.Velocity().x, 0.5f, 1e-4);
+    crate.SetKinematic(false);
+    crate.Object().SetActive(false);
+    crate.Object().SetActive(true);
+    EXPECT_EQ(crate.Velocity(), Vec3());
+}
+
+TEST_F(PhysicsTest, FrozenAxesAreTheOwnOnes) {
+    Body& crate = Make<BoxCollider>("crate", {}).Object().Add<Body>();
+    crate.SetGravity(false);
+    crate.SetRotation(Quat::About(Vec3::Up(), 90));
+    crate.SetFrozen(Axes::X);
+    crate.SetAngularVelocity({3, 3, 3});
+    Steps(1);
+    const Vec3 own = crate.transform().DirectionToLocal(crate.AngularVelocity());
+    EXPECT_NEAR(own.x, 0, 1e-3);
+    EXPECT_GT(std::abs(own.y), 2.5f);
+    crate.SetMaxAngularSpeed(1);
+    Steps(1);
+    EXPECT_LE(crate.AngularVelocity().Length(), 1.001f);
+}
+
+TEST_F(PhysicsTest, AWheelRollsTowardsItsOwnForward) {
+    auto& ground = Make<BoxCollider>("ground", {0, -0.5f, 0});
+    ground.SetSize({100, 1, 100});
+    for (const float yaw : {0.f, 90.f, 200.f}) {
+        SceneObject& cart = SceneObject::Create("cart");
+        cart.transform().SetPose({0, 0.5f, 0}, Quat::About(Vec3::Up(), yaw));
+        Body& chassis = cart.Add<Body>();
+        chassis.SetFrozen(Axes(7));
+        SceneObject& wheel = SceneObject::Create("wheel");
+        wheel.transform().SetPose({0, 0.5f, 0}, Quat::About(Vec3::Up(), yaw));
+        wheel.Add<SphereCollider>();
+        Body& rim = wheel.Add<Body>();
+        Hinge& hinge = wheel.Add<Hinge>();
+        hinge.Connect(&chassis);
+        hinge.SetMotor(true, 360, 100);
+        Steps(100);
+        const Vec3 own = Quat::About(Vec3::Up(), -yaw) * rim.Position();
+        EXPECT_GT(own.z, 1) << yaw;
+        EXPECT_NEAR(own.x, 0, 0.3f) << yaw;
+        Destroy(cart);
+        Destroy(wheel);
+        Steps(1);
+    }
+}
+
+TEST_F(PhysicsTest, AnOverloadedHingeBreaks) {
+    Body& sign = Make<BoxCollider>("sign", {}).Object().Add<Body>();
+    Hinge& hinge = sign.Object().Add<Hinge>();
+    hinge.SetBreakForce(500);
+    Steps(50);
+    EXPECT_NEAR(sign.Position().y, 0, 0.01f);
+    const Ref<Hinge> ref = hinge;
+    sign.SetMass(1000);
+    Steps(5);
+    EXPECT_FALSE(ref);
+    Steps(20);
+    EXPECT_LT(sign.Position().y, -0.1f);
+}
+
+TEST_F(PhysicsTest, LayersThatDoNotMeetPassThroughEachOther) {
+    assets.Write("data/Layers.json", R"({ "Layers": { "_meets": [ 1, 2 ] } })");
+    Make<BoxCollider>("ground", {}).Object().Layer = 1;
+    Body& crate = Make<BoxCollider>("crate", {0, 2, 0}).Object().Add<Body>();
+    Steps(60);
+    EXPECT_LT(crate.Position().y, -1);
+    crate.SetPosition({0, 2, 0});
+    crate.SetVelocity({});
+    crate.Object().Layer = 1;
+    Steps(60);
+    EXPECT_GT(crate.Position().y, 0.9f);
+}
+
+}  // namespace
