@@ -108,12 +108,17 @@ Place Member::In(Place object) const {
 Value Member::Get(Place object) const {
     if (_get) return _get(_accessor.get(), object.address);
     const Place place = In(object);
+    if (const Value* any = place.As<Value>()) return *any;
     return Value(*place.type, place.address);
 }
 
 bool Member::Set(Place object, const Value& value) const {
     if (_offset < 0) return _set && _set(_accessor.get(), object.address, value);
     const Place place = In(object);
+    if (Value* any = place.As<Value>()) {
+        *any = value;
+        return true;
+    }
     if (value.Type() == place.type) {
         place.type->Values().assign(place.address, value.Address());
         return true;

@@ -131,3 +131,48 @@ const Type& DescribedTypeOf(TypeTag<Colour>) {
     }();
     return type;
 }
+
+// ---- values of any type: what stands in the file decides ----
+
+namespace {
+
+template <class T>
+bool ReadAs(Value& value, const JsonNode& node, ReadContext& context) {
+    T read{};
+    if (!ReadFloats<T>(&read, node, context)) return false;
+    value = read;
+    return true;
+}
+
+bool ReadAnyValue(void* to, const JsonNode& node, ReadContext& context) {
+    Value& value = *static_cast<Value*>(to);
+    switch (node.GetKind()) {
+        case JsonNode::Kind::None: value = Value(); return true;
+        case JsonNode::Kind::Boolean: value = node.Boolean(); return true;
+        case JsonNode::Kind::Int: value = node.Int(); return true;
+        case JsonNode::Kind::Long: value = node.Long(); return true;
+        case JsonNode::Kind::Double: value = float(node.Double()); return true;
+        case JsonNode::Kind::String: value = node.Text(); return true;
+        default:
+            return ReadAs<Vec2>(value, node, context) || ReadAs<Vec3>(value, node, context) ||
+                   ReadAs<Vec4>(value, node, context);
+    }
+}
+
+void WriteAnyValue(const void* from, JsonWriter& writer, WriteContext& context) {
+    const Value& value = *static_cast<const Value*>(from);
+    if (value.IsNone()) writer.Null();
+    else WriteValue(*value.Type(), value.Address(), writer, context);
+}
+
+}  // namespace
+
+const Type& DescribedTypeOf(TypeTag<Value>) {
+    static const Type& type = []() -> const Type& {
+        TypeBuilder<Value> builder;
+        builder.Values().read = ReadAnyValue;
+        builder.Values().write = WriteAnyValue;
+        return builder.Build();
+    }();
+    return type;
+}

@@ -1,0 +1,19 @@
+// Base of components that play clips.
+#pragma once
+
+#include "runtime/core/Component.h"
+
+// Moves on in each frame, after the frame hooks.
+class Animated : public Component {
+    DESCRIBED(Animated)
+public:
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+protected:
+    virtual void Advance(float /*seconds*/) {}
+
+private:
+    static void AdvanceAll();
+    static const int _entered;
+};

@@ -1,0 +1,3 @@
+#include "runtime/physics/NavObstacle.h"
+
+DESCRIBE(NavObstacle, Component)
