@@ -1,0 +1,84 @@
+// Lobbies and rooms for everybody who is connected.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "runtime/rooms/Room.h"
+
+// The lines to the clients. What is given to it is on its way in order; nothing comes back before the call returns.
+class ServiceLines {
+public:
+    virtual ~ServiceLines() = default;
+    virtual void Send(int line, const RoomPacket& packet, bool isReliable) = 0;
+    virtual void Close(int line, RoomCause cause) = 0;
+};
+
+class RoomService {
+public:
+    RoomService(const CallRules& calls, const RoomLimits& limits, ServiceLines& lines, std::string region);
+    ~RoomService();
+
+    // Called often, with seconds from any beginning.
+    void SetTime(double now);
+    void Open(int line);
+    void Receive(int line, std::span<const uint8_t> bytes, bool isReliable);
+    void Closed(int line);  // by the client, or because it is silent
+
+    size_t RoomCount() const { return _rooms.size(); }
+
+private:
+    class Hosted;
+
+    // Is used up by messages and fills again steadily.
+    struct Allowance {
+        double left = 0, filledAt = 0;
+        bool Take(double amount, double perSecond, double most, double now);
+    };
+    struct Client {
+        explicit Client(int itsLine) : line(itsLine) {}
+
+        int line;
+        bool isIntroduced = false;
+        std::string nick;
+        RoomTable properties;
+        Hosted* room = nullptr;
+        int number = 0;  // in the room
+        Allowance messages, bytes, requests;
+        double outsideSince = 0, lastLogged = -1;
+    };
+
+    RoomOutcome Take(Client& client, std::span<const uint8_t> bytes, bool isReliable);
+    RoomOutcome On(Client& client, const ToService::Me& message);
+    RoomOutcome On(Client& client, const ToService::Lobby& message);
+    RoomOutcome On(Client& client, const ToService::Find& message);
+    RoomOutcome On(Client& client, const ToService::Join& message);
+    RoomOutcome On(Client& client, const ToService::Create& message);
+    RoomOutcome On(Client& client, const ToService::Leave& message);
+
+    bool TakeAllowance(Client& client, size_t size, bool isReliable);
+    bool IsName(const std::string& text) const { return int(text.size()) <= _limits.nameBytes; }
+    Hosted* FindFor(const ToService::Find& message);
+    void Enter(Client& client, Hosted& room);
+    void LeaveRoom(Client& client);
+    void Drop(int line, RoomCause cause);
+    template <class Message>
+    void Answer(const Client& client, const Message& message) {
+        _lines.Send(client.line, Pack(message), true);
+    }
+    RoomOutcome Fail(const Client& client, uint8_t request, RoomFailure code, const std::string& message);
+
+    const CallRules& _calls;
+    const RoomLimits _limits;
+    ServiceLines& _lines;
+    const std::string _region;
+    double _now = 0, _lastLookAtIdle = 0;
+
+    std::unordered_map<int, Client> _clients;  // by line
+    std::map<std::string, std::unique_ptr<Hosted>> _rooms;
+    std::map<std::string, std::vector<Hosted*>> _lobbies;  // the oldest first
+    uint16_t _nextScene = 1;
+    int _roomsMade = 0;
+};
