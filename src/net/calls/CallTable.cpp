@@ -1,5 +1,10 @@
 #include "net/calls/CallTable.h"
 
+#include "runtime/core/Game.h"
+#include "runtime/rooms/Rooms.h"
+
+RUN_ON_LOAD([] { Rooms::SetCalls(CallTable()); })
+
 const CallRules& CallTable() {
     using enum CallSender;
     // The names travel: their spelling must stay.

@@ -19,7 +19,7 @@
 struct SceneLoad::State {
     std::string name;
     bool isAdditive, isUrgent;
-    bool isDone = false, isDropped = false;
+    bool hasBegun = false, isDone = false, isDropped = false;
 };
 
 namespace {
@@ -61,6 +61,7 @@ std::shared_ptr<JsonNode> FindScene(const std::string& name, std::string& file) 
 }  // namespace
 
 float SceneLoad::Progress() const { return IsDone() ? 1.f : 0.f; }
+bool SceneLoad::HasBegun() const { return IsDone() || _state->hasBegun; }
 bool SceneLoad::IsDone() const { return !_state || _state->isDone; }
 void SceneLoad::Drop() {
     if (_state && !_state->isDone) _state->isDropped = _state->isDone = true;
@@ -112,6 +113,7 @@ void Scenes::CarryOutLoads() {
 void Scenes::CarryOut(SceneLoad::State& load) {
     Get().lastLongWork = Clock::now();
     if (!load.isAdditive) World::DestroyScenes();
+    load.hasBegun = true;
     std::string file;
     const auto scene = FindScene(load.name, file);
     Scene& opened = World::Open(load.name);

@@ -17,8 +17,9 @@ class SceneLoad {
 public:
     SceneLoad() = default;
     float Progress() const;  // 0 to 1
-    bool IsDone() const;     // none counts as done
-    void Drop();             // before it is carried out: nothing is loaded
+    bool HasBegun() const;   // a single load has destroyed the old scene; none counts as done
+    bool IsDone() const;
+    void Drop();  // before it is carried out: nothing is loaded
     explicit operator bool() const { return _state != nullptr; }
 
     struct State;

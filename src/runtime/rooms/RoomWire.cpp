@@ -154,7 +154,8 @@ bool CanTravel(const Value& value) {
     if (KindLetter(value) == '?') return false;
     RoomWriter writer;
     writer.Write(value);
-    RoomReader reader(*writer.Take());
+    const RoomPacket packet = writer.Take();
+    RoomReader reader(*packet);
     Value back;
     reader.Read(back);
     return reader.IsComplete() && reader.IsFinite() && back == value;

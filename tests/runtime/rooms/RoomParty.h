@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <deque>
+#include <set>
 
 #include "net/calls/CallTable.h"
 #include "runtime/rooms/RoomService.h"
@@ -12,7 +13,10 @@ class RoomParty : public ServiceLines {
 public:
     explicit RoomParty(const RoomLimits& limits = {}) : service(CallTable(), limits, *this, "test") {}
 
-    void Send(int line, const RoomPacket& packet, bool) override { inboxes[line].push_back(packet); }
+    void Send(int line, const RoomPacket& packet, bool isReliable) override {
+        inboxes[line].push_back(packet);
+        if (!isReliable) isUnreliable.insert(packet);
+    }
     void Close(int line, RoomCause cause) override { closed[line] = cause; }
 
     template <class Message>
@@ -53,6 +57,7 @@ public:
     }
 
     std::map<int, std::deque<RoomPacket>> inboxes;
+    std::set<RoomPacket> isUnreliable;
     std::map<int, RoomCause> closed;
     RoomService service;
 };

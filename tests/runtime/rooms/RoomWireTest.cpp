@@ -27,7 +27,10 @@ TEST(RoomWireTest, EveryKindOfValueComesBack) {
     ASSERT_TRUE(me);
     EXPECT_EQ(me->changed, everything);
     std::string kinds;
-    for (const auto& [key, value] : everything) kinds += KindLetter(value);
+    for (const auto& [key, value] : everything) {
+        kinds += KindLetter(value);
+        EXPECT_TRUE(CanTravel(value)) << key;
+    }
     EXPECT_EQ(kinds, "-byiftavrm");
     EXPECT_FALSE(CanTravel(Value(int64_t(1))));
     EXPECT_FALSE(CanTravel(Value(std::numeric_limits<float>::infinity())));

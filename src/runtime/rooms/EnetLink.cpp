@@ -1,0 +1,98 @@
+#include "runtime/rooms/EnetLink.h"
+
+#include <enet/enet.h>
+
+#include <thread>
+
+#include "runtime/core/Game.h"
+#include "runtime/rooms/EnetChannels.h"
+
+namespace {
+
+constexpr size_t LongestMessage = 256 * 1024;
+constexpr uint32_t LongestClosing = 3000;  // milliseconds for what was sent to go out
+
+}  // namespace
+
+// Finding a machine by its name can take seconds, so it has a thread of its own, which may outlive the line.
+struct EnetLink::Lookup {
+    enum Outcome { SEARCHING, FOUND, UNKNOWN };
+    std::atomic<Outcome> outcome = SEARCHING;
+    ENetAddress address{};
+};
+
+EnetLink::EnetLink(const std::string& address, uint16_t port, uint32_t connectNumber, int timeoutMs)
+    : _address(address + ":" + std::to_string(port)),
+      _connectNumber(connectNumber),
+      _timeoutMs(timeoutMs),
+      _lookup(std::make_shared<Lookup>()),
+      _realTime(Game::RealTime()) {
+    StartEnet();
+    _lookup->address.port = port;
+    std::thread([lookup = _lookup, address] {
+        const bool isFound = enet_address_set_host(&lookup->address, address.c_str()) == 0;
+        lookup->outcome = isFound ? Lookup::FOUND : Lookup::UNKNOWN;
+    }).detach();
+}
+
+EnetLink::~EnetLink() {
+    if (_peer) enet_peer_reset(_peer);
+    if (_host) enet_host_destroy(_host);
+}
+
+void EnetLink::Connect() {
+    if (_lookup->outcome == Lookup::SEARCHING) return;
+    if (_lookup->outcome == Lookup::FOUND) _host = enet_host_create(nullptr, 1, ChannelCount, 0, 0);
+    if (_host) {
+        _host->maximumPacketSize = LongestMessage;
+        _peer = enet_host_connect(_host, &_lookup->address, ChannelCount, _connectNumber);
+    }
+    if (!_peer) _ended = RoomCause::NoServer;
+}
+
+void EnetLink::Send(const RoomPacket& packet, bool isReliable) {
+    if (!IsOpen()) return;
+    ENetPacket* sent = enet_packet_create(packet->data(), packet->size(), PacketFlags(isReliable));
+    if (enet_peer_send(_peer, ChannelOf(isReliable), sent) < 0) enet_packet_destroy(sent);
+}
+
+void EnetLink::Flush() {
+    if (_host) enet_host_flush(_host);
+}
+
+void EnetLink::KeepAlive() {
+    if (_host) enet_host_service(_host, nullptr, 0);
+}
+
+std::vector<RoomLink::Arrival> EnetLink::Receive() {
+    std::vector<Arrival> arrivals;
+    if (_ended) return arrivals;
+    if (!_peer) Connect();
+    ENetEvent event;
+    while (!_ended && enet_host_service(_host, &event, 0) > 0) {
+        if (event.type == ENET_EVENT_TYPE_CONNECT) {
+            _isOpen = true;
+            enet_peer_timeout(_peer, 0, uint32_t(_timeoutMs), uint32_t(_timeoutMs));
+        } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+            const std::span bytes(event.packet->data, event.packet->dataLength);
+            arrivals.push_back({std::make_shared<const std::vector<uint8_t>>(bytes.begin(), bytes.end()),
+                                event.channelID == ReliableChannel});
+            enet_packet_destroy(event.packet);
+        } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
+            const auto silence = _isOpen ? RoomCause::Timeout : RoomCause::NoServer;
+            _ended = event.data ? RoomCause(event.data) : silence;
+            _peer = nullptr;
+        }
+    }
+    if (_isClosing && enet_time_get() - _closingSince > LongestClosing) _ended = RoomCause::Asked;
+    return arrivals;
+}
+
+void EnetLink::Close() {
+    _isClosing = true;
+    _closingSince = enet_time_get();
+    if (_isOpen && _peer) enet_peer_disconnect_later(_peer, uint32_t(RoomCause::Asked));
+    else if (!_ended) _ended = RoomCause::Asked;
+}
+
+int EnetLink::PingMs() const { return _isOpen && _peer ? int(_peer->roundTripTime) : 0; }

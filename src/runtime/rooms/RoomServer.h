@@ -1,0 +1,47 @@
+// The room service for players on many machines.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "runtime/rooms/RoomService.h"
+
+struct _ENetHost;
+struct _ENetPeer;
+struct _ENetPacket;
+
+class RoomServer : private ServiceLines {
+public:
+    RoomServer(const CallRules& calls, const RoomLimits& limits, uint16_t gameVersion, std::string region);
+    ~RoomServer() override;
+
+    bool Open(uint16_t port);
+    // Takes what comes within that time and sends what follows from it.
+    void Serve(int milliseconds);
+    void Close();  // tells all clients
+
+private:
+    struct Line {
+        _ENetPeer* peer = nullptr;  // none: free
+        uint32_t address = 0;
+        size_t waitingBytes = 0;  // sent and not yet acknowledged
+    };
+
+    void Send(int line, const RoomPacket& packet, bool isReliable) override;
+    void Close(int line, RoomCause cause) override;
+    void OnConnected(_ENetPeer& peer, uint32_t connectNumber);
+    void OnDisconnected(_ENetPeer& peer);
+    void DropSlowLines();
+    static void OnPacketFreed(_ENetPacket* packet);
+
+    const RoomLimits _limits;
+    const uint32_t _connectNumber;
+    RoomService _service;
+    _ENetHost* _host = nullptr;
+    std::vector<Line> _lines;  // by the peer's place
+    std::map<uint32_t, int> _linesOfAddress;
+    size_t _waitingBytes = 0;
+    std::vector<int> _slowLines;
+};
