@@ -2,9 +2,15 @@
 # themselves, and a static library would drop them). Linking an area links all areas below it.
 #
 #   add_area(runtime_audio NEEDS runtime_core LIBRARIES PkgConfig::openal)
+#
+# Several folders that need each other make one area: FOLDERS core data.
 function(add_area name)
-  cmake_parse_arguments(AREA "" "" "NEEDS;LIBRARIES" ${ARGN})
-  file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  cmake_parse_arguments(AREA "" "" "NEEDS;LIBRARIES;FOLDERS" ${ARGN})
+  if(NOT AREA_FOLDERS)
+    set(AREA_FOLDERS .)
+  endif()
+  list(TRANSFORM AREA_FOLDERS APPEND /*.cpp)
+  file(GLOB sources CONFIGURE_DEPENDS ${AREA_FOLDERS})
   add_library(${name}_objects OBJECT ${sources})
   target_include_directories(${name}_objects PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${name}_objects PRIVATE ${AREA_LIBRARIES} fmt::fmt PkgConfig::icu)

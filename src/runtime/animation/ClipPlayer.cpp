@@ -31,6 +31,12 @@ ClipPlayer::State* ClipPlayer::Clip(const std::string& name) {
     return found == _clips.end() ? nullptr : &*found;
 }
 
+ClipPlayer::State* ClipPlayer::Default() {
+    Prepare();
+    if (!_defaultClip.empty()) return Clip(_defaultClip);
+    return _clips.empty() ? nullptr : &_clips.front();
+}
+
 ClipPlayer::State* ClipPlayer::Current() {
     Prepare();
     return _clips.empty() ? nullptr : &_clips[_current];
@@ -46,9 +52,8 @@ void ClipPlayer::OnDeactivation() {
 }
 
 bool ClipPlayer::Play() {
-    Prepare();
-    if (_clips.empty()) return false;
-    return Play(_defaultClip.empty() ? _clips.front()._clip->name : _defaultClip);
+    const State* const clip = Default();
+    return clip && Play(clip->Name());
 }
 
 bool ClipPlayer::Play(const std::string& name) {

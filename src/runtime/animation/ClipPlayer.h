@@ -17,6 +17,7 @@ public:
 
         float Time() const { return _head.time; }  // where it stands, and where Play begins
         void SetTime(float seconds) { _head.time = seconds; }
+        const std::string& Name() const { return _clip->name; }
         float Length() const { return _clip->length; }
         float NormalisedTime() const { return Length() > 0 ? Time() / Length() : 0; }
         void SetNormalisedTime(float share) { SetTime(share * Length()); }
@@ -36,6 +37,7 @@ public:
     bool IsPlaying() const { return _isPlaying; }
     // None for an unknown name.
     State* Clip(const std::string& name);
+    State* Default();
     State* Current();  // the clip that plays or played last, else the default one
     void SetAnimation(Animation* animation);
     void SetPlayOnActivation(bool on) { _playOnActivation = on; }

@@ -102,6 +102,7 @@ struct JsonWriter::State {
 };
 
 JsonWriter::JsonWriter(bool indent, bool validate) : _state(std::make_unique<State>(indent, validate)) {}
+JsonWriter::JsonWriter(JsonWriter&&) noexcept = default;
 JsonWriter::~JsonWriter() = default;
 
 std::string JsonWriter::Text() const { return std::string(_state->buffer.GetString(), _state->buffer.GetSize()); }

@@ -67,6 +67,7 @@ class JsonWriter {
 public:
     // With validate, a call that would make the text malformed throws JsonError; else it is logged and left out.
     explicit JsonWriter(bool indent = false, bool validate = false);
+    JsonWriter(JsonWriter&&) noexcept;
     ~JsonWriter();
 
     void ObjectStart();

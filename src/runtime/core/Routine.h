@@ -103,6 +103,7 @@ public:
 
     RoutineHandle() = default;
     bool IsDone() const;
+    explicit operator bool() const { return _state != nullptr; }
 
 private:
     friend class Routines;
