@@ -60,16 +60,9 @@ const Member* FindMember(const Type& type, const std::string& name) {
     return field ? field : Extensions::GetPropertyInfo(type, name);
 }
 
-// The object that a reference points to, else the place itself.
-Place Target(Place place) {
-    if (!place || place.type->GetKind() != Type::Kind::REFERENCE) return place;
-    Referable* const target = place.type->Reference().get(place.address);
-    return target ? PlaceOf(*target) : Place();
-}
-
 // One step from an object. What a property gives lies in `kept`.
 Place Step(Place place, const DataPath::Element& element, Value& kept) {
-    place = Target(place);
+    place = Extensions::Follow(place);
     if (!place) return {};
     if (element.index) {
         const int count = int(Extensions::GetArrayOrListSize(place));
@@ -110,7 +103,7 @@ bool SetValue(const DataPath& path, Place rootObject, const Value& newValue) {
     if (path._pIsEmpty()) return false;
     // A property's value is a copy: it is written back behind the change.
     const DataPath::Element& first = path._pElements().front();
-    const Place place = Target(rootObject);
+    const Place place = Extensions::Follow(rootObject);
     if (!place) return false;
     if (path._pElements().size() == 1) {
         if (first.index)

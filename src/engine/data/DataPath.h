@@ -31,6 +31,7 @@ public:
     void ParsePathStr(std::string_view text);  // blanks are ignored
     void Add(int index);
     void Add(const std::string& text);  // one element; a number is an index
+    void Add(const char* text) { Add(std::string(text)); }
     void Add(const std::string& text, std::optional<int> index) { _elements.push_back({text, index}); }
     void Add(const DataPath& otherPath);
     void RemoveLast();

@@ -1,5 +1,6 @@
 #include "engine/data/ExtensionsJson.h"
 
+#include <cmath>
 #include <limits>
 
 #include "engine/data/JsonMapperLite.h"
@@ -13,14 +14,14 @@ namespace {
 
 const std::string LOG_TAG = "[JsonExtensions] ";
 
+bool IsKind(const Json& node, Kind kind) { return node && node->GetKind() == kind; }
+
+}  // namespace
+
 std::string KindName(Kind kind) {
     static constexpr const char* names[] = {"None", "Object", "Array", "String", "Int", "Long", "Double", "Boolean"};
     return names[int(kind)];
 }
-
-bool IsKind(const Json& node, Kind kind) { return node && node->GetKind() == kind; }
-
-}  // namespace
 
 Json LoadJson(std::string_view text) {
     if (text.empty()) return nullptr;

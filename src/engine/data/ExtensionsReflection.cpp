@@ -5,6 +5,12 @@
 
 namespace Extensions {
 
+Place Follow(Place place) {
+    if (!place || place.type->GetKind() != Type::Kind::REFERENCE) return place;
+    Referable* const target = place.type->Reference().get(place.address);
+    return target ? PlaceOf(*target) : Place();
+}
+
 bool IsArrayOrList(const Type& type) {
     return type.GetKind() == Type::Kind::ARRAY || type.GetKind() == Type::Kind::LIST;
 }

@@ -11,6 +11,9 @@ namespace Extensions {
 
 using MemberPredicate = std::function<bool(const Member&)>;
 
+// The object that a reference points to, or none; any other place itself.
+Place Follow(Place place);
+
 // ---- arrays and lists; other types have size 0 and no elements ----
 
 bool IsArrayOrList(const Type& type);

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Messages.h"
 #include "runtime/core/Describe.h"
-#include "runtime/core/Log.h"
 
 namespace {
 
@@ -54,16 +54,15 @@ TEST_F(ReflectionTest, ArraysAndListsAreCopiedIntoEachOther) {
 }
 
 TEST_F(ReflectionTest, WhatDoesNotFitIsReportedAndNotWritten) {
-    std::vector<std::string> messages;
-    Log::OnMessage.Add([&](const std::string& text, const std::string&, Log::Kind) { messages.push_back(text); });
+    Messages messages;
     EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "reach", Value(std::vector<float>{1})));
     EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "reach", Value(std::vector<float>{1}), false));
     EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "reach", Value(1)));
     EXPECT_FALSE(Extensions::SetFieldOrProperty(place, "sail", Value(1)));
     EXPECT_EQ(cannon.reach, 30);
-    ASSERT_EQ(messages.size(), 3u);
-    EXPECT_TRUE(messages[0].starts_with("Member is not array/list!, Field=reach, Target="));
-    EXPECT_TRUE(messages[2].starts_with("Property \"sail\" not found on "));
+    ASSERT_EQ(messages.texts.size(), 3u);
+    EXPECT_TRUE(messages.texts[0].starts_with("Member is not array/list!, Field=reach, Target="));
+    EXPECT_TRUE(messages.texts[2].starts_with("Property \"sail\" not found on "));
 }
 
 TEST_F(ReflectionTest, PropertiesAndOptionalTextsAreWritten) {

@@ -1,0 +1,3 @@
+#include "engine/physics/CollisionMessageReceiver.h"
+
+DESCRIBE(CollisionMessageReceiver, Component)

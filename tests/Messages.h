@@ -1,0 +1,21 @@
+// What was logged while it lives.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <string>
+#include <vector>
+
+#include "runtime/core/Log.h"
+
+class Messages {
+public:
+    Messages() { Log::OnMessage.Add(_handler); }
+    ~Messages() { Log::OnMessage.Remove(_handler); }
+
+    std::vector<std::string> texts;
+
+private:
+    Event<const std::string&, const std::string&, Log::Kind>::Handler _handler =
+        [this](const std::string& text, const std::string&, Log::Kind) { texts.push_back(text); };
+};
