@@ -1,0 +1,114 @@
+#include "runtime/files/Files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+
+#include "runtime/core/Log.h"
+#include "runtime/core/Resources.h"
+
+namespace {
+
+constexpr const char* FolderName = "pirate-ships";
+
+Files::Path persistent;
+
+Files::Path SavesOfUser() {
+    if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return folder;
+    const char* home = std::getenv("HOME");
+    return home && *home ? Files::Path(home) / ".local/share" : std::filesystem::temp_directory_path();
+}
+
+// The lock ends with the process.
+bool TakeFolder(const Files::Path& folder) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (lock < 0) return false;
+    if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
+    close(lock);
+    return false;
+}
+
+Files::Path FreeFolder() {
+    const Files::Path saves = SavesOfUser();
+    for (int number = 1; number <= 64; ++number) {
+        const Files::Path folder = saves / (FolderName + (number > 1 ? "-" + std::to_string(number) : ""));
+        if (TakeFolder(folder)) return folder;
+    }
+    const Files::Path folder = std::filesystem::temp_directory_path() / (FolderName + ("-" + std::to_string(getpid())));
+    Log::Error("No folder for saved files can be had in " + saves.string() + "; what is saved goes to " +
+               folder.string());
+    TakeFolder(folder);
+    return folder;
+}
+
+bool WriteAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes.remove_prefix(size_t(written));
+    }
+    return fsync(file) == 0;
+}
+
+}  // namespace
+
+const Files::Path& Files::Persistent() {
+    if (persistent.empty()) persistent = FreeFolder();
+    return persistent;
+}
+void Files::UsePersistent(const Path& folder) {
+    if (!folder.empty()) std::filesystem::create_directories(folder);
+    persistent = folder;
+}
+const Files::Path& Files::Package() { return Resources::Folder(); }
+
+std::optional<std::string> Files::ReadBytes(const Path& file) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(stream), {});
+}
+
+std::optional<std::string> Files::ReadText(const Path& file) {
+    auto text = ReadBytes(file);
+    if (text && text->starts_with("\xEF\xBB\xBF")) text->erase(0, 3);
+    return text;
+}
+
+std::optional<std::string> Files::WriteBytes(const Path& file, std::string_view bytes) {
+    const std::string beside = file.string() + ".new";
+    const auto fail = [&](int error) {
+        unlink(beside.c_str());
+        return file.string() + ": " + std::strerror(error);
+    };
+    const int opened = open(beside.c_str(), O_CREAT | O_WRONLY | O_TRUNC | O_CLOEXEC, 0600);
+    if (opened < 0) return fail(errno);
+    const int writing = WriteAll(opened, bytes) ? 0 : errno;
+    const int closing = close(opened) == 0 ? 0 : errno;
+    if (writing || closing) return fail(writing ? writing : closing);
+    if (rename(beside.c_str(), file.c_str()) != 0) return fail(errno);
+    // The new name lasts only when the folder is written too.
+    if (const int folder = open(file.parent_path().c_str(), O_RDONLY | O_CLOEXEC); folder >= 0) {
+        fsync(folder);
+        close(folder);
+    }
+    return std::nullopt;
+}
+
+std::vector<Files::Path> Files::List(const Path& folder) {
+    std::vector<Path> files;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    return files;
+}

@@ -1,0 +1,22 @@
+// Small values that outlive the program, by key.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+// Reading another type than was written gives the default. Changes are written at pauses, at the end, and 10 seconds
+// after the first of them.
+class Preferences {
+public:
+    static int32_t GetInt(const std::string& key, int32_t otherwise = 0);
+    static float GetFloat(const std::string& key, float otherwise = 0);
+    static std::string GetText(const std::string& key, const std::string& otherwise = "");
+    static void SetInt(const std::string& key, int32_t value);
+    static void SetFloat(const std::string& key, float value);
+    static void SetText(const std::string& key, const std::optional<std::string>& value);  // none as ""
+    static bool Has(const std::string& key);
+    static void Delete(const std::string& key);
+    static void DeleteAll();
+    static void Flush();  // writes now
+};

@@ -1,0 +1,18 @@
+// A fresh folder for saved files, so that a test never touches the player's.
+#pragma once
+
+#include <cstdlib>
+
+#include "runtime/files/Files.h"
+
+class TestSaves {
+public:
+    TestSaves() {
+        std::string pattern = (std::filesystem::temp_directory_path() / "game-saves-XXXXXX").string();
+        folder = mkdtemp(pattern.data());
+        Files::UsePersistent(folder);
+    }
+    ~TestSaves() { std::filesystem::remove_all(folder); }
+
+    Files::Path folder;
+};

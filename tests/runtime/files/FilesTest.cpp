@@ -1,0 +1,148 @@
+#include "runtime/files/Files.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "Messages.h"
+#include "TestAssets.h"
+#include "TestSaves.h"
+#include "runtime/core/Application.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/files/Preferences.h"
+
+namespace {
+
+struct FilesTest : testing::Test {
+    // In a process of its own; the answer is how it ended.
+    template <class F>
+    static int Elsewhere(F&& work) {
+        const pid_t child = fork();
+        if (child == 0) {
+            work();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return status;
+    }
+    TestSaves saves;
+};
+
+TEST_F(FilesTest, TextsComeBackWithoutTheirMark) {
+    EXPECT_EQ(Files::WriteText(saves.folder / "a", "\xEF\xBB\xBFrum"), std::nullopt);
+    EXPECT_EQ(Files::ReadText(saves.folder / "a"), "rum");
+    EXPECT_EQ(Files::ReadBytes(saves.folder / "a")->size(), 6u);
+    EXPECT_EQ(Files::ReadText(saves.folder / "missing"), std::nullopt);
+    EXPECT_EQ(Files::ReadText(saves.folder), std::nullopt);
+    EXPECT_TRUE(Files::WriteText(saves.folder / "no/where", "rum"));
+    EXPECT_EQ(Files::List(saves.folder), std::vector<Files::Path>{saves.folder / "a"});
+}
+
+TEST_F(FilesTest, AFullDiskLeavesTheOldContent) {
+    EXPECT_EQ(Files::WriteText(saves.folder / "a", "old"), std::nullopt);
+    const int status = Elsewhere([&] {
+        std::signal(SIGXFSZ, SIG_IGN);
+        const rlimit little{1000, 1000};
+        setrlimit(RLIMIT_FSIZE, &little);
+        _exit(Files::WriteText(saves.folder / "a", std::string(5000, 'x')) ? 7 : 0);
+    });
+    EXPECT_EQ(WEXITSTATUS(status), 7);
+    EXPECT_EQ(Files::ReadText(saves.folder / "a"), "old");
+    EXPECT_EQ(Files::List(saves.folder).size(), 1u);
+}
+
+// Killed at any moment, a file holds one whole content and the preferences can be read.
+TEST_F(FilesTest, AKilledGameLeavesWholeFiles) {
+    for (int round = 0; round < 40; ++round) {
+        const pid_t child = fork();
+        if (child == 0) {
+            for (int i = 0;; ++i) {
+                Files::WriteText(saves.folder / "a", std::string(200000, char('a' + i % 26)));
+                Preferences::SetText("long", std::string(100000, char('a' + i % 26)));
+                Preferences::Flush();
+            }
+        }
+        usleep(useconds_t(3000 + round * 700));
+        kill(child, SIGKILL);
+        int status = 0;
+        waitpid(child, &status, 0);
+        const auto text = Files::ReadText(saves.folder / "a");
+        if (text) {
+            ASSERT_EQ(text->size(), 200000u);
+            ASSERT_EQ(text->find_first_not_of(text->front()), text->npos);
+        }
+    }
+    const std::string value = Preferences::GetText("long");
+    EXPECT_EQ(value.size(), 100000u);
+    EXPECT_FALSE(std::filesystem::exists(saves.folder / "preferences.json.broken"));
+}
+
+// The lock belongs to a process: the second game is one of its own.
+TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
+    TestSaves saves;
+    setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
+    Files::UsePersistent("");
+    EXPECT_EQ(Files::Persistent(), saves.folder / "pirate-ships");
+    const int status = FilesTest::Elsewhere([&] {
+        Files::UsePersistent("");
+        _exit(Files::Persistent() == saves.folder / "pirate-ships-2" ? 7 : 0);
+    });
+    EXPECT_EQ(WEXITSTATUS(status), 7);
+}
+
+struct Saver : Component {
+    DESCRIBED(Saver)
+    void OnDestruction() override { Preferences::SetInt("last", 7); }
+};
+DESCRIBE(Saver, Component)
+
+TEST_F(FilesTest, PreferencesOutliveTheGame) {
+    TestAssets assets;
+    assets.WriteScene("Sea", R"({"objects": [{"components": [{"Saver": {}}]}]})");
+    Elsewhere([] {
+        Preferences::SetFloat("volume", 0.1f);
+        Preferences::SetText("name", std::nullopt);
+        Preferences::SetText("gone", "x");
+        Preferences::Delete("gone");
+        Game::Start();
+        Game::Step();
+        Game::Stop();
+    });
+    EXPECT_EQ(Preferences::GetInt("last"), 7);  // written in the very last hook
+    EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+    EXPECT_EQ(Preferences::GetInt("volume", 3), 3);
+    EXPECT_TRUE(Preferences::Has("name"));
+    EXPECT_FALSE(Preferences::Has("gone"));
+}
+
+TEST_F(FilesTest, PreferencesAreWrittenInTime) {
+    const auto isWritten = [&] { return std::filesystem::exists(saves.folder / "preferences.json"); };
+    Game::Start();
+    Preferences::SetInt("a", 1);
+    Game::RunFor(5);
+    Preferences::SetInt("b", 1);
+    EXPECT_FALSE(isWritten());
+    Game::RunFor(5.1f);
+    EXPECT_TRUE(isWritten());
+    std::filesystem::remove(saves.folder / "preferences.json");
+    Preferences::SetInt("a", 2);
+    Application::SetPaused(true);
+    Game::Step();
+    Game::Step();
+    EXPECT_TRUE(isWritten());
+}
+
+TEST_F(FilesTest, BrokenPreferencesArePutAside) {
+    Files::WriteText(saves.folder / "preferences.json", "{ \"volume\": ");
+    Messages messages;
+    EXPECT_FALSE(Preferences::Has("volume"));
+    EXPECT_EQ(messages.texts.size(), 1u);
+    EXPECT_TRUE(std::filesystem::exists(saves.folder / "preferences.json.broken"));
+}
+
+}  // namespace
