@@ -57,7 +57,11 @@ std::string ToText(E value) {
 
 template <class E>
 const Type& EnumerationType() {
-    static const Type& type =
-        TypeBuilder<E>().OfKind(Type::Kind::ENUMERATION).WithEntries(EntriesOf(TypeTag<E>())).Build();
+    static const Type& type = []() -> const Type& {
+        TypeBuilder<E> builder;
+        builder.OfKind(Type::Kind::ENUMERATION).WithEntries(EntriesOf(TypeTag<E>()));
+        builder.Values().text = [](const void* value) { return Enum<E>::Name(*static_cast<const E*>(value)); };
+        return builder.Build();
+    }();
     return type;
 }

@@ -144,7 +144,12 @@ std::string Scenes::Save(const std::string& path) {
 }
 
 std::shared_ptr<AssetBundle> AssetBundle::Open(const std::string& bytes) {
-    const auto scenes = JsonNode::Parse(bytes);
+    JsonNode::Ptr scenes;
+    try {
+        scenes = JsonNode::Parse(bytes);
+    } catch (const JsonError& e) {
+        Log::Error(std::string("A scene bundle cannot be read: ") + e.what());
+    }
     if (!scenes || scenes->GetKind() != JsonNode::Kind::Object) return nullptr;
     std::shared_ptr<AssetBundle> bundle(new AssetBundle());
     Get().bundles.push_back({bundle.get(), scenes});

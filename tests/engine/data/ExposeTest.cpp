@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Messages.h"
+#include "TestSaves.h"
 #include "engine/data/ExposeJson.h"
+#include "engine/data/ExposePrefs.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/core/Enum.h"
+#include "runtime/files/Preferences.h"
 
 namespace {
 
@@ -100,6 +103,32 @@ TEST_F(ExposeTest, TheWalkTellsBeginningsAndEnds) {
     ExposeUI::BuildObjectUI<Remote>("T", PlaceOf(tavern), handler, 1);
     EXPECT_THAT(events,
                 testing::ElementsAre("Rewards.Gold", "name", "speed", "{ best", "} best", "rank", "{ next", "} next"));
+}
+
+struct Sound {
+    DESCRIBED(Sound)
+    float volume = 1;
+};
+DESCRIBE(Sound, void, Marked(volume, ExposePrefs::Attribute()))
+struct Options {
+    DESCRIBED(Options)
+    Sound audio;
+    bool isOn = false;
+    Rank rank = Rank::CABIN_BOY;
+};
+DESCRIBE(Options, void, Marked(audio, ExposePrefs::Attribute()), Marked(isOn, ExposePrefs::Attribute()),
+         Marked(rank, ExposePrefs::Attribute()))
+
+TEST(ExposePrefsTest, MarkedMembersComeBack) {
+    const TestSaves saves;
+    Options options{{0.1f}, true, Rank::CAPTAIN}, read;
+    ExposePrefs::SaveObject("Options", {&TypeOf<Options>(), &options});
+    EXPECT_EQ(Preferences::GetText("Options_audio.volume"), "0.1");
+    EXPECT_EQ(Preferences::GetText("Options_rank"), "CAPTAIN");
+    ExposePrefs::LoadObject("Options", {&TypeOf<Options>(), &read});
+    EXPECT_EQ(read.audio.volume, 0.1f);
+    EXPECT_TRUE(read.isOn);
+    EXPECT_EQ(read.rank, Rank::CABIN_BOY);  // only saved
 }
 
 }  // namespace

@@ -1,0 +1,3 @@
+#include "engine/core/AnimationEventForwarder.h"
+
+DESCRIBE(AnimationEventForwarder, Component, OnComplete)

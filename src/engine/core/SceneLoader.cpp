@@ -1,0 +1,99 @@
+#include "engine/core/SceneLoader.h"
+
+#include "engine/core/CollectionExtensions.h"
+#include "runtime/core/Resources.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/files/Files.h"
+
+DESCRIBE(SceneLoader, Component, levelName, assetbundle, forceLoadIfAlreadyLoaded, loadAdditively, loadAsync,
+         _isClearResourcesOnLoadComplete, _dontDestroyOnLoad)
+
+void SceneLoader::OnCreation() {
+    if (_dontDestroyOnLoad) Object().KeepAcrossScenes();
+}
+
+std::optional<std::string> SceneLoader::_pLastLoadedSceneName() {
+    return _sLoadedSceneNames.empty() ? std::nullopt : std::optional(_sLoadedSceneNames.back());
+}
+bool SceneLoader::IsSceneLoaded(const std::string& name) {
+    return CollectionExtensions::Contains(_sLoadedSceneNames, name);
+}
+
+std::string SceneLoader::streamingFilePath() const {
+    return Files::StreamingAssets() / GetPlatformFolder() / (levelName + ".assetbundle");
+}
+std::string SceneLoader::persistantFilePath() const {
+    return Files::Persistent() / GetPlatformFolder() / (levelName + ".assetbundle");
+}
+
+bool SceneLoader::AttemptLoadLevel(OnLoadComplete onLoadComplete) {
+    std::exchange(_onLoadCompleteAction, nullptr)(false);
+    GiveUpPresentLoad();
+    if (IsSceneLoaded(levelName) && !forceLoadIfAlreadyLoaded) {
+        onLoadComplete(true);
+        return false;
+    }
+    std::shared_ptr<AssetBundle> bundle;
+    if (assetbundle) {
+        auto bytes = Files::ReadBytes(streamingFilePath());
+        if (!bytes) bytes = Files::ReadBytes(persistantFilePath());
+        if (bytes) bundle = AssetBundle::Open(*bytes);
+        if (!bundle) {
+            onLoadComplete(false);
+            return false;
+        }
+    }
+    _onLoadCompleteAction = std::move(onLoadComplete);
+    _loading = Start(LoadLevel(std::move(bundle)));
+    return true;
+}
+
+// A load that has begun cannot be stopped: its scene will be there.
+void SceneLoader::GiveUpPresentLoad() {
+    if (_loading) Stop(_loading);
+    _loading = {};
+    _isLoadingScene = false;
+    if (!levelLoader) return;
+    if (levelLoader.HasBegun()) OnPostSceneLoad(true);
+    else levelLoader.Drop();
+    levelLoader = {};
+}
+
+Routine SceneLoader::LoadLevel(std::shared_ptr<AssetBundle> bundle) {
+    _isLoadingScene = true;
+    _loadingName = levelName;
+    _isLoadingAdditively = loadAdditively;
+    const bool isAsync = loadAsync;
+    for (int i = 0; isAsync && i < DELAY_FRAMES; ++i) co_await EndOfFrame();
+    levelLoader = isAsync ? Scenes::Load(_loadingName, _isLoadingAdditively)
+                          : Scenes::LoadNow(_loadingName, _isLoadingAdditively);
+    const bool isKnown = bool(levelLoader);
+    if (isKnown) co_await levelLoader;
+    if (bundle) {
+        co_await EndOfFrame();
+        bundle->Close();
+    }
+    if (_isClearResourcesOnLoadComplete) {
+        co_await Resources::ReleaseUnused();
+        co_await Seconds(0.1f);
+    }
+    levelLoader = {};
+    _loading = {};
+    OnPostSceneLoad(isKnown);
+}
+
+void SceneLoader::OnPostSceneLoad(bool isLoaded) {
+    if (isLoaded) {
+        if (!_isLoadingAdditively) _sLoadedSceneNames.clear();
+        std::erase(_sLoadedSceneNames, _loadingName);
+        _sLoadedSceneNames.push_back(_loadingName);
+    }
+    _isLoadingScene = false;
+    std::exchange(_onLoadCompleteAction, nullptr)(isLoaded);
+}
+
+void SceneLoader::OnStartInitialising() {
+    _initialisationState = InitialisationState::INITIALISING;
+    const auto finish = [this](bool) { _initialisationState = InitialisationState::FINISHED; };
+    if (!AttemptLoadLevel(finish)) finish(false);
+}

@@ -1,0 +1,151 @@
+#include <gtest/gtest.h>
+
+#include "Messages.h"
+#include "TestAssets.h"
+#include "TestSaves.h"
+#include "engine/core/DefaultSceneLoader.h"
+#include "engine/core/InitialisationObject.h"
+#include "engine/core/SceneObjectReference.h"
+#include "engine/core/ScreenFlowRequests.h"
+#include "runtime/core/Game.h"
+
+namespace {
+
+// Lasts some frames; notes whether first screens may show.
+class LateJob : public InitialisationObject {
+    DESCRIBED(LateJob)
+public:
+    static inline int finished = 0;
+    static inline bool showsScreens = true;
+
+protected:
+    void startInitialising() override {
+        showsScreens = !ScreenFlowRequests::_pIsDisableAll();
+        _currentState = InitialisationState::INITIALISING;
+    }
+    InitialisationState updateInitialisation() override {
+        if (--_frames > 0) return InitialisationState::INITIALISING;
+        ++finished;
+        return InitialisationState::FINISHED;
+    }
+
+private:
+    int _frames = 5;
+};
+DESCRIBE(LateJob, InitialisationObject)
+
+struct SceneLoadingTest : testing::Test {
+    SceneLoadingTest() {
+        assets.WriteScene("Start", R"({"objects": []})");
+        assets.WriteScene("Sea", R"({"objects": [{"name": "Ship"}]})");
+        assets.WriteScene("Port", R"({"objects": [{"name": "Dock"}]})");
+        assets.WriteScene("Slow", R"({"objects": [{"components": [{"LateJob": {}}]}]})");
+        Game::Start();
+    }
+    ~SceneLoadingTest() override { Game::Stop(); }
+
+    bool Load(const std::string& name, bool isAdditive = false, bool isReload = false) {
+        return DefaultSceneLoader::LoadLevel(name, true, isAdditive, isReload, [this, name] { ended += name + " "; });
+    }
+    TestSaves saves;
+    TestAssets assets;
+    std::string ended;
+};
+
+TEST_F(SceneLoadingTest, SingleAdditiveAndReload) {
+    EXPECT_TRUE(Load("Sea"));
+    EXPECT_EQ(ended, "");
+    Game::RunFor(0.2f);
+    EXPECT_EQ(ended, "Sea ");
+    EXPECT_FALSE(Load("Sea"));  // is there
+    EXPECT_EQ(ended, "Sea Sea ");
+    SceneObject::FindByName("Ship")->Name = "Old";
+    DefaultSceneLoader::ReloadLevel();
+    Game::RunFor(0.2f);
+    EXPECT_TRUE(SceneObject::FindByName("Ship"));
+    EXPECT_FALSE(SceneObject::FindByName("Old"));
+    Load("Port", true);
+    Game::RunFor(0.2f);
+    EXPECT_TRUE(SceneObject::FindByName("Ship") && SceneObject::FindByName("Dock"));
+    EXPECT_TRUE(SceneLoader::IsSceneLoaded("Sea"));
+    EXPECT_TRUE(SceneLoader::IsSceneLoadedLast("Port"));
+    Load("Sea", true, true);
+    Game::RunFor(0.2f);
+    EXPECT_TRUE(SceneLoader::IsSceneLoadedLast("Sea"));
+    EXPECT_FALSE(SceneLoader::_pIsLoadingScene());
+}
+
+TEST_F(SceneLoadingTest, ALaterLoadTakesThePlaceOfTheFirst) {
+    Load("Sea");
+    Load("Port");
+    EXPECT_EQ(ended, "Sea ");
+    Game::RunFor(0.2f);
+    EXPECT_EQ(ended, "Sea Port ");
+    EXPECT_FALSE(SceneObject::FindByName("Ship"));
+    EXPECT_TRUE(SceneObject::FindByName("Dock"));
+    EXPECT_FALSE(SceneLoader::IsSceneLoaded("Sea"));
+}
+
+TEST_F(SceneLoadingTest, UnknownScenesAreRefused) {
+    Messages messages;
+    EXPECT_FALSE(Load("Moon"));
+    EXPECT_FALSE(Load(""));
+    EXPECT_THAT(messages.texts,
+                testing::ElementsAre("[DefaultSceneLoader] LoadLevel() - Scene \"Moon\" is not in build settings",
+                                     "[DefaultSceneLoader] LoadLevel() - sceneName is null or empty"));
+    EXPECT_EQ(ended, "");
+}
+
+TEST_F(SceneLoadingTest, TheEndMayWaitForTheStartUpJobs) {
+    int finishedAtEnd = -1;
+    DefaultSceneLoader::LoadLevel(
+        "Slow", true, false, false, [&] { finishedAtEnd = LateJob::finished; }, true, true);
+    Game::RunFor(0.5f);
+    EXPECT_EQ(finishedAtEnd, 1);
+    EXPECT_FALSE(LateJob::showsScreens);
+    EXPECT_FALSE(ScreenFlowRequests::_pIsDisableAll());
+}
+
+TEST_F(SceneLoadingTest, BundlesAreFoundInBothPlaces) {
+    SceneLoader& loader = SceneObject::Create("loader").Add<SceneLoader>();
+    loader.levelName = "Island";
+    loader.assetbundle = true;
+    std::string answers;
+    const auto note = [&](bool isLoaded) { answers += isLoaded ? "+" : "-"; };
+    EXPECT_FALSE(loader.AttemptLoadLevel(note));
+    const Files::Path file = saves.folder / "Android/Island.assetbundle";
+    std::filesystem::create_directories(file.parent_path());
+    Files::WriteText(file, "{ broken");
+    EXPECT_FALSE(loader.AttemptLoadLevel(note));
+    EXPECT_EQ(answers, "--");
+    Files::WriteText(file, R"({"Island": {"objects": [{"name": "Palm"}]}})");
+    EXPECT_TRUE(loader.AttemptLoadLevel(note));
+    Game::RunFor(0.2f);
+    EXPECT_EQ(answers, "--+");
+    EXPECT_TRUE(SceneObject::FindByName("Palm"));
+    assets.Write("streaming/Android/Island.assetbundle", R"({"Island": {"objects": [{"name": "Packaged"}]}})");
+    loader.forceLoadIfAlreadyLoaded = true;
+    loader.AttemptLoadLevel(note);
+    Game::RunFor(0.2f);
+    EXPECT_TRUE(SceneObject::FindByName("Packaged"));
+}
+
+TEST_F(SceneLoadingTest, ObjectsAreFoundByName) {
+    SceneObject& dock = SceneObject::Create("dock");
+    dock.Add<SceneObjectReference>();
+    EXPECT_EQ(SceneObjectReference::FindSceneObject("dock"), &dock);
+    EXPECT_EQ(SceneObjectReference::FindComponent<Transform>("dock"), &dock.transform());
+    EXPECT_EQ(SceneObjectReference::FindSceneObject(""), nullptr);
+    Messages messages;
+    SceneObject& second = SceneObject::Create("dock");
+    second.Add<SceneObjectReference>();
+    EXPECT_EQ(messages.texts.size(), 1u);
+    Destroy(second);
+    Game::Step();
+    EXPECT_EQ(SceneObjectReference::FindSceneObject("dock"), &dock);
+    Destroy(dock);
+    Game::Step();
+    EXPECT_EQ(SceneObjectReference::FindSceneObject("dock"), nullptr);
+}
+
+}  // namespace
