@@ -1,0 +1,4 @@
+in vec2 place;
+out vec4 result;
+uniform vec4 colour;
+void main() { result = colour; }

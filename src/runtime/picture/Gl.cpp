@@ -1,0 +1,156 @@
+#include "runtime/picture/Gl.h"
+
+#include <fstream>
+#include <stdexcept>
+
+#include "runtime/core/Log.h"
+#include "runtime/core/Resources.h"
+
+namespace gl {
+
+namespace {
+
+// Shaders belong to the program, whatever folder of assets a test uses.
+std::string ReadShader(const std::string& name) {
+    const auto beside = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
+    for (const auto& folder : {Resources::Folder(), beside}) {
+        std::ifstream stream(folder / "shaders" / name, std::ios::binary);
+        if (stream) return {std::istreambuf_iterator<char>(stream), {}};
+    }
+    throw std::runtime_error("The shader " + name + " is missing");
+}
+
+GLuint Compile(GLenum kind, const std::string& name, const std::string& text) {
+    const GLuint shader = glCreateShader(kind);
+    const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + text;
+    const char* source = whole.c_str();
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint isGood = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
+    if (!isGood) {
+        char message[2000] = {};
+        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        throw std::runtime_error("The shader " + name + " does not compile: " + message);
+    }
+    return shader;
+}
+
+GLuint NewTexture(GLenum inside, int width, int height, GLenum format, GLenum type, GLint filter) {
+    GLuint id = 0;
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    glTexImage2D(GL_TEXTURE_2D, 0, GLint(inside), width, height, 0, format, type, nullptr);
+    for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
+    for (const GLenum use : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, use, filter);
+    return id;
+}
+
+}  // namespace
+
+Program::Program(const std::string& vertex, const std::string& fragment, bool isLit) : _id(glCreateProgram()) {
+    const GLuint shaders[] = {
+        Compile(GL_VERTEX_SHADER, vertex, ReadShader(vertex)),
+        Compile(GL_FRAGMENT_SHADER, fragment, (isLit ? ReadShader("light.glsl") : "") + ReadShader(fragment))};
+    for (const GLuint shader : shaders) glAttachShader(_id, shader);
+    glLinkProgram(_id);
+    GLint isGood = 0;
+    glGetProgramiv(_id, GL_LINK_STATUS, &isGood);
+    if (!isGood) {
+        char message[2000] = {};
+        glGetProgramInfoLog(_id, sizeof message, nullptr, message);
+        throw std::runtime_error("The shaders " + vertex + " and " + fragment + " do not fit: " + message);
+    }
+    for (const GLuint shader : shaders) glDeleteShader(shader);
+}
+Program::~Program() { glDeleteProgram(_id); }
+
+int Program::At(const char* name) const {
+    const auto found = _places.find(std::string_view(name));
+    if (found != _places.end()) return found->second;
+    return _places[name] = glGetUniformLocation(_id, name);
+}
+
+// ---- targets ----
+
+Target::Target(int width, int height) : _width(width), _height(height) {
+    _colour = NewTexture(GL_RGBA8, width, height, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
+    _depth = NewTexture(GL_DEPTH24_STENCIL8, width, height, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8, GL_NEAREST);
+    glGenFramebuffers(1, &_plain);
+    glBindFramebuffer(GL_FRAMEBUFFER, _plain);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, _depth, 0);
+    glGenFramebuffers(1, &_flat);
+    glBindFramebuffer(GL_FRAMEBUFFER, _flat);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
+}
+
+Target::~Target() {
+    if (!hasContext) return;
+    const GLuint textures[] = {_colour, _depth}, buffers[] = {_plain, _flat, _smooth},
+                 smooth[] = {_smoothColour, _smoothDepth};
+    glDeleteTextures(2, textures);
+    glDeleteFramebuffers(3, buffers);
+    glDeleteRenderbuffers(2, smooth);
+}
+
+void Target::BindSmooth() {
+    if (!_smooth) {
+        glGenFramebuffers(1, &_smooth);
+        glBindFramebuffer(GL_FRAMEBUFFER, _smooth);
+        const auto attach = [&](GLuint& buffer, GLenum format, GLenum where) {
+            glGenRenderbuffers(1, &buffer);
+            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, _width, _height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer);
+        };
+        attach(_smoothColour, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+        attach(_smoothDepth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, _smooth);
+    glViewport(0, 0, _width, _height);
+}
+void Target::Bind() {
+    glBindFramebuffer(GL_FRAMEBUFFER, _plain);
+    glViewport(0, 0, _width, _height);
+}
+void Target::BindWithoutDepth() {
+    glBindFramebuffer(GL_FRAMEBUFFER, _flat);
+    glViewport(0, 0, _width, _height);
+}
+void Target::Resolve() {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _smooth);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain);
+    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
+                      GL_NEAREST);
+}
+
+// ---- pictures ----
+
+Picture::~Picture() {
+    if (hasContext) glDeleteTextures(1, &id);
+}
+
+GLuint PictureOf(const Texture& texture) {
+    if (const auto* target = dynamic_cast<Target*>(texture.drawn.get())) return target->Picture();
+    auto* picture = dynamic_cast<Picture*>(texture.drawn.get());
+    if (picture && picture->changes == texture.Changes()) return picture->id;
+    const auto& bytes = texture.Bytes();
+    if (bytes.empty()) return 0;
+    if (!picture) {
+        auto made = std::make_unique<Picture>();
+        made->id = NewTexture(GL_RGBA8, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
+        picture = made.get();
+        texture.drawn = std::move(made);
+    }
+    picture->changes = texture.Changes();
+    glBindTexture(GL_TEXTURE_2D, picture->id);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 bytes.data());
+    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    return picture->id;
+}
+
+}  // namespace gl

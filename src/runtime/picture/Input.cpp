@@ -1,0 +1,156 @@
+#include "runtime/picture/Input.h"
+
+#include <algorithm>
+#include <bitset>
+#include <deque>
+#include <map>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Window.h"
+
+namespace {
+
+constexpr float TapSeconds = 0.4f, TapDistance = 60;
+
+struct Finger {
+    TouchPoint2D touch;
+    std::deque<std::pair<Vec2, TouchPhase>> waiting;  // not told yet
+};
+using Keys = std::bitset<size_t(Key::Count)>;
+
+struct State {
+    std::vector<Finger> fingers;  // the oldest first
+    std::vector<std::pair<Key, bool>> waitingKeys;
+    Keys held, pressed, released;
+    Vec2 pointer, nextPointer, stick;
+    std::vector<Input::Typed> typed, waitingTyped;
+    bool isEditing = false;
+    Vec2 lastTap;
+    double lastTapAt = -1;
+    int taps = 0;
+};
+State& Get() {
+    static State& state = *new State();
+    return state;
+}
+
+bool IsOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Canceled; }
+
+void CountTap(TouchPoint2D& touch) {
+    State& state = Get();
+    const bool isNext = state.lastTapAt >= 0 && Time::RealNow() - state.lastTapAt < TapSeconds &&
+                        Distance(touch.position, state.lastTap) < TapDistance;
+    state.taps = isNext ? state.taps + 1 : 1;
+    state.lastTap = touch.position;
+    state.lastTapAt = Time::RealNow();
+    touch.tapCount = state.taps;
+}
+
+// A finger moves on by one beginning or end a frame, so that a quick tap shows both.
+void Advance(Finger& finger) {
+    TouchPoint2D& touch = finger.touch;
+    touch.phase = TouchPhase::Stationary;
+    while (!finger.waiting.empty()) {
+        const auto [position, phase] = finger.waiting.front();
+        const bool isMove = phase == TouchPhase::Moved || phase == TouchPhase::Stationary;
+        if (!isMove && touch.phase != TouchPhase::Stationary) return;
+        finger.waiting.pop_front();
+        if (isMove && position == touch.position) continue;
+        touch.position = position;
+        if (touch.phase != TouchPhase::Began) touch.phase = phase;
+        if (phase == TouchPhase::Began) CountTap(touch);
+        if (!isMove) return;
+    }
+}
+
+void Update() {
+    Window::PumpEvents();
+    State& state = Get();
+    std::erase_if(state.fingers,
+                  [](const Finger& finger) { return IsOver(finger.touch.phase) && finger.waiting.empty(); });
+    for (Finger& finger : state.fingers) Advance(finger);
+    state.pointer = state.nextPointer;
+
+    state.pressed.reset(), state.released.reset();
+    auto waiting = std::exchange(state.waitingKeys, {});
+    for (const auto& [key, down] : waiting) {
+        const auto index = size_t(key);
+        // Down and up between two frames: the end waits for the next one.
+        if (state.pressed[index] && !down) {
+            state.waitingKeys.emplace_back(key, down);
+            continue;
+        }
+        if (down && !state.held[index]) state.pressed[index] = true;
+        if (!down && state.held[index]) state.released[index] = true;
+        state.held[index] = down;
+    }
+    state.typed = std::exchange(state.waitingTyped, {});
+}
+const int entered = (Game::InPhase(Phase::INPUT, &Update), 0);
+
+}  // namespace
+
+int Input::TouchCount() { return int(Get().fingers.size()); }
+TouchPoint2D Input::GetTouch(int index) {
+    return index >= 0 && index < TouchCount() ? Get().fingers[size_t(index)].touch : TouchPoint2D();
+}
+Vec2 Input::PointerPosition() { return TouchCount() ? GetTouch(0).position : Get().pointer; }
+bool Input::PointerPressed() {
+    return std::any_of(Get().fingers.begin(), Get().fingers.end(),
+                       [](const Finger& finger) { return finger.touch.phase == TouchPhase::Began; });
+}
+
+bool Input::AnyPressed() { return Get().pressed.any() || PointerPressed(); }
+bool Input::AnyHeld() { return Get().held.any() || TouchCount() > 0; }
+bool Input::KeyPressed(Key key) { return Get().pressed[size_t(key)]; }
+bool Input::KeyReleased(Key key) { return Get().released[size_t(key)]; }
+bool Input::KeyHeld(Key key) { return Get().held[size_t(key)]; }
+float Input::Axis(const std::string& name) {
+    const auto axis = [](Key low, Key high, float stick) {
+        return Clamp(float(KeyHeld(high)) - float(KeyHeld(low)) + stick, -1, 1);
+    };
+    if (name == "Horizontal") return axis(Key::Left, Key::Right, Get().stick.x);
+    if (name == "Vertical") return axis(Key::Down, Key::Up, Get().stick.y);
+    Log::Error("There is no axis \"" + name + "\"");
+    return 0;
+}
+
+void Input::BeginText() {
+    Get().isEditing = true;
+    Window::SetTyping(true);
+}
+void Input::EndText() {
+    Get().isEditing = false;
+    Window::SetTyping(false);
+}
+bool Input::IsEditing() { return Get().isEditing; }
+const std::vector<Input::Typed>& Input::TypedText() { return Get().typed; }
+
+void Input::InjectTouch(int id, Vec2 position, TouchPhase phase) {
+    auto& fingers = Get().fingers;
+    const auto found = std::find_if(fingers.begin(), fingers.end(), [id](const Finger& finger) {
+        const bool isLeaving = IsOver(finger.waiting.empty() ? finger.touch.phase : finger.waiting.back().second);
+        return finger.touch.id == id && !isLeaving;
+    });
+    if (found != fingers.end()) found->waiting.emplace_back(position, phase);
+    else if (phase == TouchPhase::Began)  // else nobody knows where it came from
+        fingers.push_back({{id, position, TouchPhase::Stationary, 1}, {{position, phase}}});
+}
+void Input::InjectTap(Vec2 position) {
+    static int id = 1000;
+    InjectTouch(++id, position, TouchPhase::Began);
+    InjectTouch(id, position, TouchPhase::Ended);
+}
+void Input::InjectKey(Key key, bool down) {
+    // A key that went down before the text is let go as a game key.
+    if (IsEditing() && down) {
+        if (key < Key::A) InjectText({"", key});
+        return;
+    }
+    Get().waitingKeys.emplace_back(key, down);
+}
+void Input::InjectText(Typed typed) { Get().waitingTyped.push_back(std::move(typed)); }
+void Input::InjectPointer(Vec2 position) { Get().nextPointer = position; }
+void Input::InjectStick(Vec2 position) { Get().stick = position; }

@@ -1,0 +1,174 @@
+#include "runtime/picture/ParticleSystem.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity,
+         _startSize, _endSize, _startColour, _endColour, _source, _sourceSize, _spread, _inWorld, _playOnActivation,
+         _atEnd)
+DESCRIBE(ParticleRenderer, Renderer, _trailMaterial)
+DESCRIBE(Trail, Renderer, _emitting, _time, _width, _colour)
+
+namespace {
+
+std::vector<ParticleSystem*> systems;
+std::vector<Trail*> trails;
+constexpr size_t MostParticles = 500;  // of one system
+
+}  // namespace
+
+const std::vector<ParticleSystem*>& ParticleSystem::All() { return systems; }
+
+// ---- time ----
+
+void ParticleSystem::OnActivation() {
+    systems.push_back(this);
+    if (_playOnActivation) Begin(true);
+}
+void ParticleSystem::OnDeactivation() {
+    std::erase(systems, this);
+    _isPlaying = false;
+    _particles.clear();
+}
+
+void ParticleSystem::Begin(bool withDelay) {
+    _isPlaying = true;
+    _playedAt = Time::Now() - (withDelay ? 0 : _startDelay);
+    _emittedUntil = 0;
+    _owed = 0;
+}
+
+void ParticleSystem::Play() {
+    for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>())
+        if (!system->_loops || !system->_isPlaying) system->Begin(true);
+}
+void ParticleSystem::Restart() {
+    for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>()) {
+        system->_particles.clear();
+        system->Begin(false);
+    }
+}
+void ParticleSystem::Stop() {
+    for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>()) system->_isPlaying = false;
+}
+void ParticleSystem::Clear() {
+    for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>()) system->_particles.clear();
+}
+
+float ParticleSystem::Length() const {
+    float length = 0;
+    for (const ParticleSystem* system : Object().GetAllBelow<ParticleSystem>())
+        length = std::max(length, system->_loops ? std::numeric_limits<float>::infinity()
+                                                 : system->_startDelay + system->_duration + system->_lifetime);
+    return length;
+}
+bool ParticleSystem::HasEnded() const {
+    const double played = Time::Now() - _playedAt;
+    return !_loops && played >= _startDelay + _duration + _lifetime && played >= Length();
+}
+
+void ParticleSystem::EndThoseOver() {
+    for (ParticleSystem* system : std::vector(systems)) {
+        if (!system->_isPlaying || !system->HasEnded()) continue;
+        system->_isPlaying = false;
+        if (system->_atEnd == AtEnd::Deactivate) system->Object().SetActive(false);
+    }
+}
+static const int ending = (Game::InPhase(Phase::ANIMATION, [] { ParticleSystem::EndThoseOver(); }), 0);
+
+// ---- looks ----
+
+void ParticleSystem::Emit() {
+    if (_particles.size() >= MostParticles) return;
+    Vec3 place, direction = Vec3::Forward();
+    switch (_source) {
+        case Source::POINT: direction = Random::OnSphere(); break;
+        case Source::BALL:
+            place = Random::InSphere();
+            direction = place.Normalised();
+            break;
+        case Source::RING: {
+            const Vec2 p = Random::OnCircle();
+            place = direction = {p.x, 0, p.y};
+            break;
+        }
+        case Source::BOX:
+            place = {Random::Float(-0.5f, 0.5f), Random::Float(-0.5f, 0.5f), Random::Float(-0.5f, 0.5f)};
+            direction = Vec3::Up();
+            break;
+        case Source::CONE: {
+            const Vec2 p = Random::InCircle();
+            place = {p.x, p.y, 0};
+            direction = Quat::FromEuler({-p.y * _spread, p.x * _spread, 0}) * Vec3::Forward();
+            break;
+        }
+    }
+    place = Scaled(place, _sourceSize);
+    const Vec3 scale = transform().WorldScale();
+    const float size = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
+    const float variety = Random::Float(0.8f, 1.2f);
+    Particle particle{place,
+                      direction * _speed * variety,
+                      0,
+                      std::max(_lifetime * Random::Float(0.8f, 1), 0.01f),
+                      Random::Float(0, 360),
+                      Random::Float(-60, 60),
+                      _startSize * variety,
+                      _endSize * variety,
+                      _startColour,
+                      _endColour};
+    if (_inWorld) {
+        particle.position = transform().PointToWorld(place);
+        particle.velocity = transform().DirectionToWorld(particle.velocity) * size;
+        particle.startSize *= size, particle.endSize *= size;
+    }
+    _particles.push_back(particle);
+}
+
+void ParticleSystem::Simulate(float seconds) {
+    for (Particle& p : _particles) {
+        p.age += seconds;
+        p.velocity.y -= 9.81f * _gravity * seconds;
+        p.position += p.velocity * seconds;
+        p.turn += p.spin * seconds;
+    }
+    std::erase_if(_particles, [](const Particle& p) { return p.age >= p.lifetime; });
+
+    const double now = Time::Now() - _playedAt - _startDelay;
+    if (!_isPlaying || now < 0) return;
+    const double until = _loops ? now : std::min<double>(now, _duration);
+    const auto round = [&](double time) { return _duration > 0 ? std::floor(time / _duration) : 0; };
+    const bool isFirst = _emittedUntil == 0;
+    if (isFirst || (_loops && round(until) > round(_emittedUntil)))
+        for (int i = 0; i < _burst; ++i) Emit();
+    _owed += _rate * float(std::max(0.0, until - _emittedUntil));
+    for (; _owed >= 1; --_owed) Emit();
+    _emittedUntil = std::max(until, 1e-6);
+}
+
+// ---- trails ----
+
+const std::vector<Trail*>& Trail::All() { return trails; }
+void Trail::OnActivation() { trails.push_back(this); }
+void Trail::OnDeactivation() {
+    std::erase(trails, this);
+    _points.clear();
+}
+
+void Trail::Simulate(float seconds) {
+    for (Point& point : _points) point.age += seconds;
+    std::erase_if(_points, [this](const Point& point) { return point.age > _time; });
+    if (!_emitting) {
+        if (!_points.empty()) _points.back().isEnd = true;
+        return;
+    }
+    const Vec3 here = transform().Position();
+    const bool hasMoved =
+        _points.empty() || _points.back().isEnd || (here - _points.back().position).LengthSqr() > _width * _width / 4;
+    if (hasMoved) _points.push_back({here, 0, false});
+}

@@ -1,0 +1,103 @@
+// Short-lived things in numbers: smoke, splashes, sparks.
+#pragma once
+
+#include <vector>
+
+#include "runtime/picture/Renderer.h"
+
+// When an effect ends is reckoned from game time, whether it is drawn or not. All operations take the systems below along.
+class ParticleSystem : public Component {
+    DESCRIBED(ParticleSystem)
+public:
+    enum class Source { POINT, BALL, RING, BOX, CONE };  // CONE: along forward, within the spread
+    enum class AtEnd { Nothing, Deactivate };            // of its own object, when it has ended by itself
+
+    // New particles take the values as they are then.
+    bool _loops = false;
+    float _duration = 1, _startDelay = 0;
+    float _rate = 10;  // a second
+    int _burst = 0;    // at the beginning of each duration
+    float _lifetime = 1, _speed = 1;
+    float _gravity = 0;  // shares of the world's
+    float _startSize = 0.3f, _endSize = 0;
+    Colour _startColour, _endColour{1, 1, 1, 0};
+    Source _source = Source::POINT;
+    Vec3 _sourceSize = Vec3::One();
+    float _spread = 20;    // degrees
+    bool _inWorld = true;  // particles stay where they are when the system moves
+    bool _playOnActivation = true;
+    AtEnd _atEnd = AtEnd::Nothing;
+
+    void Play();     // a loop that plays goes on; any other starts anew, living particles stay
+    void Stop();     // living particles fade out
+    void Clear();    // they are gone
+    void Restart();  // from time 0, without the delay
+    // From Play until the last particle, here or below, is gone; false at once after Stop.
+    bool IsPlaying() const { return _isPlaying && !HasEnded(); }
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+    // ---- for drawing ----
+
+    struct Particle {
+        Vec3 position, velocity;
+        float age, lifetime, turn, spin;
+        float startSize, endSize;
+        Colour startColour, endColour;
+    };
+    const std::vector<Particle>& Particles() const { return _particles; }
+    void Simulate(float seconds);
+    static const std::vector<ParticleSystem*>& All();
+    static void EndThoseOver();  // each frame, drawn or not
+
+private:
+    void Begin(bool withDelay);
+    float Length() const;  // with all below; infinite for a loop
+    bool HasEnded() const;
+    void Emit();
+
+    bool _isPlaying = false;
+    double _playedAt = 0;  // game time, the delay taken off by Restart
+    std::vector<Particle> _particles;
+    double _emittedUntil = 0;  // seconds of play
+    float _owed = 0;           // parts of a particle
+};
+DESCRIBE_ENUM(ParticleSystem::Source, POINT, BALL, RING, BOX, CONE)
+DESCRIBE_ENUM(ParticleSystem::AtEnd, Nothing, Deactivate)
+
+// What the particles of the same object look like.
+class ParticleRenderer : public Renderer {
+    DESCRIBED(ParticleRenderer)
+public:
+    const Ref<Material>& TrailMaterial() const { return _trailMaterial; }
+    void SetTrailMaterial(const Ref<Material>& material) { _trailMaterial = material; }
+
+private:
+    Ref<Material> _trailMaterial;
+};
+
+// A ribbon behind a moving object.
+class Trail : public Renderer {
+    DESCRIBED(Trail)
+public:
+    bool _emitting = true;
+    float _time = 1, _width = 0.2f;
+    Colour _colour;
+
+    void Clear() { _points.clear(); }
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+    struct Point {
+        Vec3 position;
+        float age;
+        bool isEnd;  // nothing joins it to the next one
+    };
+    const std::vector<Point>& Points() const { return _points; }
+    void Simulate(float seconds);
+    static const std::vector<Trail*>& All();
+
+private:
+    std::vector<Point> _points;  // the oldest first
+};

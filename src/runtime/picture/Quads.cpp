@@ -1,0 +1,37 @@
+#include "runtime/picture/Quads.h"
+
+#include <algorithm>
+
+std::array<uint8_t, 4> Bytes(Colour c) {
+    const auto byte = [](float x) { return uint8_t(std::lround(Clamp01(x) * 255)); };
+    return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
+}
+
+void QuadBatch::Add(const Texture* picture, const std::array<QuadVertex, 4>& corners) {
+    const bool goesOn = !_runs.empty() && _runs.back().stencil == _stencil &&
+                        (!picture || !_runs.back().picture || _runs.back().picture == picture);
+    if (!goesOn) _runs.push_back({picture, _vertices.size() / 4, 0, {}, _stencil});
+    Run& run = _runs.back();
+    if (picture) run.picture = picture;
+    ++run.count;
+    _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+}
+
+void QuadBatch::AddMeshes(std::vector<MeshRenderer*> meshes) {
+    _runs.push_back({nullptr, _vertices.size() / 4, 0, std::move(meshes), _stencil});
+}
+
+uint8_t QuadBatch::Mask(const QuadMask& mask) {
+    const auto found = std::find(_masks.begin(), _masks.end(), mask);
+    if (found != _masks.end()) return uint8_t(found - _masks.begin() + 1);
+    if (_masks.size() >= MostMasks) return 0;
+    _masks.push_back(mask);
+    return uint8_t(_masks.size());
+}
+
+void QuadBatch::Clear() {
+    _vertices.clear();
+    _runs.clear();
+    _masks.clear();
+    _stencil = 0;
+}

@@ -1,0 +1,77 @@
+// Flat things to be drawn: interface, letters, particles, trails. Whoever has some adds them for a camera.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "runtime/picture/Renderer.h"
+
+struct QuadVertex {
+    Vec3 position;  // in the world
+    Vec2 uv;
+    std::array<uint8_t, 4> colour, outline;
+    uint8_t kind, mask, innerMask, outlineWidth;
+};
+enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, PUFF = 3, RIBBON = 4 };
+
+std::array<uint8_t, 4> Bytes(Colour colour);
+
+// A rectangle that cuts what is drawn: its own axes from the world, half sizes, softness.
+struct QuadMask {
+    std::array<float, 4> x, y;
+    Vec2 halfSize, softness;
+    bool operator==(const QuadMask&) const = default;
+};
+
+// Quads in drawing order. Those that follow each other with the same picture are drawn together.
+class QuadBatch {
+public:
+    static constexpr size_t MostMasks = 16;
+
+    struct Run {
+        const Texture* picture;  // none: no quad needs one
+        size_t firstQuad, count;
+        std::vector<MeshRenderer*> meshes;  // drawn before the quads, on a depth of their own
+        int stencil;                        // 0: everywhere; +1: writes a shape; -1: takes it away; 2: inside it
+    };
+
+    // Corners: lower left, lower right, upper right, upper left.
+    void Add(const Texture* picture, const std::array<QuadVertex, 4>& corners);
+    void AddMeshes(std::vector<MeshRenderer*> meshes);
+    void SetStencil(int stencil) { _stencil = stencil; }
+    // Its number for vertices, from 1; 0 when there are too many.
+    uint8_t Mask(const QuadMask& mask);
+    void Clear();
+
+    const std::vector<QuadVertex>& Vertices() const { return _vertices; }
+    const std::vector<Run>& Runs() const { return _runs; }
+    const std::vector<QuadMask>& Masks() const { return _masks; }
+
+    // The picture that holds the letters of all labels.
+    static inline const Texture* Letters = nullptr;
+
+private:
+    std::vector<QuadVertex> _vertices;
+    std::vector<Run> _runs;
+    std::vector<QuadMask> _masks;
+    int _stencil = 0;
+};
+
+// Things that stand in the world, sorted by their distance.
+struct WorldQuads {
+    float depth;  // along the camera's forward axis
+    std::function<void(QuadBatch&)> add;
+};
+
+class QuadSources {
+public:
+    // The interface that this camera alone draws, in order.
+    static inline std::function<void(const Camera&, QuadBatch&)> OfInterface;
+    // What stands in the world and is seen by every camera.
+    static inline std::function<void(const Camera&, std::vector<WorldQuads>&)> InWorld;
+    // Whether the mesh is a part of the interface.
+    static inline std::function<bool(const MeshRenderer&)> IsInterface;
+};

@@ -1,0 +1,124 @@
+#include "runtime/picture/Texture.h"
+
+#include <algorithm>
+#include <fstream>
+
+#include "runtime/core/JsonNode.h"
+#include "runtime/core/Log.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#include <stb/stb_image.h>
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#include <stb/stb_image_write.h>
+
+namespace {
+
+constexpr int LargestSide = 8192;
+
+std::string ReadFile(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+}  // namespace
+
+bool Texture::Read(std::string_view bytes) {
+    int width = 0, height = 0, channels = 0;
+    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
+    // The size is looked at first: a few bytes can claim a picture of billions of pixels.
+    if (!stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels) || width > LargestSide ||
+        height > LargestSide)
+        return false;
+    stbi_uc* pixels = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
+    if (!pixels) return false;
+    Resize(width, height);
+    const size_t row = size_t(width) * 4;
+    for (size_t y = 0; y < size_t(height); ++y)
+        std::copy_n(pixels + (size_t(height) - 1 - y) * row, row, _bytes.begin() + ptrdiff_t(y * row));
+    stbi_image_free(pixels);
+    return true;
+}
+
+std::unique_ptr<Texture> Texture::FromBytes(std::string_view bytes) {
+    auto texture = std::make_unique<Texture>();
+    return texture->Read(bytes) ? std::move(texture) : nullptr;
+}
+
+void Texture::Resize(int width, int height) {
+    _width = std::max(width, 1), _height = std::max(height, 1);
+    _bytes.assign(size_t(_width) * size_t(_height) * 4, 0);
+    Upload();
+}
+
+bool Texture::Save(const std::filesystem::path& file) const {
+    const auto& bytes = Bytes();
+    const size_t row = size_t(_width) * 4;
+    std::vector<uint8_t> turned(bytes.size());
+    for (size_t y = 0; y < size_t(_height); ++y)
+        std::copy_n(bytes.begin() + ptrdiff_t((size_t(_height) - 1 - y) * row), row,
+                    turned.begin() + ptrdiff_t(y * row));
+    return stbi_write_png(file.c_str(), _width, _height, 4, turned.data(), int(row)) != 0;
+}
+
+const std::vector<uint8_t>& Texture::Bytes() const {
+    if (_bytes.empty() && !_file.empty()) const_cast<Texture*>(this)->Read(ReadFile(_file));
+    return _bytes;
+}
+
+Colour Texture::Pixel(int x, int y) const {
+    if (x < 0 || y < 0 || x >= _width || y >= _height) return {0, 0, 0, 0};
+    const uint8_t* p = &Bytes()[(size_t(y) * size_t(_width) + size_t(x)) * 4];
+    return {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255};
+}
+void Texture::SetPixel(int x, int y, Colour colour) {
+    if (x < 0 || y < 0 || x >= _width || y >= _height || Bytes().empty()) return;
+    uint8_t* p = &_bytes[(size_t(y) * size_t(_width) + size_t(x)) * 4];
+    const float channels[] = {colour.r, colour.g, colour.b, colour.a};
+    for (int i = 0; i < 4; ++i) p[i] = uint8_t(std::lround(Clamp01(channels[i]) * 255));
+}
+
+void Texture::Release() {
+    drawn.reset();
+    if (!_file.empty()) std::vector<uint8_t>().swap(_bytes);
+}
+
+// ---- packaged ones ----
+
+template <class T>
+std::unique_ptr<T> LoadPicture(const std::filesystem::path& file) {
+    auto texture = std::make_unique<T>();
+    texture->_file = file;
+    if (!texture->Read(ReadFile(file))) {
+        Log::Error(file.string() + " is no picture");
+        texture->Resize(8, 8);
+    }
+    return texture;
+}
+
+static const int kinds = [] {
+    Resources::AddKind<Texture>("pictures", ".png", [](const std::filesystem::path& file, const std::string&) {
+        return LoadPicture<Texture>(file);
+    });
+    Resources::AddKind<Sprite>("pictures", ".png", [](const std::filesystem::path& file, const std::string&) {
+        return LoadPicture<Sprite>(file);
+    });
+    // { "width": 256, "height": 256 }
+    const auto renderTexture = [](const std::filesystem::path& file) {
+        const auto node = JsonNode::Parse(ReadFile(file));
+        const auto side = [&](const char* name) {
+            const auto& value = node->Member(name);
+            return value ? std::clamp(value->Int(), 1, LargestSide) : 256;
+        };
+        return std::make_unique<RenderTexture>(side("width"), side("height"));
+    };
+    Resources::AddKind<RenderTexture>("pictures", ".json", [=](const std::filesystem::path& file, const std::string&) {
+        return renderTexture(file);
+    });
+    Resources::AddKind<Texture>("pictures", ".json",
+                                [=](const std::filesystem::path& file, const std::string&) -> std::unique_ptr<Texture> {
+                                    return renderTexture(file);
+                                });
+    return 0;
+}();

@@ -1,0 +1,63 @@
+// Pictures in memory. Rows go from below upwards, as on the screen.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "runtime/core/DataAsset.h"
+#include "runtime/core/Maths.h"
+
+class Texture : public Resource {
+public:
+    Texture() = default;
+    Texture(int width, int height) { Resize(width, height); }  // clear
+    // PNG or JPEG; none when it cannot be read.
+    static std::unique_ptr<Texture> FromBytes(std::string_view bytes);
+    bool Save(const std::filesystem::path& file) const;  // as PNG
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    Colour Pixel(int x, int y) const;
+    void SetPixel(int x, int y, Colour colour);  // seen after Upload
+    void Upload() { ++_changes; }
+
+    void Release() override;  // a packaged picture is loaded again by the next drawing
+    // Four bytes for each pixel; loaded if they are not there.
+    const std::vector<uint8_t>& Bytes() const;
+    std::vector<uint8_t>& WritableBytes() { return _bytes; }
+    uint32_t Changes() const { return _changes; }
+
+    // What drawing keeps for it.
+    struct Drawn {
+        virtual ~Drawn() = default;
+    };
+    mutable std::unique_ptr<Drawn> drawn;
+
+protected:
+    void Resize(int width, int height);
+    template <class T>
+    friend std::unique_ptr<T> LoadPicture(const std::filesystem::path& file);
+
+    int _width = 0, _height = 0;
+
+private:
+    bool Read(std::string_view bytes);
+
+    mutable std::vector<uint8_t> _bytes;
+    std::filesystem::path _file;  // of a packaged one
+    uint32_t _changes = 0;
+};
+
+// A packaged picture for images.
+class Sprite : public Texture {};
+
+// A picture that cameras draw into; keeps the last one. Packaged as pictures/<name>.json.
+class RenderTexture : public Texture {
+public:
+    RenderTexture() : RenderTexture(256, 256) {}
+    RenderTexture(int width, int height) { _width = width, _height = height; }
+    RenderTexture& Copy() const { return Resources::Make<RenderTexture>(_width, _height); }  // of the same size
+};

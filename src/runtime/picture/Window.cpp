@@ -1,0 +1,191 @@
+#include "runtime/picture/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "runtime/core/Application.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/Log.h"
+#include "runtime/picture/Input.h"
+#include "runtime/picture/Painter.h"
+#include "runtime/picture/Texture.h"
+
+namespace {
+
+struct State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::unique_ptr<Painter> painter;
+    bool isHidden = false;
+    std::optional<ScreenSize> pictureSize;  // none: that of the window
+};
+State& Get() {
+    static State& state = *new State();
+    return state;
+}
+
+ScreenSize DrawableSize() {
+    ScreenSize size;
+    SDL_GL_GetDrawableSize(Get().window, &size.width, &size.height);
+    return size;
+}
+
+void Draw() {
+    if (!Get().painter) return;
+    Get().painter->DrawFrame();
+    if (Get().isHidden) return;
+    Get().painter->ShowIn(DrawableSize());
+    SDL_GL_SwapWindow(Get().window);
+}
+
+// From the window's points, y down, to the picture's pixels, y up.
+Vec2 ToPicture(float x, float y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(Get().window, &width, &height);
+    return {x / float(width) * float(Screen::Width()), (1 - y / float(height)) * float(Screen::Height())};
+}
+
+Key KeyOf(SDL_Keycode code) {
+    if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
+    if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
+    static constexpr std::pair<SDL_Keycode, Key> others[] = {
+        {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape},      {SDLK_SPACE, Key::Space},
+        {SDLK_RETURN, Key::Enter},  {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
+        {SDLK_TAB, Key::Tab},       {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},
+        {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},           {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End},       {SDLK_LSHIFT, Key::Shift},        {SDLK_LCTRL, Key::Control},
+    };
+    for (const auto& [known, key] : others)
+        if (known == code) return key;
+    return Key::None;
+}
+
+constexpr int MouseFinger = -1;
+
+void HandleWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            if (!Get().pictureSize) Screen::SetSize(DrawableSize().width, DrawableSize().height);
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED: Application::SetPaused(true); break;
+        case SDL_WINDOWEVENT_RESTORED: Application::SetPaused(false); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            if (Application::HeedsFocus()) Application::SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+            break;
+        default: break;
+    }
+}
+
+void Handle(const SDL_Event& event) {
+    const auto touch = [&](int id, Vec2 place, TouchPhase phase) { Input::InjectTouch(id, place, phase); };
+    const auto finger = [&](TouchPhase phase) {
+        touch(int(event.tfinger.fingerId % 1000),
+              {event.tfinger.x * float(Screen::Width()), (1 - event.tfinger.y) * float(Screen::Height())}, phase);
+    };
+    switch (event.type) {
+        case SDL_QUIT: Application::Quit(); break;
+        case SDL_WINDOWEVENT: HandleWindow(event.window); break;
+        case SDL_MOUSEMOTION: {
+            const Vec2 place = ToPicture(float(event.motion.x), float(event.motion.y));
+            Input::InjectPointer(place);
+            if (event.motion.state & SDL_BUTTON_LMASK) touch(MouseFinger, place, TouchPhase::Moved);
+            break;
+        }
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                touch(MouseFinger, ToPicture(float(event.button.x), float(event.button.y)),
+                      event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended);
+            break;
+        case SDL_FINGERDOWN: finger(TouchPhase::Began); break;
+        case SDL_FINGERMOTION: finger(TouchPhase::Moved); break;
+        case SDL_FINGERUP: finger(TouchPhase::Ended); break;
+        case SDL_TEXTINPUT: Input::InjectText({event.text.text, Key::None}); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (!event.key.repeat || Input::IsEditing())
+                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                    Input::InjectKey(key, event.type == SDL_KEYDOWN);
+            break;
+        default: break;
+    }
+}
+
+}  // namespace
+
+bool Window::Open(const std::string& title, ScreenSize size) { return OpenAny(title, size, false); }
+bool Window::OpenHidden(ScreenSize size) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    return OpenAny("", size, true);
+}
+
+bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
+    const auto fail = [] {
+        Log::Error(std::string("No picture can be drawn: ") + SDL_GetError());
+        Close();
+        return false;
+    };
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // everything is drawn into targets of our own
+    const int flags =
+        SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    Get().window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
+                                    size.height, Uint32(flags));
+    if (!Get().window) return fail();
+    Get().context = SDL_GL_CreateContext(Get().window);
+    if (!Get().context) return fail();
+    Get().isHidden = isHidden;
+    Get().painter = std::make_unique<Painter>();
+    const ScreenSize drawable = isHidden ? size : DrawableSize();
+    Screen::SetSize(drawable.width, drawable.height);
+    SetTyping(false);
+    static const int entered = (Game::InPhase(Phase::PICTURE, &Draw), 0);
+    static_cast<void>(entered);
+    return true;
+}
+
+bool Window::IsOpen() { return Get().painter != nullptr; }
+
+void Window::Close() {
+    Get().painter.reset();
+    if (Get().context) SDL_GL_DeleteContext(std::exchange(Get().context, nullptr));
+    if (Get().window) SDL_DestroyWindow(std::exchange(Get().window, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::PumpEvents() {
+    if (!Get().window) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Handle(event);
+}
+
+std::unique_ptr<Texture> Window::ReadPicture() { return IsOpen() ? Get().painter->ReadPicture() : nullptr; }
+
+void Window::SetPictureSize(ScreenSize size, bool fullScreen) {
+    Get().pictureSize = size;
+    Screen::SetSize(size.width, size.height);
+    if (Get().window && !Get().isHidden)
+        SDL_SetWindowFullscreen(Get().window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+void Window::SetVerticalSync(int count) {
+    if (Get().context) SDL_GL_SetSwapInterval(std::clamp(count, 0, 1));
+}
+void Window::SetSleeps(bool sleeps) {
+    if (!Get().window) return;
+    if (sleeps) SDL_EnableScreenSaver();
+    else SDL_DisableScreenSaver();
+}
+void Window::SetTyping(bool types) {
+    if (!Get().window) return;
+    if (types) SDL_StartTextInput();
+    else SDL_StopTextInput();
+}

@@ -1,0 +1,26 @@
+// The window, and the context that everything is drawn in. Without one the game runs all the same.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "runtime/picture/Screen.h"
+
+class Window {
+public:
+    // False, after an error, when this machine cannot draw. Before Game::Start.
+    static bool Open(const std::string& title, ScreenSize size);
+    static bool OpenHidden(ScreenSize size);  // draws, but shows nothing: for tests and pictures
+    static bool IsOpen();
+    static void Close();
+
+    static std::unique_ptr<Texture> ReadPicture();
+    static void SetPictureSize(ScreenSize size, bool fullScreen);
+    static void SetVerticalSync(int count);
+    static void SetSleeps(bool sleeps);  // whether the screen may go dark
+    static void SetTyping(bool types);   // text comes in instead of keys
+    static void PumpEvents();            // hands what has happened to Input, Screen and Application
+
+private:
+    static bool OpenAny(const std::string& title, ScreenSize size, bool isHidden);
+};
