@@ -7,6 +7,8 @@
 
 constexpr uint8_t ReliableChannel = 0, UnreliableChannel = 1;
 constexpr size_t ChannelCount = 2;
+// Milliseconds after which the server gives a client up; until then a match may be without its host.
+constexpr uint32_t ClientSilence = 10000;
 
 inline uint8_t ChannelOf(bool isReliable) { return isReliable ? ReliableChannel : UnreliableChannel; }
 // Without the second flag a large unreliable packet would become a reliable one.

@@ -61,13 +61,22 @@ void EnetLink::Flush() {
 }
 
 void EnetLink::KeepAlive() {
+    NoteService();
     if (_host) enet_host_service(_host, nullptr, 0);
+}
+
+// After a long sleep the server has given this client up, but cannot tell it.
+void EnetLink::NoteService() {
+    const uint32_t now = enet_time_get(), before = std::exchange(_servicedAt, now);
+    if (_isOpen && now - before > ClientSilence) _ended = RoomCause::Timeout;
 }
 
 std::vector<RoomLink::Arrival> EnetLink::Receive() {
     std::vector<Arrival> arrivals;
+    NoteService();
     if (_ended) return arrivals;
     if (!_peer) Connect();
+    if (!_host) return arrivals;
     ENetEvent event;
     while (!_ended && enet_host_service(_host, &event, 0) > 0) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {

@@ -29,6 +29,7 @@ private:
     struct Lookup;
 
     void Connect();
+    void NoteService();
 
     const std::string _address;
     const uint32_t _connectNumber;
@@ -38,6 +39,6 @@ private:
     _ENetHost* _host = nullptr;
     _ENetPeer* _peer = nullptr;
     bool _isOpen = false, _isClosing = false;
-    uint32_t _closingSince = 0;  // milliseconds
+    uint32_t _closingSince = 0, _servicedAt = 0;  // milliseconds
     std::optional<RoomCause> _ended;
 };

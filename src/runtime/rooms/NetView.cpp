@@ -2,8 +2,8 @@
 
 #include <unordered_map>
 
-#include "runtime/core/Scenes.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
 #include "runtime/rooms/RoomClient.h"
 

@@ -15,7 +15,7 @@ struct RoomEntry {
     int maximum = 16, players = 0;
     bool isVisible = true;
     bool isOpen = true;
-    bool isFull = false;     // by its players, or because it could not tell a newcomer everything
+    bool isFull = false;   // by its players, or because it could not tell a newcomer everything
     RoomTable properties;  // those shown to filters
 };
 

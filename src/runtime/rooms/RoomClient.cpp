@@ -170,9 +170,8 @@ bool RoomClient::FinishLines() {
 void RoomClient::Tell(std::function<void(RoomComponent&)> notice, Notice::Kind kind) {
     _notices.push_back({kind, [notice = std::move(notice)] {
                             auto components = SceneObject::FindAll<RoomComponent>();
-                            std::stable_sort(components.begin(), components.end(), [](auto* a, auto* b) {
-                                return a->Object().Id() < b->Object().Id();
-                            });
+                            std::stable_sort(components.begin(), components.end(),
+                                             [](auto* a, auto* b) { return a->Object().Id() < b->Object().Id(); });
                             for (const Ref<RoomComponent>& component :
                                  std::vector<Ref<RoomComponent>>(components.begin(), components.end()))
                                 if (component && component->IsRunning())
@@ -217,8 +216,7 @@ void RoomClient::Call(NetView& view, const std::string& name, CallTarget target,
 void RoomClient::Run(NetView& view, const std::string& name, const std::vector<Value>& arguments, int sender,
                      bool isReliable) {
     for (const auto& component : view.Object().Components()) {
-        const Operation* operation =
-            component->IsDoomed() ? nullptr : component->DescribedClass().FindOperation(name);
+        const Operation* operation = component->IsDoomed() ? nullptr : component->DescribedClass().FindOperation(name);
         if (!operation) continue;
         const int before = std::exchange(caller, sender);
         bool fits = true;

@@ -39,7 +39,7 @@ struct JoinedRoom {
     bool isWaiting = false;  // for the scene; so do all messages and notices
 
     std::map<int, NetPlayerPtr> players;
-    std::map<int, int> owners;                // by view; others are the host's
+    std::map<int, int> owners;                 // by view; others are the host's
     std::map<int, std::deque<int>> transfers;  // own ones that are not answered yet
     int lastObject = LastRoomObject;
 
@@ -152,6 +152,6 @@ private:
     bool _hadLink = false, _isIntroduced = false;
     uint8_t _request = 0;  // type of the one under way
     double _connectingSince = 0, _flushedAt = 0;
-    std::deque<Notice> _notices;               // of what has been taken already
+    std::deque<Notice> _notices;              // of what has been taken already
     std::deque<RoomLink::Arrival> _messages;  // to be taken after them
 };

@@ -126,8 +126,7 @@ void RoomClient::On(const PlayerLeft& message) {
     if (left) Tell([left](RoomComponent& c) { c.OnUserLeft(left); });
     for (NetView* view : passedOn)
         TellSubscribers(view, [](ViewSubscriber& s, NetView& v) { s.OnControllerChanged(v, v.Owner()); });
-    if (isHostNew)
-        Tell([host = room->Player(message.host)](RoomComponent& c) { c.OnHostSwitched(host); });
+    if (isHostNew) Tell([host = room->Player(message.host)](RoomComponent& c) { c.OnHostSwitched(host); });
 }
 
 void RoomClient::On(const PlayerChanged& message) {
@@ -145,8 +144,7 @@ void RoomClient::On(const PlayerChanged& message) {
         player->_nickName = nick;
         player->_properties.Merge(table);
     }
-    if (!changed.IsEmpty())
-        Tell([player, changed](RoomComponent& c) { c.OnPlayerPropertiesChanged(player, changed); });
+    if (!changed.IsEmpty()) Tell([player, changed](RoomComponent& c) { c.OnPlayerPropertiesChanged(player, changed); });
 }
 
 // ---- properties ----
@@ -219,9 +217,8 @@ void RoomClient::On(const OwnerGiven& message) {
     Answer(*room, message.view, message.owner);
     room->owners[message.view] = message.owner;
     const NetPlayerPtr owner = room->Player(message.owner), previous = room->Player(message.previous);
-    TellListeners(message.view, [previous](OwnershipListener& l, NetView& view) {
-        l.OnOwnershipTransfered(view, previous);
-    });
+    TellListeners(message.view,
+                  [previous](OwnershipListener& l, NetView& view) { l.OnOwnershipTransfered(view, previous); });
     NetView* view = NetViews::Find(message.view);
     TellSubscribers(view, [=](ViewSubscriber& s, NetView& v) { s.OnOwnerChanged(v, owner, previous); });
     TellSubscribers(view, [=](ViewSubscriber& s, NetView& v) { s.OnControllerChanged(v, owner); });

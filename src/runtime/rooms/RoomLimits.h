@@ -10,10 +10,10 @@ struct RoomLimits {
     int messageBytes = 32 * 1024, nameBytes = 64, filterBytes = 1024, arguments = 16;
     int roomKeys = 64, roomBytes = 8 * 1024;
     int playerKeys = 32, playerBytes = 4 * 1024;
-    int cacheEntries = 10000, cacheBytes = 1024 * 1024;                     // of each room
-    int messagesPerSecond = 1000, bytesPerSecond = 256 * 1024;              // of each client; four times that at once
-    int requestsPerSecond = 2, requestsAtOnce = 10;                         // to find, join or create rooms
-    int idleSeconds = 120;                                                  // outside a room
+    int cacheEntries = 10000, cacheBytes = 1024 * 1024;                  // of each room
+    int messagesPerSecond = 1000, bytesPerSecond = 256 * 1024;           // of each client; four times that at once
+    int requestsPerSecond = 2, requestsAtOnce = 10;                      // to find, join or create rooms
+    int idleSeconds = 120;                                               // outside a room
     int lineBytes = 2 * 1024 * 1024, allLinesBytes = 512 * 1024 * 1024;  // sent and not yet acknowledged
 
     // For the service inside the game, whose only client is the game itself.

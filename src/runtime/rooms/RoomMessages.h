@@ -28,16 +28,16 @@ DESCRIBE_ENUM(RoomCause, Asked, NoServer, Timeout, ServerClosed, Version, Full, 
 
 // Who gets a remote call. The numbers travel.
 enum class CallTarget : uint8_t {
-    ALL,             // the sender at once, the others in the server's order
-    OTHERS,          // all but the sender
-    HOST,            // the host only; at once, when the sender is the host
-    ALL_VIA_SERVER,  // all, the sender too, in the server's order
+    ALL,                     // the sender at once, the others in the server's order
+    OTHERS,                  // all but the sender
+    HOST,                    // the host only; at once, when the sender is the host
+    ALL_VIA_SERVER,          // all, the sender too, in the server's order
     ALL_BUFFERED_VIA_SERVER  // the same, and everybody who joins later
 };
 
 // Numbers of views: small ones survive changes of scene; those above RoomObjects' are known on one machine only.
 constexpr int FirstSceneView = 50, FirstRoomObject = 300, LastRoomObject = 1000;
-constexpr int MostPlayers = 32;     // in a room
+constexpr int MostPlayers = 32;      // in a room
 constexpr size_t LongestPath = 256;  // of a template
 
 // Which settings a message means, and their values.

@@ -7,8 +7,7 @@
 
 namespace {
 
-constexpr int SpareLines = 32;  // for telling those that are too many
-constexpr uint32_t LongestSilence = 10000;  // milliseconds; until then a match may be without its host
+constexpr int SpareLines = 32;                 // for telling those that are too many
 constexpr size_t LongestBacklog = 256 * 1024;  // of parts of messages that one client may leave unfinished
 constexpr uint32_t LongestClosing = 1000;
 
@@ -61,7 +60,7 @@ void RoomServer::Serve(int milliseconds) {
 }
 
 void RoomServer::OnConnected(_ENetPeer& peer, uint32_t connectNumber) {
-    enet_peer_timeout(&peer, 0, LongestSilence, LongestSilence);
+    enet_peer_timeout(&peer, 0, ClientSilence, ClientSilence);
     const int line = peer.incomingPeerID;
     int& ofAddress = _linesOfAddress[peer.address.host];
     ++ofAddress;
@@ -86,8 +85,8 @@ void RoomServer::Close(int line, RoomCause cause) { enet_peer_disconnect(_lines[
 
 void RoomServer::Send(int number, const RoomPacket& packet, bool isReliable) {
     Line& line = _lines[size_t(number)];
-    ENetPacket* sent = enet_packet_create(packet->data(), packet->size(),
-                                          PacketFlags(isReliable) | ENET_PACKET_FLAG_NO_ALLOCATE);
+    ENetPacket* sent =
+        enet_packet_create(packet->data(), packet->size(), PacketFlags(isReliable) | ENET_PACKET_FLAG_NO_ALLOCATE);
     if (!sent) return;
     sent->userData = new Waiting{packet, {&line.waitingBytes, &_waitingBytes}};
     sent->freeCallback = OnPacketFreed;
@@ -111,9 +110,8 @@ void RoomServer::DropSlowLines() {
     for (const int line : std::exchange(_slowLines, {}))
         if (_lines[size_t(line)].waitingBytes > size_t(_limits.lineBytes)) drop(line);
     while (_waitingBytes > size_t(_limits.allLinesBytes)) {
-        const auto fullest = std::max_element(_lines.begin(), _lines.end(), [](const Line& a, const Line& b) {
-            return a.waitingBytes < b.waitingBytes;
-        });
+        const auto fullest = std::max_element(
+            _lines.begin(), _lines.end(), [](const Line& a, const Line& b) { return a.waitingBytes < b.waitingBytes; });
         drop(int(fullest - _lines.begin()));
     }
 }
@@ -121,9 +119,6 @@ void RoomServer::DropSlowLines() {
 void RoomServer::Close() {
     for (const Line& line : _lines)
         if (line.peer) enet_peer_disconnect(line.peer, uint32_t(RoomCause::ServerClosed));
-    ENetEvent event;
     const uint32_t begun = enet_time_get();
-    while (_host->connectedPeers > 0 && enet_time_get() - begun < LongestClosing)
-        if (enet_host_service(_host, &event, 10) > 0 && event.type == ENET_EVENT_TYPE_RECEIVE)
-            enet_packet_destroy(event.packet);
+    while (!_linesOfAddress.empty() && enet_time_get() - begun < LongestClosing) Serve(10);
 }

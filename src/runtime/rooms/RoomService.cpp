@@ -166,8 +166,7 @@ RoomOutcome RoomService::On(Client& client, const Join& message) {
     if (!IsName(message.name)) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
     const auto found = _rooms.find(message.name);
-    if (found == _rooms.end())
-        return Fail(client, Join::Type, RoomFailure::UNKNOWN, "There is no room of that name");
+    if (found == _rooms.end()) return Fail(client, Join::Type, RoomFailure::UNKNOWN, "There is no room of that name");
     const RoomEntry& entry = found->second->entry;
     if (!entry.isOpen) return Fail(client, Join::Type, RoomFailure::CLOSED, "The room is closed");
     if (entry.isFull) return Fail(client, Join::Type, RoomFailure::FULL, "The room is full");

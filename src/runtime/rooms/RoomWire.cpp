@@ -7,8 +7,8 @@
 namespace {
 
 // What can travel. A value is sent as the place of its type in this list, from 1, and its content; none is 0.
-using Travellers = std::tuple<bool, uint8_t, int32_t, float, std::string, std::vector<uint8_t>, Vec3, Quat,
-                              std::map<int32_t, float>>;
+using Travellers =
+    std::tuple<bool, uint8_t, int32_t, float, std::string, std::vector<uint8_t>, Vec3, Quat, std::map<int32_t, float>>;
 constexpr std::string_view Letters = "-byiftavrm";
 
 // Calls the function with the place and a default value of each type, until it answers true.
@@ -16,7 +16,8 @@ template <class F>
 bool AnyTraveller(F&& function) {
     return [&]<size_t... I>(std::index_sequence<I...>) {
         return (function(uint8_t(I + 1), std::tuple_element_t<I, Travellers>()) || ...);
-    }(std::make_index_sequence<std::tuple_size_v<Travellers>>());
+    }
+    (std::make_index_sequence<std::tuple_size_v<Travellers>>());
 }
 
 bool IsUtf8(std::span<const uint8_t> text) {

@@ -23,9 +23,11 @@ struct RoomPose {
 
 // A message, or a part of one, that lists its fields.
 template <class T>
-concept WireRecord = requires(T& record) { record.Fields(); };
-#define WIRE_FIELDS(...)                                \
-    auto Fields() { return std::tie(__VA_ARGS__); }     \
+concept WireRecord = requires(T& record) {
+    record.Fields();
+};
+#define WIRE_FIELDS(...)                            \
+    auto Fields() { return std::tie(__VA_ARGS__); } \
     auto Fields() const { return std::tie(__VA_ARGS__); }
 
 // The number that stands before a list.

@@ -106,8 +106,8 @@ bool Rooms::FindRoom(const std::string& filter, int maxPlayers, const std::strin
 bool Rooms::JoinRoom(const std::string& name) { return Client().Request(ToService::Join{name}); }
 
 bool Rooms::CreateRoom(const std::string& name, const RoomOptions& options, const std::string& lobby) {
-    const int flags = (options.visible ? IS_VISIBLE : 0) | (options.open ? IS_OPEN : 0) |
-                      (options.cleanUpOnLeave ? CLEANS_UP : 0);
+    const int flags =
+        (options.visible ? IS_VISIBLE : 0) | (options.open ? IS_OPEN : 0) | (options.cleanUpOnLeave ? CLEANS_UP : 0);
     return Client().Request(ToService::Create{lobby, name, uint8_t(std::clamp(options.maxPlayers, 1, MostPlayers)),
                                               uint8_t(flags), Sendable(options.properties), options.lobbyKeys});
 }

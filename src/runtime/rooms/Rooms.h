@@ -20,9 +20,9 @@ DESCRIBE_ENUM(RoomsState, Created, Connecting, Ready, InLobby, InRoom, Disconnec
 enum class RoomLogLevel { ERRORS, INFORMATION };
 
 struct RoomOptions {
-    int maxPlayers = 16;  // 1 to 32
-    bool visible = true;  // found by filters
-    bool open = true;     // takes newcomers
+    int maxPlayers = 16;          // 1 to 32
+    bool visible = true;          // found by filters
+    bool open = true;             // takes newcomers
     bool cleanUpOnLeave = false;  // a leaver's buffered calls go
     RoomTable properties;
     std::vector<std::string> lobbyKeys;  // the properties that filters see
@@ -67,7 +67,8 @@ public:
     static bool FindRoom(const std::string& filter, int maxPlayers = 16, const std::string& lobby = "");
     // This one and the next end in OnRoomJoined or OnJoinByNameFailed.
     static bool JoinRoom(const std::string& name);
-    static bool CreateRoom(const std::string& name = "", const RoomOptions& options = {}, const std::string& lobby = "");
+    static bool CreateRoom(const std::string& name = "", const RoomOptions& options = {},
+                           const std::string& lobby = "");
     static void LeaveRoom();
 
     // ---- in the room; empty outside of one ----

@@ -6,9 +6,9 @@ using namespace FromService;
 
 namespace {
 
-const std::string FromHost = "MessageReceive_GameManagerHost_EndMatch";         // i, kept
-const std::string FromAnybody = "MessageReceive_GameManagerAny_ResetChest";     // i, not kept
-const std::string FromOwner = "MessageReceive_LocalInstance_OnDeath";           // i
+const std::string FromHost = "MessageReceive_GameManagerHost_EndMatch";            // i, kept
+const std::string FromAnybody = "MessageReceive_GameManagerAny_ResetChest";        // i, not kept
+const std::string FromOwner = "MessageReceive_LocalInstance_OnDeath";              // i
 const std::string FromOwnerOfFirst = "MessageReceive_PoolHost_ReturnPooledActor";  // ii, kept
 constexpr auto Buffered = uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER);
 

@@ -69,7 +69,8 @@ public:
     void OnUserEntered(const NetPlayerPtr& player) override { Note("entered " + player->NickName()); }
     void OnUserLeft(const NetPlayerPtr& player) override {
         const NetView* crate = NetViews::Find(7);
-        Note("left " + player->NickName() + (Rooms::IsHost() ? ", host" : "") + (crate->IsMine() ? ", crate mine" : ""));
+        Note("left " + player->NickName() + (Rooms::IsHost() ? ", host" : "") +
+             (crate->IsMine() ? ", crate mine" : ""));
     }
     void OnPlayerPropertiesChanged(const NetPlayerPtr& player, const RoomTable& changed) override {
         Note("player " + ToText(player->Number()) + Written(changed));
@@ -118,20 +119,24 @@ class Cargo : public Component {
 public:
     void OnCreation() override {
         const NetView& view = *Object().Get<NetView>();
-        Note("made " + ToText(view.Id()) + " of " + ToText(view.OwnerNumber()) + " at " + ToText(transform().Position().x));
+        Note("made " + ToText(view.Id()) + " of " + ToText(view.OwnerNumber()) + " at " +
+             ToText(transform().Position().x));
     }
 };
 DESCRIBE(Cargo, Component)
 
-const std::string Chest = "MessageReceive_GameManagerAny_ResetChest", EndMatch = "MessageReceive_GameManagerHost_EndMatch";
+const std::string Chest = "MessageReceive_GameManagerAny_ResetChest",
+                  EndMatch = "MessageReceive_GameManagerHost_EndMatch";
 
 class RoomsTest : public testing::Test {
 protected:
     RoomsTest() {
-        assets.Write("templates/Barrel.json",
-                     R"({ "name": "Barrel", "components": [ { "Cargo": {} }, { "NetView": {} }, { "Watcher": {} } ] })");
+        assets.Write(
+            "templates/Barrel.json",
+            R"({ "name": "Barrel", "components": [ { "Cargo": {} }, { "NetView": {} }, { "Watcher": {} } ] })");
         assets.WriteScene("Port", R"({ "objects": [] })");
-        const std::string arena = R"({ "objects": [ { "name": "Crate", "components": [ { "NetView": { "_id": 60 } }, { "Watcher": {} } ] } ] })";
+        const std::string arena =
+            R"({ "objects": [ { "name": "Crate", "components": [ { "NetView": { "_id": 60 } }, { "Watcher": {} } ] } ] })";
         assets.WriteScene("Race", arena);
         assets.WriteScene("Arena", arena);
         Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, delay); });
@@ -398,7 +403,8 @@ TEST_F(RoomsTest, OfTwoWhoAskOneGetsTheFlag) {
     Notes();
     hub->AskOwnership();
     Game::RunFor(0.1f);
-    EXPECT_EQ(Notes(), (Lines{"request for 7 by 1", "transfer of 7 from 1", "owner of 7 is 1", "controller of 7 is 1"}));
+    EXPECT_EQ(Notes(),
+              (Lines{"request for 7 by 1", "transfer of 7 from 1", "owner of 7 is 1", "controller of 7 is 1"}));
     const NetPlayerPtr gone = Rooms::FindPlayer(3);
     party.service.Closed(3);
     hub->GiveTo(gone);
