@@ -11,6 +11,7 @@
 class Collider;
 class SceneObject;
 class Transform;
+struct PointerData;
 struct Touch;
 
 enum class Hook : uint32_t;
@@ -68,12 +69,23 @@ public:
     virtual void OnTouchStayed(const Touch& /*touch*/) {}
     virtual void OnTouchEnded(Collider& /*other*/) {}
 
+    // Fingers on elements of the interface.
+    virtual void OnPointerDown(const PointerData& /*pointer*/) {}
+    virtual void OnPointerUp(const PointerData& /*pointer*/) {}
+    virtual void OnPointerExit(const PointerData& /*pointer*/) {}
+    virtual void OnPointerClick(const PointerData& /*pointer*/) {}
+    virtual void OnDragBegin(const PointerData& /*pointer*/) {}
+    virtual void OnDrag(const PointerData& /*pointer*/) {}
+    virtual void OnDragEnd(const PointerData& /*pointer*/) {}
+
     // Whether it gets hooks and routines in tools, where the game does not play.
     virtual bool RunsInTools() const { return false; }
 
     // The class it was made as.
     const ::Type& DescribedClass() const { return *_type; }
     bool Overrides(Hook hook) const;
+    // Whether a pointer hook is for this component; else it goes to objects above.
+    virtual bool Handles(Hook hook) const { return Overrides(hook); }
     uint32_t Order() const { return _order; }  // rises with creation
 
 private:
@@ -117,6 +129,13 @@ enum class Hook : uint32_t {
     OnTouchStarted = 1 << 14,
     OnTouchStayed = 1 << 15,
     OnTouchEnded = 1 << 16,
+    OnPointerDown = 1 << 17,
+    OnPointerUp = 1 << 18,
+    OnPointerExit = 1 << 19,
+    OnPointerClick = 1 << 20,
+    OnDragBegin = 1 << 21,
+    OnDrag = 1 << 22,
+    OnDragEnd = 1 << 23,
 };
 inline bool Component::Overrides(Hook hook) const { return _type->Hooks() & uint32_t(hook); }
 
@@ -129,6 +148,8 @@ constexpr uint32_t HooksOf(TypeTag<T>) {
            HOOK_OF(T, EachPhysicsStep) | HOOK_OF(T, EachFrame) | HOOK_OF(T, AfterEachFrame) |
            HOOK_OF(T, OnDeactivation) | HOOK_OF(T, OnDestruction) | HOOK_OF(T, OnPause) | HOOK_OF(T, OnFocus) |
            HOOK_OF(T, OnQuit) | HOOK_OF(T, OnTriggerEntered) | HOOK_OF(T, OnTriggerStayed) | HOOK_OF(T, OnTriggerLeft) |
-           HOOK_OF(T, OnTouchStarted) | HOOK_OF(T, OnTouchStayed) | HOOK_OF(T, OnTouchEnded);
+           HOOK_OF(T, OnTouchStarted) | HOOK_OF(T, OnTouchStayed) | HOOK_OF(T, OnTouchEnded) |
+           HOOK_OF(T, OnPointerDown) | HOOK_OF(T, OnPointerUp) | HOOK_OF(T, OnPointerExit) |
+           HOOK_OF(T, OnPointerClick) | HOOK_OF(T, OnDragBegin) | HOOK_OF(T, OnDrag) | HOOK_OF(T, OnDragEnd);
 }
 #undef HOOK_OF

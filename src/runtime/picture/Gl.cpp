@@ -146,6 +146,15 @@ GLuint PictureOf(const Texture& texture) {
     }
     picture->changes = texture.Changes();
     glBindTexture(GL_TEXTURE_2D, picture->id);
+    const auto [first, end] = texture.TakeChangedRows();
+    const bool isWhole = picture->height != texture.Height() || (first == 0 && end == texture.Height());
+    if (!isWhole) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, texture.Width(), end - first, GL_RGBA, GL_UNSIGNED_BYTE,
+                        bytes.data() + size_t(first) * size_t(texture.Width()) * 4);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        return picture->id;
+    }
+    picture->height = texture.Height();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  bytes.data());
     glGenerateMipmap(GL_TEXTURE_2D);

@@ -64,6 +64,7 @@ struct Picture : Texture::Drawn {
     ~Picture() override;
     GLuint id = 0;
     uint32_t changes = 0;
+    int height = 0;
 };
 GLuint PictureOf(const Texture& texture);
 

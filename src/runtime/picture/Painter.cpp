@@ -595,6 +595,7 @@ void Painter::AddParticles(const View& view, std::vector<WorldQuads>& things) {
         if (system->Particles().empty() || !(view.camera.Layers() >> (system->Object().Layer & 31) & 1)) continue;
         const auto* renderer = system->Object().Get<ParticleRenderer>();
         if (renderer && !renderer->IsRunning()) continue;
+        if (QuadSources::IsInterface && QuadSources::IsInterface(*system)) continue;
         const Material* material = renderer ? renderer->SharedMaterial().Get() : nullptr;
         const Texture* picture = material ? material->values.TextureOf(pictureId).Get() : nullptr;
         const Colour tint = material ? material->values.ColourOf(colourId) : Colour();

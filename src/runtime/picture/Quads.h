@@ -72,6 +72,6 @@ public:
     static inline std::function<void(const Camera&, QuadBatch&)> OfInterface;
     // What stands in the world and is seen by every camera.
     static inline std::function<void(const Camera&, std::vector<WorldQuads>&)> InWorld;
-    // Whether the mesh is a part of the interface.
-    static inline std::function<bool(const MeshRenderer&)> IsInterface;
+    // Whether a mesh or effect is a part of the interface, and drawn with it.
+    static inline std::function<bool(const Component&)> IsInterface;
 };

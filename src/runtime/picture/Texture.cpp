@@ -52,6 +52,13 @@ void Texture::Resize(int width, int height) {
     Upload();
 }
 
+void Texture::UploadRows(int first, int count) {
+    ++_changes;
+    const bool isFirst = _changedRows.first == _changedRows.end;
+    _changedRows = isFirst ? Rows{first, first + count}
+                           : Rows{std::min(_changedRows.first, first), std::max(_changedRows.end, first + count)};
+}
+
 bool Texture::Save(const std::filesystem::path& file) const {
     const auto& bytes = Bytes();
     const size_t row = size_t(_width) * 4;

@@ -22,13 +22,18 @@ public:
     int Height() const { return _height; }
     Colour Pixel(int x, int y) const;
     void SetPixel(int x, int y, Colour colour);  // seen after Upload
-    void Upload() { ++_changes; }
+    void Upload() { UploadRows(0, _height); }
+    void UploadRows(int first, int count);  // when the others are as they were
 
     void Release() override;  // a packaged picture is loaded again by the next drawing
     // Four bytes for each pixel; loaded if they are not there.
     const std::vector<uint8_t>& Bytes() const;
     std::vector<uint8_t>& WritableBytes() { return _bytes; }
     uint32_t Changes() const { return _changes; }
+    struct Rows {
+        int first, end;
+    };
+    Rows TakeChangedRows() const { return std::exchange(_changedRows, {0, 0}); }
 
     // What drawing keeps for it.
     struct Drawn {
@@ -49,6 +54,7 @@ private:
     mutable std::vector<uint8_t> _bytes;
     std::filesystem::path _file;  // of a packaged one
     uint32_t _changes = 0;
+    mutable Rows _changedRows{0, 0};
 };
 
 // A packaged picture for images.

@@ -1,0 +1,110 @@
+// Hands the elements to whoever draws.
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/InterfaceWalk.h"
+#include "runtime/interface/Label.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Quads.h"
+
+namespace {
+
+QuadMask MaskOf(const RectangleTransform& rectangle, Vec2 softness) {
+    const Mat4 m = rectangle.ToLocal();
+    const Rect rect = rectangle.GetRect();
+    const Vec2 middle = rect.Centre();
+    return {{m.m[0], m.m[4], m.m[8], m.m[12] - middle.x},
+            {m.m[1], m.m[5], m.m[9], m.m[13] - middle.y},
+            rect.Size() / 2,
+            softness};
+}
+
+class Drawer {
+public:
+    explicit Drawer(QuadBatch& quads) : _quads(quads) {
+        _walk.onGraphic = [this](Graphic& graphic, const InterfaceWalk::Above& above) {
+            const auto [outer, inner] = Masks(above);
+            Colour colour = graphic.GetColour();
+            colour.a *= above.alpha;
+            const Rect rect = graphic.Rectangle()->GetRect();
+            const bool isSound = std::isfinite(rect.width) && std::isfinite(rect.height) && rect.width >= 0 &&
+                                 rect.height >= 0 && graphic.transform().ToWorld().IsFinite();
+            if (colour.a > 0 && isSound) graphic.Draw(_quads, colour, outer, inner);
+        };
+        _walk.onOther = [this](SceneObject& object, const InterfaceWalk::Above&) {
+            if (auto* mesh = object.Get<MeshRenderer>(); mesh && mesh->IsRunning()) _quads.AddMeshes({mesh});
+            if (const auto* system = object.Get<ParticleSystem>(); system && !system->Particles().empty())
+                DrawParticles(*system);
+        };
+        _walk.onPictureMask = [this](PictureMask& mask, bool isEnd, const InterfaceWalk::Above&) {
+            auto* image = mask.Object().Get<Graphic>();
+            if (!image || !image->Rectangle()) return;
+            _quads.SetStencil(isEnd ? -1 : 1);
+            image->Draw(_quads, {1, 1, 1, 1}, 0, 0);
+            _quads.SetStencil(isEnd ? 0 : 2);
+        };
+    }
+    void Draw(const Canvas& canvas) { _walk.Over(canvas); }
+
+private:
+    std::pair<uint8_t, uint8_t> Masks(const InterfaceWalk::Above& above) {
+        std::pair<uint8_t, uint8_t> masks{0, 0};
+        for (size_t i = 0; i < above.masks.size(); ++i)
+            if (const RectangleMask* mask = above.rectangleMasks[i])
+                masks = {masks.second, _quads.Mask(MaskOf(*above.masks[i], mask->Softness()))};
+        return masks;
+    }
+    void DrawParticles(const ParticleSystem& system) {
+        const Mat4 matrix = system._inWorld ? Mat4() : system.transform().ToWorld();
+        const Vec3 right = system.transform().Right(), up = system.transform().Up();
+        for (const auto& p : system.Particles()) {
+            const float age = p.age / p.lifetime, size = Lerp(p.startSize, p.endSize, age) / 2;
+            const auto colour = Bytes(Lerp(p.startColour, p.endColour, age));
+            const Vec3 middle = matrix.Point(p.position);
+            const auto corner = [&](float x, float y) {
+                return QuadVertex{middle + right * (x * size) + up * (y * size),
+                                  {x * 0.5f + 0.5f, y * 0.5f + 0.5f},
+                                  colour,
+                                  {},
+                                  uint8_t(QuadKind::PUFF),
+                                  0,
+                                  0,
+                                  0};
+            };
+            _quads.Add(nullptr, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+        }
+    }
+
+    QuadBatch& _quads;
+    InterfaceWalk _walk;
+};
+
+// Below a canvas that a camera alone draws.
+bool IsInterface(const Component& component) {
+    const Canvas* canvas = Canvas::Of(component);
+    return canvas && canvas->GetMode() == Canvas::Mode::CAMERA;
+}
+
+const int entered = [] {
+    QuadSources::OfInterface = [](const Camera& camera, QuadBatch& quads) {
+        QuadBatch::Letters = &TextLayout::Picture();
+        for (const Canvas* canvas : InterfaceWalk::CanvasesInOrder())
+            if (canvas->GetMode() == Canvas::Mode::CAMERA && canvas->GetCamera() == &camera)
+                Drawer(quads).Draw(*canvas);
+    };
+    QuadSources::InWorld = [](const Camera& camera, std::vector<WorldQuads>& things) {
+        const Mat4 view = camera.View();
+        for (const Canvas* canvas : InterfaceWalk::CanvasesInOrder())
+            if (canvas->GetMode() == Canvas::Mode::WORLD && camera.Layers() >> (canvas->Object().Layer & 31) & 1)
+                things.push_back({view.Point(canvas->transform().Position()).z,
+                                  [canvas](QuadBatch& quads) { Drawer(quads).Draw(*canvas); }});
+        for (Label* label : Label::WithoutCanvas())
+            if (camera.Layers() >> (label->Object().Layer & 31) & 1)
+                things.push_back({view.Point(label->transform().Position()).z, [label](QuadBatch& quads) {
+                                      QuadBatch::Letters = &TextLayout::Picture();
+                                      label->Draw(quads, label->GetColour(), 0, 0);
+                                  }});
+    };
+    QuadSources::IsInterface = &IsInterface;
+    return 0;
+}();
+
+}  // namespace

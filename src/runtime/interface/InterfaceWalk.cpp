@@ -1,0 +1,83 @@
+#include "runtime/interface/InterfaceWalk.h"
+
+#include <algorithm>
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/EventSystem.h"
+
+namespace {
+
+// Takes in what an object says about itself and all below.
+void TakeIn(const SceneObject& object, InterfaceWalk::Above& above) {
+    for (const auto& component : object.Components()) {
+        const Type& type = component->DescribedClass();
+        if (!component->IsEnabled() || &type == &TypeOf<RectangleTransform>()) continue;
+        if (type.Is(TypeOf<CanvasGroup>())) {
+            const auto& group = static_cast<const CanvasGroup&>(*component);
+            above.alpha *= group.Alpha();
+            above.blocksHits = above.blocksHits && group.BlocksHits();
+        } else if (type.Is(TypeOf<RayCaster>())) above.hasRayCaster = true;
+        else if (type.Is(TypeOf<RectangleMask>()) || type.Is(TypeOf<PictureMask>())) {
+            if (const auto* rectangle = dynamic_cast<const RectangleTransform*>(&object.transform()))
+                above.masks.push_back(rectangle);
+            above.rectangleMasks.push_back(dynamic_cast<const RectangleMask*>(component.get()));
+        }
+    }
+}
+
+}  // namespace
+
+std::vector<const Canvas*> InterfaceWalk::CanvasesInOrder() {
+    std::vector<const Canvas*> canvases;
+    for (const Canvas* canvas : Canvas::All())
+        if (canvas->IsSorted() || canvas->IsRoot()) canvases.push_back(canvas);
+    // Equal orders: as they were made. What stands in the world lies behind the interface.
+    std::sort(canvases.begin(), canvases.end(), [](const Canvas* a, const Canvas* b) {
+        return std::tuple(a->GetMode() != Canvas::Mode::WORLD, a->SortingOrder(), a->Order()) <
+               std::tuple(b->GetMode() != Canvas::Mode::WORLD, b->SortingOrder(), b->Order());
+    });
+    return canvases;
+}
+
+void InterfaceWalk::Over(const Canvas& canvas) {
+    Above above;
+    std::vector<const SceneObject*> outer;
+    for (const Transform* parent = canvas.transform().Parent(); parent; parent = parent->Parent()) {
+        const Canvas* enclosing = parent->Object().Get<Canvas>();
+        if (enclosing && !enclosing->IsRunning()) return;
+        outer.push_back(&parent->Object());
+    }
+    for (auto object = outer.rbegin(); object != outer.rend(); ++object) TakeIn(**object, above);
+    Visit(canvas.Object(), above, canvas);
+}
+
+void InterfaceWalk::Visit(SceneObject& object, const Above& outer, const Canvas& canvas) {
+    if (!object.IsActiveSelf()) return;
+    Above above = outer;
+    Graphic* graphic = nullptr;
+    PictureMask* shape = nullptr;
+    for (const auto& component : object.Components()) {
+        const Type& type = component->DescribedClass();
+        if (type.Is(TypeOf<Canvas>()) && component.get() != &canvas) {
+            const auto& inner = static_cast<const Canvas&>(*component);
+            if (inner.IsSorted() || !inner.IsEnabled()) return;  // it has its own turn, or none
+        }
+        if (type.Is(TypeOf<Graphic>()) && component->IsEnabled()) graphic = static_cast<Graphic*>(component.get());
+        if (type.Is(TypeOf<PictureMask>()) && component->IsEnabled())
+            shape = static_cast<PictureMask*>(component.get());
+    }
+    // An element's own mask cuts what is below, not the element.
+    Above own = outer;
+    for (const auto& component : object.Components())
+        if (component->IsEnabled() && component->DescribedClass().Is(TypeOf<CanvasGroup>())) {
+            const auto& group = static_cast<const CanvasGroup&>(*component);
+            own.alpha *= group.Alpha();
+            own.blocksHits = own.blocksHits && group.BlocksHits();
+        } else if (component->DescribedClass().Is(TypeOf<RayCaster>())) own.hasRayCaster = true;
+    if (graphic && graphic->Rectangle() && (!shape || shape->ShowsPicture()) && onGraphic) onGraphic(*graphic, own);
+    if (!graphic && onOther) onOther(object, own);
+    TakeIn(object, above);
+    if (shape && onPictureMask) onPictureMask(*shape, false, above);
+    for (Transform* child : object.transform().Children()) Visit(child->Object(), above, canvas);
+    if (shape && onPictureMask) onPictureMask(*shape, true, above);
+}

@@ -1,0 +1,84 @@
+#include "runtime/interface/LayoutGroup.h"
+
+#include <algorithm>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Label.h"
+
+DESCRIBE(LayoutGroup, Component, _padding, _spacing, _childAlignment, _reversed, _fitsContent)
+DESCRIBE(HorizontalLayout, LayoutGroup)
+DESCRIBE(VerticalLayout, LayoutGroup)
+
+namespace {
+
+std::vector<LayoutGroup*> running;
+
+int DepthOf(const Component& element) {
+    int depth = 0;
+    for (const Transform* above = element.transform().Parent(); above; above = above->Parent()) ++depth;
+    return depth;
+}
+
+}  // namespace
+
+void LayoutGroup::OnActivation() { running.push_back(this); }
+void LayoutGroup::OnDeactivation() { std::erase(running, this); }
+
+void LayoutGroup::Arrange() {
+    auto* own = dynamic_cast<RectangleTransform*>(&transform());
+    if (!own) return;
+    std::vector<RectangleTransform*> children;
+    for (Transform* child : transform().Children())
+        if (auto* element = dynamic_cast<RectangleTransform*>(child); element && child->Object().IsActiveSelf())
+            children.push_back(element);
+    if (_reversed) std::reverse(children.begin(), children.end());
+    const auto component = [](Vec2 v, int axis) { return axis == 0 ? v.x : v.y; };
+    float length = 0, breadth = 0;
+    for (RectangleTransform* child : children) {
+        if (const Label* label = child->Object().Get<Label>()) {
+            const Vec2 size = label->TextSize();
+            if (!label->Wraps()) child->SetLength(0, size.x);
+            child->SetLength(1, size.y);
+        }
+        const Vec2 size = child->GetRect().Size();
+        length += component(size, _axis) + (child == children.back() ? 0 : _spacing);
+        breadth = std::max(breadth, component(size, 1 - _axis));
+    }
+    const Vec2 borders{_padding.x + _padding.y, _padding.z + _padding.w};
+    if (_fitsContent) {
+        own->SetLength(_axis, length + component(borders, _axis));
+        own->SetLength(1 - _axis, breadth + component(borders, 1 - _axis));
+    }
+    const Rect rect = own->GetRect();
+    const Vec2 room = rect.Size() - borders;
+    const float across[] = {float(int(_childAlignment) % 3) / 2, float(int(_childAlignment) / 3) / 2};
+    float at = (component(room, _axis) - length) * across[_axis];
+    for (RectangleTransform* child : children) {
+        const Rect size = child->GetRect();
+        // Seen from the upper left corner of what is inside the padding.
+        const float aside = (component(room, 1 - _axis) - component(size.Size(), 1 - _axis)) * across[1 - _axis];
+        const Vec2 place = _axis == 0 ? Vec2{at, aside} : Vec2{aside, at};
+        const Vec3 wanted{rect.x + _padding.x + place.x - size.x,
+                          rect.y + rect.height - _padding.z - place.y - size.height - size.y, child->LocalPosition().z};
+        if (!SamePoint(child->LocalPosition(), wanted)) child->SetLocalPosition(wanted);
+        at += component(size.Size(), _axis) + _spacing;
+    }
+}
+
+// The innermost first: outer ones need their sizes.
+void LayoutGroup::RebuildLayout(Component& element) {
+    auto groups = element.Object().GetAllBelow<LayoutGroup>();
+    for (auto group = groups.rbegin(); group != groups.rend(); ++group) (*group)->Arrange();
+}
+
+static const int arranging = (Game::InPhase(Phase::SENDING,
+                                            [] {
+                                                std::vector<std::pair<int, LayoutGroup*>> groups;
+                                                for (LayoutGroup* group : running)
+                                                    groups.emplace_back(-DepthOf(*group), group);
+                                                std::sort(groups.begin(), groups.end());
+                                                for (const auto& [depth, group] : groups)
+                                                    LayoutGroup::RebuildLayout(*group);
+                                            }),
+                              0);

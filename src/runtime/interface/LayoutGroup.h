@@ -1,0 +1,39 @@
+// Places the elements directly below one after another.
+#pragma once
+
+#include "runtime/interface/Font.h"
+#include "runtime/interface/RectangleTransform.h"
+
+// Only active children count. Labels take their text's size, others keep theirs. Done once a frame before drawing.
+class LayoutGroup : public Component {
+    DESCRIBED(LayoutGroup)
+public:
+    // This one and all below, now.
+    static void RebuildLayout(Component& element);
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+protected:
+    explicit LayoutGroup(int axis) : _axis(axis) {}
+
+private:
+    void Arrange();
+
+    int _axis;      // 0: from left to right, 1: from the top down
+    Vec4 _padding;  // left, right, top, bottom
+    float _spacing = 0;
+    TextAlignment _childAlignment = TextAlignment::TOP_LEFT;
+    bool _reversed = false, _fitsContent = false;  // the own size is that of the content
+};
+
+class HorizontalLayout : public LayoutGroup {
+    DESCRIBED(HorizontalLayout)
+public:
+    HorizontalLayout() : LayoutGroup(0) {}
+};
+class VerticalLayout : public LayoutGroup {
+    DESCRIBED(VerticalLayout)
+public:
+    VerticalLayout() : LayoutGroup(1) {}
+};
