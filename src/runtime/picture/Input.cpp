@@ -22,6 +22,7 @@ using Keys = std::bitset<size_t(Key::Count)>;
 
 struct State {
     std::vector<Finger> fingers;  // the oldest first
+    size_t shown = 0;             // those behind came since the frame began
     std::vector<std::pair<Key, bool>> waitingKeys;
     Keys held, pressed, released;
     Vec2 pointer, nextPointer, stick;
@@ -71,6 +72,7 @@ void Update() {
     std::erase_if(state.fingers,
                   [](const Finger& finger) { return IsOver(finger.touch.phase) && finger.waiting.empty(); });
     for (Finger& finger : state.fingers) Advance(finger);
+    state.shown = state.fingers.size();
     state.pointer = state.nextPointer;
 
     state.pressed.reset(), state.released.reset();
@@ -92,13 +94,13 @@ const int entered = (Game::InPhase(Phase::INPUT, &Update), 0);
 
 }  // namespace
 
-int Input::TouchCount() { return int(Get().fingers.size()); }
+int Input::TouchCount() { return int(Get().shown); }
 TouchPoint2D Input::GetTouch(int index) {
     return index >= 0 && index < TouchCount() ? Get().fingers[size_t(index)].touch : TouchPoint2D();
 }
 Vec2 Input::PointerPosition() { return TouchCount() ? GetTouch(0).position : Get().pointer; }
 bool Input::PointerPressed() {
-    return std::any_of(Get().fingers.begin(), Get().fingers.end(),
+    return std::any_of(Get().fingers.begin(), Get().fingers.begin() + TouchCount(),
                        [](const Finger& finger) { return finger.touch.phase == TouchPhase::Began; });
 }
 

@@ -1,0 +1,112 @@
+// Places, texts and values of elements.
+#include <gtest/gtest.h>
+
+#include "InterfaceParty.h"
+#include "Messages.h"
+#include "runtime/interface/LayoutGroup.h"
+
+namespace {
+
+using ElementsTest = InterfaceParty;
+
+TEST_F(ElementsTest, RectanglesHangInTheirParents) {
+    Add(R"({"name": "Outer", "rect": {"size": [400, 200], "position": [100, 0]}, "children": [
+        {"name": "Filling", "rect": {"anchors": [0, 0, 1, 1], "size": [-40, -20]}},
+        {"name": "Corner", "active": false, "rect": {"anchors": [1, 1, 1, 1], "pivot": [1, 1], "size": [50, 30]}}]})");
+    const Rect filling = Find("Filling").GetRect();
+    EXPECT_EQ(filling.width, 360);
+    EXPECT_EQ(filling.height, 180);
+    EXPECT_EQ(Find("Corner").LocalPosition(), Vec3(200, 100, 0));  // also while inactive
+    Find("Outer").SetSize({600, 200});
+    EXPECT_EQ(Find("Filling").GetRect().width, 560);
+    Find("Corner").SetLocalPosition({0, 0, 0});
+    EXPECT_EQ(Find("Corner").AnchoredPosition(), Vec2(-300, -100));
+    Find("Corner").SetInset(RectangleTransform::Edge::LEFT, 10, 80);
+    EXPECT_EQ(Find("Corner").LocalPosition().x, -300 + 10 + 80);
+    RectangleTransform* copy = Clone(&Find("Outer"), root);
+    EXPECT_EQ(static_cast<RectangleTransform*>(copy->FindChild("Filling"))->GetRect().width, 560);
+}
+
+// Two screens lie in one plane; world units are interface units, and a place leads back from the screen.
+TEST_F(ElementsTest, PlacesAgreeBetweenScreenAndWorld) {
+    Add(R"({"name": "A", "rect": {"position": [10, 20]}, "components": [{"Canvas": {}}], "children": [{"name": "B", "rect": {}}]})");
+    SceneObject& second = SceneObject::Create("Second");
+    second.UseTransform<RectangleTransform>();
+    second.Add<Canvas>().SetCamera(camera);
+    Game::Step();
+    EXPECT_EQ(second.transform().Position(), root->transform().Position());
+    const Vec3 place = Find("A").Position();
+    EXPECT_LT(Distance(place, root->transform().Position() + Vec3{10, 20, 0}), 1e-3f);
+    const Vec3 screen = camera->WorldToScreen(place);
+    EXPECT_NEAR(screen.x, 960 + 10, 0.01f);
+    EXPECT_LT(Distance(camera->ScreenToWorld(screen), place), 1e-2f);
+    const Canvas* nearest = Canvas::Of(Find("B"));
+    EXPECT_EQ(nearest->GetMode(), Canvas::Mode::CAMERA);
+    EXPECT_EQ(nearest->GetCamera(), camera);
+}
+
+TEST_F(ElementsTest, TextsAreMeasuredWithoutAPicture) {
+    Label& label =
+        Add(R"({"name": "L", "rect": {"size": [200, 100]}, "components": [{"Label": {"_text": "Ahoy", "_fontSize": 40}}]})")
+            .Get<Label>()[0];
+    const Vec2 size = label.TextSize();
+    EXPECT_NEAR(size.y, 48, 1);
+    EXPECT_GT(size.x, 60);
+    label.SetText("Ahoy, all hands on deck");
+    EXPECT_GT(label.TextSize().y, 90);  // breaks
+    EXPECT_LE(label.TextSize().x, 200.5f);
+    label.SetWraps(false);
+    EXPECT_NEAR(label.TextSize().y, 48, 1);
+    label.SetText("أهلا");
+    EXPECT_EQ(label.Text(), "أهلا");
+    EXPECT_TRUE(Label::HoldsRightToLeft(label.Text()));
+    EXPECT_FALSE(Label::HoldsRightToLeft("Ahoy"));
+}
+
+TEST_F(ElementsTest, ThaiAndChineseBreakBetweenWords) {
+    Label& label = *Add(R"({"name": "L", "rect": {"size": [200, 100]}, "components": [{"Label": {"_fontSize": 40}}]})")
+                        .Get<Label>();
+    for (const char* text : {"ยินดีต้อนรับโจรสลัดทุกคนสู่ทะเล", "欢迎来到海盗船长的大海欢迎来到"}) {
+        label.SetText(text);
+        EXPECT_LE(label.TextSize().x, 200.5f) << text;
+        EXPECT_GT(label.TextSize().y, 90) << text;
+    }
+}
+
+TEST_F(ElementsTest, TagsAreReadAndNamesAreNot) {
+    const auto widthOf = [&](const std::string& text) {
+        SceneObject& object = SceneObject::Create("text", root);
+        object.UseTransform<RectangleTransform>();
+        auto& label = object.Add<RichLabel>();
+        label.SetWraps(false);
+        label.SetText(text);
+        return label.TextSize().x;
+    };
+    EXPECT_EQ(widthOf("<color=#FF0000>Bess</color>"), widthOf("Bess"));
+    EXPECT_EQ(widthOf("<link=a><color=white>Be</color>ss</link>"), widthOf("Bess"));
+    EXPECT_GT(widthOf("<b>Bess</b>"), widthOf("Bess"));
+    EXPECT_GT(widthOf(RichLabel::Escape("<color=white>Bess</color>")), 2 * widthOf("Bess"));
+    EXPECT_GT(widthOf("</color>Bess<"), widthOf("Bess"));
+}
+
+TEST_F(ElementsTest, LayoutsPlaceWhatIsActive) {
+    Add(R"({"name": "Row", "rect": {"size": [10, 10]}, "components": [
+            {"HorizontalLayout": {"_spacing": 10, "_padding": [5, 5, 0, 0], "_fitsContent": true, "_childAlignment": "LEFT"}}],
+        "children": [{"name": "A", "rect": {"size": [50, 20]}}, {"name": "B", "active": false, "rect": {"size": [50, 20]}},
+                     {"name": "C", "rect": {"size": [30, 40]}}]})");
+    LayoutGroup::RebuildLayout(Find("Row"));
+    EXPECT_EQ(Find("Row").GetRect().width, 100);
+    EXPECT_EQ(Find("Row").GetRect().height, 40);
+    EXPECT_EQ(Find("A").LocalPosition(), Vec3(-20, 0, 0));
+    EXPECT_EQ(Find("C").LocalPosition(), Vec3(30, 0, 0));
+}
+
+TEST_F(ElementsTest, SlidersLimitTheirValue) {
+    Slider& slider = *Add(R"({"name": "S", "rect": {}, "components": [{"Slider": {"_maximum": 10}}]})").Get<Slider>();
+    std::vector<float> told;
+    slider._onChanged.Add([&](float value) { told.push_back(value); });
+    for (const float value : {4.f, 4.f, 99.f, std::nanf("")}) slider.SetValue(value);
+    EXPECT_THAT(told, testing::ElementsAre(4, 10, 0));
+}
+
+}  // namespace

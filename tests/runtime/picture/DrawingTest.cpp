@@ -1,0 +1,92 @@
+// What is drawn, without a window.
+#include <gtest/gtest.h>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/MeshMaker.h"
+#include "runtime/picture/Renderer.h"
+#include "runtime/picture/Screen.h"
+#include "runtime/picture/Window.h"
+
+namespace {
+
+struct DrawingTest : testing::Test {
+    DrawingTest() {
+        EXPECT_TRUE(Window::OpenHidden({64, 36}));
+        Game::Start();
+    }
+    ~DrawingTest() override {
+        Game::Stop();
+        Window::Close();
+    }
+    static Camera& AddCamera() {
+        Camera& camera = SceneObject::Create("eye").Add<Camera>();
+        camera.SetBackground({0, 0, 1});
+        return camera;
+    }
+    static MeshRenderer& AddBox(Vec3 place, Colour colour) {
+        SceneObject& object = SceneObject::Create("box");
+        object.transform().SetPosition(place);
+        MeshMaker maker;
+        MeshMaker::Style style;
+        style.colour = colour;
+        maker.Box(style, Vec3::One() * 4);
+        static std::vector<std::unique_ptr<Mesh>> meshes;
+        meshes.push_back(maker.Finish());
+        auto& renderer = object.Add<MeshRenderer>();
+        renderer.SetMesh(*meshes.back());
+        return renderer;
+    }
+    static Colour Pixel(int x, int y) {
+        Game::Step();
+        return Screen::ReadPicture()->Pixel(x, y);
+    }
+};
+
+TEST_F(DrawingTest, AFaceSeenFromOutsideIsDrawn) {
+    AddCamera();
+    EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
+    AddBox({0, 0, 10}, {1, 0, 0});
+    const Colour middle = Pixel(32, 18);
+    EXPECT_GT(middle.r, 0.2f);
+    EXPECT_LT(middle.b, 0.2f);
+    EXPECT_EQ(Pixel(2, 2), (Colour{0, 0, 1}));
+}
+
+TEST_F(DrawingTest, ManyCamerasFillTheirTexturesInOneFrame) {
+    AddCamera();
+    std::vector<RenderTexture*> textures;
+    for (int i = 0; i < 11; ++i) {
+        textures.push_back(&Resources::Make<RenderTexture>(8, 8));
+        Camera& camera = AddCamera();
+        camera.SetTarget(*textures.back());
+        camera.SetBackground({float(i) / 10, 0, 0, 0});
+    }
+    Game::Step();
+    for (const RenderTexture* texture : textures) EXPECT_TRUE(texture->drawn);
+    EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
+}
+
+TEST_F(DrawingTest, AnOverlayIsDrawnOnlyInStacks) {
+    Camera& base = AddCamera();
+    Camera& overlay = AddCamera();
+    overlay.SetKind(Camera::Kind::OVERLAY);
+    overlay.transform().SetPosition({100, 0, 0});
+    AddBox({100, 0, 10}, {1, 0, 0});
+    EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
+    base.Stack().push_back(overlay);
+    EXPECT_LT(Pixel(32, 18).b, 0.2f);
+    overlay.SetEnabled(false);
+    EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
+}
+
+TEST_F(DrawingTest, SizesFollowTheResolution) {
+    AddCamera();
+    Screen::SetResolution(40, 20, false);
+    EXPECT_EQ(Screen::Width(), 64);
+    Game::Step();
+    EXPECT_EQ(Screen::Width(), 40);
+    EXPECT_EQ(Screen::ReadPicture()->Width(), 40);
+}
+
+}  // namespace
