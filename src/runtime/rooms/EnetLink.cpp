@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "runtime/core/Game.h"
+#include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
 
 namespace {
@@ -52,6 +53,8 @@ void EnetLink::Connect() {
 
 void EnetLink::Send(const RoomPacket& packet, bool isReliable) {
     if (!IsOpen()) return;
+    static const auto longest = size_t(RoomLimits().messageBytes);
+    if (packet->size() > longest) return Log::Error("A message to the room server is too long and was not sent");
     ENetPacket* sent = enet_packet_create(packet->data(), packet->size(), PacketFlags(isReliable));
     if (enet_peer_send(_peer, ChannelOf(isReliable), sent) < 0) enet_packet_destroy(sent);
 }

@@ -15,7 +15,7 @@ public:
     EnetLink(const std::string& address, uint16_t port, uint32_t connectNumber, int timeoutMs);
     ~EnetLink() override;
 
-    bool IsOpen() const override { return _isOpen && !_isClosing; }
+    bool IsOpen() const override { return _isOpen && !_isClosing && !_ended; }
     void Send(const RoomPacket& packet, bool isReliable) override;
     void Flush() override;
     std::vector<Arrival> Receive() override;

@@ -28,7 +28,9 @@ public:
     virtual void OnHostSwitched(const NetPlayerPtr& /*player*/) {}
 };
 
-// For components that follow one view: see NetView::Subscribe. A player that has left meanwhile is none.
+// In these notices a player that has left meanwhile is none.
+
+// For components that follow one view: see NetView::Subscribe.
 class ViewSubscriber {
 public:
     virtual ~ViewSubscriber() = default;

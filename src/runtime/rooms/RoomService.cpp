@@ -86,8 +86,8 @@ bool RoomService::Allowance::Take(double amount, double perSecond, double most, 
 // False when the message is over the limit.
 bool RoomService::TakeAllowance(Client& client, size_t size, bool isReliable) {
     const double messages = _limits.messagesPerSecond, bytes = _limits.bytesPerSecond;
-    const bool isWithin = client.messages.Take(1, messages, Burst * messages, _now) &
-                          client.bytes.Take(double(size), bytes, Burst * bytes, _now);
+    const bool isCountWithin = client.messages.Take(1, messages, Burst * messages, _now);
+    const bool isWithin = client.bytes.Take(double(size), bytes, Burst * bytes, _now) && isCountWithin;
     if (!isWithin && isReliable) Drop(client.line, RoomCause::Flood);
     return isWithin;
 }

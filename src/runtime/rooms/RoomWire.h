@@ -61,7 +61,7 @@ public:
     }
     template <WireRecord T>
     void Write(const T& record) {
-        std::apply([this](const auto&... fields) { Each(fields...); }, record.Fields());
+        std::apply([&](const auto&... fields) { Each(fields...); }, record.Fields());
     }
 
     size_t Size() const { return _bytes.size(); }
@@ -101,7 +101,7 @@ public:
     }
     template <WireRecord T>
     void Read(T& record) {
-        std::apply([this](auto&... fields) { Each(fields...); }, record.Fields());
+        std::apply([&](auto&... fields) { Each(fields...); }, record.Fields());
     }
 
     // Everything was well formed, and nothing is left.

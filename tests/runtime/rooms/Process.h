@@ -1,6 +1,7 @@
 // Another program, started by a test and told what to do in lines of text.
 #pragma once
 
+#include <fcntl.h>
 #include <poll.h>
 #include <signal.h>
 #include <sys/prctl.h>
@@ -8,6 +9,7 @@
 #include <unistd.h>
 
 #include <string>
+#include <utility>
 #include <vector>
 
 class Process {
@@ -53,6 +55,7 @@ public:
         _read.erase(0, end + 1);
         return line;
     }
+    pid_t Id() const { return _id; }
     void Signal(int signal) const { kill(_id, signal); }
     // Its answer to being ended, or what a signal made of it.
     int End(int signal = SIGKILL) {

@@ -1,27 +1,29 @@
 // Several players, each in a process of its own, with a room server between them on the loopback address.
-#include <fcntl.h>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
 
 #include <chrono>
 #include <thread>
 
+#include "FreePort.h"
 #include "Process.h"
+#include "Stranger.h"
 #include "TestAssets.h"
 #include "runtime/core/Text.h"
+#include "runtime/rooms/EnetLink.h"
 
 namespace {
 
-int FreePort() {
+// Bytes that are no messages at all.
+void SendNoise(int port, Stranger& stranger) {
     const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
-    socklen_t size = sizeof address;
-    bind(socket, reinterpret_cast<sockaddr*>(&address), size);
-    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    address.sin_port = htons(uint16_t(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    std::vector<uint8_t> noise(stranger.Number(200));
+    for (uint8_t& byte : noise) byte = uint8_t(stranger.Number(256));
+    sendto(socket, noise.data(), noise.size(), 0, reinterpret_cast<sockaddr*>(&address), sizeof address);
     close(socket);
-    return ntohs(address.sin_port);
 }
 
 void Wait(float seconds) { std::this_thread::sleep_for(std::chrono::duration<float>(seconds)); }
@@ -44,6 +46,14 @@ protected:
             std::vector<std::string>{PROGRAMS "/room_player", folder, port, "player" + ToText(players.size())}));
         player.Say("connect");
         return player;
+    }
+    // They come one after the other, so that the first is the host, and begin.
+    void StartMatch(size_t count) {
+        for (size_t i = 1; i <= count; ++i) {
+            Join();
+            Agreement(i);
+        }
+        Tell("play");
     }
     static std::string StateOf(Process& player) {
         player.Say("state");
@@ -84,12 +94,7 @@ protected:
 };
 
 TEST_F(ProcessesTest, PlayersComeAndGoInMidMatchAndAllAgree) {
-    Join();
-    Agreement(1);
-    Join();
-    Join();
-    Agreement(3);
-    Tell("play");
+    StartMatch(3);
     Wait(1);
     for (int i = 0; i < 3; ++i) Join().Say("play");  // during traffic
     Wait(2);
@@ -106,12 +111,7 @@ TEST_F(ProcessesTest, PlayersComeAndGoInMidMatchAndAllAgree) {
 }
 
 TEST_F(ProcessesTest, ASilentHostIsReplaced) {
-    Join();
-    Agreement(1);
-    Join();
-    Join();
-    Agreement(3);
-    Tell("play");
+    StartMatch(3);
     Wait(1);
     players.front()->Signal(SIGSTOP);
     const auto silent = std::move(players.front());
@@ -124,6 +124,42 @@ TEST_F(ProcessesTest, ASilentHostIsReplaced) {
     std::string last;
     for (int i = 0; i < 40 && last != "Disconnected"; ++i, Wait(0.5f)) last = StateOf(*silent);
     EXPECT_EQ(last, "Disconnected") << "it learns that it is out";
+}
+
+// GAME_ATTACK_SECONDS makes it longer.
+TEST_F(ProcessesTest, AMatchGoesOnWhileStrangersTryEverything) {
+    StartMatch(3);
+    const char* seconds = std::getenv("GAME_ATTACK_SECONDS");
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds ? std::atoi(seconds) : 5);
+    Stranger stranger(9);
+    std::array<std::unique_ptr<EnetLink>, 6> links;
+    int64_t sent = 0, closed = 0;
+    while (std::chrono::steady_clock::now() < end) {
+        SendNoise(std::stoi(port), stranger);
+        for (size_t i = 0; i < links.size(); ++i) {
+            auto& link = links[i];
+            if (!link || link->Ended()) {
+                closed += link != nullptr;
+                link = std::make_unique<EnetLink>("127.0.0.1", uint16_t(std::stoi(port)), RoomConnectNumber(1), 5000);
+            }
+            link->Receive();
+            if (!link->IsOpen()) continue;
+            // The first ones get into the room; the last one floods.
+            if (stranger.Number(20) == 0) link->Send(Pack(ToService::Me{"stranger", {}}), true);
+            if (stranger.Number(20) == 0) link->Send(Pack(ToService::Find{"Ranked", 16, "C0 = 0"}), true);
+            for (int count = i + 1 == links.size() ? 50 : 1; count > 0; --count, ++sent)
+                link->Send(stranger.Next(), stranger.Number(3) > 0);
+            link->Flush();
+        }
+        Wait(0.002f);
+    }
+    for (auto& link : links) link.reset();
+    Tell("rest");
+    const std::string state = Agreement(3);
+    EXPECT_TRUE(state.starts_with("players 1*")) << state;
+    EXPECT_GT(closed, 10) << "strangers are sent away";
+    EXPECT_EQ(server.End(SIGTERM), 0);
+    std::cout << sent << " messages of strangers, " << closed << " lines closed\n";
 }
 
 TEST_F(ProcessesTest, AnEndingServerTellsItsPlayers) {

@@ -1,5 +1,6 @@
 // The room engine: what each of several clients is told, and in which order.
 #include "RoomParty.h"
+#include "Stranger.h"
 
 using namespace ToService;
 using namespace FromService;
@@ -341,6 +342,28 @@ TEST(RoomServiceTest, FloodsEndAndQuietOnesToo) {
     party.service.SetTime(121);
     EXPECT_EQ(party.closed[5], RoomCause::Idle);
     EXPECT_FALSE(party.closed.contains(3));
+}
+
+TEST(RoomServiceTest, HonestPlayersGoOnBesideAStranger) {
+    RoomLimits limits;
+    limits.messagesPerSecond = limits.requestsAtOnce = limits.requestsPerSecond = 1000000;
+    limits.bytesPerSecond = 1000000000;
+    RoomParty party(limits);
+    party.Gather(2);
+    Stranger stranger(5);
+    party.Join(3);
+    for (int i = 0; i < 100000; ++i) {
+        party.service.Receive(3, *stranger.Next(), stranger.Number(10) > 0);
+        if (party.closed.erase(3)) party.Join(3);
+        if (i % 1000) continue;
+        party.Types(2);
+        party.Say(1, MakeCall(FromHost, i));
+        EXPECT_EQ(party.Next<Called>(2)->arguments[0], Value(i));
+    }
+    EXPECT_TRUE(party.closed.empty());
+    party.service.Closed(3);
+    party.Join(4);
+    EXPECT_EQ(party.Next<Entered>(4)->players.size(), 3u);
 }
 
 TEST(RoomServiceTest, ARoomThatCannotTellItsStoryTakesNobodyIn) {
