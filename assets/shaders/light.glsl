@@ -5,6 +5,7 @@ uniform vec3 ambient;
 uniform float skyAmbient;  // 1: less light from below
 uniform vec4 lamps[4];     // place, range
 uniform vec3 lampColours[4];
+uniform int lampCount;
 uniform mat4 shadowMatrix;
 uniform float hasShadow;
 uniform highp sampler2DShadow shadowMap;
@@ -26,7 +27,7 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
     float facing = dot(n, sunDirection);
     float sun = clamp(facing * 0.85 + 0.15, 0.0, 1.0) * (facing > 0.0 ? sunlight(place) : 1.0);
     vec3 light = ambient * mix(1.0, 0.72 + 0.28 * n.y, skyAmbient) + sunColour * sun;
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < lampCount; ++i) {
         vec3 way = lamps[i].xyz - place;
         float far = length(way);
         float near = clamp(1.0 - far / max(lamps[i].w, 0.001), 0.0, 1.0);

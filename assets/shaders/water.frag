@@ -12,37 +12,29 @@ uniform vec3 open;
 uniform vec3 shallow;
 uniform vec3 foam;
 uniform vec3 horizon;
+uniform vec3 skyTop;
 uniform highp sampler2D depths;
+uniform sampler2D ripples;
 
-vec2 cell(vec2 p) {
-    p = vec2(dot(p, vec2(127.1, 311.7)), dot(p, vec2(269.5, 183.3)));
-    return fract(sin(p) * 43758.5453);
-}
-
-// Distance between the two nearest of scattered, drifting points: near 0 on a net of lines.
-float net(vec2 p) {
-    vec2 whole = floor(p), part = fract(p);
-    float first = 8.0, second = 8.0;
-    for (int y = -1; y <= 1; ++y)
-        for (int x = -1; x <= 1; ++x) {
-            vec2 next = vec2(float(x), float(y));
-            vec2 way = next + 0.5 + 0.42 * sin(time * 0.9 + 6.2831 * cell(whole + next)) - part;
-            float far = dot(way, way);
-            if (far < first) { second = first; first = far; }
-            else if (far < second) second = far;
-        }
-    return sqrt(second) - sqrt(first);
+void sky(vec3 way) {
+    vec3 c = mix(horizon, skyTop, smoothstep(0.0, 0.45, way.y));
+    c += vec3(1.0, 0.9, 0.7) * pow(clamp(dot(way, sunDirection), 0.0, 1.0), 200.0) * 0.6;
+    result = vec4(c, 1.0);
 }
 
 void main() {
     vec4 far4 = toWorld * vec4(place * 2.0 - 1.0, 1.0, 1.0);
     vec3 way = far4.xyz / far4.w - eye;
-    if (way.y >= -1e-4 || eye.y <= 0.0) discard;
+    float scene = texture(depths, place).r;
+    if (way.y >= -1e-4 || eye.y <= 0.0) {
+        if (scene < 1.0) discard;
+        sky(normalize(way));
+        return;
+    }
     vec3 p = eye + way * (-eye.y / way.y);
     vec4 clip = viewProjection * vec4(p, 1.0);
     float here = clip.z / clip.w * 0.5 + 0.5;
-    float scene = texture(depths, place).r;
-    if (here > 1.0 || scene < here) discard;
+    if (scene < min(here, 1.0)) discard;
 
     vec4 ground4 = toWorld * vec4(place * 2.0 - 1.0, scene * 2.0 - 1.0, 1.0);
     float thickness = scene >= 1.0 ? 50.0 : max(0.0, -ground4.y / ground4.w);
@@ -60,7 +52,8 @@ void main() {
     c = mix(shallow, c, smoothstep(0.1, 3.0, thickness));
     float detail = clamp(1.0 - distance / 90.0, 0.0, 1.0) * hasWaves;
     if (detail > 0.0) {
-        float lines = net(q * 0.52 + vec2(0.0, swell * 0.3));
+        vec2 drift = vec2(sin(q.y * 0.45 + time * 0.8), sin(q.x * 0.5 - time * 0.6)) * 0.22;
+        float lines = texture(ripples, (q * 0.5 + drift + vec2(0.0, swell * 0.3)) / 8.0).r * 0.5;
         float crest = smoothstep(-0.15, 0.75, swell + 0.35 * sin(q.x * 0.31 + q.y * 0.12));
         c = mix(c, mix(open, foam, 0.7), (1.0 - smoothstep(0.02, 0.05 + 0.07 * crest, lines)) * detail * crest * 0.7);
     }

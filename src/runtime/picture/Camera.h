@@ -20,6 +20,7 @@ public:
     static Camera* Main();  // the first enabled one marked as main, on an active object
     static const std::vector<Camera*>& Enabled();
 
+    void SetMain(bool isMain) { _isMain = isMain; }
     float FieldOfView() const { return _fieldOfView; }
     void SetFieldOfView(float degrees) { _fieldOfView = degrees; }  // vertical
     float OrthographicHeight() const { return _orthographicHeight; }

@@ -87,7 +87,7 @@ Target::Target(int width, int height) : _width(width), _height(height) {
 }
 
 Target::~Target() {
-    if (!hasContext) return;
+    if (!hasContext || !IsUsable()) return;
     const GLuint textures[] = {_colour, _depth}, buffers[] = {_plain, _flat, _smooth},
                  smooth[] = {_smoothColour, _smoothDepth};
     glDeleteTextures(2, textures);
@@ -129,10 +129,11 @@ void Target::Resolve() {
 // ---- pictures ----
 
 Picture::~Picture() {
-    if (hasContext) glDeleteTextures(1, &id);
+    if (hasContext && IsUsable()) glDeleteTextures(1, &id);
 }
 
 GLuint PictureOf(const Texture& texture) {
+    if (texture.drawn && !texture.drawn->IsUsable()) texture.drawn.reset();
     if (const auto* target = dynamic_cast<Target*>(texture.drawn.get())) return target->Picture();
     auto* picture = dynamic_cast<Picture*>(texture.drawn.get());
     if (picture && picture->changes == texture.Changes()) return picture->id;
@@ -158,6 +159,9 @@ GLuint PictureOf(const Texture& texture) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  bytes.data());
     glGenerateMipmap(GL_TEXTURE_2D);
+    const GLint wrap = texture.Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     return picture->id;
 }

@@ -222,11 +222,8 @@ std::unique_ptr<Model> Model::Read(const std::string& file, std::string_view tex
     return model;
 }
 
-namespace {
-
 // One child for each part, nested as in the model.
-void AddParts(SceneObject& object, const JsonNode& value) {
-    const std::string& path = value.Text();
+void Model::AddParts(SceneObject& object, const std::string& path) {
     const Model* model = Resources::Load<Model>(path);
     if (!model) return Log::Error("There is no model \"" + path + "\"");
     std::map<std::string, SceneObject*> made;
@@ -247,6 +244,8 @@ void AddParts(SceneObject& object, const JsonNode& value) {
     }
 }
 
+namespace {
+
 const int entered = [] {
     Resources::AddKind<Model>("models", ".txt", [](const std::filesystem::path& file, const std::string&) {
         std::ifstream stream(file, std::ios::binary);
@@ -264,7 +263,7 @@ const int entered = [] {
             }
         return mesh;
     });
-    Scenes::AddKey("model", &AddParts);
+    Scenes::AddKey("model", [](SceneObject& object, const JsonNode& value) { Model::AddParts(object, value.Text()); });
     return 0;
 }();
 

@@ -35,5 +35,8 @@ public:
     // What is wrong is logged once and left out; a model without any shape becomes a plain box.
     static std::unique_ptr<Model> Read(const std::string& file, std::string_view text);
 
+    // What the key does, for objects that are made in code.
+    static void AddParts(SceneObject& object, const std::string& path);
+
     std::vector<Part> parts;
 };

@@ -30,9 +30,49 @@ Vec3 MiddleOfView(const Camera& camera) {
     return ray.At(distance > 0 && distance < 80 ? distance : 25);
 }
 
+// The sea, if the camera sees it.
+const WaterSurface* WaterOf(const Camera& camera) {
+    const WaterSurface* water = WaterSurface::Current();
+    const bool isSeen = water && camera.OrthographicHeight() <= 0 && !camera.LightsBelow() &&
+                        camera.Layers() >> (water->Object().Layer & 31) & 1;
+    return isSeen ? water : nullptr;
+}
+
 bool IsVisible(const std::array<Plane, 6>& planes, Vec3 centre, float radius) {
     return std::all_of(planes.begin(), planes.end(),
                        [&](const Plane& plane) { return plane.DistanceTo(centre) > -radius; });
+}
+
+// A net of lines that can be laid side by side: for each pixel the distance to the nearest line.
+const Texture& Ripples() {
+    static const Texture& made = []() -> const Texture& {
+        constexpr int size = 256, cells = 8;
+        Texture& texture = Resources::Make<Texture>(size, size);
+        std::array<Vec2, cells * cells> points;
+        uint32_t chance = 7;
+        for (Vec2& point : points)
+            for (float* axis : {&point.x, &point.y})
+                *axis = 0.15f + 0.7f * float((chance = chance * 1664525 + 1013904223) >> 8) / float(1 << 24);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) {
+                const Vec2 place{float(x) * cells / size, float(y) * cells / size};
+                float first = 9, second = 9;
+                for (int dy = -1; dy <= 1; ++dy)
+                    for (int dx = -1; dx <= 1; ++dx) {
+                        const int cx = int(place.x) + dx, cy = int(place.y) + dy;
+                        const Vec2 point = points[size_t((cy + cells) % cells * cells + (cx + cells) % cells)];
+                        const float away = Distance(place, Vec2{float(cx), float(cy)} + point);
+                        if (away < first) second = std::exchange(first, away);
+                        else second = std::min(second, away);
+                    }
+                const float shade = Clamp01((second - first) * 2);
+                texture.SetPixel(x, y, {shade, shade, shade});
+            }
+        texture.SetRepeats(true);
+        texture.Upload();
+        return texture;
+    }();
+    return made;
 }
 
 }  // namespace
@@ -41,7 +81,7 @@ bool IsVisible(const std::array<Plane, 6>& planes, Vec3 centre, float radius) {
 
 struct Painter::MeshOnCard : Texture::Drawn {
     ~MeshOnCard() override {
-        if (!gl::hasContext) return;
+        if (!gl::hasContext || !IsUsable()) return;
         glDeleteBuffers(2, buffers);
         glDeleteVertexArrays(1, &array);
     }
@@ -50,7 +90,7 @@ struct Painter::MeshOnCard : Texture::Drawn {
 };
 
 Painter::MeshOnCard& Painter::OnCard(const Mesh& mesh) {
-    if (mesh.drawn) return static_cast<MeshOnCard&>(*mesh.drawn);
+    if (mesh.drawn && mesh.drawn->IsUsable()) return static_cast<MeshOnCard&>(*mesh.drawn);
     auto made = std::make_unique<MeshOnCard>();
     glGenVertexArrays(1, &made->array);
     glBindVertexArray(made->array);
@@ -91,7 +131,7 @@ Painter::MeshOnCard& Painter::OnCard(const Mesh& mesh) {
 // ---- the painter ----
 
 Painter::Painter()
-    : _model((gl::hasContext = true, "model.vert"), "model.frag", true),
+    : _model((gl::hasContext = true, ++Texture::Drawn::Context, "model.vert"), "model.frag", true),
       _shadow("model.vert", "shadow.frag", false),
       _sky("screen.vert", "sky.frag", false),
       _water("screen.vert", "water.frag", true),
@@ -146,7 +186,7 @@ gl::Target& Painter::TargetOf(const Camera& camera) {
     const auto& texture = camera.Target();
     if (!texture) return *_screen;
     auto* target = dynamic_cast<gl::Target*>(texture->drawn.get());
-    if (target) return *target;
+    if (target && target->IsUsable()) return *target;
     auto made = std::make_unique<gl::Target>(texture->Width(), texture->Height());
     target = made.get();
     texture->drawn = std::move(made);
@@ -197,10 +237,11 @@ void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) 
     else target.Bind();
     glDepthMask(GL_TRUE);
     if (clears) {
-        const Colour c = camera.Background();
+        const WaterSurface* water = WaterOf(camera);
+        const Colour c = water ? water->Open() : camera.Background();
         glClearColor(c.r, c.g, c.b, c.a);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-        DrawSky(seen);
+        if (!water) DrawSky(seen);
     } else glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glDisable(GL_BLEND);
     DrawItems(seen, _solid, true);
@@ -402,6 +443,7 @@ void Painter::UseLight(const gl::Program& program, const View& view) {
                     colours.begin() + count * 3);
         ++count;
     }
+    program.Set("lampCount", int(count));
     glUniform4fv(program.At("lamps"), 4, lamps.data());
     glUniform3fv(program.At("lampColours"), 4, colours.data());
     program.Set("shadowMatrix", _shadowMatrix);
@@ -517,10 +559,8 @@ void Painter::DrawSky(const View& view) {
 }
 
 void Painter::DrawWater(const View& view) {
-    const WaterSurface* water = WaterSurface::Current();
-    if (!water || view.camera.OrthographicHeight() > 0 || view.camera.LightsBelow() ||
-        !(view.camera.Layers() >> (water->Object().Layer & 31) & 1))
-        return;
+    const WaterSurface* water = WaterOf(view.camera);
+    if (!water) return;
     view.target.BindWithoutDepth();  // it is read meanwhile
     _water.Use();
     UseLight(_water, view);
@@ -534,7 +574,11 @@ void Painter::DrawWater(const View& view) {
     _water.SetRgb("shallow", water->Shallow());
     _water.SetRgb("foam", water->Foam());
     _water.SetRgb("horizon", scene ? scene->Horizon() : water->Open());
+    _water.SetRgb("skyTop", scene ? scene->SkyTop() : water->Open());
     _water.Set("depths", 1);
+    _water.Set("ripples", 2);
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_2D, gl::PictureOf(Ripples()));
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, view.target.Depths());
     glDisable(GL_DEPTH_TEST);

@@ -25,6 +25,9 @@ public:
     void Upload() { UploadRows(0, _height); }
     void UploadRows(int first, int count);  // when the others are as they were
 
+    bool Repeats() const { return _repeats; }  // beyond its edges
+    void SetRepeats(bool repeats) { _repeats = repeats; }
+
     void Release() override;  // a packaged picture is loaded again by the next drawing
     // Four bytes for each pixel; loaded if they are not there.
     const std::vector<uint8_t>& Bytes() const;
@@ -38,6 +41,10 @@ public:
     // What drawing keeps for it.
     struct Drawn {
         virtual ~Drawn() = default;
+        bool IsUsable() const { return context == Context; }  // not after the window it was made for
+
+        const int context = Context;
+        static inline int Context = 0;
     };
     mutable std::unique_ptr<Drawn> drawn;
 
@@ -54,6 +61,7 @@ private:
     mutable std::vector<uint8_t> _bytes;
     std::filesystem::path _file;  // of a packaged one
     uint32_t _changes = 0;
+    bool _repeats = false;
     mutable Rows _changedRows{0, 0};
 };
 

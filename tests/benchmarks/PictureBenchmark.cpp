@@ -1,0 +1,80 @@
+// A full match on the screen: 16 ships, 200 running effects, an interface. `GALLIUM_NOOP=1` leaves the driver's work out.
+#include <benchmark/benchmark.h>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/Label.h"
+#include "runtime/picture/Light.h"
+#include "runtime/picture/Model.h"
+#include "runtime/picture/Painter.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Window.h"
+
+namespace {
+
+void AddModel(const std::string& path, Vec3 place, const Ref<Material>& material) {
+    SceneObject& object = SceneObject::Create(path);
+    object.transform().SetPosition(place);
+    Model::AddParts(object, path);
+    for (MeshRenderer* renderer : object.GetAllBelow<MeshRenderer>()) renderer->SetSharedMaterial(material);
+}
+
+void AddInterface(Camera& eye) {
+    SceneObject& root = SceneObject::Create("interface");
+    root.UseTransform<RectangleTransform>();
+    root.Add<Canvas>().SetCamera(eye);
+    for (int i = 0; i < 60; ++i) {
+        SceneObject& element = SceneObject::Create("element", &root);
+        element.UseTransform<RectangleTransform>().SetAnchoredPosition(
+            {float(i % 10) * 180 - 810, float(i / 10) * 160 - 400});
+        element.Add<Image>().SetColour({0, 0, 0, 0.3f});
+        SceneObject& text = SceneObject::Create("text", &element);
+        text.UseTransform<RectangleTransform>();
+        text.Add<Label>().SetText("Captain " + std::to_string(i));
+    }
+}
+
+void BM_Match(benchmark::State& state) {
+    if (!Window::OpenHidden({1280, 720})) return state.SkipWithError("cannot draw");
+    Game::Start();
+    const Ref<Material> skin = Resources::Load<Material>("Materials/ShipDefault");
+    for (int i = 0; i < 16; ++i) AddModel("ships/default", {float(i % 4) * 9 - 14, 0, float(i / 4) * 9}, skin);
+    for (int i = 0; i < 3; ++i) AddModel("islands/palms", {float(i) * 30 - 30, 0, 45}, nullptr);
+    for (int i = 0; i < 200; ++i) {
+        SceneObject& object = SceneObject::Create("smoke");
+        object.transform().SetPosition({float(i % 20) * 2 - 20, 1, float(i / 20) * 4});
+        object.Add<ParticleSystem>()._loops = true;
+    }
+    SceneObject& eye = SceneObject::Create("eye");
+    eye.transform().SetPose({0, 22, -16}, Quat::FromEuler({42, 0, 0}));
+    auto& camera = eye.Add<Camera>();
+    camera.SetMain(true);
+    SceneObject& flat = SceneObject::Create("flat");
+    auto& overlay = flat.Add<Camera>();
+    overlay.SetKind(Camera::Kind::OVERLAY);
+    overlay.SetOrthographicHeight(1080);
+    overlay.SetLayers(0);
+    flat.transform().SetPosition({0, 1000, 0});
+    camera.Stack().push_back(overlay);
+    AddInterface(overlay);
+    SceneObject& sun = SceneObject::Create("sun");
+    sun.transform().SetEuler({48, 38, 0});
+    sun.Add<Light>();
+    sun.Add<SceneLighting>();
+    SceneObject::Create("sea").Add<WaterSurface>();
+    Quality::SetCurrent(int(state.range(0)));
+    Game::RunFor(2);
+    for (auto _ : state) {
+        Game::Step();
+        glFinish();
+    }
+    state.counters["calls"] = Painter::OfFrame().calls;
+    state.counters["meshes"] = Painter::OfFrame().meshes;
+    state.counters["quads"] = Painter::OfFrame().quads;
+    Game::Stop();
+    Window::Close();
+}
+BENCHMARK(BM_Match)->Arg(0)->Arg(1)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
