@@ -200,7 +200,9 @@ void RoomClient::TellSubscribers(NetView* view, std::function<void(ViewSubscribe
 void RoomClient::Call(NetView& view, const std::string& name, CallTarget target, bool isReliable,
                       const std::vector<Value>& arguments) {
     const CallRule* rule = calls->Find(name);
-    if (!rule || !rule->Fits(arguments)) return Log::Error("There is no remote call " + name + " of this form", &view);
+    const bool canTravel = std::all_of(arguments.begin(), arguments.end(), [](const Value& v) { return CanTravel(v); });
+    if (!rule || !rule->Fits(arguments) || !canTravel)
+        return Log::Error("There is no remote call " + name + " of this form", &view);
     const bool isHost = room && room->IsHost();
     if (room && !isHost && rule->sender == CallSender::HOST) return Note("only the host calls " + name);
 
@@ -237,20 +239,25 @@ void RoomClient::GiveOwner(NetView& view, int player) {
 
 // ---- room objects ----
 
-NetView* RoomClient::Make(int id, const std::string& path, const RoomPose& pose) {
+SceneObject* RoomClient::Make(int id, const std::string& path, const RoomPose& pose,
+                              const std::function<void()>& beforeHooks) {
     auto* source = Resources::Load<NetView>(path);
     if (!source) {
         Log::Error("There is no template \"" + path + "\" with a network view");
         return nullptr;
     }
-    // The number must be there before the first hook.
-    const bool isActive = source->Object().IsActiveSelf();
-    source->Object().SetActive(false);
+    SceneObject& original = source->Object();
+    const bool isActive = original.IsActiveSelf();
+    original.SetActive(false);
     NetView* made = Clone(source, pose.position, pose.rotation);
-    source->Object().SetActive(isActive);
+    original.SetActive(isActive);
     made->_id = id;
     NetViews::Enter(*made);
-    return made;
+    room->owners.erase(id);  // of an earlier object
+    room->transfers.erase(id);
+    if (beforeHooks) beforeHooks();
+    made->Object().SetActive(isActive);
+    return &made->Object();
 }
 
 int RoomClient::FreeObjectId() {

@@ -85,8 +85,9 @@ public:
     void Call(NetView& view, const std::string& name, CallTarget target, bool isReliable,
               const std::vector<Value>& arguments);
     void GiveOwner(NetView& view, int player);
-    // Its hooks have not run yet; none when there is no such template.
-    NetView* Make(int id, const std::string& path, const RoomPose& pose);
+    // Number, owner and pose are there before the first hook. None when there is no such template.
+    SceneObject* Make(int id, const std::string& path, const RoomPose& pose,
+                      const std::function<void()>& beforeHooks = {});
     int FreeObjectId();
 
     // ---- points of the frame ----

@@ -181,8 +181,7 @@ void RoomClient::On(const Called& message, bool isReliable) {
 void RoomClient::On(const Made& message) {
     if (!room->IsPresent(message.scene, message.view)) return;
     room->lastObject = message.view;
-    NetView* made = Make(message.view, message.path, message.pose);
-    if (made && Resources::Load<NetView>(message.path)->Object().IsActiveSelf()) made->Object().SetActive(true);
+    Make(message.view, message.path, message.pose);
 }
 
 void RoomClient::On(const Unmade& message) {

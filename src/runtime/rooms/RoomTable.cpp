@@ -11,8 +11,9 @@ const Value* RoomTable::Find(std::string_view key) const {
 }
 
 void RoomTable::Set(std::string key, Value value) {
-    if (const Value* known = Find(key)) const_cast<Value&>(*known) = std::move(value);
-    else _entries.push_back({std::move(key), std::move(value)});
+    const auto known = std::find_if(_entries.begin(), _entries.end(), [&](const Entry& e) { return e.key == key; });
+    if (known == _entries.end()) _entries.push_back({std::move(key), std::move(value)});
+    else known->value = std::move(value);
 }
 
 void RoomTable::Remove(std::string_view key) {

@@ -184,13 +184,10 @@ SceneObject* Rooms::CreateRoomObject(const std::string& path, Vec3 position, Qua
         return nullptr;
     }
     const RoomPose pose{position, rotation};
-    NetView* view = Client().Make(id, path, pose);
-    if (!view) return nullptr;
-    // Before the first hooks: what they send must find the object.
-    if (Joined()->CanSendFor(id)) Client().Send(ToService::Make{Joined()->scene, uint16_t(id), path, pose});
-    SceneObject& object = view->Object();
-    object.SetActive(Resources::Load<NetView>(path)->Object().IsActiveSelf());
-    return &object;
+    return Client().Make(id, path, pose, [&] {
+        // The others must know it before they hear what its first hooks send.
+        if (Joined()->CanSendFor(id)) Client().Send(ToService::Make{Joined()->scene, uint16_t(id), path, pose});
+    });
 }
 
 void Rooms::DestroyRoomObject(SceneObject& object) {
