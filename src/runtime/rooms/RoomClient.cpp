@@ -100,6 +100,7 @@ void RoomClient::ForgetRoom() {
 }
 
 void RoomClient::DropPassing() {
+    ++_endings;
     _messages.clear();
     std::erase_if(_notices, [](const Notice& notice) { return notice.kind == Notice::PASSING; });
 }
@@ -112,16 +113,16 @@ void RoomClient::Dispatch() {
         return link->Ended().has_value();
     });
     Drain();
-    const RoomLink* link = _link.get();
-    if (!link) return;
+    if (!_link) return;
     if (!_isIntroduced) Introduce({});
+    const int endings = _endings;
     for (RoomLink::Arrival& arrival : _link->Receive()) {
         if (!arrival.isReliable && room && room->isWaiting) continue;
         _messages.push_back(std::move(arrival));
         Drain();
-        if (_link.get() != link) return;  // a handler ended the connection
+        if (_endings != endings) return;  // a handler left; what else has come was for the old room or connection
     }
-    if (const auto cause = link->Ended()) End(*cause);
+    if (const auto cause = _link->Ended()) End(*cause);
     else if (!isReady && Time::RealNow() - _connectingSince > LongestConnecting) End(RoomCause::NoServer);
     Drain();
 }

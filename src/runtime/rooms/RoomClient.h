@@ -152,6 +152,7 @@ private:
     std::vector<std::unique_ptr<RoomLink>> _closing;  // until what was sent has gone out
     bool _hadLink = false, _isIntroduced = false;
     uint8_t _request = 0;  // type of the one under way
+    int _endings = 0;      // of rooms and connections
     double _connectingSince = 0, _flushedAt = 0;
     std::deque<Notice> _notices;              // of what has been taken already
     std::deque<RoomLink::Arrival> _messages;  // to be taken after them

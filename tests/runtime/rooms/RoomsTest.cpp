@@ -98,10 +98,14 @@ public:
     void MessageReceive_GameManagerAny_ResetChest(int id) {
         Note("chest " + ToText(id) + " by " + ToText(Rooms::Caller()) + (wasPrepared ? " prepared" : ""));
     }
-    void MessageReceive_GameManagerHost_EndMatch(int id) { Note("end " + ToText(id)); }
+    void MessageReceive_GameManagerHost_EndMatch(int id) {
+        Note("end " + ToText(id));
+        if (onEnd) onEnd();
+    }
     void OnBtnQuit() { Note("quit"); }
 
     bool wasPrepared = false;
+    std::function<void()> onEnd;
 
 private:
     static std::string Written(const RoomTable& table) {
@@ -275,6 +279,22 @@ TEST_F(RoomsTest, OfflineTheRoomIsThereAtOnce) {
     EXPECT_EQ(NotesAfterStep(), Lines{"end 3"});
     Rooms::SetOffline(false);
     EXPECT_EQ(NotesAfterStep(), Lines{"room left"});
+}
+
+TEST_F(RoomsTest, AHandlerCanMoveToAnotherRoom) {
+    Rooms::SetOffline(true);
+    Rooms::CreateRoom("One");
+    Game::Step();
+    Notes();
+    hub->Object().Get<Watcher>()->onEnd = [] {
+        Rooms::LeaveRoom();
+        Rooms::CreateRoom("Two");
+    };
+    hub->Call(EndMatch, CallTarget::ALL_VIA_SERVER, true, 1);
+    hub->Call(EndMatch, CallTarget::ALL_VIA_SERVER, true, 2);
+    Game::RunFor(0.1f);
+    EXPECT_EQ(Notes(), (Lines{"end 1", "room left", "room joined"})) << "the rest was for the old room";
+    EXPECT_EQ(Rooms::RoomName(), "Two");
 }
 
 TEST_F(RoomsTest, OwnWritesAreNeverTakenBackByOldAnswers) {
