@@ -1,0 +1,38 @@
+#include "runtime/services/EventService.h"
+
+#include <deque>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/Text.h"
+
+namespace {
+
+std::deque<std::function<void()>> answers;
+
+const int answering = (Game::InPhase(Phase::ARRIVALS,
+                                     [] {
+                                         for (const auto& answer : std::exchange(answers, {})) answer();
+                                     }),
+                       0);
+
+}  // namespace
+
+EventService::Configuration* EventService::Config() {
+    static Configuration configuration;
+    return &configuration;
+}
+void EventService::AskConsentRequired(Callback<void(bool)> answer) {
+    answers.push_back([answer] { answer(false); });
+}
+void EventService::Start(const std::string&) {
+    answers.push_back([] { OnSessionConfigured(false); });
+}
+void EventService::Stop() { answers.clear(); }
+
+void EventService::Record(const std::string& name, const Parameters& parameters) {
+    std::string line = "Event " + name;
+    for (const auto& [key, value] : parameters)
+        line += " " + key + "=" + std::visit([](const auto& v) { return ToText(v); }, value);
+    Log::Info(line);
+}
