@@ -5,6 +5,7 @@
 
 #include "runtime/core/Resources.h"
 #include "runtime/core/Text.h"
+#include "runtime/picture/Screen.h"
 
 namespace {
 
@@ -76,4 +77,13 @@ AppVersion AppVersionFacade::_pAppVersion() {
     const auto version = AppVersion::Parse(_pAppVersionString());
     if (!version) throw std::invalid_argument("\"" + _pAppVersionString() + "\" is no version");
     return *version;
+}
+
+int PellowBuildInfo::_pWidth() {
+    static const int width = TryParse<int>(GetVar("WIDTH", ToText(Screen::Width()))).value_or(0);
+    return width;
+}
+int PellowBuildInfo::_pHeight() {
+    static const int height = TryParse<int>(GetVar("HEIGHT", ToText(Screen::Height()))).value_or(0);
+    return height;
 }

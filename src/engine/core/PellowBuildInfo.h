@@ -35,6 +35,8 @@ public:
     static std::string _pVersion() { return GetVar("VERSION", "0"); }
     static bool _pSplitApk();
     static std::vector<std::string> _pLanguages();
+    static int _pWidth();  // of the screen, where the build does not tell
+    static int _pHeight();
     static std::string _pColour() { return GetVar("COLOR", "#000"); }
     static std::string _pExportFormat() { return GetVar("EXPORT_FORMAT", ""); }
     static bool _pWantAab();

@@ -48,6 +48,14 @@ std::string FormatLikeInspectorVariable(std::string_view fieldName) {
     return label;
 }
 
+Texture& GetSolidTexture(Colour colour, int width, int height) {
+    Texture& texture = Resources::Make<Texture>(width, height);
+    for (int y = 0; y < texture.Height(); ++y)
+        for (int x = 0; x < texture.Width(); ++x) texture.SetPixel(x, y, colour);
+    texture.Upload();
+    return texture;
+}
+
 std::vector<std::string> GetWildcardPatternParts(std::string_view pattern, char wildcard) {
     return Split(pattern, wildcard);
 }

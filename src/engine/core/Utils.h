@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/CollectionExtensions.h"
+#include "runtime/picture/Texture.h"
 
 namespace Utils {
 
@@ -18,6 +19,9 @@ std::vector<std::string> GetWildcardPatternParts(std::string_view pattern, char 
 // The text begins with the first part, ends with the last, and has the others between, in order.
 bool TextMatchesWildcardPattern(std::string_view text, const std::vector<std::string>& patternParts);
 bool TextMatchesWildcardPattern(std::string_view text, std::string_view pattern, char wildcard = '*');
+
+// Made at run time; who asks destroys it.
+Texture& GetSolidTexture(Colour colour, int width = 1, int height = 1);
 
 template <class List>
 bool TryGetCommonListElement(const List& listA, const List& listB, typename List::value_type& elemOut) {

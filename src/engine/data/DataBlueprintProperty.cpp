@@ -1,9 +1,11 @@
 #include "engine/data/DataBlueprintProperty.h"
 
 #include "engine/data/ExtensionsReflection.h"
+#include "runtime/audio/AudioClip.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/picture/Texture.h"
 
 namespace DataBlueprints {
 
@@ -33,12 +35,15 @@ const Kind& KindOf(DataBlueprintProperty::ValueType type) {
     using enum DataBlueprintProperty::ValueType;
     static const Kind text = Plain<std::string>(), whole = Plain<int32_t>(), real = Plain<float>();
     static const Kind boolean{TypeOf<bool>(), TypeOf<std::vector<uint8_t>>()};
-    static const Kind objectTemplate = Packaged<SceneObject>();
+    static const Kind objectTemplate = Packaged<SceneObject>(), texture = Packaged<::Texture>(),
+                      clip = Packaged<::AudioClip>();
     switch (type) {
         case Int: return whole;
         case Float: return real;
         case Bool: return boolean;
         case Template: return objectTemplate;
+        case Texture: return texture;
+        case AudioClip: return clip;
         default: return text;
     }
 }

@@ -9,6 +9,8 @@
 #include "runtime/physics/Body.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Hinge.h"
+#include "runtime/physics/MeshCollider.h"
+#include "runtime/picture/MeshMaker.h"
 #include "runtime/physics/Touch.h"
 
 namespace {
@@ -362,6 +364,38 @@ TEST_F(PhysicsTest, LayersThatDoNotMeetPassThroughEachOther) {
     crate.Object().Layer = 1;
     Steps(60);
     EXPECT_GT(crate.Position().y, 0.9f);
+}
+
+TEST(MeshColliderTest, HullsAndTriangles) {
+    Game::Start();
+    MeshMaker maker;
+    // Two towers with a gap: the hull fills it.
+    MeshMaker::Style style;
+    for (const float x : {-3.f, 3.f}) {
+        style.centre = {x, 1, 0};
+        maker.Box(style, {2, 2, 2});
+    }
+    static const std::unique_ptr<Mesh> mesh = maker.Finish();
+    SceneObject& island = SceneObject::Create("island");
+    island.transform().SetLocalScale({1, 2, 1});
+    auto& collider = island.Add<MeshCollider>();
+    collider.SetMesh(*mesh);
+    const auto heightAt = [](float x) {
+        const auto hit = Physics::Ray({x, 10, 0}, {0, -1, 0}, 20, Physics::AllLayers, Triggers::Ignore);
+        return hit ? std::round(hit->point.y * 10) / 10 : -1;
+    };
+    EXPECT_EQ(heightAt(3), 4);
+    EXPECT_EQ(heightAt(0), 4);
+    collider.SetConvex(false);
+    EXPECT_EQ(heightAt(3), 4);
+    EXPECT_EQ(heightAt(0), -1);
+    SceneObject& ball = SceneObject::Create("ball");
+    ball.transform().SetPosition({3, 6, 0});
+    ball.Add<SphereCollider>();
+    ball.Add<Body>();
+    Game::RunFor(2);
+    EXPECT_NEAR(ball.transform().Position().y, 4.5f, 0.05f);
+    Game::Stop();
 }
 
 }  // namespace
