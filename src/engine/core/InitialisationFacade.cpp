@@ -11,6 +11,23 @@ void InitialisationFacade::OnInitialise() {
     _jobManager->_pOnAllJobsFinished.Add(this, &InitialisationFacade::OnAllJobsFinished);
 }
 
+void InitialisationFacade::EachFrame() {
+    if (!_jobManager) return;
+    _jobManager->UpdateJobs();
+    if (_jobManager->_pHasAllJobsFinished()) {
+        _unreportedTime = 0;
+        return;
+    }
+    // A start-up that stands still says what it waits for, once.
+    constexpr float LongWait = 10;
+    _unreportedTime += Time::UnscaledDelta();
+    if (_unreportedTime < LongWait) return;
+    _unreportedTime = 0;
+    const std::string unfinished = _jobManager->DescribeUnfinishedJobs();
+    if (std::exchange(_lastUnfinished, unfinished) != unfinished)
+        Log::Warning("[InitialisationFacade] Still waiting for: " + unfinished);
+}
+
 void InitialisationFacade::OnAllJobsFinished() {
     _pOnFinished();
     _pOnFinished.Clear();

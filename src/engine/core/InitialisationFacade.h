@@ -23,7 +23,7 @@ public:
 
     void OnInitialise() override;
     void BeforeFirstFrame() override;
-    void EachFrame() override { _jobManager->UpdateJobs(); }
+    void EachFrame() override;
 
 private:
     void DoOrderByNumberPrefix();
@@ -32,6 +32,8 @@ private:
     bool _orderByNumberPrefix = false;  // authored: "1_Settings" before "2_Screens", each waits for the one before
 
     double _queueStartTime = 0;  // real time; no job starts before it is set
+    float _unreportedTime = 0;
+    std::string _lastUnfinished;  // that were told of last
     std::unique_ptr<JobManager> _jobManager;
     std::vector<Ref<InitialisationObject>> _objects;
 };

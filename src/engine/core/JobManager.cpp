@@ -12,6 +12,10 @@ std::shared_ptr<JobManager::JobData> JobManager::Find(const Ref<IJob>& job) cons
     return found == _jobDataDict.end() ? nullptr : found->second;
 }
 
+JobManager::~JobManager() {
+    for (const auto& [job, data] : _jobDataDict) data->_dependencies.clear();
+}
+
 void JobManager::RegisterJob(const Ref<IJob>& job, bool enable) {
     if (!job) return;
     if (!Find(job)) {
@@ -95,4 +99,23 @@ void JobManager::TryFinish(const Ref<IJob>& job, JobData& data) {
     }
     data._state = EJobState::FINISHED;
     _pOnJobFinished(job);
+}
+
+std::string JobManager::DescribeUnfinishedJobs() const {
+    const auto join = [](std::string& text, const std::string& more) { text += (text.empty() ? "" : ", ") + more; };
+    std::string text;
+    for (const Ref<IJob>& job : _jobs) {
+        const auto data = Find(job);
+        if (!job || !data || data->_state == EJobState::FINISHED || data->_state == EJobState::NULL_) continue;
+        std::string waitsFor;
+        for (const Ref<IJob>& other : _jobs) {
+            const auto dependency = Find(other);
+            const auto& all = data->_dependencies;
+            if (other && dependency && dependency->_state != EJobState::FINISHED &&
+                std::find(all.begin(), all.end(), dependency) != all.end())
+                join(waitsFor, other->_pName());
+        }
+        join(text, job->_pName() + (waitsFor.empty() ? "" : " (" + waitsFor + ")"));
+    }
+    return text;
 }

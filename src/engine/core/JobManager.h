@@ -35,6 +35,8 @@ public:
     };
 
     explicit JobManager(Ref<IOwner> owner = nullptr) : _owner(std::move(owner)) {}
+    JobManager(const JobManager&) = delete;
+    ~JobManager();
 
     void RegisterJob(const Ref<IJob>& job, bool enable);
     void EnableJob(const Ref<IJob>& job);
@@ -47,6 +49,8 @@ public:
     // An exception of a job or handler ends the pass; the next one begins again with the first job.
     void UpdateJobs();
 
+    // Each unfinished job, and what it waits for: "Screens (Sound, Settings), Sound".
+    std::string DescribeUnfinishedJobs() const;
     bool _pHasAllJobsFinished() const { return _numUnfinishedJobs == 0; }
     std::string _pOwnerName() const { return _owner ? _owner->_pName() : "[no owner]"; }
     std::string _pLogTag() const { return "[JobManager:" + _pOwnerName() + "] "; }
@@ -57,7 +61,7 @@ public:
 private:
     struct JobData {
         EJobState _state = EJobState::NULL_;
-        std::vector<std::shared_ptr<JobData>> _dependencies;
+        std::vector<std::shared_ptr<JobData>> _dependencies;  // may run in a circle
 
         bool _pHasUnfinishedDependencies() const;
     };

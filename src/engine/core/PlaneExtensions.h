@@ -21,6 +21,7 @@ inline std::array<float, 3> AsEnumerable(Vec3 v) { return {v.x, v.y, v.z}; }
 
 inline Vec2 XZtoXY(Vec3 v) { return {v.x, v.z}; }
 inline Vec3 XYtoXZ(Vec2 v) { return {v.x, 0, v.y}; }
+inline Vec3 XYtoXZ(float x, float y) { return {x, 0, y}; }
 inline Vec3 XYtoXZ(Vec3 v) { return {v.x, 0, v.y}; }
 inline float SqrMagnitudeXZ(Vec3 v) { return XZtoXY(v).LengthSqr(); }
 inline float MagnitudeXZ(Vec3 v) { return XZtoXY(v).Length(); }

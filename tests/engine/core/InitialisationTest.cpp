@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Messages.h"
 #include "TestAssets.h"
 #include "engine/core/InitialisationFacade.h"
 #include "engine/core/InitialisationProxy.h"
@@ -110,6 +111,18 @@ TEST_F(InitialisationTest, JobsOfALaterSceneRunUnderTheSameFacade) {
     Game::RunFor(0.1f);
     EXPECT_EQ(notes, (Notes{"start Stuck", "start Pools", "end Pools"}));
     EXPECT_TRUE(facade->_pHasFinished());
+}
+
+TEST_F(InitialisationTest, AStartUpThatStandsStillSaysWhatItWaitsFor) {
+    assets.WriteScene("Start", R"({ "objects": [
+      { "name": "Startup", "components": [ { "InitialisationFacade": {} } ], "children": [
+        { "id": "sound", "name": "Sound", "components": [ { "SlowJob": { "_initDepends": [ "#screens" ] } } ] },
+        { "id": "screens", "name": "Screens", "components": [ { "SlowJob": { "_initDepends": [ "#sound" ] } } ] }
+      ] } ] })");
+    Messages messages;
+    Game::Start();
+    Game::RunFor(30);
+    EXPECT_THAT(messages.texts, testing::Contains(testing::HasSubstr("Still waiting for: Sound (Screens), Screens (Sound)")).Times(1));
 }
 
 }  // namespace

@@ -12,13 +12,11 @@ namespace {
 
 struct DrawingTest : testing::Test {
     DrawingTest() {
-        EXPECT_TRUE(Window::OpenHidden({64, 36}));
+        EXPECT_TRUE(Window::IsOpen() || Window::OpenHidden({64, 36}));
         Game::Start();
     }
-    ~DrawingTest() override {
-        Game::Stop();
-        Window::Close();
-    }
+    // The window stays: the graphics driver loses memory whenever its last one closes.
+    ~DrawingTest() override { Game::Stop(); }
     static Camera& AddCamera() {
         Camera& camera = SceneObject::Create("eye").Add<Camera>();
         camera.SetBackground({0, 0, 1});
