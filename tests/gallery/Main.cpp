@@ -1,12 +1,15 @@
-// Draws everything that the runtime can show into one picture: gallery [picture.png] [seconds]. Without arguments it opens
-// a window.
-#include <cstdlib>
+// Everything that the runtime can show: gallery [scene] [picture.png]. The scenes are "Gallery" and "Elements"; without
+// the name of a picture it opens a window.
+#include <cmath>
 #include <fstream>
 
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/core/Time.h"
+#include "runtime/interface/Graphic.h"
+#include "runtime/picture/Camera.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/Renderer.h"
 #include "runtime/picture/Window.h"
@@ -18,21 +21,39 @@ std::string Read(const std::string& file) {
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
+class CirclingShot : public Component {
+    DESCRIBED(CirclingShot)
+public:
+    void EachFrame() override {
+        const float angle = float(Time::Now()) * 3;
+        transform().SetPosition({std::cos(angle) * 7 + 3, 2, std::sin(angle) * 7});
+    }
+};
+DESCRIBE(CirclingShot, Component)
+
+// What the lookout sees, as a picture in the interface.
+void ShowLookout() {
+    SceneObject* lookout = SceneObject::FindByName("Lookout");
+    if (!lookout) return;
+    RenderTexture& view = Resources::Make<RenderTexture>(512, 512);
+    lookout->Get<Camera>()->SetTarget(view);
+    SceneObject::Find<RawImage>()->SetTexture(view);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    const bool isPicture = count > 1;
+    const bool isPicture = count > 2;
     if (!(isPicture ? Window::OpenHidden({1280, 720}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Read(TEST_FOLDER "/Gallery.json"));
-    Game::Start("Gallery");
-    for (MeshRenderer* renderer : SceneObject::FindAll<MeshRenderer>())
-        renderer->SetSharedMaterial(Resources::Load<Material>("Materials/ShipDefault"));
+    Game::Start(count > 1 ? arguments[1] : "Gallery");
+    ShowLookout();
     if (!isPicture) {
         Game::Run();
         return 0;
     }
-    Game::RunFor(count > 2 ? std::strtof(arguments[2], nullptr) : 2);
-    const bool isSaved = Screen::SavePicture(arguments[1]);
+    Game::RunFor(2);
+    const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,
                      Painter::OfFrame().quads));
     Game::Stop();

@@ -1,6 +1,10 @@
+#include "runtime/audio/AudioSource.h"
 #include "runtime/core/Game.h"
+#include "runtime/picture/Window.h"
 
 int main() {
+    if (!Window::Open("Pirate ships", {1280, 720})) return 1;
+    AudioOutput::Open();
     Game::Start();
     Game::Run();
 }

@@ -202,6 +202,9 @@ std::unique_ptr<Model> Model::Read(const std::string& file, std::string_view tex
                 finishPart(number);
                 model->parts.push_back(ReadPart(words));
                 maker.emplace();
+            } else if (kind == "material") {
+                model->material = words.Next();
+                words.ExpectEnd();
             } else if (!maker) throw LineError("a shape stands before the first part");
             else if (kind == "blend") maker->BeginBlend(words.Next());
             else ReadShape(kind, words, *maker);
@@ -238,7 +241,11 @@ void Model::AddParts(SceneObject& object, const std::string& path) {
         child.transform().SetLocalPosition(part.at);
         child.transform().SetLocalRotation(part.turn);
         const auto mesh = Resources::Load<Mesh>(path + "#" + part.name);
-        if (mesh && !mesh->Vertices().empty()) child.Add<MeshRenderer>().SetMesh(mesh);
+        if (mesh && !mesh->Vertices().empty()) {
+            auto& renderer = child.Add<MeshRenderer>();
+            renderer.SetMesh(mesh);
+            if (!model->material.empty()) renderer.SetSharedMaterial(Resources::Load<Material>(model->material));
+        }
         if (!part.cloth.empty()) child.Add<Cloth>();
         if (part.isOff) child.SetActive(false);
     }

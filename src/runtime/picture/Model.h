@@ -1,6 +1,7 @@
 // Models in text: assets/models/ships/default.txt is "ships/default". An object with `"model": "ships/default"` gets a
 // child for each part.
 //
+//     material Materials/ShipDefault      gives the named colours, until an object's renderers get another one
 //     part hull tag=SkinnableShipObject
 //       box    0 0.3 0    1.4 0.7 4    @_Main   top=1.15,1
 //     part sail in=hull at=0,2.9,0.1
@@ -38,5 +39,6 @@ public:
     // What the key does, for objects that are made in code.
     static void AddParts(SceneObject& object, const std::string& path);
 
+    std::string material;
     std::vector<Part> parts;
 };
