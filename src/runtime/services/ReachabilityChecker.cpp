@@ -1,7 +1,5 @@
 #include "runtime/services/ReachabilityChecker.h"
 
-#include <limits>
-
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
@@ -20,39 +18,36 @@ void ReachabilityChecker::OnCreation() {
         return Destroy(this);
     }
     instance = this;
-    if (_address.empty()) {
-        _status = State::VERIFIED;
-        _nextAt = std::numeric_limits<double>::infinity();
-    }
+    if (_address.empty()) _status = State::VERIFIED;
 }
 void ReachabilityChecker::OnDestruction() {
     if (instance == this) instance = nullptr;
 }
 
 void ReachabilityChecker::SetStatus(State status) {
-    if (status == State::PENDING) _nextAt = 0, _failures = 0;
+    if (status == State::PENDING) _pause = 0, _failures = 0;
     if (std::exchange(_status, status) != status) OnStatusChanged(status);
 }
 
 void ReachabilityChecker::Begin() {
-    if (_address.empty()) return Judge(State::VERIFIED);
     _request = Http::Get(_address);
     _request->SetTimeLimit(5);
     _request->Send();
 }
 
 void ReachabilityChecker::EachFrame() {
+    if (_address.empty()) return SetStatus(State::VERIFIED);
     if (_request && _request->IsDone()) {
         const auto request = std::move(_request);
         if (request->Code() >= 400) Judge(State::ERROR_);
         else if (request->Error()) Judge(State::OFFLINE);
         else Judge(request->Text() == _expectedAnswer ? State::VERIFIED : State::MISMATCH);
-    } else if (!_request && Time::RealNow() >= _nextAt) Begin();
+    } else if (!_request && (_pause -= Time::UnscaledDelta()) <= 0) Begin();
 }
 
 void ReachabilityChecker::Judge(State verdict) {
     const bool isGood = verdict == State::VERIFIED;
-    _nextAt = _address.empty() ? std::numeric_limits<double>::infinity() : Time::RealNow() + (isGood ? 30 : 5);
+    _pause = isGood ? 30 : 5;
     _failures = isGood ? 0 : _failures + 1;
     if (_status == State::VERIFIED && !isGood && _failures < 2) return;
     SetStatus(verdict);

@@ -31,7 +31,7 @@ private:
     std::string _address, _expectedAnswer;  // authored
     State _status = State::PENDING;
     std::unique_ptr<HttpRequest> _request;
-    double _nextAt = 0;
+    float _pause = 0;  // until the next check
     int _failures = 0;
 };
 DESCRIBE_ENUM(ReachabilityChecker::State, OFFLINE, PENDING, ERROR_, MISMATCH, VERIFIED)

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "Messages.h"
+#include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/services/CrashReporter.h"
@@ -26,6 +29,28 @@ TEST_F(ServicesTest, WithoutAnAddressEverythingIsReached) {
     SceneObject::Create("second").Add<ReachabilityChecker>();
     EXPECT_EQ(messages.texts.size(), 1u);
     EXPECT_EQ(ReachabilityChecker::Instance(), &checker);
+}
+
+TEST(ReachabilityTest, ChecksGoOnWithoutShowingAsPending) {
+    using State = ReachabilityChecker::State;
+    TestAssets assets;
+    assets.Write("page.txt", "ahoy");
+    const std::filesystem::path page = Resources::Folder() / "page.txt";
+    assets.WriteScene("Start", R"({"objects": [{"name": "Checker", "components": [
+        {"ReachabilityChecker": {"_address": "file://)" + page.string() + R"(", "_expectedAnswer": "ahoy"}}]}]})");
+    Game::Start();
+    std::vector<State> states;
+    ReachabilityChecker::Instance()->OnStatusChanged.Add([&](State state) { states.push_back(state); });
+    Game::RunFor(1);
+    EXPECT_EQ(states, std::vector{State::VERIFIED});
+    std::ofstream(page) << "log in first";
+    Game::RunFor(32);  // one bad answer says nothing yet
+    EXPECT_EQ(states.size(), 1u);
+    Game::RunFor(6);
+    std::ofstream(page) << "ahoy";
+    Game::RunFor(6);
+    EXPECT_EQ(states, (std::vector{State::VERIFIED, State::MISMATCH, State::VERIFIED}));
+    Game::Stop();
 }
 
 TEST_F(ServicesTest, TheVibratorNotesItsCalls) {
