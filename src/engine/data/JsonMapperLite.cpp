@@ -16,23 +16,11 @@ JsonNode::Ptr JsonMapperLite::ToObject(JsonReader& reader) {
     return _loadedAnything ? root : nullptr;
 }
 
-// None for what is no single value.
-JsonNode::Ptr JsonMapperLite::ParseValue(const JsonReader& reader) {
-    switch (reader.Token()) {
-        case JsonToken::Int: return std::make_shared<JsonNode>(reader.Int());
-        case JsonToken::Long: return std::make_shared<JsonNode>(reader.Long());
-        case JsonToken::Double: return std::make_shared<JsonNode>(reader.Double());
-        case JsonToken::Boolean: return std::make_shared<JsonNode>(reader.Boolean());
-        case JsonToken::String: return std::make_shared<JsonNode>(std::string(reader.Text()));
-        default: return nullptr;
-    }
-}
-
 JsonNode::Ptr JsonMapperLite::ParseObject(JsonReader& reader) {
     auto object = std::make_shared<JsonNode>();
     std::string name;
     while (reader.Read()) {
-        JsonNode::Ptr value = ParseValue(reader);
+        JsonNode::Ptr value = JsonNode::OfToken(reader);
         switch (reader.Token()) {
             case JsonToken::ObjectEnd: return object;
             case JsonToken::PropertyName: name = reader.Text(); continue;
@@ -55,7 +43,7 @@ JsonNode::Ptr JsonMapperLite::parseArray(JsonReader& reader, JsonNode::Ptr array
     while (reader.Read() && reader.Token() != JsonToken::ArrayEnd) {
         if (reader.Token() == JsonToken::ObjectStart) arrayRoot->Add(ParseObject(reader));
         else if (reader.Token() == JsonToken::ArrayStart) arrayRoot->Add(parseArray(reader));
-        else if (auto value = ParseValue(reader)) arrayRoot->Add(std::move(value));
+        else if (auto value = JsonNode::OfToken(reader)) arrayRoot->Add(std::move(value));
     }
     return arrayRoot;
 }

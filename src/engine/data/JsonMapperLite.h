@@ -14,6 +14,5 @@ public:
     static JsonNode::Ptr parseArray(JsonReader& reader, JsonNode::Ptr arrayRoot = nullptr);
 
 private:
-    static JsonNode::Ptr ParseValue(const JsonReader& reader);
     static inline bool _loadedAnything = false;
 };

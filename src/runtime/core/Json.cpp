@@ -39,14 +39,21 @@ struct JsonTokens {
 
     bool Null() { return Add(JsonToken::Null); }
     bool Bool(bool value) { return Add(JsonToken::Boolean, value); }
-    bool Int(int value) { return Add(JsonToken::Int, value); }
-    bool Uint(unsigned value) { return Int64(value); }
-    bool Int64(int64_t value) { return Add(std::in_range<int32_t>(value) ? JsonToken::Int : JsonToken::Long, value); }
-    bool Uint64(uint64_t value) {
-        return std::in_range<int64_t>(value) ? Int64(int64_t(value)) : Double(double(value));
+    bool RawNumber(const char* start, unsigned length, bool) {
+        const std::string_view text(start, length);
+        if (text.find_first_of(".eE") == text.npos)
+            if (const auto whole = TryParse<int64_t>(text))
+                return Add(std::in_range<int32_t>(*whole) ? JsonToken::Int : JsonToken::Long, *whole);
+        if (const auto real = TryParse<double>(text)) return Add(JsonToken::Double, 0, *real);
+        const double limit = std::strtod(std::string(text).c_str(), nullptr);  // 0, or beyond all numbers
+        return std::isfinite(limit) && Add(JsonToken::Double, 0, limit);
     }
-    bool Double(double value) { return Add(JsonToken::Double, 0, value); }
-    bool RawNumber(const char*, unsigned, bool) { return false; }  // only with a flag that is not set
+    // Every number comes as its text: the parser's own conversion is undefined for some.
+    bool Int(int) { return false; }
+    bool Uint(unsigned) { return false; }
+    bool Int64(int64_t) { return false; }
+    bool Uint64(uint64_t) { return false; }
+    bool Double(double) { return false; }
     bool String(const char* text, unsigned length, bool) { return AddText(JsonToken::String, text, length); }
     bool Key(const char* text, unsigned length, bool) { return AddText(JsonToken::PropertyName, text, length); }
     bool StartObject() { return Open(JsonToken::ObjectStart); }
@@ -59,14 +66,15 @@ JsonReader::JsonReader(std::string_view text) {
     constexpr std::string_view mark = "\xEF\xBB\xBF";
     if (text.starts_with(mark)) text.remove_prefix(mark.size());
     constexpr unsigned flags =
-        rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag | rapidjson::kParseFullPrecisionFlag;
+        rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag | rapidjson::kParseNumbersAsStringsFlag;
     JsonTokens tokens{*this};
     rapidjson::MemoryStream stream(text.data(), text.size());
     rapidjson::EncodedInputStream<rapidjson::UTF8<>, rapidjson::MemoryStream> input(stream);
     const auto result = rapidjson::Reader().Parse<flags>(input, tokens);
     if (!result.IsError()) return;
-    throw JsonError(tokens.depth > JsonTokens::DeepestNesting
-                        ? "Nested too deeply"
+    throw JsonError(tokens.depth > JsonTokens::DeepestNesting ? "Nested too deeply"
+                    : result.Code() == rapidjson::kParseErrorTermination
+                        ? "A number is too big."
                         : Format("{0} At letter {1}.", rapidjson::GetParseError_En(result.Code()), result.Offset()));
 }
 

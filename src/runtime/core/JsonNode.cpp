@@ -9,12 +9,8 @@ const JsonNode::Ptr none;
 
 // The node that begins with the reader's present token.
 JsonNode::Ptr Build(JsonReader& reader) {
+    if (JsonNode::Ptr value = JsonNode::OfToken(reader)) return value;
     switch (reader.Token()) {
-        case JsonToken::Int: return std::make_shared<JsonNode>(reader.Int());
-        case JsonToken::Long: return std::make_shared<JsonNode>(reader.Long());
-        case JsonToken::Double: return std::make_shared<JsonNode>(reader.Double());
-        case JsonToken::Boolean: return std::make_shared<JsonNode>(reader.Boolean());
-        case JsonToken::String: return std::make_shared<JsonNode>(std::string(reader.Text()));
         case JsonToken::ObjectStart: {
             auto object = std::make_shared<JsonNode>();
             object->MakeObject();
@@ -36,6 +32,17 @@ JsonNode::Ptr Build(JsonReader& reader) {
 }
 
 }  // namespace
+
+JsonNode::Ptr JsonNode::OfToken(const JsonReader& reader) {
+    switch (reader.Token()) {
+        case JsonToken::Int: return std::make_shared<JsonNode>(reader.Int());
+        case JsonToken::Long: return std::make_shared<JsonNode>(reader.Long());
+        case JsonToken::Double: return std::make_shared<JsonNode>(reader.Double());
+        case JsonToken::Boolean: return std::make_shared<JsonNode>(reader.Boolean());
+        case JsonToken::String: return std::make_shared<JsonNode>(std::string(reader.Text()));
+        default: return nullptr;
+    }
+}
 
 JsonNode::Ptr JsonNode::Parse(std::string_view text) {
     JsonReader reader(text);

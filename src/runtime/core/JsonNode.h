@@ -10,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+class JsonReader;
 class JsonWriter;
 
 // Held by shared references and compared by identity: a node under two parents changes in both.
@@ -29,6 +30,7 @@ public:
 
     // Throws JsonError. Null becomes a node of kind None, an empty object an Object without members.
     static Ptr Parse(std::string_view text);
+    static Ptr OfToken(const JsonReader& reader);  // none for what is no single value
 
     Kind GetKind() const { return _kind; }
 

@@ -15,6 +15,15 @@ TEST(JsonTest, NumbersHaveTheSmallestFittingKind) {
     EXPECT_FALSE(reader.Read());
 }
 
+TEST(JsonTest, NumbersMayBeTinyOrLongButNotBeyondAll) {
+    JsonReader reader("[1e-400, 0e-330, 0.000000000000000000000000000000000000000000000000000000000000e-9, 0.1e1]");
+    double sum = 0;
+    while (reader.Read())
+        if (reader.Token() == JsonToken::Double) sum += reader.Double();
+    EXPECT_EQ(sum, 1);
+    EXPECT_THROW(JsonReader("[1e999]"), JsonError);
+}
+
 TEST(JsonTest, BrokenTextIsAnError) {
     for (const std::string& text : {std::string(""), std::string("{"), std::string("[1,]"), std::string("1 2"),
                                     std::string("\"\xFF\""), std::string("{\"a\" 1}"), std::string("nul"),

@@ -3,6 +3,7 @@
 
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Scenes.h"
 #include "runtime/picture/MeshMaker.h"
 #include "runtime/picture/Renderer.h"
 #include "runtime/picture/Screen.h"
@@ -13,10 +14,12 @@ namespace {
 struct DrawingTest : testing::Test {
     DrawingTest() {
         EXPECT_TRUE(Window::IsOpen() || Window::OpenHidden({64, 36}));
-        Game::Start();
+        Game::Start("Empty");
     }
     // The window stays: the graphics driver loses memory whenever its last one closes.
     ~DrawingTest() override { Game::Stop(); }
+    std::shared_ptr<AssetBundle> bundle = AssetBundle::Open(R"({"Empty": {"objects": []}})");
+
     static Camera& AddCamera() {
         Camera& camera = SceneObject::Create("eye").Add<Camera>();
         camera.SetBackground({0, 0, 1});
