@@ -20,19 +20,24 @@ std::string ReadShader(const std::string& name) {
     throw std::runtime_error("The shader " + name + " is missing");
 }
 
+// Throws with what the driver says about a failed step.
+template <class GetState, class GetMessage>
+void Check(GLuint id, GLenum step, GetState getState, GetMessage getMessage, const std::string& problem) {
+    GLint isGood = 0;
+    getState(id, step, &isGood);
+    if (isGood) return;
+    char message[2000] = {};
+    getMessage(id, sizeof message, nullptr, message);
+    throw std::runtime_error(problem + ": " + message);
+}
+
 GLuint Compile(GLenum kind, const std::string& name, const std::string& text) {
     const GLuint shader = glCreateShader(kind);
     const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + text;
     const char* source = whole.c_str();
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
-    GLint isGood = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-    if (!isGood) {
-        char message[2000] = {};
-        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        throw std::runtime_error("The shader " + name + " does not compile: " + message);
-    }
+    Check(shader, GL_COMPILE_STATUS, glGetShaderiv, glGetShaderInfoLog, "The shader " + name + " does not compile");
     return shader;
 }
 
@@ -55,13 +60,8 @@ Program::Program(const std::string& vertex, const std::string& fragment, bool is
         Compile(GL_FRAGMENT_SHADER, fragment, (isLit ? ReadShader("light.glsl") : "") + ReadShader(fragment))};
     for (const GLuint shader : shaders) glAttachShader(_id, shader);
     glLinkProgram(_id);
-    GLint isGood = 0;
-    glGetProgramiv(_id, GL_LINK_STATUS, &isGood);
-    if (!isGood) {
-        char message[2000] = {};
-        glGetProgramInfoLog(_id, sizeof message, nullptr, message);
-        throw std::runtime_error("The shaders " + vertex + " and " + fragment + " do not fit: " + message);
-    }
+    Check(_id, GL_LINK_STATUS, glGetProgramiv, glGetProgramInfoLog,
+          "The shaders " + vertex + " and " + fragment + " do not fit");
     for (const GLuint shader : shaders) glDeleteShader(shader);
 }
 Program::~Program() { glDeleteProgram(_id); }
