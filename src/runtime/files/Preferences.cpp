@@ -51,8 +51,8 @@ public:
         if (!_changedAt) return;
         if (Application::IsPaused() || Time::RealNow() - *_changedAt >= LongestWait) Flush();
     }
-    void Flush() {
-        if (!_changedAt) return;
+    bool Flush() {
+        if (!_changedAt) return true;
         JsonWriter writer(true);
         writer.ObjectStart();
         for (const auto& [key, value] : _values) {
@@ -65,6 +65,7 @@ public:
         if (const auto error = Files::WriteText(File(), writer.Text()))
             Log::Error("The preferences could not be written: " + *error);
         else _changedAt.reset();
+        return !_changedAt;
     }
 
 private:
@@ -127,4 +128,4 @@ void Preferences::SetText(const std::string& key, const std::optional<std::strin
 bool Preferences::Has(const std::string& key) { return Store::Get().Has(key); }
 void Preferences::Delete(const std::string& key) { Store::Get().Delete(key); }
 void Preferences::DeleteAll() { Store::Get().DeleteAll(); }
-void Preferences::Flush() { Store::Get().Flush(); }
+bool Preferences::Flush() { return Store::Get().Flush(); }

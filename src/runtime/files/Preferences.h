@@ -18,5 +18,5 @@ public:
     static bool Has(const std::string& key);
     static void Delete(const std::string& key);
     static void DeleteAll();
-    static void Flush();  // writes now
+    static bool Flush();  // writes now; false when that failed, and it is tried again later
 };

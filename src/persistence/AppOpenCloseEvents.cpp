@@ -1,0 +1,98 @@
+#include "persistence/AppOpenCloseEvents.h"
+
+#include "persistence/BoundValue.h"
+#include "persistence/InternetTime.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+
+namespace TovakEngine {
+
+DESCRIBE(AppOpenCloseEvents, Component)
+
+namespace {
+
+struct Stored {
+    PlayerPrefsValue<DateTime> appClosedTime{"AOCE_ACT", DateTime()};  // the first moment: never closed
+    PlayerPrefsValue<float> savedAppOpenLength{"AOCE_SAOL", 0.0f, true};
+};
+Stored& Get() {
+    static Stored& stored = *new Stored();
+    return stored;
+}
+
+}  // namespace
+
+Event<>& AppOpenCloseEvents::_pOnAppOpen() {
+    EnsureInstance();
+    return _onAppOpen;
+}
+Event<>& AppOpenCloseEvents::_pOnAppClose() {
+    EnsureInstance();
+    return _onAppClose;
+}
+
+void AppOpenCloseEvents::EnsureInstance() {
+    if (!_instance) SceneObject::Create("AppOpenCloseEvents").Add<AppOpenCloseEvents>();
+}
+
+bool AppOpenCloseEvents::_pHasAppClosedTime() { return Get().appClosedTime._pValue() != DateTime(); }
+TimeSpan AppOpenCloseEvents::_pAppClosedTimeSpan() {
+    return InternetTime::_pFallbackNow() - Get().appClosedTime._pValue();
+}
+float AppOpenCloseEvents::_pAppOpenLength() { return Get().savedAppOpenLength._pValue() + _appOpenLengthSinceSave; }
+
+// ---- the component ----
+
+void AppOpenCloseEvents::OnCreation() {
+    if (_instance) {
+        Log::Error("[AppOpenCloseEvents] Singleton instance already exists");
+        return Destroy(this);
+    }
+    _instance = this;
+    Object().KeepAcrossScenes();
+    SaveDataFacade::_pOnSave.Remove(&AppOpenCloseEvents::OnSave);
+    SaveDataFacade::_pOnSave.Add(&AppOpenCloseEvents::OnSave);
+}
+
+void AppOpenCloseEvents::BeforeFirstFrame() { Notice(true); }
+
+void AppOpenCloseEvents::EachFrame() {
+    if (!(_instance == this) || std::exchange(_wasJustResumed, false)) return;
+    _appOpenLengthSinceSave += Time::UnscaledDelta();
+}
+
+void AppOpenCloseEvents::OnDestruction() {
+    if (!(_instance == this)) return;
+    _instance = nullptr;
+    OnAppClosed();
+}
+
+void AppOpenCloseEvents::Notice(bool isOpen) {
+    if (!(_instance == this)) return;
+    if (isOpen) OnAppOpened();
+    else OnAppClosed();
+}
+
+void AppOpenCloseEvents::OnAppOpened() {
+    if (_hasHandledAppOpen) return;
+    _wasJustResumed = true;
+    _onAppOpen();
+    _hasHandledAppOpen = true;
+    _hasHandledAppClose = false;
+}
+
+void AppOpenCloseEvents::OnAppClosed() {
+    if (_hasHandledAppClose) return;
+    Get().appClosedTime._pValue(InternetTime::_pFallbackNow());
+    _onAppClose();
+    _hasHandledAppClose = true;
+    _hasHandledAppOpen = false;
+}
+
+void AppOpenCloseEvents::OnSave() {
+    Get().savedAppOpenLength._pValue(_pAppOpenLength());
+    _appOpenLengthSinceSave = 0;
+}
+
+}  // namespace TovakEngine

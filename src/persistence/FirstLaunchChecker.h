@@ -1,0 +1,33 @@
+// Whether the game runs for the first time on this device.
+#pragma once
+
+#include <optional>
+
+#include "engine/core/InitialisationProxy.h"
+
+namespace TovakEngine {
+
+// Stands in the main scene. Decided once in each run.
+class FirstLaunchChecker : public Component, public InitialisationProxy::ITarget {
+    DESCRIBED(FirstLaunchChecker)
+public:
+    static bool _pIsFirstLaunch();
+    static void CheckSetFirstLaunchValue();
+    static void SetFirstLaunchValue();
+
+    void OnCreation() override;
+    void OnDestruction() override;
+    InitialisationState _pInitialisationState() const override { return _initState; }
+    void _pInitialisationState(InitialisationState state) override { _initState = state; }
+    void OnStartInitialising() override;
+    InitialisationState OnUpdateInitialising() override { return _initState; }
+
+private:
+    std::string _altCheckPlayerPrefsKey;  // authored: a preference that only an earlier run can have left
+    InitialisationState _initState = InitialisationState::WAITING_TO_START;
+
+    static inline Ref<FirstLaunchChecker> _instance;
+    static inline std::optional<bool> _isFirstLaunch;
+};
+
+}  // namespace TovakEngine

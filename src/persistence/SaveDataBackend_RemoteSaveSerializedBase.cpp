@@ -1,0 +1,198 @@
+#include "persistence/SaveDataBackend_RemoteSaveSerializedBase.h"
+
+#include "engine/core/Utils.h"
+#include "persistence/UserTrackingFacade.h"
+#include "runtime/core/Log.h"
+
+namespace TovakEngine {
+namespace {
+
+constexpr const char* LOG_TAG = "[SaveDataBackend_RemoteSaveSerializedBase] ";
+
+std::string LocalKey(const std::string& backendId) { return "SDBRSSLC_" + Utils::MakeSafeIDStr(backendId); }
+
+}  // namespace
+
+using Base = SaveDataBackend_RemoteSaveSerializedBase;
+
+Base::SaveDataBackend_RemoteSaveSerializedBase(const std::string& saveDataBackendId,
+                                               IReadOnlySignInService* signInService, bool doLocalCaching)
+    : _signInService(signInService),
+      _saveDataBuffer(saveDataBackendId, this),
+      _isLocalCacheEnabled(doLocalCaching),
+      _localCache(LocalKey(saveDataBackendId), SaveText(), true),
+      _localCacheUser(LocalKey(saveDataBackendId) + "_USER", SaveText()),
+      _isLocalCacheAhead(LocalKey(saveDataBackendId) + "_AHEAD", false, true) {
+    if (_signInService) _signInService->_pOnSignInStateChanged().Add(this, &Base::StartNext);
+}
+Base::~SaveDataBackend_RemoteSaveSerializedBase() {
+    if (_signInService) _signInService->_pOnSignInStateChanged().Remove(this, &Base::StartNext);
+}
+
+Event<>& Base::_pOnAccessibleStateChanged() {
+    if (!_signInService) throw std::logic_error(_pSaveDataBackendId() + " is always accessible");
+    return _signInService->_pOnSignInStateChanged();
+}
+
+// ---- the user ----
+
+SaveText Base::_pCurrentUserId() {
+    CheckCurrentUserId();
+    return _currUserId;
+}
+
+// Saves asked for without a user have nothing to save; loads asked for then are for whoever comes.
+void Base::CheckCurrentUserId() {
+    SaveText userId;
+    if (!_signInService) userId = UserTrackingFacade::_pUserID();
+    else if (_signInService->_pIsSignedIn()) userId = _signInService->_pUserId();
+    if (userId == _currUserId) return;
+    _currUserId = userId;
+    _saveDataBuffer.Clear();
+    _lastRead = ELoadSaveResult::FAIL;
+    if (userId && _localCacheUser._pValue() != userId) _localCache.Delete();
+    OnClearCache();
+
+    Requests outdated = std::exchange(_saveRequests, {});
+    for (Request& request : std::exchange(_loadRequests, {}))
+        (request.userId ? outdated : _loadRequests).push_back(std::move(request));
+    _isRemoteSaveQueued = false;
+    _isRemoteLoadQueued = !_loadRequests.empty();
+    Answer(std::move(outdated), ELoadSaveResult::FAIL);
+}
+
+void Base::ClearCache() {
+    _saveDataBuffer.Clear();
+    _localCache.Delete();
+    OnClearCache();
+}
+
+// ---- entries ----
+
+bool Base::HasKey(const std::string& key) {
+    CheckCurrentUserId();
+    return _saveDataBuffer.HasKey(key);
+}
+void Base::DeleteKey(const std::string& key) {
+    CheckCurrentUserId();
+    _saveDataBuffer.DeleteKey(key);
+}
+SaveValue Base::Read(const std::string& key, const SaveValue& defaultValue) {
+    CheckCurrentUserId();
+    return std::visit([&](const auto& held) { return SaveValue(_saveDataBuffer.Get(key, held)); }, defaultValue);
+}
+void Base::Write(const std::string& key, const SaveValue& value) {
+    CheckCurrentUserId();
+    std::visit([&](const auto& held) { _saveDataBuffer.Set(key, held); }, value);
+}
+
+void Base::Load(const DOnLoadSaveResult& onResult) { _saveDataBuffer.Load(onResult); }
+void Base::Save(const DOnLoadSaveResult& onResult) { _saveDataBuffer.Save(onResult); }
+void Base::Load(SaveDataBuffer&, const DOnLoadSaveResult& onResult) {
+    Load(DOnResult([onResult](ELoadSaveResult result) { onResult(result != ELoadSaveResult::FAIL); }));
+}
+void Base::Save(SaveDataBuffer&, const DOnLoadSaveResult& onResult) {
+    Save(DOnResult([onResult](ELoadSaveResult result) { onResult(result != ELoadSaveResult::FAIL); }));
+}
+
+// ---- one transfer at a time ----
+
+// A load that runs already serves this request, too.
+void Base::Load(const DOnResult& onResult) {
+    CheckCurrentUserId();
+    _loadRequests.push_back({_currUserId, onResult});
+    if (_currOp != ELoadSaveOp::LOAD) _isRemoteLoadQueued = true;
+    StartNext();
+}
+
+void Base::Save(const DOnResult& onResult) {
+    CheckCurrentUserId();
+    _saveRequests.push_back({_currUserId, onResult});
+    _isRemoteSaveQueued = true;
+    StartNext();
+}
+
+void Base::StartNext() {
+    CheckCurrentUserId();
+    if (_currOp != ELoadSaveOp::NONE || !_pIsAccessible()) return;
+    const bool hasRead = _lastRead != ELoadSaveResult::FAIL;
+    if (_isRemoteSaveQueued && (hasRead || !_isRemoteLoadQueued)) StartSave();
+    else if (_isRemoteLoadQueued) StartLoad();
+}
+
+void Base::StartSave() {
+    _isRemoteSaveQueued = false;
+    if (_lastRead == ELoadSaveResult::FAIL) {
+        Log::Error(std::string(LOG_TAG) + "Nothing is saved over what was not read: " + _pSaveDataBackendId());
+        return Answer(std::exchange(_saveRequests, {}), ELoadSaveResult::FAIL);
+    }
+    const std::string text = _saveDataBuffer.Serialize();
+    if (_isLocalCacheEnabled) LocalSave(text);
+    if (_lastRead == ELoadSaveResult::SUCCESS_LOCAL)
+        return Answer(std::exchange(_saveRequests, {}), ELoadSaveResult::SUCCESS_LOCAL);
+    _currOp = ELoadSaveOp::SAVE;
+    RemoteSaveImpl(text, [self = Ref(this), userId = _currUserId](bool success) {
+        if (self) self->OnRemoteSaved(userId, success);
+    });
+}
+
+// Requests that came meanwhile get one more save, and all of them its result.
+void Base::OnRemoteSaved(const SaveText& userId, bool success) {
+    _currOp = ELoadSaveOp::NONE;
+    CheckCurrentUserId();
+    if (userId == _currUserId && !_isRemoteSaveQueued) {
+        if (success && _isLocalCacheEnabled) _isLocalCacheAhead._pValue(false);
+        const auto failure = _isLocalCacheEnabled ? ELoadSaveResult::SUCCESS_LOCAL : ELoadSaveResult::FAIL;
+        Answer(std::exchange(_saveRequests, {}), success ? ELoadSaveResult::SUCCESS_REMOTE : failure);
+    }
+    StartNext();
+}
+
+void Base::StartLoad() {
+    _isRemoteLoadQueued = false;
+    _currOp = ELoadSaveOp::LOAD;
+    RemoteLoadImpl([self = Ref(this), userId = _currUserId](bool success, const SaveText& text) {
+        if (self) self->OnRemoteLoaded(userId, success, text);
+    });
+}
+
+void Base::OnRemoteLoaded(const SaveText& userId, bool success, const SaveText& text) {
+    _currOp = ELoadSaveOp::NONE;
+    CheckCurrentUserId();
+    if (userId == _currUserId) {
+        const ELoadSaveResult result = TakeOver(success, text);
+        if (result != ELoadSaveResult::FAIL) _lastRead = result;
+        Answer(std::exchange(_loadRequests, {}), result);
+    } else _isRemoteLoadQueued = !_loadRequests.empty();
+    StartNext();
+}
+
+// Fills the buffer, or leaves it as it is.
+Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
+    const SaveText copy = LocalLoad();
+    if (copy && (!success || _isLocalCacheAhead._pValue()) && _saveDataBuffer.Deserialize(*copy))
+        return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::SUCCESS_LOCAL;
+    if (!success) return ELoadSaveResult::FAIL;
+    if (!text || text->empty()) _saveDataBuffer.Clear();
+    else if (!_saveDataBuffer.Deserialize(*text)) return ELoadSaveResult::FAIL;
+    return ELoadSaveResult::SUCCESS_REMOTE;
+}
+
+void Base::Answer(Requests requests, ELoadSaveResult result) {
+    for (const Request& request : requests) request.onResult(result);
+}
+
+// ---- the copy on the device ----
+
+SaveText Base::LocalLoad() {
+    const SaveText copy = _isLocalCacheEnabled ? _localCache._pValue() : SaveText();
+    return copy && !copy->empty() && _localCacheUser._pValue() == _currUserId ? copy : SaveText();
+}
+
+void Base::LocalSave(const std::string& text) {
+    _localCacheUser._pValue(_currUserId);
+    _localCache._pValue(text);
+    _isLocalCacheAhead._pValue(true);
+}
+
+}  // namespace TovakEngine

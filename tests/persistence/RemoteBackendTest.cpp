@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include "FakeCloud.h"
+#include "TestSaves.h"
+#include "persistence/SaveDataBackend_GameDataDatabase.h"
+
+using namespace TovakEngine;
+using Result = SaveDataBackend_RemoteSaveSerializedBase::ELoadSaveResult;
+
+namespace {
+
+struct RemoteBackendTest : testing::Test {
+    TestSaves saves;
+    FakeSignIn signIn;
+    FakeCloud cloud{&signIn};
+    std::string results;
+
+    DOnLoadSaveResult Note(char name) {
+        return [this, name](bool success) { results += name + std::string(success ? "+ " : "- "); };
+    }
+};
+
+TEST_F(RemoteBackendTest, OneTransferAtATimeServesAllRequests) {
+    signIn.SignIn("anne");
+    cloud.answersAtOnce = false;
+    cloud.Load(Note('a')), cloud.Load(Note('b'));
+    cloud.Save(Note('c'));
+    cloud.Answer();
+    EXPECT_EQ(results, "a+ b+ ");
+    cloud.SetInt("coins", 1);
+    cloud.Save(Note('d')), cloud.Load(Note('f'));
+    cloud.SetInt("coins", 2);
+    cloud.Answer();
+    EXPECT_EQ(results, "a+ b+ ");
+    cloud.Answer();
+    EXPECT_EQ(results, "a+ b+ c+ d+ ");
+    EXPECT_EQ(cloud.stored["anne"], "SaveDataBuffer:SIMPLE:coins=INT~2");
+    cloud.Answer();
+    EXPECT_EQ(results, "a+ b+ c+ d+ f+ ");
+    EXPECT_EQ(cloud.numLoads + cloud.numSaves, 4);
+}
+
+TEST_F(RemoteBackendTest, NothingIsSavedOverWhatWasNotRead) {
+    signIn.SignIn("anne");
+    const std::string text = cloud.stored["anne"] = "SaveDataBuffer:SIMPLE:coins=INT~9000";
+    cloud.SetInt("coins", 1);
+    cloud.Save(Note('a'));
+    cloud.fails = true;
+    cloud.Load(Note('b')), cloud.Save(Note('c'));
+    cloud.fails = false;
+    cloud.stored["anne"] = "damaged";
+    cloud.Load(Note('d')), cloud.Save(Note('e'));
+    EXPECT_EQ(results, "a- b- c- d- e- ");
+    EXPECT_EQ(cloud.stored["anne"], "damaged");
+    // The app closes while the save is still being read.
+    cloud.stored["anne"] = text;
+    cloud.answersAtOnce = false;
+    cloud.Load(Note('f')), cloud.Save(Note('g'));
+    cloud.Answer(), cloud.Answer();
+    EXPECT_EQ(cloud.stored["anne"], text);
+}
+
+TEST_F(RemoteBackendTest, UsersNeverSeeEachOthersEntries) {
+    cloud.Load(Note('a'));
+    EXPECT_EQ(cloud.numLoads, 0);
+    signIn.SignIn("anne");
+    EXPECT_EQ(results, "a+ ");
+    cloud.SetInt("coins", 5);
+    cloud.answersAtOnce = false;
+    cloud.Save(Note('b')), cloud.Save(Note('c'));
+    signIn.SignIn("bess");
+    EXPECT_EQ(results, "a+ b- c- ");
+    EXPECT_FALSE(cloud.HasKey("coins"));
+    cloud.Load(Note('d'));
+    cloud.Answer(), cloud.Answer();
+    EXPECT_EQ(results, "a+ b- c- d+ ");
+    EXPECT_FALSE(cloud.stored.contains("bess"));
+    // A load for the one does not fill the other's buffer.
+    cloud.Load(Note('e'));
+    signIn.SignIn("anne");
+    EXPECT_EQ(results, "a+ b- c- d+ e- ");
+    cloud.Load(Note('f'));
+    cloud.Answer(), cloud.Answer();
+    EXPECT_EQ(cloud.GetInt("coins"), 5);
+}
+
+TEST_F(RemoteBackendTest, ASaveThatReachedOnlyTheDeviceComesBack) {
+    signIn.SignIn("anne");
+    {
+        FakeCloud first(&signIn, true);
+        first.Load(Note('a'));
+        first.SetInt("coins", 5);
+        first.Save(Note('b'));
+        first.fails = true;
+        first.SetInt("coins", 6);
+        first.Save(Note('c'));
+    }
+    for (const char* user : {"", "anne"}) {  // the next run begins before anybody has signed in
+        signIn.user = user;
+        FakeCloud next(&signIn, true);
+        next.stored["anne"] = "SaveDataBuffer:SIMPLE:coins=INT~5";
+        next.HasKey("coins");
+        signIn.SignIn("anne");
+        next.fails = *user == 0;
+        next.Load(Note('d'));
+        EXPECT_EQ(next.GetInt("coins"), 6);
+        if (next.fails) continue;
+        next.Save(Note('e'));
+        EXPECT_EQ(next.stored["anne"], "SaveDataBuffer:SIMPLE:coins=INT~6");
+    }
+    EXPECT_EQ(results, "a+ b+ c+ d+ d+ e+ ");
+    signIn.SignIn("bess");
+    FakeCloud other(&signIn, true);
+    other.fails = true;
+    other.Load(Note('f'));
+    EXPECT_EQ(results, "a+ b+ c+ d+ d+ e+ f- ");
+    EXPECT_FALSE(other.HasKey("coins"));
+}
+
+struct FakeServer : SaveDataServer {
+    std::map<int, std::pair<std::string, std::string>> rows;  // user and text
+    int numSearches = 0;
+
+    void UploadSaveData(std::optional<int> row, const std::string& text, int, const std::string&, const std::string&,
+                        const DOnUploadResult& onResult) override {
+        const int id = row.value_or(int(rows.size()) + 1);
+        rows[id] = {"anne", text};
+        onResult(true, id);
+    }
+    void SearchSaveData(int, const std::string&, const std::string& user, const std::string&, const std::string&, int,
+                        int, const DOnSearchResult& onResult) override {
+        ++numSearches;
+        Rows found(std::in_place);
+        for (const auto& [id, row] : rows)
+            if (row.first == user) found->push_back(id);
+        onResult(found, 0, 1);
+    }
+    void DownloadSaveData(int row, const DOnDownloadResult& onResult) override {
+        onResult(true, row, rows[row].second, 1);
+    }
+};
+
+TEST_F(RemoteBackendTest, TheWebServiceKeepsOneRowForEachUser) {
+    signIn.SignIn("anne");
+    SaveDataBackend_GameDataDatabase without(&signIn);
+    without.Load(Note('a'));  // the service is not there
+    FakeServer server;
+    SaveDataServer::Set(&server);
+    for (int run = 0; run < 2; ++run) {
+        SaveDataBackend_GameDataDatabase backend(&signIn);
+        backend.Load(Note('b'));
+        backend.SetInt("coins", backend.GetInt("coins") + 1);
+        backend.Save(Note('c')), backend.Save(Note('d'));
+    }
+    EXPECT_EQ(results, "a- b+ c+ d+ b+ c+ d+ ");
+    ASSERT_EQ(server.rows.size(), 1u);
+    EXPECT_EQ(server.rows[1].second, "SaveDataBuffer:SIMPLE:coins=INT~2");
+    SaveDataServer::Set(nullptr);
+}
+
+}  // namespace
