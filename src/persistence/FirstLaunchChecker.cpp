@@ -22,8 +22,8 @@ void FirstLaunchChecker::CheckSetFirstLaunchValue() {
 void FirstLaunchChecker::SetFirstLaunchValue() {
     constexpr const char* HasDoneFirstLaunch = "FLC_HDFL";
     const std::string otherKey = _instance ? _instance->_altCheckPlayerPrefsKey : "";
-    _isFirstLaunch = !PlayerPrefsUtils::GetBool(HasDoneFirstLaunch) &&
-                     (otherKey.empty() || !PlayerPrefsUtils::HasKey(otherKey));
+    _isFirstLaunch =
+        !PlayerPrefsUtils::GetBool(HasDoneFirstLaunch) && (otherKey.empty() || !PlayerPrefsUtils::HasKey(otherKey));
     if (*_isFirstLaunch) PlayerPrefsUtils::SetBool(HasDoneFirstLaunch, true);
 }
 

@@ -120,8 +120,7 @@ bool SetFrom(const JsonNode& json, const std::string& key, PlayerPrefsFacade::EV
     using enum PlayerPrefsFacade::EValueType;
     using namespace Extensions;
     switch (type) {
-        case FLOAT:
-            return SetFrom<float>(json, key, [](auto&... a) { return TryGetFloatChildValue(a...); });
+        case FLOAT: return SetFrom<float>(json, key, [](auto&... a) { return TryGetFloatChildValue(a...); });
         case INT: return SetFrom<int32_t>(json, key, [](auto&... a) { return TryGetIntChildValue(a..., true); });
         case BOOL: return SetFrom<bool>(json, key, [](auto&... a) { return TryGetBoolChildValue(a...); });
         case LONG: return SetFrom<int64_t>(json, key, [](auto&... a) { return TryGetLongChildValue(a..., true); });

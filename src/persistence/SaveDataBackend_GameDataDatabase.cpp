@@ -33,8 +33,7 @@ void Base::SearchForDataRowId(const std::string& userId, const DOnRowId& onResul
         if (isKnown) self->OnDataRowIdForUser(rowId, userId);
         onResult(isKnown, rowId);
     };
-    SaveDataServer::Get().SearchSaveData(SAVE_DATA_VERSION, "", userId, GDDB_GAME_SUB_SYSTEM, "", 1, 0,
-                                         onSearchResult);
+    SaveDataServer::Get().SearchSaveData(SAVE_DATA_VERSION, "", userId, GDDB_GAME_SUB_SYSTEM, "", 1, 0, onSearchResult);
 }
 
 void Base::RemoteSaveImpl(const std::string& text, const DOnRemoteSaveImplResult& onResult) {

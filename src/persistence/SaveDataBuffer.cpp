@@ -88,9 +88,7 @@ std::optional<std::string> StripSerializedDataHeader(const std::string& text, Sa
 
 }  // namespace
 
-Event<>& SaveDataBuffer::_pOnAccessibleStateChanged() {
-    throw std::logic_error("SaveDataBuffer is always accessible");
-}
+Event<>& SaveDataBuffer::_pOnAccessibleStateChanged() { throw std::logic_error("SaveDataBuffer is always accessible"); }
 
 void SaveDataBuffer::Load(const DOnLoadSaveResult& onResult) {
     if (_loadSaveHandler) _loadSaveHandler->Load(*this, onResult);

@@ -59,8 +59,7 @@ SaveDataFacade::Group SaveDataFacade::CreateSaveDataGroup(const std::string& gro
     return *(_extGroups[groupID] = std::make_unique<SaveDataGroup>(groupID, params, history));
 }
 
-SaveDataFacade::Group SaveDataFacade::FindOrCreateSaveDataGroup(const std::string& groupID,
-                                                                const BackendParams& params,
+SaveDataFacade::Group SaveDataFacade::FindOrCreateSaveDataGroup(const std::string& groupID, const BackendParams& params,
                                                                 const std::vector<BackendParams>& history,
                                                                 const Callback<void(const Group&)>& onCreate) {
     Group group = FindSaveDataGroup(groupID);

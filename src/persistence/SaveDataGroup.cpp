@@ -111,8 +111,8 @@ void SaveDataGroup::CopyTo(const Ref<ISaveDataBackend>& copyToBackend, bool isPr
 }
 
 void SaveDataGroup::CopyFrom(const Ref<ISaveDataBackend>& copyFromBackend, bool isPrefixKeysInCopyFromBackend) {
-    CopyEntries(_keyList->Entries(),
-                BackendParams::NonDefaultBackend(copyFromBackend, isPrefixKeysInCopyFromBackend), *_keyList);
+    CopyEntries(_keyList->Entries(), BackendParams::NonDefaultBackend(copyFromBackend, isPrefixKeysInCopyFromBackend),
+                *_keyList);
 }
 
 // ---- text ----
@@ -148,8 +148,7 @@ std::string SaveDataGroup::Serialize() {
     const std::vector<KeyData> entries = _keyList->Entries();
     for (size_t i = 0; i < entries.size(); ++i)
         if (const SaveText entry = SerializeEntry(entries[i])) text += *entry;
-        else
-            Log::Error(_pLogTag() + "Serialize: Failed to serialize entry: " + ToText(i) + ": " + entries[i]._key);
+        else Log::Error(_pLogTag() + "Serialize: Failed to serialize entry: " + ToText(i) + ": " + entries[i]._key);
     return text;
 }
 
@@ -232,16 +231,16 @@ void SaveDataGroup::UploadToServer(const std::string& tag, const Callback<void()
 
 void SaveDataGroup::SearchServer(const std::string& deviceID, const std::string& userID, const std::string& tag,
                                  int resultsPerPage, int pageIdx, const SaveDataServer::DOnSearchResult& onResult) {
-    SaveDataServer::Get().SearchSaveData(SAVE_DATA_VERSION, deviceID, userID, GDDB_GAME_SUB_SYSTEM, tag,
-                                         resultsPerPage, pageIdx, onResult);
+    SaveDataServer::Get().SearchSaveData(SAVE_DATA_VERSION, deviceID, userID, GDDB_GAME_SUB_SYSTEM, tag, resultsPerPage,
+                                         pageIdx, onResult);
 }
 
 void SaveDataGroup::DownloadFromServer(int saveDataId, const Callback<void()>& onComplete) {
-    SaveDataServer::Get().DownloadSaveData(
-        saveDataId, [self = Ref(this), onComplete](bool, int, const SaveText& text, int) {
-            if (self && text && !text->empty()) self->Deserialize(*text);
-            onComplete();
-        });
+    SaveDataServer::Get().DownloadSaveData(saveDataId,
+                                           [self = Ref(this), onComplete](bool, int, const SaveText& text, int) {
+                                               if (self && text && !text->empty()) self->Deserialize(*text);
+                                               onComplete();
+                                           });
 }
 
 }  // namespace TovakEngine

@@ -198,7 +198,7 @@ private:
     void EndSwitch();
 
     std::string _groupId;
-    std::unique_ptr<KeyList> _keyList;  // knows the backend
+    std::unique_ptr<KeyList> _keyList;              // knows the backend
     std::deque<BackendParams> _backendParamsQueue;  // the first one may be on its way
     JobCounter _loadJobs;                           // one for each of them
     int _numLoads = 0;

@@ -74,9 +74,7 @@ void SaveDataGroup::KeyList::RemoveAllKeyData() {
     EndChange();
 }
 
-int SaveDataGroup::KeyList::GetKeyCount() {
-    return int(_keyDataList.size()) - (FindKeyData(KEY_LIST_KEY) ? 1 : 0);
-}
+int SaveDataGroup::KeyList::GetKeyCount() { return int(_keyDataList.size()) - (FindKeyData(KEY_LIST_KEY) ? 1 : 0); }
 
 void SaveDataGroup::KeyList::Validate() {
     const auto& backend = _params._pBackend();

@@ -20,15 +20,14 @@ public:
     virtual ~SaveDataServer() = default;
     // Without a row's id a new one is made.
     virtual void UploadSaveData(std::optional<int> /*updateRowId*/, const std::string& /*saveData*/,
-                                int /*saveDataVersion*/, const std::string& /*subSystemID*/,
-                                const std::string& /*tag*/, const DOnUploadResult& onResult) {
+                                int /*saveDataVersion*/, const std::string& /*subSystemID*/, const std::string& /*tag*/,
+                                const DOnUploadResult& onResult) {
         onResult(false, -1);
     }
     // Empty texts match all.
-    virtual void SearchSaveData(int /*saveDataVersion*/, const std::string& /*deviceID*/,
-                                const std::string& /*userID*/, const std::string& /*subSystemID*/,
-                                const std::string& /*tag*/, int /*resultsPerPage*/, int /*pageIdx*/,
-                                const DOnSearchResult& onResult) {
+    virtual void SearchSaveData(int /*saveDataVersion*/, const std::string& /*deviceID*/, const std::string& /*userID*/,
+                                const std::string& /*subSystemID*/, const std::string& /*tag*/, int /*resultsPerPage*/,
+                                int /*pageIdx*/, const DOnSearchResult& onResult) {
         onResult(std::nullopt, -1, -1);
     }
     virtual void DownloadSaveData(int /*rowId*/, const DOnDownloadResult& onResult) {

@@ -88,8 +88,7 @@ SaveText UserTrackingFacade::TryGetUserID() {
 }
 
 void UserTrackingFacade::SetAppSpecificUserID(const std::string& userID) {
-    if (userID.empty())
-        return Log::Error(std::string(LOG_TAG) + "SetAppSpecificUserID: Null or empty user ID");
+    if (userID.empty()) return Log::Error(std::string(LOG_TAG) + "SetAppSpecificUserID: Null or empty user ID");
     const EUserIDType type = _pUserIDType();
     if (type != EUserIDType::NULL_ && type != EUserIDType::APP_SPECIFIC)
         Log::Warning(LOG_TAG + ("SetAppSpecificUserID: User ID type already set: " + ToText(type)));

@@ -3,8 +3,8 @@
 
 #include "FakeCloud.h"
 #include "Messages.h"
-#include "TestAssets.h"
 #include "TestSaves.h"
+#include "TestServer.h"
 #include "persistence/AppOpenCloseEvents.h"
 #include "persistence/AppSessionEvents.h"
 #include "persistence/FirstLaunchChecker.h"
@@ -58,9 +58,8 @@ TEST_F(AppLifeTest, EveryChangeIsToldOnce) {
 TEST_F(AppLifeTest, LongAbsencesEndSessions) {
     AppSessionEvents::_pOnBeginSession().Add([&] { events += "begin "; });
     AppSessionEvents::_pOnResumeSession().Add([&] { events += "resume "; });
-    AppSessionEvents::_pOnEndSession().Add([&] {
-        events += "end after " + ToText(int(AppSessionEvents::_pEndSessionLength() + 0.5f)) + " ";
-    });
+    AppSessionEvents::_pOnEndSession().Add(
+        [&] { events += "end after " + ToText(int(AppSessionEvents::_pEndSessionLength() + 0.5f)) + " "; });
     Game::Start();
     Game::RunFor(5);
     Pause(599);
@@ -97,14 +96,26 @@ TEST_F(AppLifeTest, TheFirstLaunchIsKnownAllRunLong) {
     EXPECT_FALSE(FirstLaunchChecker::_pIsFirstLaunch());
 }
 
-TEST_F(AppLifeTest, TheServersTimeGoesOnByTheDevicesClock) {
-    TestAssets assets;
+TEST_F(AppLifeTest, TheTimeComesFromTheDateOfAnAnswer) {
+    TestServer server;
+    Clock::Set(DateTime(2030, 1, 1));
     Game::Start();
-    Messages messages;
-    EXPECT_EQ(InternetTime::_pFallbackNowUtc(), DateTime::UtcNow());
+    const auto ask = [&](const std::string& page) {
+        Resources::Load<InternetTimeSettings>("InternetTimeSettings")->_address = server.address + page;
+        bool hasAnswer = false;
+        InternetTime::_pEnsureInstance()->Init([&] { hasAnswer = true; });
+        for (int i = 0; i < 300 && !hasAnswer; ++i) Game::Step();
+        EXPECT_TRUE(hasAnswer);
+    };
+    ask("/echo");  // has no date
     EXPECT_FALSE(InternetTime::_pHasInternetTime());
+    EXPECT_EQ(InternetTime::_pFallbackNowUtc(), DateTime::UtcNow());
+    Messages messages;
     EXPECT_EQ(InternetTime::_pInternetNowUtc(), DateTime());
     EXPECT_EQ(messages.texts, std::vector<std::string>{"[InternetTime] GetNowUtc: No valid time data"});
+    ask("/date");
+    Game::RunFor(30);
+    EXPECT_NEAR((InternetTime::_pFallbackNowUtc() - DateTime(2024, 3, 5, 10)).TotalSeconds(), 30, 2);
 }
 
 TEST_F(AppLifeTest, OneCheckOfTheLineServesAllWhoAsk) {
@@ -113,7 +124,8 @@ TEST_F(AppLifeTest, OneCheckOfTheLineServesAllWhoAsk) {
     EXPECT_FALSE(InternetCheckFacade::_pIsOnline());
     auto& checker = SceneObject::Create("checker").Add<ReachabilityChecker>();
     for (int i = 0; i < 2; ++i)
-        InternetCheckFacade::RequestInternetCheck([&] { events += InternetCheckFacade::_pIsOnline() ? "on " : "off "; });
+        InternetCheckFacade::RequestInternetCheck(
+            [&] { events += InternetCheckFacade::_pIsOnline() ? "on " : "off "; });
     EXPECT_EQ(events, "none ");
     Game::Step();
     EXPECT_EQ(events, "none on on ");

@@ -81,15 +81,16 @@ TEST_F(FacadeTest, ThePreferencesHaveARegistry) {
     EXPECT_EQ(PlayerPrefsFacade::GetFloat("a"), 0.5f);
     Messages messages;
     PlayerPrefsFacade::DeserializePlayerPrefs(R"({"ppkd": "{\"x\": \"INT\", \"y\": \"INT\"}", "x": "text", "y": 3})");
-    EXPECT_EQ(messages.texts, std::vector<std::string>{
-                                  "[PlayerPrefsFacade] DeserializePlayerPrefs: Failed to read key as: x, INT"});
+    EXPECT_EQ(messages.texts,
+              std::vector<std::string>{"[PlayerPrefsFacade] DeserializePlayerPrefs: Failed to read key as: x, INT"});
     EXPECT_EQ(PlayerPrefsFacade::GetInt("y"), 3);
 }
 
 struct SlotTest : FacadeTest {
     SlotTest() {
         SaveSlotFacade::_OnSaveCurrentSlot.Add([this] { events += "save "; });
-        SaveSlotFacade::_OnSaveCurrentSlotResult.Add([this](bool success) { events += success ? "saved " : "failed "; });
+        SaveSlotFacade::_OnSaveCurrentSlotResult.Add(
+            [this](bool success) { events += success ? "saved " : "failed "; });
         SaveSlotFacade::_OnCurrentSlotLoaded.Add([this] { events += "loaded "; });
     }
     ~SlotTest() override { Game::Stop(); }

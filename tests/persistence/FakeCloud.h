@@ -2,7 +2,6 @@
 #pragma once
 
 #include <deque>
-#include <fstream>
 
 #include "persistence/SaveDataBackend_RemoteSaveSerializedBase.h"
 
@@ -28,9 +27,10 @@ public:
     explicit FakeCloud(FakeSignIn* signIn = nullptr, bool doLocalCaching = false)
         : SaveDataBackend_RemoteSaveSerializedBase("FakeCloud", signIn, doLocalCaching) {}
 
-    Texts stored;                            // by user
+    Texts stored;  // by user
     bool answersAtOnce = true, fails = false;
     int numLoads = 0, numSaves = 0;
+    Callback<void(const std::string& user, const std::string& text)> onStored;
 
     // Lets the transfer in flight end.
     void Answer() {
@@ -44,7 +44,10 @@ protected:
     void RemoteSaveImpl(const std::string& text, const DOnRemoteSaveImplResult& onResult) override {
         ++numSaves;
         Do([this, text, onResult, user = _pCurrentUserId().value_or("")] {
-            if (!fails) stored[user] = text;
+            if (!fails) {
+                stored[user] = text;
+                onStored(user, text);
+            }
             onResult(!fails);
         });
     }

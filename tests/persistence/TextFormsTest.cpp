@@ -89,8 +89,7 @@ TEST(SaveDataGroupTest, ItsTextHasALineForEachEntry) {
     group.SetInt("a", 5);
     group.SetString("b", "x|y");
     group.SetBool("c", true);
-    const std::string text =
-        "a|INT|5\nSDGKLK|STRING|a:INT;SDGKLK:STRING;b:STRING;c:BOOL\nb|STRING|x|y\nc|BOOL|True\n";
+    const std::string text = "a|INT|5\nSDGKLK|STRING|a:INT;SDGKLK:STRING;b:STRING;c:BOOL\nb|STRING|x|y\nc|BOOL|True\n";
     EXPECT_EQ(group.Serialize(), text);
     group.SetDateTime("d", DateTime(2024, 3, 7, 14, 5, 9) + TimeSpan::FromSeconds(0.75));
     EXPECT_EQ(backend.GetString("d"), "03/07/2024 14:05:09");

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <string>
+#include <thread>
+#include <vector>
+
+// A small server with bad manners: the address tells which.
+class TestServer {
+public:
+    TestServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof place;
+        EXPECT_EQ(bind(_socket, reinterpret_cast<sockaddr*>(&place), size), 0);
+        EXPECT_EQ(getsockname(_socket, reinterpret_cast<sockaddr*>(&place), &size), 0);
+        address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port));
+        listen(_socket, 8);
+        _thread = std::thread([this] { Serve(); });
+    }
+    ~TestServer() {
+        _isEnding = true;
+        shutdown(_socket, SHUT_RDWR);
+        close(_socket);
+        _thread.join();
+        for (auto& thread : _answers) thread.join();
+    }
+
+    std::string address;
+    std::atomic<bool> wasCutOff = false;
+
+private:
+    void Serve() {
+        for (int line; (line = accept(_socket, nullptr, nullptr)) >= 0;)
+            _answers.emplace_back([this, line] {
+                Answer(line);
+                close(line);
+            });
+    }
+    void Answer(int line) {
+        std::string asked(4000, '\0');
+        const ssize_t length = recv(line, asked.data(), asked.size(), 0);
+        asked.resize(size_t(std::max<ssize_t>(length, 0)));
+        const auto send = [&](const std::string& text) {
+            if (::send(line, text.data(), text.size(), MSG_NOSIGNAL) < 0) wasCutOff = true;
+        };
+        const auto wait = [&](int milliseconds) {
+            for (; milliseconds > 0 && !_isEnding; milliseconds -= 10) usleep(10000);
+        };
+        const std::string path = asked.substr(asked.find('/'), asked.find(' ', asked.find('/')) - asked.find('/'));
+        if (path == "/echo") {
+            std::string head = "HTTP/1.1 200 OK\r\nSet-Cookie: a\r\nset-cookie: b\r\nContent-Length: ";
+            send(head + std::to_string(asked.size()) + "\r\n\r\n" + asked);
+        } else if (path == "/missing") send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
+        else if (path == "/date")
+            send("HTTP/1.1 200 OK\r\nDate: Tue, 05 Mar 2024 10:00:00 GMT\r\nContent-Length: 0\r\n\r\n");
+        else if (path == "/part") send("HTTP/1.1 206 Partial Content\r\nContent-Length: 4\r\n\r\npart");
+        else if (path == "/away")
+            send("HTTP/1.1 302 Found\r\nLocation: /echo\r\nX-First: 1\r\nContent-Length: 0\r\n\r\n");
+        else if (path == "/file")
+            send("HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n");
+        else if (path == "/round") send("HTTP/1.1 302 Found\r\nLocation: /round\r\nContent-Length: 0\r\n\r\n");
+        else if (path == "/short") send("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nshort");
+        else if (path == "/slow") {
+            send("HTTP/1.1 200 OK\r\n\r\n");
+            for (int i = 0; i < 10; ++i) wait(50), send("x");
+        } else if (path == "/silent") wait(5000), send("HTTP/1.1 200 OK\r\n\r\n");
+    }
+
+    int _socket;
+    std::thread _thread;
+    std::vector<std::thread> _answers;
+    std::atomic<bool> _isEnding = false;
+};
