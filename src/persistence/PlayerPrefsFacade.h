@@ -26,7 +26,7 @@ public:
     template <class T>
     static void Set(const std::string& key, const T& value) {
         PlayerPrefsUtils::Set(key, value);
-        OnSetKey(key, TypeFor(value));
+        OnSetKey(key, TypeFor<EValueType>(value));
     }
     static void SetDate(const std::string& key, DateTime value);
     static bool HasKey(const std::string& key) { return PlayerPrefsUtils::HasKey(key); }
@@ -43,15 +43,6 @@ public:
     static void DebugDumpPlayerPrefs();  // into the folder of saved files
 
 private:
-    static EValueType TypeFor(bool) { return EValueType::BOOL; }
-    static EValueType TypeFor(int32_t) { return EValueType::INT; }
-    static EValueType TypeFor(int64_t) { return EValueType::LONG; }
-    static EValueType TypeFor(uint64_t) { return EValueType::ULONG; }
-    static EValueType TypeFor(float) { return EValueType::FLOAT; }
-    static EValueType TypeFor(double) { return EValueType::DOUBLE; }
-    static EValueType TypeFor(const SaveText&) { return EValueType::STRING; }
-    static EValueType TypeFor(DateTime) { return EValueType::DATE_TIME; }
-
     using KeyData = std::map<std::string, EValueType>;
     static KeyData& Keys();
     static void OnSetKey(const std::string& key, EValueType type);

@@ -117,11 +117,11 @@ public:
     template <class T>
     void Set(const std::string& key, const T& value) {
         if (CheckBackendForSetting(key, SetterName(value)))
-            _pBackend()->Set(_keyList->EnsureKeyData(key, TypeFor(value))._fullKey, value);
+            _pBackend()->Set(_keyList->EnsureKeyData(key, TypeFor<EValueType>(value))._fullKey, value);
     }
     template <class T>
     static std::string SetterName(const T& value) {
-        return SetterNameFor(TypeFor(value));  // "SetInt"
+        return SetterNameFor(TypeFor<EValueType>(value));  // "SetInt"
     }
     bool HasKey(const std::string& key) { return _keyList->FindKeyData(key) != nullptr; }
     void DeleteKey(const std::string& key);
@@ -164,15 +164,6 @@ public:
     void DownloadFromServer(int saveDataId, const Callback<void()>& onComplete);
 
 private:
-    static EValueType TypeFor(bool) { return EValueType::BOOL; }
-    static EValueType TypeFor(int32_t) { return EValueType::INT; }
-    static EValueType TypeFor(int64_t) { return EValueType::LONG; }
-    static EValueType TypeFor(uint64_t) { return EValueType::ULONG; }
-    static EValueType TypeFor(float) { return EValueType::FLOAT; }
-    static EValueType TypeFor(double) { return EValueType::DOUBLE; }
-    static EValueType TypeFor(const SaveText&) { return EValueType::STRING; }
-    static EValueType TypeFor(DateTime) { return EValueType::DATE_TIME; }
-
     struct Switch;
 
     std::string _pLogTag() const { return "[SaveDataGroup(" + _groupId + ")] "; }

@@ -13,6 +13,19 @@ namespace TovakEngine {
 using SaveText = std::optional<std::string>;  // none differs from ""
 using SaveValue = std::variant<bool, int32_t, int64_t, uint64_t, float, double, SaveText>;
 
+// The member for a value's type in any of the enumerations that list them.
+template <class EValueType, class T>
+constexpr EValueType TypeFor(const T&) {
+    if constexpr (std::is_same_v<T, bool>) return EValueType::BOOL;
+    else if constexpr (std::is_same_v<T, int32_t>) return EValueType::INT;
+    else if constexpr (std::is_same_v<T, int64_t>) return EValueType::LONG;
+    else if constexpr (std::is_same_v<T, uint64_t>) return EValueType::ULONG;
+    else if constexpr (std::is_same_v<T, float>) return EValueType::FLOAT;
+    else if constexpr (std::is_same_v<T, double>) return EValueType::DOUBLE;
+    else if constexpr (std::is_same_v<T, DateTime>) return EValueType::DATE_TIME;
+    else return EValueType::STRING;
+}
+
 // For objects: `T Get(key, default)` and `void Set(key, value)`.
 template <class Self>
 class TypedStore {
