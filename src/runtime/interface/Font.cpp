@@ -57,7 +57,7 @@ struct Font::Face {
 };
 
 const std::vector<std::shared_ptr<Font::Face>>& Font::Faces() const {
-    if (!_faces.empty()) return _faces;
+    if (std::exchange(_isOpen, true)) return _faces;
     static auto& opened = *new std::map<std::string, std::weak_ptr<Face>>();
     for (const std::string& file : _files) {
         std::shared_ptr<Face> face = opened[file].lock();
@@ -69,6 +69,7 @@ const std::vector<std::shared_ptr<Font::Face>>& Font::Faces() const {
         if (face) _faces.push_back(face);
         else Log::Error("The font " + file + " is missing or broken");
     }
+    if (_faces.empty() && this != &Usual()) _faces = Usual().Faces();
     return _faces;
 }
 

@@ -25,6 +25,7 @@ private:
     std::vector<std::string> _files;  // names below the folders of the system's fonts
     float _lineHeight = 1.2f;
     mutable std::vector<std::shared_ptr<Face>> _faces;
+    mutable bool _isOpen = false;
 };
 
 enum class TextAlignment { TOP_LEFT, TOP, TOP_RIGHT, LEFT, CENTRE, RIGHT, BOTTOM_LEFT, BOTTOM, BOTTOM_RIGHT };

@@ -3,6 +3,7 @@
 
 #include "InterfaceParty.h"
 #include "Messages.h"
+#include "TestAssets.h"
 #include "runtime/interface/LayoutGroup.h"
 
 namespace {
@@ -107,6 +108,17 @@ TEST_F(ElementsTest, SlidersLimitTheirValue) {
     slider._onChanged.Add([&](float value) { told.push_back(value); });
     for (const float value : {4.f, 4.f, 99.f, std::nanf("")}) slider.SetValue(value);
     EXPECT_THAT(told, testing::ElementsAre(4, 10, 0));
+}
+
+TEST(FontTest, ABrokenOneGivesOneLineAndTheUsualLetters) {
+    TestAssets assets;
+    assets.Write("data/Fonts/Broken.json", R"({"Font": {"_files": ["nowhere.ttf"]}})");
+    const Font* font = Resources::Load<Font>("Fonts/Broken");
+    ASSERT_TRUE(font);
+    Messages messages;
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(font->Faces(), Font::Usual().Faces());
+    EXPECT_FALSE(font->Faces().empty());
+    EXPECT_EQ(messages.texts, std::vector<std::string>{"The font nowhere.ttf is missing or broken"});
 }
 
 }  // namespace
