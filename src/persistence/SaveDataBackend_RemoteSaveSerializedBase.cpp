@@ -160,15 +160,22 @@ void Base::OnRemoteLoaded(const SaveText& userId, bool success, const SaveText& 
     _currOp = ELoadSaveOp::NONE;
     CheckCurrentUserId();
     if (userId == _currUserId) {
+        Requests replaced;  // saves of entries that were set before anything was read
+        if (_lastRead == ELoadSaveResult::FAIL) {
+            replaced.swap(_saveRequests);
+            _isRemoteSaveQueued = false;
+        }
         const ELoadSaveResult result = TakeOver(success, text);
         if (result != ELoadSaveResult::FAIL) _lastRead = result;
         Answer(std::exchange(_loadRequests, {}), result);
+        Answer(std::move(replaced), ELoadSaveResult::FAIL);
     } else _isRemoteLoadQueued = !_loadRequests.empty();
     StartNext();
 }
 
-// Fills the buffer, or leaves it as it is.
+// Fills the buffer, or leaves it as it is. What waits to be saved is newer than what was read.
 Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
+    if (_isRemoteSaveQueued) return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::FAIL;
     const SaveText copy = LocalLoad();
     if (copy && (!success || _isLocalCacheAhead._pValue()) && _saveDataBuffer.Deserialize(*copy))
         return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::SUCCESS_LOCAL;

@@ -24,11 +24,10 @@ TEST_F(RemoteBackendTest, OneTransferAtATimeServesAllRequests) {
     signIn.SignIn("anne");
     cloud.answersAtOnce = false;
     cloud.Load(Note('a')), cloud.Load(Note('b'));
-    cloud.Save(Note('c'));
     cloud.Answer();
     EXPECT_EQ(results, "a+ b+ ");
     cloud.SetInt("coins", 1);
-    cloud.Save(Note('d')), cloud.Load(Note('f'));
+    cloud.Save(Note('c')), cloud.Save(Note('d')), cloud.Load(Note('f'));
     cloud.SetInt("coins", 2);
     cloud.Answer();
     EXPECT_EQ(results, "a+ b+ ");
@@ -38,6 +37,13 @@ TEST_F(RemoteBackendTest, OneTransferAtATimeServesAllRequests) {
     cloud.Answer();
     EXPECT_EQ(results, "a+ b+ c+ d+ f+ ");
     EXPECT_EQ(cloud.numLoads + cloud.numSaves, 4);
+    // What is saved while the store is read again is newer.
+    cloud.Load(Note('g'));
+    cloud.SetInt("coins", 3);
+    cloud.Save(Note('h'));
+    cloud.Answer(), cloud.Answer();
+    EXPECT_EQ(results, "a+ b+ c+ d+ f+ g+ h+ ");
+    EXPECT_EQ(cloud.stored["anne"], "SaveDataBuffer:SIMPLE:coins=INT~3");
 }
 
 TEST_F(RemoteBackendTest, NothingIsSavedOverWhatWasNotRead) {
@@ -56,8 +62,10 @@ TEST_F(RemoteBackendTest, NothingIsSavedOverWhatWasNotRead) {
     cloud.stored["anne"] = text;
     cloud.answersAtOnce = false;
     cloud.Load(Note('f')), cloud.Save(Note('g'));
-    cloud.Answer(), cloud.Answer();
+    cloud.Answer();
+    EXPECT_EQ(results, "a- b- c- d- e- f+ g- ");
     EXPECT_EQ(cloud.stored["anne"], text);
+    EXPECT_EQ(cloud.GetInt("coins"), 9000);
 }
 
 TEST_F(RemoteBackendTest, UsersNeverSeeEachOthersEntries) {
