@@ -1,6 +1,7 @@
 #include "persistence/SaveSlotFacade.h"
 
 #include "engine/core/CollectionExtensions.h"
+#include "engine/core/Extensions.h"
 #include "engine/core/StaticUpdateMessages.h"
 #include "runtime/core/Log.h"
 
@@ -199,10 +200,8 @@ const std::vector<int>& SaveSlotFacade::_pSlotIdxList() {
 }
 
 void SaveSlotFacade::RememberSlots(const std::vector<int>& slots) {
-    std::string text;
-    for (const int slot : slots) text += (text.empty() ? "" : "|") + std::to_string(slot);
     TovakEngine::Get().slotIdxList = slots;
-    TovakEngine::Get().slotIdxListAsStr._pValue(text);
+    TovakEngine::Get().slotIdxListAsStr._pValue(Extensions::StringJoin(slots, "|"));
 }
 
 }  // namespace TovakEngine

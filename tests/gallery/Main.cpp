@@ -1,7 +1,6 @@
 // Everything that the runtime can show: gallery [scene] [picture.png]. The scenes are "Gallery" and "Elements"; without
 // the name of a picture it opens a window.
 #include <cmath>
-#include <fstream>
 
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
@@ -15,11 +14,6 @@
 #include "runtime/picture/Window.h"
 
 namespace {
-
-std::string Read(const std::string& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
 
 class CirclingShot : public Component {
     DESCRIBED(CirclingShot)
@@ -45,7 +39,7 @@ void ShowLookout() {
 int main(int count, char** arguments) {
     const bool isPicture = count > 2;
     if (!(isPicture ? Window::OpenHidden({1280, 720}) : Window::Open("Gallery", {1280, 720}))) return 1;
-    const auto bundle = AssetBundle::Open(Read(TEST_FOLDER "/Gallery.json"));
+    const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     Game::Start(count > 1 ? arguments[1] : "Gallery");
     ShowLookout();
     if (!isPicture) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Extensions.h"
+
 bool JobManager::JobData::_pHasUnfinishedDependencies() const {
     return std::any_of(_dependencies.begin(), _dependencies.end(),
                        [](const auto& dependency) { return dependency->_state != EJobState::FINISHED; });
@@ -102,20 +104,20 @@ void JobManager::TryFinish(const Ref<IJob>& job, JobData& data) {
 }
 
 std::string JobManager::DescribeUnfinishedJobs() const {
-    const auto join = [](std::string& text, const std::string& more) { text += (text.empty() ? "" : ", ") + more; };
-    std::string text;
+    std::vector<std::string> unfinished;
     for (const Ref<IJob>& job : _jobs) {
         const auto data = Find(job);
         if (!job || !data || data->_state == EJobState::FINISHED || data->_state == EJobState::NULL_) continue;
-        std::string waitsFor;
+        std::vector<std::string> waitsFor;
         for (const Ref<IJob>& other : _jobs) {
             const auto dependency = Find(other);
             const auto& all = data->_dependencies;
             if (other && dependency && dependency->_state != EJobState::FINISHED &&
                 std::find(all.begin(), all.end(), dependency) != all.end())
-                join(waitsFor, other->_pName());
+                waitsFor.push_back(other->_pName());
         }
-        join(text, job->_pName() + (waitsFor.empty() ? "" : " (" + waitsFor + ")"));
+        const std::string others = Extensions::StringJoin(waitsFor, ", ");
+        unfinished.push_back(job->_pName() + (others.empty() ? "" : " (" + others + ")"));
     }
-    return text;
+    return Extensions::StringJoin(unfinished, ", ");
 }

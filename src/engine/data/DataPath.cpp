@@ -55,11 +55,6 @@ namespace DataPathExtensions {
 
 namespace {
 
-const Member* FindMember(const Type& type, const std::string& name) {
-    const Member* field = Extensions::GetFieldInfo(type, name);
-    return field ? field : Extensions::GetPropertyInfo(type, name);
-}
-
 // One step from an object. What a property gives lies in `kept`.
 Place Step(Place place, const DataPath::Element& element, Value& kept) {
     place = Extensions::Follow(place);
@@ -69,7 +64,7 @@ Place Step(Place place, const DataPath::Element& element, Value& kept) {
         if (*element.index < 0 || *element.index >= count) return {};
         return {place.type->Element(), place.type->List().at(place.address, size_t(*element.index))};
     }
-    const Member* member = FindMember(*place.type, element.text);
+    const Member* member = Extensions::FindFieldOrProperty(*place.type, element.text);
     if (!member) return {};
     if (const Place inside = member->In(place)) return inside;
     kept = member->Get(place);

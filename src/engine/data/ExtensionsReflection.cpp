@@ -42,11 +42,6 @@ const Member* FindInfo(const Type& type, std::string_view name, bool isField) {
     return nullptr;
 }
 
-const Member* FindFieldOrProperty(const Type& type, std::string_view name) {
-    const Member* field = GetFieldInfo(type, name);
-    return field ? field : GetPropertyInfo(type, name);
-}
-
 std::string NotFound(std::string_view name, const std::string& where) {
     return Format("Property \"{0}\" not found on {1}!", name, where);
 }
@@ -68,6 +63,10 @@ Value AsList(const Type& memberType, const Value& value) {
 
 const Member* GetFieldInfo(const Type& type, std::string_view name) { return FindInfo(type, name, true); }
 const Member* GetPropertyInfo(const Type& type, std::string_view name) { return FindInfo(type, name, false); }
+const Member* FindFieldOrProperty(const Type& type, std::string_view name) {
+    const Member* field = GetFieldInfo(type, name);
+    return field ? field : GetPropertyInfo(type, name);
+}
 
 bool HasFieldOrProperty(const Type& type, std::string_view name, const MemberPredicate& fieldPredicate,
                         const MemberPredicate& propertyPredicate) {

@@ -27,6 +27,7 @@ const Type* GetArrayOrListElementType(const Type& type);
 
 const Member* GetFieldInfo(const Type& type, std::string_view name);
 const Member* GetPropertyInfo(const Type& type, std::string_view name);
+const Member* FindFieldOrProperty(const Type& type, std::string_view name);
 // A field that fails its test does not hide a property of the same name.
 bool HasFieldOrProperty(const Type& type, std::string_view name, const MemberPredicate& fieldPredicate,
                         const MemberPredicate& propertyPredicate);

@@ -19,12 +19,6 @@ void Animated::OnActivation() { playing.emplace_back(this); }
 void Animated::OnDeactivation() { std::erase(playing, this); }
 
 void Animated::AdvanceAll() {
-    for (const auto& animated : std::vector(playing)) {
-        if (!animated || !animated->IsRunning()) continue;
-        try {
-            animated->Advance(Time::Delta());
-        } catch (const std::exception& e) {
-            Log::Exception(e, animated.Get());
-        }
-    }
+    for (const auto& animated : std::vector(playing))
+        if (animated && animated->IsRunning()) Log::Guarded([&] { animated->Advance(Time::Delta()); }, animated.Get());
 }

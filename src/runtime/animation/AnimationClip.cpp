@@ -139,12 +139,9 @@ bool RaiseAnimationEvent(const AnimationClip::Event& event, SceneObject& object)
         if (!component || component->IsDoomed()) continue;
         const Operation& operation = *component->DescribedClass().FindOperation(event.operation);
         const std::span<const Value> values(&event.argument, std::min<size_t>(1, operation.ParameterCount()));
-        try {
-            if (!operation.Call(PlaceOf(*component), values))
-                Log::Warning("The event \"" + event.operation + "\" has a value that does not fit", component.Get());
-        } catch (const std::exception& e) {
-            Log::Exception(e, component.Get());
-        }
+        bool fits = true;
+        Log::Guarded([&] { fits = operation.Call(PlaceOf(*component), values); }, component.Get());
+        if (!fits) Log::Warning("The event \"" + event.operation + "\" has a value that does not fit", component.Get());
     }
     return !components.empty();
 }

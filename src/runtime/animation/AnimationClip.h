@@ -67,8 +67,9 @@ public:
         isOver = false;
         _nextFrom = -1;
     }
-    // Moves on and raises the events on the way, each once a pass; none on the way back, when seconds are below 0. `raise(event)` answers whether to go on; `end()` comes
-    // when a clip without loop is over, before the events at its very end.
+    // Moves on and raises the events on the way, each once a pass; none on the way back, when seconds are below 0.
+    // `raise(event)` answers whether to go on; `end()` comes when a clip without loop is over, before the events at its
+    // very end.
     template <class Raise, class End>
     void Advance(const AnimationClip& clip, bool isLoop, float seconds, Raise&& raise, End&& end);
 

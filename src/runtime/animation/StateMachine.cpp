@@ -227,11 +227,5 @@ void StateMachine::CallHooks(int layer, int state, void (StateHook::*hook)(State
                 hooks->second.emplace_back(static_cast<StateHook*>(made.release()));
             }
     }
-    for (const auto& object : hooks->second) {
-        try {
-            (object.get()->*hook)(*this);
-        } catch (const std::exception& e) {
-            Log::Exception(e, this);
-        }
-    }
+    for (const auto& object : hooks->second) Log::Guarded([&] { (object.get()->*hook)(*this); }, this);
 }

@@ -29,14 +29,6 @@ float Eased(Ease ease, float t, float overshoot) {
 
 namespace {
 
-void Guarded(const Callback<void()>& callback) {
-    try {
-        callback();
-    } catch (const std::exception& e) {
-        Log::Exception(e);
-    }
-}
-
 const int entered = (Game::InPhase(Phase::ANIMATION,
                                    [] {
                                        for (const auto& state : std::vector(State::All()))
@@ -76,7 +68,7 @@ void State::Advance(float seconds) {
 void State::MoveTo(float at) {
     if (isEnded) return;
     if (!std::exchange(hasStarted, true)) {
-        Guarded(onStart);
+        Log::Guarded(onStart);
         Start();
     }
     time = std::min(at, Length());
@@ -84,7 +76,7 @@ void State::MoveTo(float at) {
     if (time < Length()) return;
     isEnded = true;
     isPlaying = false;
-    if (!IsGone()) Guarded(onEnd);
+    if (!IsGone()) Log::Guarded(onEnd);
 }
 
 // ---- handles ----

@@ -1,7 +1,6 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 
-#include <fstream>
 #include <map>
 
 #include "runtime/audio/AudioSource.h"
@@ -89,8 +88,7 @@ uint32_t Number(const std::string& bytes, size_t at, size_t size) {
 
 // Wave files of 16 bits; none, after an error, for anything else.
 std::unique_ptr<AudioClip> ReadWave(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    const std::string bytes(std::istreambuf_iterator<char>(stream), {});
+    const std::string bytes = Resources::ReadBytes(file).value_or("");
     int channels = 0, rate = 0, bits = 0;
     for (size_t at = 12; bytes.starts_with("RIFF") && at + 8 <= bytes.size();) {
         const std::string name = bytes.substr(at, 4);

@@ -1,6 +1,7 @@
 #include "runtime/core/Enum.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "runtime/core/Text.h"
 
@@ -30,4 +31,17 @@ std::vector<int64_t> EnumValues(std::span<const EnumEntry> entries) {
     std::sort(values.begin(), values.end(), [](int64_t a, int64_t b) { return uint64_t(a) < uint64_t(b); });
     values.erase(std::unique(values.begin(), values.end()), values.end());
     return values;
+}
+
+int64_t EnumNumber(Place place) {
+    switch (place.type->Values().size) {
+        case 1: return *static_cast<const int8_t*>(place.address);
+        case 2: return *static_cast<const int16_t*>(place.address);
+        case 4: return *static_cast<const int32_t*>(place.address);
+        default: return *static_cast<const int64_t*>(place.address);
+    }
+}
+
+void SetEnumNumber(Place place, int64_t number) {
+    std::memcpy(place.address, &number, place.type->Values().size);  // little-endian
 }

@@ -28,6 +28,9 @@ constexpr std::string_view EnumEntryName(std::string_view name) {
 std::string EnumName(std::span<const EnumEntry> entries, int64_t value);
 std::optional<int64_t> ParseEnum(std::span<const EnumEntry> entries, std::string_view text, bool ignoreCase);
 std::vector<int64_t> EnumValues(std::span<const EnumEntry> entries);
+// The number of a value that is only known by its type.
+int64_t EnumNumber(Place place);
+void SetEnumNumber(Place place, int64_t number);
 
 template <class E>
 concept Enumeration = std::is_enum_v<E>;

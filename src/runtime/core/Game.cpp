@@ -52,14 +52,6 @@ State& Get() {
 
 std::atomic<bool> isQuitting = false;
 
-void Guarded(const auto& work) {
-    try {
-        work();
-    } catch (const std::exception& e) {
-        Log::Exception(e);
-    }
-}
-
 }  // namespace
 
 RunOnLoad::RunOnLoad(void (*function)()) { Get().onLoad.push_back(function); }
@@ -113,13 +105,13 @@ std::shared_ptr<void> Game::RealTime() {
 }
 
 void Game::RunPhase(Phase phase) {
-    for (const auto& work : std::vector(Get().phases[phase])) Guarded(work);
+    for (const auto& work : std::vector(Get().phases[phase])) Log::Guarded(work);
 }
 
 void Game::Start(const std::string& scene) {
     if (std::exchange(Get().isStarted, true)) return Log::Error("The game was started already");
     isQuitting = false;
-    for (const auto function : std::exchange(Get().onLoad, {})) Guarded(function);
+    for (const auto function : std::exchange(Get().onLoad, {})) Log::Guarded(function);
     const std::string first =
         !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());
     if (first.empty()) return;
@@ -255,6 +247,6 @@ void Game::FinishWork() {
     for (bool worked = true; worked && RealClock::now() < end;) {
         worked = !Threads::IsIdle();
         if (worked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        for (const auto& work : std::vector(Get().whileQuitting)) Guarded([&] { worked = work() || worked; });
+        for (const auto& work : std::vector(Get().whileQuitting)) Log::Guarded([&] { worked = work() || worked; });
     }
 }

@@ -63,8 +63,7 @@ struct JsonTokens {
 };
 
 JsonReader::JsonReader(std::string_view text) {
-    constexpr std::string_view mark = "\xEF\xBB\xBF";
-    if (text.starts_with(mark)) text.remove_prefix(mark.size());
+    text = WithoutByteOrderMark(text);
     constexpr unsigned flags =
         rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag | rapidjson::kParseNumbersAsStringsFlag;
     JsonTokens tokens{*this};

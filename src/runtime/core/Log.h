@@ -29,6 +29,15 @@ public:
     static void Error(std::string_view text, const Referable* context = nullptr, Place place = Place::Current());
     static void Assert(std::string_view text, const Referable* context = nullptr, Place place = Place::Current());
     static void Exception(const std::exception& e, const Referable* context = nullptr, Place place = Place::Current());
+    // Does the work. An exception in it is logged and goes no further.
+    template <std::invocable F>
+    static void Guarded(F&& work, const Referable* context = nullptr, Place place = Place::Current()) {
+        try {
+            work();
+        } catch (const std::exception& e) {
+            Exception(e, context, place);
+        }
+    }
 
     // Message, trace ("Log" and the calling place, a line each), kind. Main thread only: messages of other
     // threads, or logged inside a handler, do not come.

@@ -116,11 +116,19 @@ Referable* Resources::LoadData(const std::string& path) {
     return &asset;
 }
 
+std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& file) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(stream), {});
+}
+
 std::shared_ptr<JsonNode> Resources::ReadJson(const std::filesystem::path& file) {
-    std::ifstream stream(Folder() / file, std::ios::binary);
-    if (!stream) return nullptr;
+    const auto text = ReadBytes(Folder() / file);
+    if (!text) return nullptr;
     try {
-        return JsonNode::Parse(std::string(std::istreambuf_iterator<char>(stream), {}));
+        return JsonNode::Parse(*text);
     } catch (const JsonError& e) {
         Log::Error(file.string() + ": " + e.what());
         return nullptr;
@@ -176,17 +184,9 @@ Resources::Freeing::Freeing() : _begun(Time::Frame()) {}
 bool Resources::Freeing::IsDone() const { return Time::Frame() > _begun; }
 Resources::Freeing Resources::ReleaseUnused() { return {}; }
 
-std::string_view TextResource::Text() const {
-    constexpr std::string_view mark = "\xEF\xBB\xBF";
-    const std::string_view text = _bytes;
-    return text.starts_with(mark) ? text.substr(mark.size()) : text;
-}
-
-static const int textKind =
-    (Resources::AddKind<TextResource>("texts", "",
-                                      [](const std::filesystem::path& file, const std::string&) {
-                                          std::ifstream stream(file, std::ios::binary);
-                                          return std::make_unique<TextResource>(
-                                              std::string(std::istreambuf_iterator<char>(stream), {}));
-                                      }),
-     0);
+static const int textKind = (Resources::AddKind<TextResource>(
+                                 "texts", "",
+                                 [](const std::filesystem::path& file, const std::string&) {
+                                     return std::make_unique<TextResource>(Resources::ReadBytes(file).value_or(""));
+                                 }),
+                             0);

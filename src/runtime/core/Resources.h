@@ -4,12 +4,14 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <typeinfo>
 #include <utility>
 
 #include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
+#include "runtime/core/Text.h"
 
 class DataAsset;
 class SceneObject;
@@ -84,6 +86,8 @@ public:
     };
     static Freeing ReleaseUnused();
 
+    // The whole of any file; none when missing.
+    static std::optional<std::string> ReadBytes(const std::filesystem::path& file);
     // A JSON file below Folder(); none when missing, or, after an error, when it cannot be read.
     static std::shared_ptr<class JsonNode> ReadJson(const std::filesystem::path& file);
     static const struct ObjectTemplate* FindTemplate(const std::string& path);
@@ -109,7 +113,7 @@ private:
 class TextResource : public Resource {
 public:
     explicit TextResource(std::string bytes) : _bytes(std::move(bytes)) {}
-    std::string_view Text() const;  // without a byte-order mark
+    std::string_view Text() const { return WithoutByteOrderMark(_bytes); }
     const std::string& Bytes() const { return _bytes; }
 
 private:

@@ -124,6 +124,11 @@ std::string_view Trim(std::string_view text) {
     return begin == std::string_view::npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
 }
 
+std::string_view WithoutByteOrderMark(std::string_view text) {
+    constexpr std::string_view mark = "\xEF\xBB\xBF";
+    return text.starts_with(mark) ? text.substr(mark.size()) : text;
+}
+
 std::vector<std::string> Split(std::string_view text, char separator) {
     std::vector<std::string> parts;
     for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + 1))
@@ -186,6 +191,10 @@ std::string Upper(std::string_view text) {
 std::string Lower(std::string_view text) {
     std::string lower;
     return FromUtf8(text).toLower(icu::Locale::getRoot()).toUTF8String(lower);
+}
+std::string CleanUtf8(std::string_view text) {
+    std::string clean;
+    return FromUtf8(text).toUTF8String(clean);
 }
 bool SameIgnoringCase(std::string_view a, std::string_view b) {
     return FromUtf8(a).caseCompare(FromUtf8(b), U_FOLD_CASE_DEFAULT) == 0;

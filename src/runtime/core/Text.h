@@ -76,4 +76,6 @@ std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
 bool SameIgnoringCase(std::string_view a, std::string_view b);
 std::string_view Trim(std::string_view text);
+std::string_view WithoutByteOrderMark(std::string_view text);
+std::string CleanUtf8(std::string_view text);  // what is no UTF-8 becomes U+FFFD
 std::vector<std::string> Split(std::string_view text, char separator);

@@ -27,11 +27,7 @@ struct Worker {
             work.pop_front();
             isBusy = true;
             lock.unlock();
-            try {
-                next();
-            } catch (const std::exception& e) {
-                Log::Exception(e);
-            }
+            Log::Guarded(next);
             lock.lock();
             isBusy = false;
         }

@@ -62,13 +62,11 @@ bool ReadPrimitive(const Type& type, void* to, const JsonNode& node) {
     return readers.at(&type)(to, node);
 }
 
-void WriteInteger(void* to, size_t size, int64_t value) { std::memcpy(to, &value, size); }  // little-endian
-
 bool ReadEnumeration(const Type& type, void* to, const JsonNode& node) {
     std::optional<int64_t> value;
     if (node.GetKind() == JsonNode::Kind::String) value = ParseEnum(type.Entries(), node.Text(), false);
     else if (node.IsWhole()) value = node.Whole();
-    if (value) WriteInteger(to, type.Values().size, *value);
+    if (value) SetEnumNumber({&type, to}, *value);
     return value.has_value();
 }
 
@@ -151,19 +149,6 @@ void ReadMembers(Place object, const JsonNode& node, ReadContext& context) {
 
 // ---- writing ----
 
-namespace {
-
-int64_t IntegerAt(const void* from, size_t size) {
-    switch (size) {
-        case 1: return *static_cast<const int8_t*>(from);
-        case 2: return *static_cast<const int16_t*>(from);
-        case 4: return *static_cast<const int32_t*>(from);
-        default: return *static_cast<const int64_t*>(from);
-    }
-}
-
-}  // namespace
-
 void WriteValue(const Type& type, const void* from, JsonWriter& writer, WriteContext& context) {
     if (type.Values().write) return type.Values().write(from, writer, context);
     switch (type.GetKind()) {
@@ -175,7 +160,7 @@ void WriteValue(const Type& type, const void* from, JsonWriter& writer, WriteCon
             else writer.Number(Value(type, from).Text());
             return;
         case Type::Kind::ENUMERATION:
-            return writer.Value(EnumName(type.Entries(), IntegerAt(from, type.Values().size)));
+            return writer.Value(EnumName(type.Entries(), EnumNumber({&type, const_cast<void*>(from)})));
         case Type::Kind::TEXT: return writer.Value(*static_cast<const std::string*>(from));
         case Type::Kind::REFERENCE: {
             Referable* target = type.Reference().get(from);

@@ -84,12 +84,7 @@ void World::CallFrames() { Get().frames.Call<&Component::EachFrame>(); }
 void World::CallAfterFrames() { Get().afterFrames.Call<&Component::AfterEachFrame>(); }
 
 void World::CallHook(Component& component, Hook hook, void (Component::*function)()) {
-    if (!component.Overrides(hook)) return;
-    try {
-        (component.*function)();
-    } catch (const std::exception& e) {
-        Log::Exception(e, &component);
-    }
+    if (component.Overrides(hook)) Log::Guarded([&] { (component.*function)(); }, &component);
 }
 
 // ---- scenes ----
@@ -186,14 +181,8 @@ void World::Notify(Hook hook, const std::function<void(Component&)>& notice) {
     for (const SceneObject* root : Roots()) Collect(*root, components);
     std::erase_if(components, [&](Component* c) { return !c->Overrides(hook); });
     std::sort(components.begin(), components.end(), [](Component* a, Component* b) { return a->_order > b->_order; });
-    for (Component* component : components) {
-        if (!component->IsRunning()) continue;
-        try {
-            notice(*component);
-        } catch (const std::exception& e) {
-            Log::Exception(e, component);
-        }
-    }
+    for (Component* component : components)
+        if (component->IsRunning()) Log::Guarded([&] { notice(*component); }, component);
 }
 
 // ---- destruction ----

@@ -1,9 +1,10 @@
 #include "runtime/data/Bytes.h"
 
 #include <openssl/evp.h>
-#include <unicode/unistr.h>
 
 #include <bit>
+
+#include "runtime/core/Text.h"
 
 void ByteWriter::Number(uint64_t value, int size) {
     for (int i = 0; i < size; ++i) Byte(uint8_t(value >> 8 * i));
@@ -41,10 +42,7 @@ std::string ByteReader::Text() {
         if (byte < 128) break;
     }
     const auto bytes = Raw(size_t(length));
-    std::string text;
-    icu::UnicodeString::fromUTF8({reinterpret_cast<const char*>(bytes.data()), int32_t(bytes.size())})
-        .toUTF8String(text);
-    return text;
+    return CleanUtf8({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
 std::string ToBase64(std::string_view bytes) {

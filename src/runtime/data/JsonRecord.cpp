@@ -69,10 +69,7 @@ void ReadInto(JsonReader& reader, Place place) {
             return;
         }
         case Type::Kind::ENUMERATION:
-            if (reader.Token() == JsonToken::Int) {
-                const int32_t value = reader.Int();
-                std::memcpy(place.address, &value, std::min(sizeof value, place.type->Values().size));
-            }
+            if (reader.Token() == JsonToken::Int) SetEnumNumber(place, reader.Int());
             return Skip(reader);
         default: {
             const Value value = Convert(reader, *place.type);
@@ -107,12 +104,7 @@ void WriteFrom(JsonWriter& writer, Place place) {
                 WriteFrom(writer, {place.type->Element(), place.type->List().at(place.address, i)});
             writer.ArrayEnd();
             return;
-        case Type::Kind::ENUMERATION: {
-            int32_t value = 0;
-            std::memcpy(&value, place.address, std::min(sizeof value, place.type->Values().size));
-            writer.Value(value);
-            return;
-        }
+        case Type::Kind::ENUMERATION: return writer.Value(int32_t(EnumNumber(place)));
         default:
             if (const auto* number = place.As<float>()) writer.Value(double(*number));
             else if (const auto* byte = place.As<uint8_t>()) writer.Value(int32_t(*byte));

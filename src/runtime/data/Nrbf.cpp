@@ -284,8 +284,7 @@ void Fill(const Graph& graph, const Entry& entry, Place place, int depth) {
             Fill(graph, entries[i], {place.type->Element(), place.type->List().at(place.address, i)}, depth + 1);
     } else if (place.type->GetKind() == Type::Kind::ENUMERATION) {
         const Entry* value = object ? Graph::Member(*object, "value__") : &entry;
-        const int32_t number = value ? int32_t(value->whole) : 0;
-        std::memcpy(place.address, &number, std::min(sizeof number, place.type->Values().size));
+        SetEnumNumber(place, value ? value->whole : 0);
     } else if (place.type->GetKind() == Type::Kind::RECORD) {
         if (object) FillRecord(graph, *object, place, depth);
     } else if (object && object->isText) set(TypeTag<std::string>(), object->text);
@@ -444,11 +443,7 @@ private:
             for (const Member* member : members) Addition(member->Type());
             _out.Int32(Library);
         }
-        if (isEnumeration) {
-            int32_t value = 0;
-            std::memcpy(&value, place.address, std::min(sizeof value, type.Values().size));
-            _out.Int32(value);
-        }
+        if (isEnumeration) _out.Int32(int32_t(EnumNumber(place)));
         for (const Member* member : members) WriteValue(member->In(place));
     }
 

@@ -8,10 +8,10 @@
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
-#include <fstream>
 
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
+#include "runtime/core/Text.h"
 
 namespace {
 
@@ -71,18 +71,11 @@ void Files::UsePersistent(const Path& folder) {
 }
 const Files::Path& Files::Package() { return Resources::Folder(); }
 
-std::optional<std::string> Files::ReadBytes(const Path& file) {
-    std::error_code error;
-    if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(stream), {});
-}
+std::optional<std::string> Files::ReadBytes(const Path& file) { return Resources::ReadBytes(file); }
 
 std::optional<std::string> Files::ReadText(const Path& file) {
-    auto text = ReadBytes(file);
-    if (text && text->starts_with("\xEF\xBB\xBF")) text->erase(0, 3);
-    return text;
+    const auto bytes = ReadBytes(file);
+    return bytes ? std::optional<std::string>(WithoutByteOrderMark(*bytes)) : std::nullopt;
 }
 
 std::optional<std::string> Files::WriteBytes(const Path& file, std::string_view bytes) {

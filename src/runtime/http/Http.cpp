@@ -1,7 +1,6 @@
 #include "runtime/http/Http.h"
 
 #include <curl/curl.h>
-#include <unicode/unistr.h>
 
 #include <algorithm>
 #include <map>
@@ -14,12 +13,6 @@ namespace {
 
 constexpr float SmallestStep = 0.00002f;  // of the progress, in a frame that brought bytes
 constexpr size_t LargestBody = 256u << 20;
-
-std::string CleanUtf8(const std::string& bytes) {
-    std::string text;
-    icu::UnicodeString::fromUTF8(bytes).toUTF8String(text);
-    return text;
-}
 
 }  // namespace
 
@@ -177,11 +170,7 @@ std::string HttpRequest::Header(const std::string& name) const {
         if (SameIgnoringCase(known, name)) return value;
     return "";
 }
-std::string_view HttpRequest::Text() const {
-    std::string_view text = _body;
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    return text;
-}
+std::string_view HttpRequest::Text() const { return WithoutByteOrderMark(_body); }
 Texture* HttpRequest::GetTexture() {
     if (!_texture && _isDone && !_error) _texture = Texture::FromBytes(_body);
     if (!_texture) _texture = std::make_unique<Texture>(8, 8);

@@ -49,14 +49,10 @@ void Slider::SetRange(float minimum, float maximum) {
 void Slider::Follow(const PointerData& pointer) {
     const auto* own = dynamic_cast<const RectangleTransform*>(&transform());
     if (!own || !_interactable || !CanvasGroup::IsInteractable(*this)) return;
-    const Canvas* canvas = Canvas::Of(*this);
-    const Camera* camera = canvas ? canvas->GetCamera() : nullptr;
-    if (!camera) return;
-    const Ray ray = camera->ScreenRay(pointer.position);
-    const float distance = ray.To(Plane::Through(own->Position(), own->Forward()));
-    if (!std::isfinite(distance)) return;
+    const auto point = Canvas::PointOn(*this, pointer.position);
+    if (!point) return;
     const Rect rect = own->GetRect();
-    const float share = Clamp01((own->PointToLocal(ray.At(distance)).x - rect.x) / std::max(rect.width, 0.001f));
+    const float share = Clamp01((point->x - rect.x) / std::max(rect.width, 0.001f));
     SetValue(Lerp(_minimum, _maximum, share));
 }
 
@@ -149,24 +145,12 @@ void ScrollView::MoveContent(Vec2 by) {
     _content->SetPosition(_content->Position() + view->VectorToWorld({by.x, by.y, 0}));
 }
 
-namespace {
-
-Vec3 PointUnder(const Component& element, Vec2 screen) {
-    const Canvas* canvas = Canvas::Of(element);
-    const Camera* camera = canvas ? canvas->GetCamera() : nullptr;
-    if (!camera) return {};
-    const Ray ray = camera->ScreenRay(screen);
-    const float distance = ray.To(Plane::Through(element.transform().Position(), element.transform().Forward()));
-    return std::isfinite(distance) ? element.transform().PointToLocal(ray.At(distance)) : Vec3();
-}
-
-}  // namespace
-
 void ScrollView::OnDragBegin(const PointerData& pointer) {
-    _draggedAt = PointUnder(*this, pointer.position - pointer.delta);
+    _draggedAt = Canvas::PointOn(*this, pointer.position - pointer.delta).value_or(Vec2());
 }
 void ScrollView::OnDrag(const PointerData& pointer) {
-    const Vec3 now = PointUnder(*this, pointer.position), by = now - std::exchange(_draggedAt, now);
+    const Vec2 now = Canvas::PointOn(*this, pointer.position).value_or(Vec2()),
+               by = now - std::exchange(_draggedAt, now);
     const auto room = GetRoom();
     if (!room) return;
     const auto limited = [](float low, float high, float now, float by) {

@@ -134,7 +134,7 @@ private:
     Ref<RectangleTransform> _content, _viewport;
     bool _horizontal = true, _vertical = true;
     Ref<ScrollBar> _horizontalBar, _verticalBar;
-    Vec3 _draggedAt;
+    Vec2 _draggedAt;
 };
 
 // An edit begins with what the label shows, and leaves there what was entered and nothing else. Enter, Escape or a press

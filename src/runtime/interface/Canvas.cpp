@@ -51,6 +51,18 @@ Camera* Canvas::GetCamera() const {
     return root._mode == Mode::WORLD ? Camera::Main() : nullptr;
 }
 
+std::optional<Vec2> Canvas::PointOn(const Component& element, Vec2 screen, const Camera* camera) {
+    const Canvas* canvas = Of(element);
+    if (!camera) camera = canvas ? canvas->GetCamera() : Camera::Main();
+    if (!camera) return std::nullopt;
+    const Transform& transform = element.transform();
+    const Ray ray = camera->ScreenRay(screen);
+    const float distance = ray.To(Plane::Through(transform.Position(), transform.Forward()));
+    if (!std::isfinite(distance)) return std::nullopt;
+    const Vec3 point = transform.PointToLocal(ray.At(distance));
+    return Vec2{point.x, point.y};
+}
+
 void Canvas::OnCreation() { FitIntoView(); }
 void Canvas::OnActivation() {
     running.push_back(this);

@@ -1,6 +1,7 @@
 // Roots of the interface, and what holds for all elements below an object.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "runtime/core/Component.h"
@@ -32,6 +33,9 @@ public:
     static const std::vector<Canvas*>& All();
     // The nearest one on the object or above it.
     static const Canvas* Of(const Component& element);
+    // Where a point of the screen lies on the plane of an element, in the element's own space. None when nobody sees
+    // it. The camera is that of the element's canvas when none is given.
+    static std::optional<Vec2> PointOn(const Component& element, Vec2 screen, const Camera* camera = nullptr);
 
     void OnCreation() override;
     void OnActivation() override;

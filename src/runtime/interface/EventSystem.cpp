@@ -34,14 +34,8 @@ void Tell(const Ref<SceneObject>& object, Hook hook, void (Component::*call)(con
     std::vector<Ref<Component>> components;
     for (const auto& component : object->Components())
         if (component->IsRunning() && component->Handles(hook)) components.push_back(component.get());
-    for (const Ref<Component>& component : components) {
-        if (!component) continue;
-        try {
-            ((*component).*call)(data);
-        } catch (const std::exception& e) {
-            Log::Exception(e, component.Get());
-        }
-    }
+    for (const Ref<Component>& component : components)
+        if (component) Log::Guarded([&] { ((*component).*call)(data); }, component.Get());
 }
 
 bool IsBelow(const SceneObject* object, const Ref<SceneObject>& other) {

@@ -31,8 +31,8 @@ public:
         };
         _walk.onOther = [this](SceneObject& object, const InterfaceWalk::Above&) {
             if (auto* mesh = object.Get<MeshRenderer>(); mesh && mesh->IsRunning()) _quads.AddMeshes({mesh});
-            if (const auto* system = object.Get<ParticleSystem>(); system && !system->Particles().empty())
-                DrawParticles(*system);
+            if (const auto* system = object.Get<ParticleSystem>())
+                system->AddQuads(_quads, object.transform().Right(), object.transform().Up());
         };
         _walk.onPictureMask = [this](PictureMask& mask, bool isEnd, const InterfaceWalk::Above&) {
             auto* image = mask.Object().Get<Graphic>();
@@ -51,26 +51,6 @@ private:
             if (const RectangleMask* mask = above.rectangleMasks[i])
                 masks = {masks.second, _quads.Mask(MaskOf(*above.masks[i], mask->Softness()))};
         return masks;
-    }
-    void DrawParticles(const ParticleSystem& system) {
-        const Mat4 matrix = system._inWorld ? Mat4() : system.transform().ToWorld();
-        const Vec3 right = system.transform().Right(), up = system.transform().Up();
-        for (const auto& p : system.Particles()) {
-            const float age = p.age / p.lifetime, size = Lerp(p.startSize, p.endSize, age) / 2;
-            const auto colour = Bytes(Lerp(p.startColour, p.endColour, age));
-            const Vec3 middle = matrix.Point(p.position);
-            const auto corner = [&](float x, float y) {
-                return QuadVertex{middle + right * (x * size) + up * (y * size),
-                                  {x * 0.5f + 0.5f, y * 0.5f + 0.5f},
-                                  colour,
-                                  {},
-                                  uint8_t(QuadKind::PUFF),
-                                  0,
-                                  0,
-                                  0};
-            };
-            _quads.Add(nullptr, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
-        }
     }
 
     QuadBatch& _quads;

@@ -8,18 +8,25 @@
 namespace {
 
 // Takes in what an object says about itself and all below.
-void TakeIn(const SceneObject& object, InterfaceWalk::Above& above) {
+void TakeInGroups(const SceneObject& object, InterfaceWalk::Above& above) {
     for (const auto& component : object.Components()) {
+        if (!component->IsEnabled()) continue;
         const Type& type = component->DescribedClass();
-        if (!component->IsEnabled() || &type == &TypeOf<RectangleTransform>()) continue;
         if (type.Is(TypeOf<CanvasGroup>())) {
             const auto& group = static_cast<const CanvasGroup&>(*component);
             above.alpha *= group.Alpha();
             above.blocksHits = above.blocksHits && group.BlocksHits();
         } else if (type.Is(TypeOf<RayCaster>())) above.hasRayCaster = true;
-        else if (type.Is(TypeOf<RectangleMask>()) || type.Is(TypeOf<PictureMask>())) {
-            if (const auto* rectangle = dynamic_cast<const RectangleTransform*>(&object.transform()))
-                above.masks.push_back(rectangle);
+    }
+}
+
+// Takes in what cuts all below an object, but not itself.
+void TakeInMasks(const SceneObject& object, InterfaceWalk::Above& above) {
+    for (const auto& component : object.Components()) {
+        const Type& type = component->DescribedClass();
+        if (!component->IsEnabled() || !(type.Is(TypeOf<RectangleMask>()) || type.Is(TypeOf<PictureMask>()))) continue;
+        if (const auto* rectangle = dynamic_cast<const RectangleTransform*>(&object.transform())) {
+            above.masks.push_back(rectangle);
             above.rectangleMasks.push_back(dynamic_cast<const RectangleMask*>(component.get()));
         }
     }
@@ -47,13 +54,15 @@ void InterfaceWalk::Over(const Canvas& canvas) {
         if (enclosing && !enclosing->IsRunning()) return;
         outer.push_back(&parent->Object());
     }
-    for (auto object = outer.rbegin(); object != outer.rend(); ++object) TakeIn(**object, above);
+    for (auto object = outer.rbegin(); object != outer.rend(); ++object) {
+        TakeInGroups(**object, above);
+        TakeInMasks(**object, above);
+    }
     Visit(canvas.Object(), above, canvas);
 }
 
 void InterfaceWalk::Visit(SceneObject& object, const Above& outer, const Canvas& canvas) {
     if (!object.IsActiveSelf()) return;
-    Above above = outer;
     Graphic* graphic = nullptr;
     PictureMask* shape = nullptr;
     for (const auto& component : object.Components()) {
@@ -66,17 +75,11 @@ void InterfaceWalk::Visit(SceneObject& object, const Above& outer, const Canvas&
         if (type.Is(TypeOf<PictureMask>()) && component->IsEnabled())
             shape = static_cast<PictureMask*>(component.get());
     }
-    // An element's own mask cuts what is below, not the element.
-    Above own = outer;
-    for (const auto& component : object.Components())
-        if (component->IsEnabled() && component->DescribedClass().Is(TypeOf<CanvasGroup>())) {
-            const auto& group = static_cast<const CanvasGroup&>(*component);
-            own.alpha *= group.Alpha();
-            own.blocksHits = own.blocksHits && group.BlocksHits();
-        } else if (component->DescribedClass().Is(TypeOf<RayCaster>())) own.hasRayCaster = true;
-    if (graphic && graphic->Rectangle() && (!shape || shape->ShowsPicture()) && onGraphic) onGraphic(*graphic, own);
-    if (!graphic && onOther) onOther(object, own);
-    TakeIn(object, above);
+    Above above = outer;
+    TakeInGroups(object, above);
+    if (graphic && graphic->Rectangle() && (!shape || shape->ShowsPicture()) && onGraphic) onGraphic(*graphic, above);
+    if (!graphic && onOther) onOther(object, above);
+    TakeInMasks(object, above);
     if (shape && onPictureMask) onPictureMask(*shape, false, above);
     for (Transform* child : object.transform().Children()) Visit(child->Object(), above, canvas);
     if (shape && onPictureMask) onPictureMask(*shape, true, above);

@@ -69,24 +69,25 @@ void Label::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
     const Mat4& m = transform().ToWorld();
     const Material* material = _fontMaterial.Get();
     const bool isBold = int(_style) & int(Style::BOLD), isItalic = int(_style) & int(Style::ITALIC);
-    float width = material ? material->values.Number(outlineWidthId) : 0;
-    Colour outline = material ? material->values.ColourOf(outlineColourId) : Colour();
-    auto span = _shown.spans.begin();
+    const float outlineWidth = material ? material->values.Number(outlineWidthId) : 0;
+    const Colour outlineColour = material ? material->values.ColourOf(outlineColourId) : Colour();
+    // Bold letters without an outline get one of their own colour.
+    const bool isThick = isBold && outlineWidth <= 0;
+    const float width = isThick ? 0.12f : outlineWidth;
     for (const TextLayout::Letter& letter : layout.Letters()) {
         Colour c = colour;
         // Letters may come in another order than their characters.
-        span = std::find_if(_shown.spans.begin(), _shown.spans.end(), [&](const Shown::Span& s) {
+        const auto span = std::find_if(_shown.spans.begin(), _shown.spans.end(), [&](const Shown::Span& s) {
             return s.colour && letter.index >= s.first && letter.index < s.end;
         });
         if (span != _shown.spans.end()) c = {span->colour->r, span->colour->g, span->colour->b, colour.a};
-        if (isBold && width <= 0) outline = c, width = 0.12f;
         const float slant = isItalic ? letter.place.height * 0.2f : 0;
         const auto corner = [&](float x, float y) {
             return QuadVertex{m.Point({origin.x + letter.place.x + letter.place.width * x + slant * y,
                                        origin.y + letter.place.y + letter.place.height * y, 0}),
                               {letter.uv.x + letter.uv.width * x, letter.uv.y + letter.uv.height * y},
                               Bytes(c),
-                              Bytes(isBold && !material ? c : outline),
+                              Bytes(isThick ? c : outlineColour),
                               uint8_t(QuadKind::LETTER),
                               mask,
                               innerMask,
@@ -174,15 +175,10 @@ Label::Shown RichLabel::Read(const std::string& text) const {
 }
 
 std::optional<std::string> RichLabel::LinkAt(Vec2 point, const Camera* camera) const {
-    const Canvas* canvas = Canvas::Of(*this);
-    if (!camera) camera = canvas ? canvas->GetCamera() : Camera::Main();
-    if (!camera) return std::nullopt;
-    const Ray ray = camera->ScreenRay(point);
-    const float distance = ray.To(Plane::Through(transform().Position(), transform().Forward()));
-    if (!std::isfinite(distance)) return std::nullopt;
+    const auto local = Canvas::PointOn(*this, point, camera);
+    if (!local) return std::nullopt;
     const TextLayout& layout = Layout();
-    const Vec3 local = transform().PointToLocal(ray.At(distance));
-    const Vec2 place = Vec2{local.x, local.y} - Origin(layout);
+    const Vec2 place = *local - Origin(layout);
     for (const TextLayout::Letter& letter : layout.Letters()) {
         if (!letter.place.Contains(place)) continue;
         for (const Shown::Span& span : WhatIsShown().spans)

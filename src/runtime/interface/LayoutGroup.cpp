@@ -72,13 +72,10 @@ void LayoutGroup::RebuildLayout(Component& element) {
     for (auto group = groups.rbegin(); group != groups.rend(); ++group) (*group)->Arrange();
 }
 
-static const int arranging = (Game::InPhase(Phase::SENDING,
-                                            [] {
-                                                std::vector<std::pair<int, LayoutGroup*>> groups;
-                                                for (LayoutGroup* group : running)
-                                                    groups.emplace_back(-DepthOf(*group), group);
-                                                std::sort(groups.begin(), groups.end());
-                                                for (const auto& [depth, group] : groups)
-                                                    LayoutGroup::RebuildLayout(*group);
-                                            }),
-                              0);
+void LayoutGroup::ArrangeAll() {
+    std::vector<std::pair<int, LayoutGroup*>> groups;
+    for (LayoutGroup* group : running) groups.emplace_back(-DepthOf(*group), group);
+    std::sort(groups.begin(), groups.end());
+    for (const auto& [depth, group] : groups) group->Arrange();
+}
+static const int arranging = (Game::InPhase(Phase::SENDING, &LayoutGroup::ArrangeAll), 0);

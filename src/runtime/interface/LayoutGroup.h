@@ -10,6 +10,7 @@ class LayoutGroup : public Component {
 public:
     // This one and all below, now.
     static void RebuildLayout(Component& element);
+    static void ArrangeAll();  // each frame
 
     void OnActivation() override;
     void OnDeactivation() override;

@@ -40,14 +40,8 @@ void Tell(const Ref<Collider>& told, Hook hook, F&& notice) {
     collect(told->Object());
     const Body* body = told->Body();
     if (body && &body->Object() != &told->Object()) collect(body->Object());
-    for (const auto& listener : listeners) {
-        if (!listener || !listener->IsRunning()) continue;
-        try {
-            notice(*listener);
-        } catch (const std::exception& e) {
-            Log::Exception(e, listener.Get());
-        }
-    }
+    for (const auto& listener : listeners)
+        if (listener && listener->IsRunning()) Log::Guarded([&] { notice(*listener); }, listener.Get());
 }
 
 }  // namespace

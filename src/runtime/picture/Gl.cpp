@@ -1,6 +1,5 @@
 #include "runtime/picture/Gl.h"
 
-#include <fstream>
 #include <stdexcept>
 
 #include "runtime/core/Log.h"
@@ -14,8 +13,7 @@ namespace {
 std::string ReadShader(const std::string& name) {
     const auto beside = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
     for (const auto& folder : {Resources::Folder(), beside}) {
-        std::ifstream stream(folder / "shaders" / name, std::ios::binary);
-        if (stream) return {std::istreambuf_iterator<char>(stream), {}};
+        if (auto text = Resources::ReadBytes(folder / "shaders" / name)) return std::move(*text);
     }
     throw std::runtime_error("The shader " + name + " is missing");
 }

@@ -32,9 +32,7 @@ uint32_t MeshMaker::Add(Vec3 position, Vec3 normal) {
     MeshVertex vertex;
     vertex.position = _style.turn * position + _style.centre;
     vertex.normal = Packed(_style.turn * normal);
-    const Colour& c = _style.colour;
-    vertex.colour = {uint8_t(std::lround(c.r * 255)), uint8_t(std::lround(c.g * 255)), uint8_t(std::lround(c.b * 255)),
-                     uint8_t(std::lround(c.a * 255))};
+    vertex.colour = Bytes(_style.colour);
     vertex.named = _named;
     vertex.blends = {vertex.position, vertex.position};
     auto& vertices = _isBlending ? _blendVertices : _mesh->_vertices;

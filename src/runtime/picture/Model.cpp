@@ -1,7 +1,6 @@
 #include "runtime/picture/Model.h"
 
 #include <algorithm>
-#include <fstream>
 #include <optional>
 
 #include "runtime/core/JsonNode.h"
@@ -255,8 +254,7 @@ namespace {
 
 const int entered = [] {
     Resources::AddKind<Model>("models", ".txt", [](const std::filesystem::path& file, const std::string&) {
-        std::ifstream stream(file, std::ios::binary);
-        return Model::Read(file.string(), std::string(std::istreambuf_iterator<char>(stream), {}));
+        return Model::Read(file.string(), Resources::ReadBytes(file).value_or(""));
     });
     Resources::AddKind<Mesh>("models", ".txt", [](const std::filesystem::path& file, const std::string& part) {
         const auto relative = std::filesystem::relative(file, Resources::Folder() / "models");

@@ -228,8 +228,8 @@ void Painter::DrawFrame() {
 }
 
 void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) {
-    const Mat4 view = camera.View(), projection = camera.Projection();
-    const View seen{camera, target, view, projection, projection * view, camera.transform().Position()};
+    const Mat4 view = camera.View();
+    const View seen{camera, target, view, camera.Projection() * view, camera.transform().Position(), camera.Planes()};
     if (!seen.both.IsFinite()) return;
     Collect(seen);
     const bool isSmooth = clears && Quality::SmoothsEdges() && !_solid.empty();
@@ -294,14 +294,7 @@ void Painter::CollectMesh(const View& view, const MeshRenderer& renderer, std::v
         const float scale = std::max({matrix.Vector(Vec3::Right()).LengthSqr(), matrix.Vector(Vec3::Up()).LengthSqr(),
                                       matrix.Vector(Vec3::Forward()).LengthSqr()});
         const float radius = bounds.halfSizes.Length() * std::sqrt(scale);
-        static thread_local const Camera* planesOf = nullptr;
-        static thread_local std::array<Plane, 6> planes;
-        static thread_local Mat4 planesAt;
-        if (planesOf != &camera || !(planesAt == view.both)) {
-            planes = camera.Planes();
-            planesOf = &camera, planesAt = view.both;
-        }
-        if (!IsVisible(planes, centre, radius)) return;
+        if (!IsVisible(view.planes, centre, radius)) return;
         const auto& distances = camera.LayerDistances();
         const float furthest = size_t(layer) < distances.size() ? distances[size_t(layer)] : 0;
         if (furthest > 0 && Distance(view.eye, centre) - radius > furthest) return;
@@ -465,9 +458,8 @@ void Painter::DrawShadows() {
     Vec3 middle = turn.Inverse() * MiddleOfView(*camera);
     middle = {std::floor(middle.x / pixel) * pixel, std::floor(middle.y / pixel) * pixel, middle.z};
     const Mat4 view = Mat4::Pose(turn * middle - sun->transform().Forward() * 80, turn).Inverse();
-    const Mat4 projection = Mat4::Orthographic(2 * ShadowReach, 1, 1, 180);
-    _shadowMatrix = projection * view;
-    const View seen{*camera, *_screen, view, projection, _shadowMatrix, {}};
+    _shadowMatrix = Mat4::Orthographic(2 * ShadowReach, 1, 1, 180) * view;
+    const View seen{*camera, *_screen, view, _shadowMatrix, {}, {}};
     _scratch.clear();
     for (const MeshRenderer* renderer : MeshRenderer::All()) {
         const Mesh* mesh = renderer->GetMesh().Get();
@@ -532,8 +524,7 @@ void Painter::DrawOutlines(const View& view) {
 
 // ---- sky, sea, tint ----
 
-void Painter::FillScreen(const gl::Program& program) {
-    static_cast<void>(program);
+void Painter::FillScreen() {
     glBindVertexArray(_empty);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     ++_counts.calls;
@@ -554,7 +545,7 @@ void Painter::DrawSky(const View& view) {
     _sky.Set("sunDirection", sun ? -sun->transform().Forward() : Vec3::Up());
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
-    FillScreen(_sky);
+    FillScreen();
     glEnable(GL_DEPTH_TEST);
 }
 
@@ -582,7 +573,7 @@ void Painter::DrawWater(const View& view) {
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, view.target.Depths());
     glDisable(GL_DEPTH_TEST);
-    FillScreen(_water);
+    FillScreen();
     glEnable(GL_DEPTH_TEST);
     glBindTexture(GL_TEXTURE_2D, 0);
 }
@@ -596,7 +587,7 @@ void Painter::DrawTints(const View& view) {
         _tint.Use();
         _tint.Set("colour", colour);
         glDisable(GL_DEPTH_TEST);
-        FillScreen(_tint);
+        FillScreen();
         glEnable(GL_DEPTH_TEST);
     }
 }
@@ -634,40 +625,11 @@ void Painter::DrawSeeThrough(const View& view) {
 
 void Painter::AddParticles(const View& view, std::vector<WorldQuads>& things) {
     const Vec3 right = view.camera.transform().Right(), up = view.camera.transform().Up();
-    static const int pictureId = Material::Id("_Picture"), colourId = Material::Id("_Color");
     for (const ParticleSystem* system : ParticleSystem::All()) {
         if (system->Particles().empty() || !(view.camera.Layers() >> (system->Object().Layer & 31) & 1)) continue;
-        const auto* renderer = system->Object().Get<ParticleRenderer>();
-        if (renderer && !renderer->IsRunning()) continue;
         if (QuadSources::IsInterface && QuadSources::IsInterface(*system)) continue;
-        const Material* material = renderer ? renderer->SharedMaterial().Get() : nullptr;
-        const Texture* picture = material ? material->values.TextureOf(pictureId).Get() : nullptr;
-        const Colour tint = material ? material->values.ColourOf(colourId) : Colour();
-        const Mat4 matrix = system->_inWorld ? Mat4() : system->transform().ToWorld();
-        things.push_back({view.view.Point(system->transform().Position()).z, [=](QuadBatch& quads) {
-                              for (const auto& p : system->Particles()) {
-                                  const float age = p.age / p.lifetime;
-                                  const float size = Lerp(p.startSize, p.endSize, age) / 2;
-                                  Colour c = Lerp(p.startColour, p.endColour, age);
-                                  c = {c.r * tint.r, c.g * tint.g, c.b * tint.b, c.a * tint.a};
-                                  const float turn = p.turn * DegreesToRadians;
-                                  const Vec3 a = (right * std::cos(turn) + up * std::sin(turn)) * size,
-                                             b = (up * std::cos(turn) - right * std::sin(turn)) * size;
-                                  const Vec3 middle = matrix.Point(p.position);
-                                  const auto corner = [&](float x, float y) {
-                                      const auto kind = picture ? QuadKind::PICTURE : QuadKind::PUFF;
-                                      return QuadVertex{middle + a * x + b * y,
-                                                        {x * 0.5f + 0.5f, y * 0.5f + 0.5f},
-                                                        Bytes(c),
-                                                        {},
-                                                        uint8_t(kind),
-                                                        0,
-                                                        0,
-                                                        0};
-                                  };
-                                  quads.Add(picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
-                              }
-                          }});
+        things.push_back({view.view.Point(system->transform().Position()).z,
+                          [=](QuadBatch& quads) { system->AddQuads(quads, right, up); }});
     }
     for (const Trail* trail : Trail::All()) {
         if (trail->Points().size() < 2 || !(view.camera.Layers() >> (trail->Object().Layer & 31) & 1)) continue;
@@ -791,7 +753,7 @@ void Painter::ShowIn(ScreenSize window) {
     _copy.Set("picture", 0);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, _screen->Picture());
-    FillScreen(_copy);
+    FillScreen();
 }
 
 std::unique_ptr<Texture> Painter::ReadPicture() const {

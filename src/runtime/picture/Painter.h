@@ -46,8 +46,9 @@ private:
     struct View {
         const Camera& camera;
         gl::Target& target;
-        Mat4 view, projection, both;
+        Mat4 view, both;  // into its space, and on to the screen
         Vec3 eye;
+        std::array<Plane, 6> planes;
     };
 
     void DrawCamera(const Camera& camera, gl::Target& target, bool clears);
@@ -65,7 +66,7 @@ private:
     void DrawQuads(const View& view, const QuadBatch& quads);
     void DrawShadows();
     void UseLight(const gl::Program& program, const View& view);
-    void FillScreen(const gl::Program& program);
+    void FillScreen();  // with the program in use
     void AddParticles(const View& view, std::vector<WorldQuads>& things);
     gl::Target& TargetOf(const Camera& camera);
     static MeshOnCard& OnCard(const Mesh& mesh);
@@ -80,6 +81,5 @@ private:
     std::vector<Item> _solid, _clear, _scratch;
     std::vector<Instance> _upload;
     QuadBatch _quads;
-    double _drawnAt = 0;
     static inline Counts _counts{};
 };

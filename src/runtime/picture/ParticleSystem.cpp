@@ -24,6 +24,31 @@ constexpr size_t MostParticles = 500;  // of one system
 
 const std::vector<ParticleSystem*>& ParticleSystem::All() { return systems; }
 
+void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
+    static const int pictureId = Material::Id("_Picture"), colourId = Material::Id("_Color");
+    const auto* renderer = Object().Get<ParticleRenderer>();
+    if (renderer && !renderer->IsRunning()) return;
+    const Material* material = renderer ? renderer->SharedMaterial().Get() : nullptr;
+    const Texture* picture = material ? material->values.TextureOf(pictureId).Get() : nullptr;
+    const Colour tint = material ? material->values.ColourOf(colourId) : Colour();
+    const auto kind = uint8_t(picture ? QuadKind::PICTURE : QuadKind::PUFF);
+    const Mat4 matrix = _inWorld ? Mat4() : transform().ToWorld();
+    for (const Particle& p : _particles) {
+        const float age = p.age / p.lifetime, size = Lerp(p.startSize, p.endSize, age) / 2;
+        const Colour c = Lerp(p.startColour, p.endColour, age);
+        const auto colour = Bytes({c.r * tint.r, c.g * tint.g, c.b * tint.b, c.a * tint.a});
+        const float turn = p.turn * DegreesToRadians;
+        const Vec3 a = (right * std::cos(turn) + up * std::sin(turn)) * size,
+                   b = (up * std::cos(turn) - right * std::sin(turn)) * size;
+        const Vec3 middle = matrix.Point(p.position);
+        const auto corner = [&](float x, float y) {
+            const Vec2 uv{x * 0.5f + 0.5f, y * 0.5f + 0.5f};
+            return QuadVertex{middle + a * x + b * y, uv, colour, {}, kind, 0, 0, 0};
+        };
+        quads.Add(picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+    }
+}
+
 // ---- time ----
 
 void ParticleSystem::OnActivation() {

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/Quads.h"
 
 // When an effect ends is reckoned from game time, whether it is drawn or not. All operations take the systems below along.
 class ParticleSystem : public Component {
@@ -47,6 +47,7 @@ public:
         Colour startColour, endColour;
     };
     const std::vector<Particle>& Particles() const { return _particles; }
+    void AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const;  // which lie along these axes
     void Simulate(float seconds);
     static const std::vector<ParticleSystem*>& All();
     static void EndThoseOver();  // each frame, drawn or not

@@ -2,11 +2,6 @@
 
 #include <algorithm>
 
-std::array<uint8_t, 4> Bytes(Colour c) {
-    const auto byte = [](float x) { return uint8_t(std::lround(Clamp01(x) * 255)); };
-    return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
-}
-
 void QuadBatch::Add(const Texture* picture, const std::array<QuadVertex, 4>& corners) {
     const bool goesOn = !_runs.empty() && _runs.back().stencil == _stencil &&
                         (!picture || !_runs.back().picture || _runs.back().picture == picture);

@@ -17,8 +17,6 @@ struct QuadVertex {
 };
 enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, PUFF = 3, RIBBON = 4 };
 
-std::array<uint8_t, 4> Bytes(Colour colour);
-
 // A rectangle that cuts what is drawn: its own axes from the world, half sizes, softness.
 struct QuadMask {
     std::array<float, 4> x, y;

@@ -1,7 +1,6 @@
 #include "runtime/picture/Texture.h"
 
 #include <algorithm>
-#include <fstream>
 
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/Log.h"
@@ -17,12 +16,12 @@ namespace {
 
 constexpr int LargestSide = 8192;
 
-std::string ReadFile(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
-
 }  // namespace
+
+std::array<uint8_t, 4> Bytes(Colour c) {
+    const auto byte = [](float x) { return uint8_t(std::lround(Clamp01(x) * 255)); };
+    return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
+}
 
 bool Texture::Read(std::string_view bytes) {
     int width = 0, height = 0, channels = 0;
@@ -70,7 +69,7 @@ bool Texture::Save(const std::filesystem::path& file) const {
 }
 
 const std::vector<uint8_t>& Texture::Bytes() const {
-    if (_bytes.empty() && !_file.empty()) const_cast<Texture*>(this)->Read(ReadFile(_file));
+    if (_bytes.empty() && !_file.empty()) const_cast<Texture*>(this)->Read(Resources::ReadBytes(_file).value_or(""));
     return _bytes;
 }
 
@@ -81,9 +80,7 @@ Colour Texture::Pixel(int x, int y) const {
 }
 void Texture::SetPixel(int x, int y, Colour colour) {
     if (x < 0 || y < 0 || x >= _width || y >= _height || Bytes().empty()) return;
-    uint8_t* p = &_bytes[(size_t(y) * size_t(_width) + size_t(x)) * 4];
-    const float channels[] = {colour.r, colour.g, colour.b, colour.a};
-    for (int i = 0; i < 4; ++i) p[i] = uint8_t(std::lround(Clamp01(channels[i]) * 255));
+    std::ranges::copy(::Bytes(colour), &_bytes[(size_t(y) * size_t(_width) + size_t(x)) * 4]);
 }
 
 void Texture::Release() {
@@ -97,7 +94,7 @@ template <class T>
 std::unique_ptr<T> LoadPicture(const std::filesystem::path& file) {
     auto texture = std::make_unique<T>();
     texture->_file = file;
-    if (!texture->Read(ReadFile(file))) {
+    if (!texture->Read(Resources::ReadBytes(file).value_or(""))) {
         Log::Error(file.string() + " is no picture");
         texture->Resize(8, 8);
     }
@@ -113,7 +110,7 @@ static const int kinds = [] {
     });
     // { "width": 256, "height": 256 }
     const auto renderTexture = [](const std::filesystem::path& file) {
-        const auto node = JsonNode::Parse(ReadFile(file));
+        const auto node = JsonNode::Parse(Resources::ReadBytes(file).value_or(""));
         const auto side = [&](const char* name) {
             const auto& value = node->Member(name);
             return value ? std::clamp(value->Int(), 1, LargestSide) : 256;

@@ -1,6 +1,7 @@
 // Pictures in memory. Rows go from below upwards, as on the screen.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <filesystem>
 #include <memory>
@@ -9,6 +10,8 @@
 
 #include "runtime/core/DataAsset.h"
 #include "runtime/core/Maths.h"
+
+std::array<uint8_t, 4> Bytes(Colour colour);  // as pictures and meshes hold it
 
 class Texture : public Resource {
 public:

@@ -12,14 +12,6 @@ namespace {
 
 constexpr double LongestConnecting = 10;  // seconds
 
-void Guarded(const auto& work, const Referable* context = nullptr) {
-    try {
-        work();
-    } catch (const std::exception& e) {
-        Log::Exception(e, context);
-    }
-}
-
 }  // namespace
 
 RoomClient& RoomClient::Get() {
@@ -176,14 +168,14 @@ void RoomClient::Tell(std::function<void(RoomComponent&)> notice, Notice::Kind k
                             for (const Ref<RoomComponent>& component :
                                  std::vector<Ref<RoomComponent>>(components.begin(), components.end()))
                                 if (component && component->IsRunning())
-                                    Guarded([&] { notice(*component); }, component.Get());
+                                    Log::Guarded([&] { notice(*component); }, component.Get());
                         }});
 }
 
 void RoomClient::TellListeners(int view, std::function<void(OwnershipListener&, NetView&)> notice) {
     _notices.push_back({Notice::PASSING, [this, view = Ref<NetView>(NetViews::Find(view)), notice = std::move(notice)] {
                             for (const auto& listener : std::vector(listeners))
-                                if (listener && view) Guarded([&] { notice(*listener, *view); });
+                                if (listener && view) Log::Guarded([&] { notice(*listener, *view); });
                         }});
 }
 
@@ -192,7 +184,7 @@ void RoomClient::TellSubscribers(NetView* view, std::function<void(ViewSubscribe
     _notices.push_back({Notice::PASSING, [view = Ref<NetView>(view), notice = std::move(notice)] {
                             if (!view) return;
                             for (const auto& subscriber : std::vector(view->_subscribers))
-                                if (subscriber && view) Guarded([&] { notice(*subscriber, *view); });
+                                if (subscriber && view) Log::Guarded([&] { notice(*subscriber, *view); });
                         }});
 }
 
@@ -223,7 +215,7 @@ void RoomClient::Run(NetView& view, const std::string& name, const std::vector<V
         if (!operation) continue;
         const int before = std::exchange(caller, sender);
         bool fits = true;
-        Guarded([&] { fits = operation->Call(PlaceOf(*component), arguments); }, component.get());
+        Log::Guarded([&] { fits = operation->Call(PlaceOf(*component), arguments); }, component.get());
         caller = before;
         if (!fits && isReliable) Log::Warning("The arguments do not fit the operation " + name, &view);
         return;

@@ -122,7 +122,8 @@ TEST_F(InitialisationTest, AStartUpThatStandsStillSaysWhatItWaitsFor) {
     Messages messages;
     Game::Start();
     Game::RunFor(30);
-    EXPECT_THAT(messages.texts, testing::Contains(testing::HasSubstr("Still waiting for: Sound (Screens), Screens (Sound)")).Times(1));
+    EXPECT_THAT(messages.texts,
+                testing::Contains(testing::HasSubstr("Still waiting for: Sound (Screens), Screens (Sound)")).Times(1));
 }
 
 }  // namespace
