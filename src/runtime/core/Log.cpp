@@ -9,11 +9,8 @@
 namespace {
 
 std::string WithContext(std::string_view text, const Referable* context) {
-    if (const auto* component = dynamic_cast<const Component*>(context))
-        return std::string(text) + "  <" + ToText(*component) + ">";
-    if (const auto* object = dynamic_cast<const SceneObject*>(context))
-        return std::string(text) + "  <" + ToText(*object) + ">";
-    return std::string(text);
+    const std::string about = ToText(context);
+    return about.empty() ? std::string(text) : std::string(text) + "  <" + about + ">";
 }
 
 void Write(Log::Kind kind, std::string_view text, const Referable* context, const Log::Place& place) {

@@ -187,3 +187,8 @@ std::string ToText(const SceneObject& object) { return object.Name + " (SceneObj
 std::string ToText(const Component& component) {
     return component.Object().Name + " (" + component.DescribedClass().Name() + ")";
 }
+std::string ToText(const Referable* target) {
+    if (const auto* component = dynamic_cast<const Component*>(target)) return ToText(*component);
+    if (const auto* object = dynamic_cast<const SceneObject*>(target)) return ToText(*object);
+    return "";
+}

@@ -124,6 +124,7 @@ private:
 
 std::string ToText(const SceneObject& object);   // "Name (SceneObject)"
 std::string ToText(const Component& component);  // "Name (Type)"
+std::string ToText(const Referable* target);     // the same; empty for anything else
 
 // Marks an object with all below it, or a component. Its last hooks run at the next destruction point of the frame;
 // until then references still read it. None is ignored.

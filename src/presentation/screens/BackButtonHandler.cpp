@@ -1,0 +1,35 @@
+#include "presentation/screens/BackButtonHandler.h"
+
+#include "runtime/core/Log.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/Input.h"
+
+DESCRIBE(BackButtonHandler, Component)
+
+void BackButtonHandler::OnCreation() {
+    if (_instance) {
+        Log::Error("[BackButtonHandler] Instance already exists", this);
+        Destroy(this);
+        return;
+    }
+    _instance = this;
+}
+
+void BackButtonHandler::OnDestruction() {
+    if (_instance == this) _instance = nullptr;
+}
+
+void BackButtonHandler::EachFrame() {
+    if (_isBackButtonDisabled || !Input::KeyPressed(Key::Escape)) return;
+    bool isHandled = false;
+    _pOnDeviceBackButtonPressed(isHandled);
+}
+
+void BackButtonHandler::BlockBackButton(bool wantBlocked, const BooleanStateRequests::Source& source) {
+    if (!_instance) {
+        Log::Warning("[BackButtonHandler] BlockBackButton: No handler");
+        return;
+    }
+    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " + ToText(source.Get()));
+    _instance->_backButtonDisableRequests.RequestState(wantBlocked, source);
+}

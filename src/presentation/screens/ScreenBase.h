@@ -1,0 +1,130 @@
+// Base of every screen, pop-up and layer: shows and hides itself, with its layers and animations.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/core/JobCounter.h"
+#include "presentation/screens/IScreenTweener.h"
+#include "presentation/screens/ScreenFlow.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/RectangleTransform.h"
+
+// Stands on an object with a canvas and a canvas group. The object's name is the name the screen is shown by.
+class ScreenBase : public Component {
+    DESCRIBED(ScreenBase)
+public:
+    enum class ScreenTweenType { Idle = 0, TweenIn = 1, TweenOut = 2 };
+    using Action = Callback<void()>;
+    using LayerMatch = std::function<bool(const ScreenBase&)>;
+
+    Event<> _pOnShowScreen, _pOnShowComplete, _pOnExitScreen, _pOnExitComplete;
+    Event<bool> _pOnLayoutChanged;  // whether the content has changed
+    static inline Event<ScreenBase&> _pOnScreenDepthChanged;
+
+    // ---- called by flows; the callback runs when all animations have ended ----
+
+    void ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTransition, Action onComplete = nullptr);
+    void ExitScreen(bool isScreenTransition, bool isForceExitImmediate, Action onComplete = nullptr);
+    void CancelShowScreen();
+    void Initialise();
+    void RegisterScreen() { OnRegisterScreen(); }
+    void NotifyNewScreensRegistered() { OnNewScreensRegistered(); }
+    void NotifyDeviceBackButtonPressed(bool& isHandled);
+    void NotifyLayoutChanged(bool hasContentChanged) { _pOnLayoutChanged(hasContentChanged); }
+
+    // ---- navigation from this screen, in the flow that shows it or showed it last ----
+
+    void EndFlow(Action onComplete = nullptr);
+    void Navigate(const Ref<ScreenBase>& nextScreen, bool doClearHistory, bool doAddCurrentScreenToHistory,
+                  Action onComplete = nullptr);
+    void NavigateBack(Action onComplete = nullptr);
+    void ShowPopupOverlay(const Ref<ScreenBase>& popupOverlay, Action onShowComplete = nullptr,
+                          Action onPopupOverlayEnd = nullptr);
+
+    // ---- layers are shown and hidden together with this screen ----
+
+    void AddLayer(const Ref<ScreenBase>& layer);
+    void RemoveLayer(const Ref<ScreenBase>& layer);
+    void RemoveAllLayers();
+    void SetLayers(const std::vector<Ref<ScreenBase>>& layers);
+    void ForEachLayer(bool includeSelf, const std::function<void(ScreenBase&)>& action,
+                      const LayerMatch& layerMatch = nullptr);
+    // Each action calls back when it is done. The answer counts what is still open, or is none.
+    std::shared_ptr<TovakEngine::JobCounter> ForEachLayerAsync(
+        bool includeSelf, const std::function<void(ScreenBase&, Action)>& asyncAction, Action onComplete,
+        const LayerMatch& layerMatch = nullptr);
+    Ref<ScreenBase> FindLayer(bool includeSelf, const LayerMatch& pred);
+    const std::vector<Ref<ScreenBase>>& _pLayers() const { return _layers; }
+
+    // ---- state ----
+
+    bool _pIsShowing() const { return _isShowing; }  // until its exit has completed
+    ScreenTweenType _pCurrentTweenType() const { return _tweenType; }
+    bool _pIsTweening() const { return _tweenType != ScreenTweenType::Idle; }
+    bool _pIsShowPreviousScreenWhileTweeningIn() const { return _isShowPreviousScreenWhileTweeningIn; }
+    bool _pIsLayer() const { return _isLayer; }
+    bool _pIsUseSecondaryRootCanvas() const { return _isUseSecondaryRootCanvas; }
+    const std::string& _pScreenName() const { return Object().Name; }
+    const Ref<ScreenFlow>& _pScreenFlow() const { return _screenFlow; }
+    const Ref<Canvas>& _pCanvas() const { return _canvas; }
+    float _pAlpha() const { return _panel ? _panel->Alpha() : 1; }
+    void _pAlpha(float alpha) {
+        if (_panel) _panel->SetAlpha(alpha);
+    }
+    int _pDepth() const { return _uiScreenDepth; }
+    void _pDepth(int depth);
+
+    // ---- the part of the screen that nothing covers ----
+
+    bool _pUseSafeArea() const { return bool(_screenSafeRect); }
+    const Ref<RectangleTransform>& _pScreenSafeRect() const { return _screenSafeRect; }
+    Rect GetSafeArea() const;  // pixels
+    void ApplySafeArea(Rect area);
+    void RefeshScreenSafe();
+
+    // The text of a key in the player's language, or the key.
+    static std::string Localise(const std::string& key);
+    static Colour GetColourFromArray(const std::vector<Colour>& colours, float decimalProgress);
+    static std::string formatCamelCaseForDebug(const std::string& text);
+
+    void OnCreation() final { OnCreated(); }
+    void EachFrame() final { Tick(); }
+
+protected:
+    // A derived screen calls the step of its base first.
+    virtual void OnCreated();
+    virtual void OnNewScreensRegistered() {}  // after each batch of new screens
+    virtual void OnRegisterScreen() {}
+    virtual void OnInitialise() {}  // within the first show
+    virtual void OnShowScreen();
+    virtual void OnExitScreen();
+    virtual void OnExitScreen_HACK(bool& /*skipTweens*/) {}
+    virtual void OnScreenShowComplete();
+    virtual void OnScreenSoftShowComplete() {}
+    virtual void OnScreenExitComplete();
+    virtual void OnScreenSoftExitComplete() {}
+    virtual void Tick();  // each frame while it is visible
+    virtual void OnDeviceBackButtonPressed(bool& /*isHandled*/) {}
+
+private:
+    int _uiScreenDepth = 0;                             // authored: higher ones lie on top
+    bool _isLayer = false;                              // authored: never counts as the current screen
+    bool _isUseSecondaryRootCanvas = false;             // authored
+    bool _isShowPreviousScreenWhileTweeningIn = false;  // authored: it arrives over the screen before it
+    std::vector<Ref<ScreenBase>> _layers;               // authored
+    Ref<RectangleTransform> _screenSafeRect;            // authored, optional
+    Ref<Canvas> _canvas;                                // authored, or that of the object
+    Ref<CanvasGroup> _panel;
+
+    std::vector<Ref<IScreenTweener>> _tweeners;
+    bool _initialised = false, _isVisible = false, _isShowing = false;
+    ScreenTweenType _tweenType = ScreenTweenType::Idle;
+    Ref<ScreenFlow> _screenFlow;                    // while it shows
+    Ref<ScreenFlow> _screenFlowForNavigateEndFlow;  // of the last show
+    Rect _lastSafeArea;
+    Event<> _onNextHardShowComplete, _onNextSoftShowComplete, _onNextHardExitComplete, _onNextSoftExitComplete;
+};
+DESCRIBE_ENUM(ScreenBase::ScreenTweenType, Idle, TweenIn, TweenOut)

@@ -1,0 +1,55 @@
+// Takes a flow from one screen to the next, in two stages.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/JobCounter.h"
+#include "runtime/core/Enum.h"
+
+class ScreenBase;
+class ScreenFlow;
+
+// The second stage waits until the screens of the first one have softly completed; the transition is complete when
+// those of the second one have completed for good.
+class ScreenTransition {
+public:
+    enum class EStage { NULL_ = 0, OUT = 1, IN = 2 };
+    // OUT_IN: the old screen leaves, then the new one arrives. IN_OUT: it arrives over the old one.
+    enum class EOrder { NULL_ = 0, OUT_IN = 1, IN_OUT = 2 };
+    using Action = Callback<void()>;
+
+    void Init(const Ref<ScreenFlow>& screenFlow, const Ref<ScreenBase>& screenIn, Action onComplete);
+    void Init(const Ref<ScreenBase>& screenOut, const Ref<ScreenBase>& screenIn, EOrder order, Action onComplete);
+    // Another screen arrives instead, while the old one still leaves.
+    void Modify(const Ref<ScreenBase>& screenIn, Action onComplete);
+    void Modify(const Ref<ScreenBase>& screenIn);
+    void Modify(Action onComplete) { ModifyOnComplete(std::move(onComplete)); }
+    void ModifyOnComplete(Action onComplete) { _onComplete = std::move(onComplete); }
+    // Hides what is arriving.
+    void Cancel();
+    void Reset();
+    void BlockSecondStage();
+    void UnblockSecondStage();
+
+    EOrder _pOrder() const { return _order; }
+    EStage _pCurrentStage() const { return _currStage; }
+    EStage _pFirstStage() const;
+    EStage _pSecondStage() const;
+    bool _pIsInFirstStage() const { return _currStage != EStage::NULL_ && _currStage == _pFirstStage(); }
+    bool _pIsInSecondStage() const { return _currStage != EStage::NULL_ && _currStage == _pSecondStage(); }
+    const Ref<ScreenBase>& _pScreenOut() const { return _screenOut; }
+    const Ref<ScreenBase>& _pScreenIn() const { return _screenIn; }
+    Ref<ScreenBase> _pCurrentScreen() const;
+
+private:
+    Ref<ScreenFlow> _screenFlow;
+    Ref<ScreenBase> _screenOut, _screenIn;
+    EOrder _order = EOrder::NULL_;
+    EStage _currStage = EStage::NULL_;
+    std::vector<Ref<ScreenBase>> _keepLayers;  // shared by both screens: they stay
+    Action _onComplete;
+    std::shared_ptr<TovakEngine::JobCounter> _currJobs;  // of the running stage
+};
+DESCRIBE_ENUM(ScreenTransition::EStage, NULL_, OUT, IN)
+DESCRIBE_ENUM(ScreenTransition::EOrder, NULL_, OUT_IN, IN_OUT)

@@ -1,0 +1,26 @@
+// Words that the game's data, its screens and its texts share.
+#pragma once
+
+#include "runtime/core/Enum.h"
+
+enum class eLoadoutObjectRarity { COMMON = 0, UNCOMMON = 1, RARE = 2, EPIC = 3, LEGENDARY = 4, NUM_RARITIES = 5 };
+DESCRIBE_ENUM(eLoadoutObjectRarity, COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, NUM_RARITIES)
+
+enum class eStat { SPEED = 0, HEALTH = 1, DAMAGE = 2, NUM_STATS = 3 };
+DESCRIBE_ENUM(eStat, SPEED, HEALTH, DAMAGE, NUM_STATS)
+
+enum class eArena {
+    TROPICAL_SANDS = 0,
+    VOLCANO_COVE = 1,
+    ARCTIC_ICE = 2,
+    CORAL_LABYRINTH = 3,
+    SUNKEN_RUINS = 4,
+    ZORIVED_PARADISE = 5,
+    LAVA_FALLS = 6,
+    FROZEN_SHORES = 7,
+    CRYSTAL_COAST = 8,
+    LOST_LANDS = 9,
+    NUM_ARENAS = 10
+};
+DESCRIBE_ENUM(eArena, TROPICAL_SANDS, VOLCANO_COVE, ARCTIC_ICE, CORAL_LABYRINTH, SUNKEN_RUINS, ZORIVED_PARADISE,
+              LAVA_FALLS, FROZEN_SHORES, CRYSTAL_COAST, LOST_LANDS, NUM_ARENAS)
