@@ -2,6 +2,8 @@
 
 #include "engine/core/Easing.h"
 #include "engine/core/Extensions.h"
+#include "presentation/audio/HapticManager.h"
+#include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(ButtonEffects, Component, _pressEffect, _setAlphaBasedOnInteractability, _sound)
@@ -54,6 +56,7 @@ void ButtonEffects::OnPointerDown(const PointerData&) {
     if (!_btnParent->ReactsToFingers()) return;
     _animTimer = 0;
     _isPressed = _isAnimating = true;
+    HapticManager::DoHaptic(eHapticType::SELECTION);
 }
 
 void ButtonEffects::OnPointerUp(const PointerData&) {
@@ -62,4 +65,7 @@ void ButtonEffects::OnPointerUp(const PointerData&) {
     _isAnimating = true;
 }
 
-void ButtonEffects::OnPointerClick(const PointerData&) {}
+void ButtonEffects::OnPointerClick(const PointerData&) {
+    if (_sound == eSound::NONE || !_btnParent->ReactsToFingers() || !SoundFacade::_pExists()) return;
+    SoundFacade::_pInstance()->PlayOneShotSFX(_sound == eSound::BACK ? "GUI_BACK" : "GUI_FORWARD");
+}

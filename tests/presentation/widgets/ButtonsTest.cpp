@@ -1,5 +1,6 @@
 // What buttons and their like do under a finger.
 #include "Messages.h"
+#include "TestSaves.h"
 #include "presentation/screens/ButtonEffects.h"
 #include "presentation/screens/UIToggle.h"
 #include "runtime/core/Time.h"
@@ -16,6 +17,8 @@ struct ButtonEffectsTest : InterfaceParty {
     }
     float Scale() { return Find("Go").LocalScale().x; }
     Button& GoButton() { return *Find("Go").Object().Get<Button>(); }
+
+    TestSaves saves;  // holds whether the phone may shake
 };
 
 TEST_F(ButtonEffectsTest, ShrinksUnderTheFingerAndComesBack) {
