@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "TestAssets.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Game.h"
@@ -118,6 +119,7 @@ struct ScreensTest : testing::Test {
         while (frames-- > 0) Game::Step();
     }
 
+    TestAssets assets;
     Ref<Canvas> canvas;
     Ref<ScreenFacade> facade;
 
