@@ -4,7 +4,6 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Log.h"
-#include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
 
 using TovakEngine::JobCounter;
@@ -150,7 +149,6 @@ bool ScreenBase::BeginTweeners(ScreenTweenType direction) {
     }
     if (!hasBegun) return false;
     _tweenType = direction;
-    _tweenBegan = Time::Frame();
     return true;
 }
 
@@ -172,8 +170,7 @@ ScreenBase::ActiveTweeners ScreenBase::CountActiveTweeners() const {
 }
 
 void ScreenBase::Tick() {
-    // Animations move on after this hook: what began in this frame does not run before the next one.
-    if (_pIsTweening() && _tweenBegan < Time::Frame()) {
+    if (_pIsTweening()) {
         using EOrder = ScreenTransition::EOrder;
         const auto [all, blocking] = CountActiveTweeners();
         const EOrder order = _screenFlow ? _screenFlow->_pTransitionManager()._pOrder() : EOrder::NULL_;

@@ -137,7 +137,6 @@ private:
     std::vector<Ref<IScreenTweener>> _tweeners;
     bool _initialised = false, _isVisible = false, _isShowing = false;
     ScreenTweenType _tweenType = ScreenTweenType::Idle;
-    int64_t _tweenBegan = 0;                        // the frame
     Ref<ScreenFlow> _screenFlow;                    // while it shows
     Ref<ScreenFlow> _screenFlowForNavigateEndFlow;  // of the last show
     Rect _lastSafeArea;
