@@ -53,7 +53,8 @@ void ScreenBaseProject<>::OnExitScreen() {
 // ---- buttons ----
 
 void ScreenBaseProject<>::GoBack() {
-    if (_pIsTweening()) return;
+    // The back key reaches the screen before as long as the next one arrives.
+    if (_pIsTweening() || !_pIsShowing()) return;
     const auto& facade = Facades<ScreenFacade>::Instance();
     if (!facade || _pIsLayer() || !(_pScreenFlow() == facade->_pMainScreenFlow())) EndFlow();
     else facade->ShowPreviousScreen();

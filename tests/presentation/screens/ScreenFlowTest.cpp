@@ -76,3 +76,130 @@ TEST_F(ScreensTest, PopupsHaveFlowsOfTheirOwn) {
     EXPECT_FALSE(facade->_pMoreThanOneFlowActive());
     EXPECT_TRUE(facade->_pCurrentScreen() == &home);
 }
+
+// ---- requests while a transition runs ----
+
+TEST_F(ScreensTest, ARequestWhileTheOldScreenLeavesRedirects) {
+    TestScreen &home = Make("Home", {0, 5}), &shop = Make("Shop"), &map = Make("Map"), &bar = Make("Bar", {0, 2});
+    home.AddLayer(bar);
+    Show(home);
+    std::string completed;
+    Show(shop, [&] { completed += "shop"; });
+    Step(3);
+    Show(map, [&] { completed += "map"; });
+    Step(5);
+    EXPECT_EQ(completed, "map");
+    EXPECT_TRUE(map._pIsShowing() && !shop._pIsShowing() && !home._pIsShowing());
+    facade->ShowPreviousScreen();
+    EXPECT_TRUE(home._pIsShowing() && bar._pIsShowing());
+    // Back to the very screen that leaves: its layers come back, too.
+    Show(map);
+    Step(3);
+    EXPECT_FALSE(bar._pIsShowing());
+    Show(home);
+    Step(5);
+    EXPECT_TRUE(home._pIsShowing() && bar._pIsShowing() && !map._pIsShowing());
+}
+
+TEST_F(ScreensTest, ARequestWhileTheNewScreenArrivesHidesIt) {
+    TestScreen &home = Make("Home"), &shop = Make("Shop", {5, 5}), &map = Make("Map");
+    Show(home);
+    std::string completed;
+    Show(shop, [&] { completed += "shop"; });
+    Step(2);
+    Show(map, [&] { completed += "map"; });
+    EXPECT_EQ(completed, "map");
+    EXPECT_FALSE(shop._pIsShowing());
+    Step(10);
+    EXPECT_EQ(completed, "map");
+    facade->ShowPreviousScreen();
+    EXPECT_TRUE(home._pIsShowing());  // the one that never arrived is no place to go back to
+}
+
+struct OverTest : ScreensTest {
+    // A screen that arrives over the one before it.
+    TestScreen& MakeOver(const std::string& name, Look look) {
+        TestScreen& screen = Make(name, look);
+        const Place place{&screen.DescribedClass(), &screen};
+        EXPECT_TRUE(place.type->FindMember("_isShowPreviousScreenWhileTweeningIn")->Set(place, Value(true)));
+        return screen;
+    }
+};
+
+TEST_F(OverTest, ArrivesOverTheOldScreenAndLeavesFromOverIt) {
+    TestScreen &home = Make("Home", {0, 2}), &sheet = MakeOver("Sheet", {3, 3});
+    Show(home);
+    TakeHappened();
+    Show(sheet);
+    Step(4);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Sheet show", "Sheet shown", "Home exit"));
+    Step(2);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Home gone"));
+    facade->ShowPreviousScreen();
+    Step(6);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Home show", "Home shown", "Sheet exit", "Sheet gone"));
+    // Not over itself: it would leave last.
+    Show(sheet);
+    Step(10);
+    Show(sheet);
+    Step(10);
+    EXPECT_TRUE(sheet._pIsShowing());
+}
+
+TEST_F(OverTest, TheEndOfAnInterruptedStageCountsNoMore) {
+    TestScreen &home = Make("Home", {0, 5}), &sheet = MakeOver("Sheet", {}), &map = Make("Map", {10, 0});
+    Show(home);
+    int completed = 0;
+    Show(sheet);
+    Step(2);
+    Messages messages;
+    Show(map, [&] { ++completed; });
+    EXPECT_THAT(messages.texts, ElementsAre("[ScreenTransition] Can only cancel transition in IN stage!"));
+    Step(6);
+    EXPECT_FALSE(home._pIsShowing());  // its leaving has ended, within the run of the map
+    EXPECT_EQ(completed, 0);
+    EXPECT_TRUE(facade->_pIsAnyScreenTweening());
+    Step(10);
+    EXPECT_EQ(completed, 1);
+    EXPECT_TRUE(facade->_pCurrentScreen() == &map);
+}
+
+// ---- what callbacks do ----
+
+TEST_F(ScreensTest, AScreenMayLeadOnAtOnce) {
+    TestScreen &home = Make("Home"), &gate = Make("Gate", {3, 3}), &bar = Make("Bar"), &login = Make("Login");
+    gate.AddLayer(bar);
+    gate.onShow = [&] { Show(login); };
+    Show(home);
+    Show(gate);
+    EXPECT_TRUE(login._pIsShowing() && !gate._pIsShowing() && !bar._pIsShowing());
+    EXPECT_FALSE(gate.Object().IsActive());
+    facade->ShowPreviousScreen();
+    EXPECT_TRUE(home._pIsShowing());
+}
+
+TEST_F(ScreensTest, NobodyWaitsForAScreenThatIsTakenAway) {
+    TestScreen &home = Make("Home", {0, 50}), &shop = Make("Shop"), &bar = Make("Bar", {50, 0});
+    shop.AddLayer(bar);
+    int completed = 0;
+    Show(home);
+    Show(shop, [&] { ++completed; });
+    Destroy(home.Object());  // while it leaves
+    Step(2);
+    EXPECT_TRUE(shop._pIsShowing());
+    EXPECT_EQ(completed, 0);
+    shop.RemoveLayer(bar);  // while it arrives
+    EXPECT_EQ(completed, 1);
+    EXPECT_TRUE(facade->_pCurrentScreen() == &shop);
+}
+
+TEST_F(ScreensTest, AScreenOfAnotherFlowIsLeftAlone) {
+    TestScreen &home = Make("Home"), &popup = Make("Popup"), &map = Make("Map");
+    Show(home);
+    facade->ShowPopupOverlay(popup);
+    Messages messages;
+    Show(popup);
+    EXPECT_EQ(messages.texts.size(), 1u);
+    Show(map);
+    EXPECT_TRUE(map._pIsShowing() && popup._pIsShowing());
+}
