@@ -48,12 +48,13 @@ class TestScreen : public ScreenBaseProject<TestScreen> {
     DESCRIBED(TestScreen)
 public:
     std::function<void()> onShow, onExit;
-    bool wantsBar = false;
+    bool wantsBar = false, wasShown = false;
 
 protected:
     void OnShowScreen() override {
         ScreenBaseProject::OnShowScreen();
         Note("show");
+        wasShown = true;
         if (onShow) onShow();
     }
     void OnExitScreen() override {
@@ -85,10 +86,14 @@ class NumberedScreen : public TestScreen {
 struct Look {
     int framesIn = 0, framesOut = 0;
     bool isBlocking = true;
+    bool isOver = false;  // arrives over the screen before it
 };
 
 struct ScreensTest : testing::Test {
     ScreensTest() {
+        assets.WriteScene("Start", R"({ "objects": [] })");
+        assets.WriteScene("Sea",
+                          R"({ "objects": [ { "components": [ { "ScreenFlowInit": { "_screenName": "Map" } } ] } ] })");
         Game::Start();
         SceneObject& root = SceneObject::Create("Screens");
         canvas = SceneObject::Create("Canvas", &root).Add<Canvas>();
@@ -111,6 +116,8 @@ struct ScreensTest : testing::Test {
         tweener.framesIn = look.framesIn;
         tweener.framesOut = look.framesOut;
         tweener.isBlocking = look.isBlocking;
+        const Place place{&screen.DescribedClass(), &screen};
+        place.type->FindMember("_isShowPreviousScreenWhileTweeningIn")->Set(place, Value(look.isOver));
         facade->RegisterScreen(screen);
         return screen;
     }
