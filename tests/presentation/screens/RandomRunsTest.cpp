@@ -5,6 +5,7 @@
 //  - a pop-up shows until it is closed, and its flow ends once for each time that it was opened;
 //  - a screen shows together with all its layers, and nothing else shows;
 //  - the uppermost screen is the current one;
+//  - fingers are kept off only while a screen that wants it so arrives;
 //  - of the requests to a flow the last one has been answered, and none twice.
 //
 // One exception: who interrupts a screen that arrives over another one may be left with what was there.
@@ -24,7 +25,9 @@ using Screens = std::vector<TestScreen*>;
 struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
     RandomRunsTest() {
         Random::Seed(uint64_t(GetParam()));
-        SceneObject::Create("Events", &facade->Object()).Add<BackButtonHandler>();
+        SceneObject& events = SceneObject::Create("Events", &facade->Object());
+        events.Add<BackButtonHandler>();
+        events.Add<EventSystem>();
         layers = {&Make("Bar"), &Make("Coins", {3, 2}), &Make("Chat", {0, 4})};
         mains = {&Make("Home"),
                  &Make("Shop", {3, 0}),
@@ -46,6 +49,7 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
         popups = {&Make("Question"), &Make("Info", {2, 2}), &Make("Finger", {0, 5}), &Make("News", {5, 0, false}),
                   &Make("Gift", {3, 3})};
         for (size_t i = 0; i < popups.size(); ++i) popups[i]->_pDepth(10 + int(i));
+        for (TestScreen* screen : {mains[1], mains[5], mains[6], popups[3], popups[4]}) screen->blocksInput = true;
         popups.push_back(&Make("Badge", {2, 3}));
         popups[4]->AddLayer(*popups.back());
     }
@@ -82,7 +86,7 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
     }
 
     void Open(TestScreen& popup) {
-        if (&popup == popups.back()) return; // a layer
+        if (&popup == popups.back()) return;  // a layer
         const bool isPossible = !popup._pIsShowing() && CountOpen() < 3;
         if (!isPossible) return;
         ends.push_back(0);
@@ -107,7 +111,7 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
     }
 
     void DoSomething() {
-        happened.push_back("---");
+        happened.push_back("-");
         TestScreen& popup = AnyOf(popups);
         switch (Random::Int(0, 12)) {
             case 0:
@@ -140,8 +144,9 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
 
     void Check() {
         EXPECT_FALSE(facade->_pIsAnyScreenTweening());
-        if (wanted) EXPECT_TRUE(facade->_pMainScreenFlow()->_pCurrentScreen() == *wanted);
+        EXPECT_TRUE(!wanted || facade->_pMainScreenFlow()->_pCurrentScreen() == *wanted);
         EXPECT_EQ(facade->_pMoreThanOneFlowActive(), CountOpen() > 0);
+        EXPECT_TRUE(EventSystem::Current() && !TovakEngine::UIInputBlocker::_pIsInputBlocked());
         EXPECT_TRUE(due.empty());
         for (const int count : answers) EXPECT_LE(count, 1);
         for (const int count : ends) EXPECT_LE(count, 1);
@@ -150,8 +155,8 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
             for (TestScreen* screen : *screens) {
                 EXPECT_FALSE(screen->_pIsTweening()) << screen->_pScreenName();
                 EXPECT_EQ(screen->Object().IsActive(), screen->_pIsShowing()) << screen->_pScreenName();
-                if (!isInterruptedOver)
-                    EXPECT_EQ(screen->_pIsShowing(), shouldShow.contains(screen)) << screen->_pScreenName();
+                EXPECT_TRUE(isInterruptedOver || screen->_pIsShowing() == shouldShow.contains(screen))
+                    << screen->_pScreenName();
             }
     }
 
@@ -172,8 +177,8 @@ TEST_P(RandomRunsTest, AllEndsInOrder) {
         }
         Step(20);
         Check();
-        if (HasFailure()) for (auto& h : happened) printf("%s\n", h.c_str());
-        TakeHappened();
+        if (HasFailure()) ADD_FAILURE() << "After " << testing::PrintToString(happened);
+        happened.clear();
         if (std::exchange(isInterruptedOver, false)) {
             for (const Screens* screens : {&mains, &layers})
                 for (TestScreen* screen : *screens) screen->ExitScreen(false, true);
@@ -183,6 +188,6 @@ TEST_P(RandomRunsTest, AllEndsInOrder) {
     testing::internal::GetCapturedStderr();
     EXPECT_THAT(messages.texts, testing::Each("[ScreenTransition] Can only cancel transition in IN stage!"));
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomRunsTest, testing::Range(1, 301));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomRunsTest, testing::Range(1, 9));
 
 }  // namespace

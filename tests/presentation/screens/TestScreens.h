@@ -10,6 +10,7 @@
 #include "TestAssets.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Game.h"
 
 // What happened to all test screens, as "name event".
@@ -49,12 +50,14 @@ class TestScreen : public ScreenBaseProject<TestScreen> {
 public:
     std::function<void()> onShow, onExit;
     bool wantsBar = false, wasShown = false;
+    bool blocksInput = false;  // until it has arrived
 
 protected:
     void OnShowScreen() override {
         ScreenBaseProject::OnShowScreen();
         Note("show");
         wasShown = true;
+        if (blocksInput) BlockInput(true);
         if (onShow) onShow();
     }
     void OnExitScreen() override {
@@ -64,16 +67,19 @@ protected:
     }
     void OnScreenShowComplete() override {
         Note("shown");
+        if (blocksInput) BlockInput(false);
         ScreenBaseProject::OnScreenShowComplete();
     }
     void OnScreenExitComplete() override {
         Note("gone");
+        if (blocksInput) BlockInput(false);
         ScreenBaseProject::OnScreenExitComplete();
     }
     bool _pShowLayerFrontEndCommon() const override { return wantsBar; }
     void ConfigureLayerFrontEndCommon() override { Note("bar"); }
 
 private:
+    void BlockInput(bool isBlocked) { TovakEngine::UIInputBlocker::RequestInputBlocked(isBlocked, this); }
     void Note(const char* event) { happened.push_back(Object().Name + " " + event); }
 };
 
