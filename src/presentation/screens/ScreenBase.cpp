@@ -40,7 +40,9 @@ void ScreenBase::OnDestruction() {
 
 void ScreenBase::ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTransition, Action onComplete) {
     Initialise();
-    if (_screenFlow && !(_screenFlow == screenFlow))
+    const auto isElsewhere = [&] { return _screenFlow && !(_screenFlow == screenFlow); };
+    if (isElsewhere() && _tweenType == ScreenTweenType::TweenOut) OnScreenExitComplete();  // it is leaving there
+    if (isElsewhere())
         return Log::Error("ShowScreen: '" + Object().Name +
                               "' already has a different screen flow set, ie already shown in a different flow!",
                           this);
