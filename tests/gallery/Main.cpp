@@ -1,13 +1,15 @@
-// Everything that the runtime can show: gallery [scene] [picture.png]. The scenes are "Gallery" and "Elements"; without
-// the name of a picture it opens a window.
+// Everything that can be shown: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements" and "Languages", which
+// takes their codes as further arguments; without the name of a picture it opens a window.
 #include <cmath>
 
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Graphic.h"
+#include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/Renderer.h"
@@ -34,14 +36,42 @@ void ShowLookout() {
     SceneObject::Find<RawImage>()->SetTexture(view);
 }
 
+// The same card in several languages, each drawn while the game speaks it.
+void ShowLanguages(const std::vector<std::string>& codes) {
+    SceneObject* pictures = SceneObject::FindByName("Pictures");
+    if (!pictures) return;
+    const int columns = int(std::ceil(std::sqrt(double(codes.size())))),
+              rows = (int(codes.size()) + columns - 1) / columns;
+    auto& facade = LocalisationFacade::Instance();
+    for (int i = 0; i < int(codes.size()); ++i) {
+        facade.language(codes[size_t(i)]);
+        SceneObject::FindByName("News")->Get<Label>()->SetText(Format(
+            facade.GetString("KILLED_MESSAGE.2"), "<color=#E0433A>Red Anne</color>", "<color=#2F7DE1>Bess</color>"));
+        SceneObject::FindByName("Amount")->Get<Label>()->SetText(
+            Format(facade._pCurrentNumberFormatInfo(), "{0:N0}", 1234567));
+        RenderTexture& view = Resources::Make<RenderTexture>(Screen::Width() / columns, Screen::Height() / rows);
+        SceneObject::FindByName("CardView")->Get<Camera>()->SetTarget(view);
+        Game::RunFor(0.1f);
+        SceneObject& picture = SceneObject::Create(codes[size_t(i)], pictures);
+        const float left = float(i % columns) / float(columns), top = 1 - float(i / columns) / float(rows);
+        auto& place = picture.UseTransform<RectangleTransform>();
+        place.SetAnchors({left, top - 1 / float(rows), left + 1 / float(columns), top});
+        place.SetSize({});
+        picture.Add<RawImage>().SetTexture(view);
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     const bool isPicture = count > 2;
-    if (!(isPicture ? Window::OpenHidden({1280, 720}) : Window::Open("Gallery", {1280, 720}))) return 1;
+    if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
+    const auto languages = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Languages.json").value_or(""));
     Game::Start(count > 1 ? arguments[1] : "Gallery");
     ShowLookout();
+    if (count > 3) ShowLanguages({arguments + 3, arguments + count});
+    else ShowLanguages({"AR", "HI", "JP", "TH", "DE", "EN"});
     if (!isPicture) {
         Game::Run();
         return 0;
