@@ -40,24 +40,25 @@ void ShowLookout() {
 void ShowLanguages(const std::vector<std::string>& codes) {
     SceneObject* pictures = SceneObject::FindByName("Pictures");
     if (!pictures) return;
-    const int columns = int(std::ceil(std::sqrt(double(codes.size())))),
-              rows = (int(codes.size()) + columns - 1) / columns;
+    const float columns = std::ceil(std::sqrt(float(codes.size()))), rows = std::ceil(float(codes.size()) / columns);
     auto& facade = LocalisationFacade::Instance();
-    for (int i = 0; i < int(codes.size()); ++i) {
-        facade.language(codes[size_t(i)]);
+    float column = 0, row = 0;
+    for (const std::string& code : codes) {
+        facade.language(code);
         SceneObject::FindByName("News")->Get<Label>()->SetText(Format(
             facade.GetString("KILLED_MESSAGE.2"), "<color=#E0433A>Red Anne</color>", "<color=#2F7DE1>Bess</color>"));
         SceneObject::FindByName("Amount")->Get<Label>()->SetText(
             Format(facade._pCurrentNumberFormatInfo(), "{0:N0}", 1234567));
-        RenderTexture& view = Resources::Make<RenderTexture>(Screen::Width() / columns, Screen::Height() / rows);
+        RenderTexture& view =
+            Resources::Make<RenderTexture>(int(float(Screen::Width()) / columns), int(float(Screen::Height()) / rows));
         SceneObject::FindByName("CardView")->Get<Camera>()->SetTarget(view);
         Game::RunFor(0.1f);
-        SceneObject& picture = SceneObject::Create(codes[size_t(i)], pictures);
-        const float left = float(i % columns) / float(columns), top = 1 - float(i / columns) / float(rows);
+        SceneObject& picture = SceneObject::Create(code, pictures);
         auto& place = picture.UseTransform<RectangleTransform>();
-        place.SetAnchors({left, top - 1 / float(rows), left + 1 / float(columns), top});
+        place.SetAnchors({column / columns, 1 - (row + 1) / rows, (column + 1) / columns, 1 - row / rows});
         place.SetSize({});
         picture.Add<RawImage>().SetTexture(view);
+        if (++column == columns) column = 0, ++row;
     }
 }
 
