@@ -111,7 +111,7 @@ std::string LocalisationFacade::GetLanguageCode(const std::string& languageStrin
 
 std::string LocalisationFacade::GetLanguageCode(SystemLanguage systemLanguage) const {
     using enum SystemLanguage;
-    static const std::map<SystemLanguage, std::string> codes = {
+    static constexpr std::pair<SystemLanguage, const char*> codes[] = {
         {Arabic, "AR"},
         {Chinese, "ZH-CN"},
         {ChineseSimplified, "ZH-CN"},
@@ -148,13 +148,13 @@ std::string LocalisationFacade::GetLanguageCode(SystemLanguage systemLanguage) c
     if (const std::string forced = Wanted(""); !forced.empty()) return GetLanguageCode(forced);
     const std::string name = ToText(systemLanguage);
     if (systemLanguage == Unknown) ::Log::Warning(LOG_TAG + "GetLanguageCode: Unknown system language");
-    const auto found = codes.find(systemLanguage);
-    if (found == codes.end()) {
-        ::Log::Error(LOG_TAG + "Unexpected system language: " + name);
-        return "";
+    for (const auto& [language, code] : codes) {
+        if (language != systemLanguage) continue;
+        CheckAvailable(code, name);
+        return code;
     }
-    CheckAvailable(found->second, name);
-    return found->second;
+    ::Log::Error(LOG_TAG + "Unexpected system language: " + name);
+    return "";
 }
 
 std::string LocalisationFacade::GetCultureLanguageCode(const std::string& languageString) const {
