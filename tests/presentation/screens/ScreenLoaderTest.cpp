@@ -34,9 +34,9 @@ DESCRIBE(ScreenCoins, ScreenBaseProject<ScreenCoins>)
 struct ScreenLoaderTest : testing::Test {
     ScreenLoaderTest() {
         assets.Write("templates/Interface.json", *Resources::ReadBytes("assets/templates/Interface.json"));
-        assets.Write(
-            "templates/Screens/ScreenHarbour.json",
-            R"({ "components": [ { "ScreenHarbour": { "_layers": ["Screens/layers/ScreenCoins"], "_uiScreenDepth": 5 } } ] })");
+        assets.Write("templates/Screens/ScreenHarbour.json",
+                     R"({ "components": [ { "ScreenHarbour": { 
+                "_layers": ["Screens/layers/ScreenCoins"], "_uiScreenDepth": 5 } } ] })");
         assets.Write("templates/Screens/ScreenShop.json", R"({ "components": [ { "ScreenShop": {} } ] })");
         assets.Write("templates/Screens/layers/ScreenCoins.json",
                      R"({ "components": [ { "ScreenCoins": { "_isLayer": true } } ] })");
