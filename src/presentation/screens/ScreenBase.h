@@ -12,7 +12,7 @@
 #include "runtime/interface/Canvas.h"
 #include "runtime/interface/RectangleTransform.h"
 
-// Stands on an object with a canvas and a canvas group. The object's name is the name the screen is shown by.
+// Stands on a rectangle, which gets a canvas if it has none. The object's name is the name the screen is shown by.
 class ScreenBase : public Component {
     DESCRIBED(ScreenBase)
 public:
@@ -26,16 +26,18 @@ public:
 
     // ---- called by flows; the callback runs when all animations have ended ----
 
+    // One that is shown again while it still leaves ends hidden: wait for _pOnExitComplete.
     void ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTransition, Action onComplete = nullptr);
     void ExitScreen(bool isScreenTransition, bool isForceExitImmediate, Action onComplete = nullptr);
     void CancelShowScreen();
     void Initialise();
     void RegisterScreen() { OnRegisterScreen(); }
-    void NotifyNewScreensRegistered() { OnNewScreensRegistered(); }
+    void NotifyNewScreensRegistered();
     void NotifyDeviceBackButtonPressed(bool& isHandled);
     void NotifyLayoutChanged(bool hasContentChanged) { _pOnLayoutChanged(hasContentChanged); }
 
-    // ---- navigation from this screen, in the flow that shows it or showed it last ----
+    // ---- navigation from this screen, in the flow that shows it or showed it last; nothing happens once that flow has
+    // been opened for another pop-up ----
 
     void EndFlow(Action onComplete = nullptr);
     void Navigate(const Ref<ScreenBase>& nextScreen, bool doClearHistory, bool doAddCurrentScreenToHistory,
@@ -92,6 +94,7 @@ public:
 
     void OnCreation() final { OnCreated(); }
     void EachFrame() final { Tick(); }
+    void OnDestruction() override;
 
 protected:
     // A derived screen calls the step of its base first.
@@ -110,11 +113,25 @@ protected:
     virtual void OnDeviceBackButtonPressed(bool& /*isHandled*/) {}
 
 private:
+    struct ActiveTweeners {
+        int all = 0, blocking = 0;
+    };
+    ActiveTweeners CountActiveTweeners() const;  // of the present direction
+    bool BeginTweeners(ScreenTweenType direction);
+    void ForceEndTweeners(ScreenTweenType direction);
+    void EndTweenIn();
+    void EndTweenOut();
+    void CheckScreenSoftShowComplete();
+    void CheckScreenSoftExitComplete();
+    void BlockSecondStage(bool isScreenTransition, Event<>& onSoftComplete);
+    Ref<ScreenFlow> FlowToNavigate(const char* operation) const;
+    void TakeLiveLayers();
+
     int _uiScreenDepth = 0;                             // authored: higher ones lie on top
     bool _isLayer = false;                              // authored: never counts as the current screen
     bool _isUseSecondaryRootCanvas = false;             // authored
     bool _isShowPreviousScreenWhileTweeningIn = false;  // authored: it arrives over the screen before it
-    std::vector<Ref<ScreenBase>> _layers;               // authored
+    std::vector<Ref<ScreenBase>> _layers;               // authored: screens, or their templates
     Ref<RectangleTransform> _screenSafeRect;            // authored, optional
     Ref<Canvas> _canvas;                                // authored, or that of the object
     Ref<CanvasGroup> _panel;

@@ -68,6 +68,8 @@ std::unique_ptr<ObjectTemplate> ObjectReader::ReadTemplate(const std::string& pa
     try {
         reader.ReadObject(object, nullptr, 0);
         reader.ReadWaiting();
+        std::string& name = reader._roots.front()->Name;
+        if (name.empty()) name = path.substr(path.rfind('/') + 1);
         made.reset(new ObjectTemplate{std::move(reader._roots.front()), std::move(reader._names)});
     } catch (const UnusableFile& e) {
         reader.Error(e.what());
@@ -190,7 +192,7 @@ void ObjectReader::ReadWaiting() {
 
 SceneObject* ObjectReader::FindObject(const std::string& name) const {
     if (const auto found = _names.find(name); found != _names.end()) return found->second;
-    // Parts of a model have no ids: they are found by name below the object that has the model.
+    // What has no id, such as the parts of a model, is found by its own name below the object.
     const size_t slash = name.rfind('/');
     if (slash == std::string::npos) return nullptr;
     const SceneObject* above = FindObject(name.substr(0, slash));
