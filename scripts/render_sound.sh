@@ -1,11 +1,12 @@
 #!/usr/bin/env bash
 # Renders a sound from its recipe: scripts/render_sound.sh recipe.txt sound.wav
 #
-# Lines of a recipe that begin with # are comments. An effect is made of layers that sound together:
+# Lines of a recipe that begin with # are comments; one that ends with \ goes on in the next. An effect is made of
+# layers that sound together:
 #   sound DELAY GAIN effects...       what sox makes of `synth` and its other effects, so many seconds later
 #
 # Music is a score: parts, each with its chords and their beats, and below them what the band plays there.
-#   tempo 108 0.56                    beats a minute; where in a beat its second half begins (0.5 when it does not swing)
+#   tempo 108 0.56                    beats a minute; where in a beat its second half begins (0.5: no swing)
 #   part verse Dm:4 Gm:2 A7:2
 #   fiddle -6 D4:1 F#4:0.5 r:1/2      instrument, gain, notes with their beats; r is a rest, D4+A4:2 two at once
 #   box -12 r:1 135:1                 notes of the chord by their number; 1' is an octave higher
@@ -92,7 +93,8 @@ score() {
 
 mkdir -p "$(dirname "$output")"
 echo "$output: $recipe" >"$output.d"  # for the build: what it is made of
-while read -r kind rest; do
+# shellcheck disable=SC2162
+while read kind rest; do  # joins lines
   case $kind in
     '' | '#'*) ;;
     loudness) loudness=$rest ;;
@@ -110,7 +112,7 @@ while read -r kind rest; do
       other=$(dirname "$recipe")/$other.txt
       "$0" "$other" "$work/other.wav"
       echo "$output: $other" >>"$output.d"
-      sox -D "$work/other.wav" "$output" speed "$speed"
+      sox -D "$work/other.wav" "$output" gain -1 speed "$speed"
       exit ;;
     tempo | tune | part | play | fiddle | box | pluck | bass | bell | drum) [ "$is_score" ] || score ;;
     *) echo "$recipe: \"$kind\" is not understood" >&2; exit 1 ;;

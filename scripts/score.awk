@@ -90,6 +90,8 @@ function play(part, line, start,  words, n, i, at, two, from, keys, k, gain) {
     for (; k > 0; k--) sound(words[1], keys[k], sample(from), sample(start + at), gain)
   }
 }
+/\\$/ { begun = begun substr($0, 1, length($0) - 1); next }
+{ $0 = begun $0; begun = "" }
 $1 == "tempo" { tempo = $2; if ($3) swing = $3; next }
 $1 == "part" {
   part = $2; order[++parts] = part
