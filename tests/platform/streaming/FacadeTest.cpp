@@ -191,8 +191,8 @@ TEST_F(VistrelFacadeTest, TheProgramWaitsForItsLastSave) {
         SaveSlotFacade::SetInt("coins", coins);
         SaveSlotFacade::SaveCurrentSlot();
     }
-    Game::WhileQuitting([] {
-        if (MoodySdk::IsBusy()) MoodySdk::Answer();
+    Game::WhileQuitting([calls = 0]() mutable {
+        if (MoodySdk::IsBusy() && ++calls % 20 == 0) MoodySdk::Answer();
         return false;
     });
     Game::Stop();
