@@ -5,10 +5,13 @@
 
 #include "engine/core/JobCounter.h"
 #include "presentation/localisation/LocalisationNode.h"
+#include "runtime/core/Text.h"
+#include "runtime/picture/Device.h"
 
 //     LocalisationFacade::Instance().GetString("QUITGAME_CHECK")
 //
-// Made at first use, for the whole run.
+// Made at first use, for the whole run. The texts are those of `assets/texts/localisation.json`, changed by the patches
+// that came from a server.
 class LocalisationFacade : public LocalisationNode {
 public:
     static constexpr const char* INVALID_STRING = "INVALID";
@@ -23,13 +26,61 @@ public:
     // A code of the table, such as "EN", "PT_BR" or "ZH-CN".
     const std::string& language() const { return _language; }
     void language(const std::string& code);  // ignored unless it is available
-    std::vector<std::string> availableLanguages() const;
+    std::vector<std::string> availableLanguages() const { return _availableLanguages; }
     static std::string _pDefaultLanguage();
 
-    // Whatever the device says, also in later runs; empty: follow the device again.
+    // Numbers as the language writes them: Format(facade._pCurrentNumberFormatInfo(), "{0:N0}", coins).
+    const NumberFormat& _pCurrentNumberFormatInfo() const { return _currentNumberFormatInfo; }
+    // Its name, such as "de-DE"; empty: the one that belongs to no country.
+    const std::string& _pCurrentCultureInfo() const { return _currentCultureInfo; }
+
+    // Whatever the device says, also in later runs; empty: follow the device again. A code of the table or a locale
+    // such as "fr-FR".
     void ForceLanguage(const std::string& language);
     void Reinitialize();
 
+    // Texts that are laid over the table for the rest of the run: { "localisation": { key: { language: text } } }.
+    // Several patches between a begin and its end cost one refresh.
+    void ApplyPatch(const JsonNode::Ptr& patch);
+    void BeginPatches() { _patchJobs.BeginJob(); }
+    void EndPatches() { _patchJobs.EndJob(); }
+
+    // The table's code for a locale such as "pt_BR" and for a system's language; the forced language comes before
+    // both. Empty when there is none.
+    std::string GetLanguageCode(const std::string& languageString) const;
+    std::string GetLanguageCode(SystemLanguage systemLanguage) const;
+    std::string GetCultureLanguageCode(const std::string& languageString) const;
+    // Of the device; false when it does not tell both.
+    static bool TryGetSystemLanguageInfo(std::string& language, std::string& region);
+
+    // Which way a text runs is a matter of each label: TextLocalisation.
+    static constexpr bool _pIsRightToLeftLanguage() { return false; }
+    static std::string FixRightToLeftText(const std::string& text, int /*maxCharsPerLine*/, bool /*isIgnoreNumbers*/) {
+        return text;
+    }
+
+    // Traces, unless they are switched off.
+    static void Log(const std::string& message, const Referable* context = nullptr);
+    static inline bool DO_DEBUG = true;
+
 private:
+    LocalisationFacade() : _patchJobs({this, &LocalisationFacade::ApplyPatchData}) {}
+
+    void Initialise(const JsonNode::Ptr& table);
+    void SetTexts(const JsonNode::Ptr& texts);
+    void SetLanguage(const std::string& code);
+    void SetDefaultLanguage();
+    void SetupCultureInfo();
+    void ApplyPatchData();
+    bool IsAvailable(const std::string& code) const;
+    void CheckAvailable(const std::string& code, const std::string& from) const;
+
+    JsonNode::Ptr _localisationTable;      // as packaged
+    JsonNode::Ptr _localisationPatchData;  // all patches so far
+    TovakEngine::JobCounter _patchJobs;
+    std::vector<std::string> _availableLanguages;
+    static inline std::string _defaultLanguage;
     std::string _language;
+    std::string _currentCultureInfo;
+    NumberFormat _currentNumberFormatInfo;
 };

@@ -31,7 +31,7 @@ public:
     void CancelShowScreen();
     void Initialise();
     void RegisterScreen() { OnRegisterScreen(); }
-    void NotifyNewScreensRegistered() { OnNewScreensRegistered(); }
+    void NotifyNewScreensRegistered();
     void NotifyDeviceBackButtonPressed(bool& isHandled);
     void NotifyLayoutChanged(bool hasContentChanged) { _pOnLayoutChanged(hasContentChanged); }
 
@@ -92,6 +92,7 @@ public:
 
     void OnCreation() final { OnCreated(); }
     void EachFrame() final { Tick(); }
+    void OnDestruction() override;
 
 protected:
     // A derived screen calls the step of its base first.
@@ -110,11 +111,25 @@ protected:
     virtual void OnDeviceBackButtonPressed(bool& /*isHandled*/) {}
 
 private:
+    struct ActiveTweeners {
+        int all = 0, blocking = 0;
+    };
+    ActiveTweeners CountActiveTweeners() const;  // of the present direction
+    bool BeginTweeners(ScreenTweenType direction);
+    void ForceEndTweeners(ScreenTweenType direction);
+    void EndTweenIn();
+    void EndTweenOut();
+    void CheckScreenSoftShowComplete();
+    void CheckScreenSoftExitComplete();
+    void BlockSecondStage(bool isScreenTransition, Event<>& onSoftComplete);
+    Ref<ScreenFlow> FlowToNavigate(const char* operation) const;
+    void TakeLiveLayers();
+
     int _uiScreenDepth = 0;                             // authored: higher ones lie on top
     bool _isLayer = false;                              // authored: never counts as the current screen
     bool _isUseSecondaryRootCanvas = false;             // authored
     bool _isShowPreviousScreenWhileTweeningIn = false;  // authored: it arrives over the screen before it
-    std::vector<Ref<ScreenBase>> _layers;               // authored
+    std::vector<Ref<ScreenBase>> _layers;               // authored: screens, or their templates
     Ref<RectangleTransform> _screenSafeRect;            // authored, optional
     Ref<Canvas> _canvas;                                // authored, or that of the object
     Ref<CanvasGroup> _panel;

@@ -63,20 +63,24 @@ public:
     const Ref<ScreenFlow>& _pMainScreenFlow() const { return _mainScreenFlow; }
     bool _pMoreThanOneFlowActive() const { return _activeScreenFlows.size() > 1; }
     bool _pIsAnyScreenTweening() const;
-    std::optional<Vec3> ScreenToCanvasWorldPoint(Vec2 screenPoint) const;
+    // None when the camera or the canvas is missing, or does not see the other.
+    std::optional<Vec3> ScreenToCanvasWorldPoint(Vec2 screenPoint) const {
+        return ScreenToCanvasWorldPoint(screenPoint, _uiMainCanvas);
+    }
     std::optional<Vec3> ScreenToCanvasWorldPoint(Vec2 screenPoint, const Ref<Canvas>& screenCanvas) const;
 
     void OnCreation() override;
     void BeforeFirstFrame() override;
-    void OnDestruction() override;
 
 private:
     Ref<ScreenBase> GetScreenInstance(const Type& type) const;
+    SceneObject& ParentFor(const ScreenBase& screenTemplate);
     void InitScreenFlows();
     void OnEndScreenRegistrationJobs();
+    void OnScreenDepthChanged(ScreenBase&) { CheckRefreshScreenOrder(); }
     void CheckRefreshScreenOrder();
     void RefreshScreenOrder();
-    void OnScreenChanged(const Ref<ScreenFlow>& flow);
+    void OnScreenChanged();
     void RefreshActiveScreenOrder();
     void RefreshCurrentScreen();
     void RefreshCurrentLocation();

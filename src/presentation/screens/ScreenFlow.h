@@ -23,7 +23,7 @@ public:
     const ScreenTransition& _pTransitionManager() const { return _screenTransition; }
 
     Event<> _pOnScreenChanged;  // after every completed transition
-    Event<> _pOnEnd;
+    Event<> _pOnEnd;            // until the next reset
 
 private:
     void DoScreenTransition(bool doClearHistory, bool doAddCurrScreenToHistory, const Ref<ScreenBase>& nextScreen,

@@ -12,7 +12,7 @@ class ScreenFlow;
 
 // The second stage waits until the screens of the first one have softly completed; the transition is complete when
 // those of the second one have completed for good.
-class ScreenTransition {
+class ScreenTransition : public Referable {
 public:
     enum class EStage { NULL_ = 0, OUT = 1, IN = 2 };
     // OUT_IN: the old screen leaves, then the new one arrives. IN_OUT: it arrives over the old one.
@@ -20,17 +20,18 @@ public:
     using Action = Callback<void()>;
 
     void Init(const Ref<ScreenFlow>& screenFlow, const Ref<ScreenBase>& screenIn, Action onComplete);
-    void Init(const Ref<ScreenBase>& screenOut, const Ref<ScreenBase>& screenIn, EOrder order, Action onComplete);
+    void Init(const Ref<ScreenFlow>& screenFlow, const Ref<ScreenBase>& screenOut, const Ref<ScreenBase>& screenIn,
+              EOrder order, Action onComplete);
     // Another screen arrives instead, while the old one still leaves.
     void Modify(const Ref<ScreenBase>& screenIn, Action onComplete);
-    void Modify(const Ref<ScreenBase>& screenIn);
+    void Modify(const Ref<ScreenBase>& screenIn) { Modify(screenIn, _onComplete); }
     void Modify(Action onComplete) { ModifyOnComplete(std::move(onComplete)); }
     void ModifyOnComplete(Action onComplete) { _onComplete = std::move(onComplete); }
     // Hides what is arriving.
     void Cancel();
     void Reset();
-    void BlockSecondStage();
-    void UnblockSecondStage();
+    // The second stage waits until the answer is called.
+    Action BlockSecondStage();
 
     EOrder _pOrder() const { return _order; }
     EStage _pCurrentStage() const { return _currStage; }
@@ -43,13 +44,21 @@ public:
     Ref<ScreenBase> _pCurrentScreen() const;
 
 private:
+    void BeginStage(EStage stage);
+    void EndStage(int run);
+    void LeaveStage();
+    void UnblockSecondStage(int run);
+    void FindPersistantLayers();
+    bool IsKept(const ScreenBase& layer) const;
+
     Ref<ScreenFlow> _screenFlow;
     Ref<ScreenBase> _screenOut, _screenIn;
     EOrder _order = EOrder::NULL_;
     EStage _currStage = EStage::NULL_;
+    int _stageRun = 0;                         // tells the running stage from earlier ones, whose ends count no more
     std::vector<Ref<ScreenBase>> _keepLayers;  // shared by both screens: they stay
     Action _onComplete;
-    std::shared_ptr<TovakEngine::JobCounter> _currJobs;  // of the running stage
+    std::shared_ptr<TovakEngine::JobCounter> _currJobs;  // of the first stage, while it runs
 };
 DESCRIBE_ENUM(ScreenTransition::EStage, NULL_, OUT, IN)
 DESCRIBE_ENUM(ScreenTransition::EOrder, NULL_, OUT_IN, IN_OUT)

@@ -27,6 +27,7 @@ public:
     void PlayForward() { Play(); }
     void Restart();
     void Rewind();
+    void SetPlayOnActivation(bool on) { _playOnActivation = on; }
     const ::Tween& Tween() const { return _tween; }  // none until its creation hook has run
 
     void OnCreation() override;

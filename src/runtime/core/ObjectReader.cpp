@@ -68,6 +68,8 @@ std::unique_ptr<ObjectTemplate> ObjectReader::ReadTemplate(const std::string& pa
     try {
         reader.ReadObject(object, nullptr, 0);
         reader.ReadWaiting();
+        std::string& name = reader._roots.front()->Name;
+        if (name.empty()) name = path.substr(path.rfind('/') + 1);
         made.reset(new ObjectTemplate{std::move(reader._roots.front()), std::move(reader._names)});
     } catch (const UnusableFile& e) {
         reader.Error(e.what());

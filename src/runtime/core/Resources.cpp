@@ -142,6 +142,17 @@ const ObjectTemplate* Resources::FindTemplate(const std::string& path) {
     return (Get().templates[path] = ObjectReader::ReadTemplate(path, *node)).get();
 }
 
+std::vector<std::string> Resources::TemplatesBelow(const std::string& folder) {
+    std::vector<std::string> paths;
+    const auto templates = Folder() / "templates";
+    std::error_code error;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(templates / folder, error))
+        if (entry.path().extension() == ".json" && entry.is_regular_file(error))
+            paths.push_back(entry.path().lexically_relative(templates).replace_extension().string());
+    std::sort(paths.begin(), paths.end());
+    return paths;
+}
+
 SceneObject* Resources::LoadTemplate(const std::string& path) {
     const ObjectTemplate* found = FindTemplate(path);
     return found ? found->root.get() : nullptr;

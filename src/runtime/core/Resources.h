@@ -8,6 +8,7 @@
 #include <string>
 #include <typeinfo>
 #include <utility>
+#include <vector>
 
 #include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
@@ -91,6 +92,8 @@ public:
     // A JSON file below Folder(); none when missing, or, after an error, when it cannot be read.
     static std::shared_ptr<class JsonNode> ReadJson(const std::filesystem::path& file);
     static const struct ObjectTemplate* FindTemplate(const std::string& path);
+    // Paths of all templates in a folder and in those below, by name.
+    static std::vector<std::string> TemplatesBelow(const std::string& folder);
 
     // For members that refer to that class: it tells the kind. None when missing.
     static Referable* LoadFor(const std::type_info& target, const std::string& path);

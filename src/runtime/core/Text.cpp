@@ -1,6 +1,7 @@
 #include "runtime/core/Text.h"
 
 #include <fmt/format.h>
+#include <unicode/decimfmt.h>
 #include <unicode/locid.h>
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
@@ -82,7 +83,7 @@ std::string Shaped(long double number, const NumberShape& shape, const NumberFor
     digits.insert(0, size_t(std::max(0, shape.leastDigits + shape.decimals - int(digits.size()))), '0');
     std::string text = digits.substr(0, digits.size() - size_t(shape.decimals));
     if (shape.isGrouped)
-        for (int at = int(text.size()) - 3; at > 0; at -= 3) text.insert(size_t(at), signs.group);
+        for (int at = int(text.size()) - 3; at > 0; at -= signs.laterGroups) text.insert(size_t(at), signs.group);
     if (shape.decimals) text += signs.decimal + digits.substr(digits.size() - size_t(shape.decimals));
     return rounded < 0 ? signs.minus + text : text;
 }
@@ -196,6 +197,26 @@ std::string CleanUtf8(std::string_view text) {
     std::string clean;
     return FromUtf8(text).toUTF8String(clean);
 }
+std::optional<NumberFormat> NumberFormat::OfCulture(const std::string& name) {
+    UErrorCode error = U_ZERO_ERROR;
+    icu::Locale locale = icu::Locale::forLanguageTag(name, error);
+    locale.setUnicodeKeywordValue("nu", "latn", error);  // the digits that we write
+    const std::unique_ptr<icu::NumberFormat> any(icu::NumberFormat::createInstance(locale, error));
+    const auto* format = dynamic_cast<icu::DecimalFormat*>(any.get());
+    // An unknown name gets the format of another language.
+    if (!format || std::strcmp(format->getLocale(ULOC_VALID_LOCALE, error).getLanguage(), locale.getLanguage()) != 0 ||
+        !*locale.getLanguage())
+        return std::nullopt;
+    using Symbols = icu::DecimalFormatSymbols;
+    const auto sign = [&](Symbols::ENumberFormatSymbol symbol) {
+        std::string text;
+        return format->getDecimalFormatSymbols()->getConstSymbol(symbol).toUTF8String(text);
+    };
+    return NumberFormat{sign(Symbols::kDecimalSeparatorSymbol), sign(Symbols::kGroupingSeparatorSymbol),
+                        sign(Symbols::kMinusSignSymbol),
+                        format->getSecondaryGroupingSize() > 0 ? format->getSecondaryGroupingSize() : 3};
+}
+
 bool SameIgnoringCase(std::string_view a, std::string_view b) {
     return FromUtf8(a).caseCompare(FromUtf8(b), U_FOLD_CASE_DEFAULT) == 0;
 }

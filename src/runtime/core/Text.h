@@ -44,9 +44,13 @@ std::string RoundTripText(double value);
 template <class T>
 std::optional<T> TryParse(std::string_view text);
 
-// The signs of a language.
+// How a country writes numbers.
 struct NumberFormat {
     std::string decimal = ".", group = ",", minus = "-";
+    int laterGroups = 3;  // digits of all groups but the last: 12,34,567 in India
+
+    // By a name such as "de-DE"; none when nobody knows it.
+    static std::optional<NumberFormat> OfCulture(const std::string& name);
 };
 
 // Something to be put into a text: a number keeps its value, so that a format can shape it.
@@ -70,6 +74,12 @@ std::string FormatWith(const NumberFormat& signs, std::string_view pattern, std:
 template <class... Args>
 std::string Format(std::string_view pattern, const Args&... arguments) {
     return FormatWith({}, pattern, std::vector<FormatArgument>{FormatArgument(arguments)...});
+}
+
+// The same with the signs of a country.
+template <class... Args>
+std::string Format(const NumberFormat& signs, std::string_view pattern, const Args&... arguments) {
+    return FormatWith(signs, pattern, std::vector<FormatArgument>{FormatArgument(arguments)...});
 }
 
 std::string Upper(std::string_view text);

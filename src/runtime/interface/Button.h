@@ -87,6 +87,7 @@ public:
     void SetEntries(std::vector<std::string> entries);
     int Value() const { return _value; }
     void SetValue(int value);
+    Label* Caption() const { return _caption.Get(); }
     void OnCreation() override { Show(); }
     void OnPointerClick(const PointerData& pointer) override;  // the next entry
 

@@ -73,6 +73,11 @@ const std::vector<std::shared_ptr<Font::Face>>& Font::Faces() const {
     return _faces;
 }
 
+bool Font::Holds(char32_t character) const {
+    return std::any_of(Faces().begin(), Faces().end(),
+                       [&](const auto& face) { return FT_Get_Char_Index(face->face, character) != 0; });
+}
+
 Font& Font::Usual() {
     static Font& usual = []() -> Font& {
         if (Font* packaged = Resources::Load<Font>("Fonts/Usual")) return *packaged;

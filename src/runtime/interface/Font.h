@@ -19,6 +19,7 @@ public:
     // The game's usual one; a plain stand-in where there is none.
     static Font& Usual();
     const std::vector<std::shared_ptr<Face>>& Faces() const;
+    bool Holds(char32_t character) const;             // in any of its files
     float LineHeight() const { return _lineHeight; }  // in shares of the font size
 
 private:

@@ -12,6 +12,11 @@ public:
     static void RebuildLayout(Component& element);
     static void ArrangeAll();  // each frame
 
+    TextAlignment ChildAlignment() const { return _childAlignment; }
+    void SetChildAlignment(TextAlignment alignment) { _childAlignment = alignment; }
+    bool IsReversed() const { return _reversed; }  // the last child comes first
+    void SetReversed(bool on) { _reversed = on; }
+
     void OnActivation() override;
     void OnDeactivation() override;
 

@@ -22,13 +22,14 @@ std::string& Address() {
     return address;
 }
 
+// The plain one of programs, "C", writes like the United States.
 icu::Locale SystemLocale() {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(name); value && *value) {
-            const std::string id = std::string(value).substr(0, std::string(value).find('.'));
-            return icu::Locale(id == "C" || id == "POSIX" ? "" : id.c_str());
+            const std::string id = Split(value, '.')[0];
+            return id == "C" || id == "POSIX" ? icu::Locale::getUS() : icu::Locale(id.c_str());
         }
-    return icu::Locale("");
+    return icu::Locale::getUS();
 }
 
 }  // namespace
@@ -62,7 +63,6 @@ DeviceLocale Device::Locale() {
 
 SystemLanguage Device::Language() {
     const icu::Locale locale = SystemLocale();
-    if (!*locale.getLanguage()) return SystemLanguage::English;
     if (std::string_view(locale.getLanguage()) == "zh") {
         const std::string_view region = locale.getCountry();
         return region == "TW" || region == "HK" ? SystemLanguage::ChineseTraditional

@@ -25,6 +25,7 @@ enum class SystemLanguage {
     Hebrew,
     Hindi,
     Hungarian,
+    Icelandic,
     Indonesian,
     Italian,
     Japanese,
@@ -49,9 +50,10 @@ enum class SystemLanguage {
     Unknown
 };
 DESCRIBE_ENUM(SystemLanguage, Arabic, Bulgarian, Chinese, ChineseSimplified, ChineseTraditional, Croatian, Czech,
-              Danish, Dutch, English, Estonian, Finnish, French, German, Greek, Hebrew, Hindi, Hungarian, Indonesian,
-              Italian, Japanese, Korean, Latvian, Lithuanian, Malay, Norwegian, Polish, Portuguese, Romanian, Russian,
-              Serbian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese, Unknown)
+              Danish, Dutch, English, Estonian, Finnish, French, German, Greek, Hebrew, Hindi, Hungarian, Icelandic,
+              Indonesian, Italian, Japanese, Korean, Latvian, Lithuanian, Malay, Norwegian, Polish, Portuguese,
+              Romanian, Russian, Serbian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese,
+              Unknown)
 
 // Any part may be empty.
 struct DeviceLocale {

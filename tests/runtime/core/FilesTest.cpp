@@ -141,6 +141,19 @@ TEST_F(FilesTest, NestedTemplatesAreChangedFromOutside) {
     EXPECT_TRUE(west._partner->_target->IsBelow(west.transform()));
 }
 
+TEST_F(FilesTest, TemplatesOfAFolder) {
+    assets.Write("templates/Screens/Shop.json", "{}");
+    assets.Write("templates/Screens/Home.json", R"({ "name": "Harbour" })");
+    assets.Write("templates/Screens/parts/Row.json", "{}");
+    assets.Write("templates/Screens/notes.txt", "");
+    assets.Write("templates/Other.json", "{}");
+    EXPECT_EQ(Resources::TemplatesBelow("Screens"),
+              (std::vector<std::string>{"Screens/Home", "Screens/Shop", "Screens/parts/Row"}));
+    EXPECT_TRUE(Resources::TemplatesBelow("Nothing").empty());
+    EXPECT_EQ(Resources::Load<SceneObject>("Screens/Home")->Name, "Harbour");
+    EXPECT_EQ(Resources::Load<SceneObject>("Screens/parts/Row")->Name, "Row");  // called like its file
+}
+
 TEST_F(FilesTest, EachFaultIsToldAndTheRestWorks) {
     assets.Write("templates/Self.json", R"({ "name": "Self", "children": [ { "template": "Other" } ] })");
     assets.Write("templates/Other.json", R"({ "children": [ { "template": "Self" } ] })");

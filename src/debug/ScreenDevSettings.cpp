@@ -1,0 +1,3 @@
+#include "debug/ScreenDevSettings.h"
+
+DESCRIBE(ScreenDevSettings, ScreenBaseProject<ScreenDevSettings>)

@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
+
+DESCRIBE(ScreenLayerFrontEndCommon, ScreenBaseProject<ScreenLayerFrontEndCommon>)
