@@ -14,8 +14,9 @@ DESCRIBE(ScrollBar, Component, _handle, _interactable, _isVertical)
 DESCRIBE(ScrollView, Component, _content, _viewport, _horizontal, _vertical, _horizontalBar, _verticalBar)
 DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _limit, _onEditStart, _onChanged, _onEditEnd)
 
+bool Button::ReactsToFingers() const { return _interactable && CanvasGroup::IsInteractable(*this); }
 void Button::OnPointerClick(const PointerData&) {
-    if (_interactable && CanvasGroup::IsInteractable(*this)) Click();
+    if (ReactsToFingers()) Click();
 }
 
 bool EventTrigger::Handles(Hook hook) const {

@@ -15,7 +15,8 @@ public:
     Bindings<> _onClick;
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool on) { _interactable = on; }
-    void Click() { _onClick(); }  // whatever the state
+    bool ReactsToFingers() const;  // it is interactable, and no group above forbids it
+    void Click() { _onClick(); }   // whatever the state
 
     void OnPointerClick(const PointerData& pointer) override;
 

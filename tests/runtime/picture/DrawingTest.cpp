@@ -81,6 +81,21 @@ TEST_F(DrawingTest, AnOverlayIsDrawnOnlyInStacks) {
     EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
 }
 
+TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
+    AddCamera().SetBackground({1, 1, 1});
+    Texture& picture = Resources::Make<Texture>(2, 1);  // white, and nothing: filtering mixes them across the box
+    picture.SetPixel(0, 0, {1, 1, 1});
+    picture.Upload();
+    Material& material = DataAsset::Make<Material>();
+    TypeOf<Material>().FindMember("_shader")->Set({&TypeOf<Material>(), &material}, Value(Material::Shader::card));
+    material.values.SetTexture(Material::Id("_Picture"), picture);
+    material.values.SetColour(Material::Id("_Color"), {1, 1, 1});
+    AddBox({0, 0, 5}, {1, 1, 1}).SetSharedMaterial(material);
+    Game::Step();
+    const auto drawn = Screen::ReadPicture();
+    for (int x = 0; x < 64; ++x) EXPECT_GT(drawn->Pixel(x, 18).r, 0.98f) << x;
+}
+
 TEST_F(DrawingTest, SizesFollowTheResolution) {
     AddCamera();
     Screen::SetResolution(40, 20, false);
