@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "platform/streaming/sdk/ResponseManager.h"
+#include "platform/streaming/sdk/VistrelEventSenderImpl.h"
 #include "platform/streaming/sdk/VslLog.h"
 #include "runtime/core/DateTime.h"
 #include "runtime/http/Http.h"
@@ -69,6 +70,7 @@ void VistrelSdkLinuxImpl::SetProfile(const std::string& id, const std::string& n
 
 void VistrelSdkLinuxImpl::ReportProfile() {
     ResponseManager::AddNewResponseFromAnyThread([] {
+        VistrelEventSenderImpl::DispatchEventsToGameApp();  // of the player before, as long as the slots are theirs
         VistrelSdkDummyImpl::ReportProfile();
         UseSlotsOfReported();
     });

@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenTitleLogin.h"
+
+DESCRIBE(ScreenTitleLogin, ScreenBaseProject<ScreenTitleLogin>)
