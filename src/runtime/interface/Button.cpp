@@ -141,6 +141,19 @@ void ScrollView::SetNormalised(Vec2 place) {
     SetNormalised(1, place.y);
 }
 
+void ScrollView::SetContent(const Ref<RectangleTransform>& content, const Ref<RectangleTransform>& viewport) {
+    _content = content;
+    _viewport = viewport;
+}
+
+void ScrollView::KeepWithinEnds() {
+    const auto room = GetRoom();
+    if (!room) return;
+    const auto back = [](float low, float high, float now) { return Clamp(now, low, high) - now; };
+    MoveContent({_horizontal ? back(room->low.x, room->high.x, room->now.x) : 0,
+                 _vertical ? back(room->low.y, room->high.y, room->now.y) : 0});
+}
+
 void ScrollView::MoveContent(Vec2 by) {
     const RectangleTransform* view = Viewport();
     _content->SetPosition(_content->Position() + view->VectorToWorld({by.x, by.y, 0}));

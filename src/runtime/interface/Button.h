@@ -119,6 +119,9 @@ public:
     void SetNormalised(Vec2 place);
     void SetNormalised(int axis, float place);
     RectangleTransform* Content() const { return _content.Get(); }
+    void SetContent(const Ref<RectangleTransform>& content, const Ref<RectangleTransform>& viewport);
+    void SetDirections(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
+    void KeepWithinEnds();  // for content whose size has changed
 
     void OnDragBegin(const PointerData& pointer) override;
     void OnDrag(const PointerData& pointer) override;

@@ -1,24 +1,25 @@
 // What buttons and their like do under a finger.
+#include <thread>
+
 #include "Messages.h"
-#include "TestSaves.h"
+#include "WidgetsParty.h"
 #include "presentation/screens/ButtonEffects.h"
+#include "presentation/screens/HyperlinkHandler.h"
+#include "presentation/screens/PlayAnimOnButtonClick.h"
 #include "presentation/screens/UIToggle.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/InterfaceParty.h"
 
 namespace {
 
 using testing::ElementsAre;
 
-struct ButtonEffectsTest : InterfaceParty {
+struct ButtonEffectsTest : WidgetsParty {
     ButtonEffectsTest() {
         Add(R"({"name": "Go", "rect": {"size": [200, 100]}, "components": [{"Image": {}}, {"Button": {}}, {"ButtonEffects": {}}]})");
         Game::Step();
     }
     float Scale() { return Find("Go").LocalScale().x; }
     Button& GoButton() { return *Find("Go").Object().Get<Button>(); }
-
-    TestSaves saves;  // holds whether the phone may shake
 };
 
 TEST_F(ButtonEffectsTest, ShrinksUnderTheFingerAndComesBack) {
@@ -66,7 +67,7 @@ TEST_F(ButtonEffectsTest, RemovesItselfWithoutAButton) {
     EXPECT_THAT(messages.texts, ElementsAre("ButtonEffects - The object has no button: Picture(Clone)"));
 }
 
-using UIToggleTest = InterfaceParty;
+using UIToggleTest = WidgetsParty;
 
 TEST_F(UIToggleTest, EachTapTakesItToTheOtherPlace) {
     Add(R"({"name": "Vibration", "rect": {"size": [300, 100]},
@@ -95,6 +96,71 @@ TEST_F(UIToggleTest, EachTapTakesItToTheOtherPlace) {
     toggle.Object().Add<Button>().SetInteractable(false);
     Tap(PlaceOf("Vibration"));
     EXPECT_EQ(states.size(), 1u);
+}
+
+// In place of the browser's starter: writes down how it was called.
+class Browser {
+public:
+    explicit Browser(const Files::Path& folder) : _calls(folder / "calls") {
+        const auto program = folder / "xdg-open";
+        std::ofstream(program) << "#!/bin/sh\nprintf '%s: %s\\n' \"$#\" \"$@\" >> " << _calls.string() << "\n";
+        std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+        setenv("PATH", (folder.string() + ":" + std::getenv("PATH")).c_str(), 1);
+    }
+    std::string WaitForCall() const {
+        std::string call;
+        while (!std::getline(std::ifstream(_calls), call)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return call;
+    }
+
+private:
+    std::filesystem::path _calls;
+};
+
+struct HyperlinkTest : WidgetsParty {
+    HyperlinkTest() {
+        Add(R"({"name": "Text", "rect": {"size": [600, 100]}, "components": [
+            {"RichLabel": {"_text": "<link=terms>wwwwwwwwwww</link>", "_takesHits": true}}, {"HyperlinkHandler": {}}]})");
+        Game::Step();
+    }
+    TovakEngine::HyperlinkHandler& Handler() { return *Find("Text").Object().Get<TovakEngine::HyperlinkHandler>(); }
+};
+
+TEST_F(HyperlinkTest, ATappedLinkGoesToTheFirstWhoWantsIt) {
+    std::string calls;
+    TovakEngine::HyperlinkHandler::SetOpenURLFunction(
+        [&](const std::string& link) { calls += "static " + link + ","; });
+    Tap(PlaceOf("Text"));
+    Handler()._OnHandleLink.Add([&](const std::string& link) { calls += "own " + link + ","; });
+    Tap(PlaceOf("Text"));
+    Tap(PlaceOf("Text") + Vec2{290, 0});  // beside the letters
+    EXPECT_EQ(calls, "static terms,own terms,");
+    TovakEngine::HyperlinkHandler::SetOpenURLFunction(nullptr);
+}
+
+// Texts can come from outside.
+TEST_F(HyperlinkTest, OnlyPagesAreOpenedAndNeverThroughAShell) {
+    const Browser browser(folder);
+    Messages messages;
+    for (const char* link : {"file:///etc/passwd", "javascript:alert(1)", "--help", "", "terms"})
+        Handler().HandleLink(link);
+    EXPECT_EQ(messages.texts.size(), 5u);
+    Handler().HandleLink("https://example.org/?a=1&b=$(id) ;x");
+    EXPECT_EQ(browser.WaitForCall(), "1: https://example.org/?a=1&b=$(id) ;x");
+}
+
+using ButtonClipTest = WidgetsParty;
+
+TEST_F(ButtonClipTest, PlaysWhenTheButtonIsClicked) {
+    assets.Write("data/animations/Button.json", R"({"clips": {"BtnClicked": {"length": 1,
+        "tracks": [{"value": "scale", "keys": [[0, [1, 1, 1]], [1, [3, 3, 3]]]}]}}})");
+    Add(R"({"name": "Chest", "rect": {}, "components": [{"Image": {}}, {"PlayAnimOnButtonClick": {}},
+        {"Button": {"_onClick": [{"on": "PlayAnimOnButtonClick", "call": "OnBtnClick"}]}},
+        {"ClipPlayer": {"_animation": "Button", "_playOnActivation": false}}]})");
+    Game::Step();
+    Tap(PlaceOf("Chest"));
+    Game::RunFor(0.5f);
+    EXPECT_GT(Find("Chest").LocalScale().x, 1.5f);
 }
 
 }  // namespace
