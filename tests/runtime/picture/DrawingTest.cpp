@@ -1,4 +1,5 @@
 // What is drawn, without a window.
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "runtime/core/Game.h"
@@ -103,6 +104,17 @@ TEST_F(DrawingTest, SizesFollowTheResolution) {
     Game::Step();
     EXPECT_EQ(Screen::Width(), 40);
     EXPECT_EQ(Screen::ReadPicture()->Width(), 40);
+
+    // The window takes another shape: the picture has as many lines as before, or as the window.
+    const auto resize = [](int width, int height) {
+        SDL_SetWindowSize(SDL_GetWindowFromID(1), width, height);
+        Game::Step();
+        Game::Step();
+        return Screen::Resolution();
+    };
+    EXPECT_EQ(resize(100, 50), (ScreenSize{40, 20}));
+    EXPECT_EQ(resize(60, 120), (ScreenSize{20, 40}));
+    EXPECT_EQ(resize(30, 10), (ScreenSize{30, 10}));
 }
 
 }  // namespace
