@@ -6,6 +6,9 @@
 // Until the title has faded in.
 class InitObjectWaitForSplashScreenAnim : public InitialisationObject {
     DESCRIBED(InitObjectWaitForSplashScreenAnim)
+public:
+    bool _pWaitsForPlayer() const override { return true; }
+
 protected:
     void OnCreated() override;
     void startInitialising() override { _currentState = InitialisationState::INITIALISING; }
@@ -17,6 +20,9 @@ private:
 // Until the player has tapped and the loading screen covers everything.
 class InitObjectWaitForSplashScreenAction : public InitialisationObject {
     DESCRIBED(InitObjectWaitForSplashScreenAction)
+public:
+    bool _pWaitsForPlayer() const override { return true; }
+
 protected:
     void OnCreated() override;
     void startInitialising() override { _currentState = InitialisationState::INITIALISING; }
