@@ -24,7 +24,8 @@ void main() {
     } else if (kind == 1) {
         result = shade;
     } else if (kind == 2) {
-        result = shade * texture(picture, across);
+        vec4 pixel = texture(picture, across);  // colour times opacity
+        result = shade * vec4(pixel.rgb / max(pixel.a, 0.001), pixel.a);
     } else {
         float rim = pow(1.0 - abs(dot(n, toEye)), 2.0);
         vec3 c = lit(shade.rgb, world, n) + vec3(0.35) * pow(clamp(dot(n, normalize(toEye + sunDirection)), 0.0, 1.0), 40.0);

@@ -22,9 +22,10 @@ float seen(uint mask) {
 void main() {
     vec4 c = shade;
     if (what.x == 0u) {  // picture
-        c *= texture(picture, at);
+        vec4 pixel = texture(picture, at);  // colour times opacity
+        c *= vec4(pixel.rgb / max(pixel.a, 0.001), pixel.a);
     } else if (what.x == 1u) {  // letters, as distances from their outline
-        float d = texture(letters, at).r;
+        float d = texture(letters, at).a;
         float smoothness = max(fwidth(d) * 0.7, 0.004);
         float fill = smoothstep(0.5 - smoothness, 0.5 + smoothness, d);
         float width = float(what.w) / 255.0 * 0.5;

@@ -1,7 +1,8 @@
-// Everything that the runtime can show: gallery [scene] [picture.png]. The scenes are "Gallery" and "Elements"; without
-// the name of a picture it opens a window.
+// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements" and "Controls"; without the
+// name of a picture it opens a window.
 #include <cmath>
 
+#include "engine/core/ViewExtensions.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
@@ -9,6 +10,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/interface/Graphic.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/Renderer.h"
 #include "runtime/picture/Window.h"
@@ -34,6 +36,14 @@ void ShowLookout() {
     SceneObject::Find<RawImage>()->SetTexture(view);
 }
 
+// For the picture: a finger on each control that is called so.
+void PressControls() {
+    int finger = 0;
+    for (const RectangleTransform* element : SceneObject::FindAll<RectangleTransform>())
+        if (element->Object().Name == "Pressed")
+            Input::InjectTouch(++finger, Extensions::GetScreenSpaceRect(*element).Centre(), TouchPhase::Began);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -46,6 +56,8 @@ int main(int count, char** arguments) {
         Game::Run();
         return 0;
     }
+    Game::Step();
+    PressControls();
     Game::RunFor(2);
     const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,

@@ -12,8 +12,6 @@ namespace TovakEngine::AndroidUtils {
 
 namespace {
 
-JavaRef Activity() { return Java::Class("com.engine.player.EnginePlayer")->Field<JavaRef>("currentActivity"); }
-
 std::string TextOrNone(const JavaValue& value) {
     const auto* text = std::get_if<std::string>(&value);
     return text ? *text : "";
@@ -31,19 +29,19 @@ std::string HardwareAddress() {
 
 bool IsPermissionGranted(const std::string& permission) {
     return Java::Class("android.support.v4.content.ContextCompat")
-               ->Call<int32_t>("checkSelfPermission", Activity(), permission) == 0;
+               ->Call<int32_t>("checkSelfPermission", Java::Activity(), permission) == 0;
 }
 
 void RequestPermissions(const std::vector<std::string>& permissions, int requestId) {
     if (permissions.empty()) return;
     Log::Info(Format("[AndroidUtils] Calling requestPermissions with {0} perms ({1}, ...), and request ID {2}",
                      permissions.size(), permissions.front(), requestId));
-    Activity()->Call("requestPermissions", permissions, int32_t(requestId));
+    Java::Activity()->Call("requestPermissions", permissions, int32_t(requestId));
 }
 
 bool AreNotificationsEnabled() {
     return Java::Class("android.support.v4.app.NotificationManagerCompat")
-        ->Call<JavaRef>("from", Activity())
+        ->Call<JavaRef>("from", Java::Activity())
         ->Call<bool>("areNotificationsEnabled");
 }
 
@@ -52,14 +50,14 @@ std::string GetDeviceUniqueIdentifier_ReadPhoneState(bool oldBehaviour) {
     bool wantsAndroidId = false;
     try {
         const auto service = Java::Class("android.content.Context")->Field<std::string>("TELEPHONY_SERVICE");
-        id = TextOrNone(Activity()->Call<JavaRef>("getSystemService", service)->Call("getDeviceId"));
+        id = TextOrNone(Java::Activity()->Call<JavaRef>("getSystemService", service)->Call("getDeviceId"));
         wantsAndroidId = oldBehaviour && id.empty();
     } catch (const JavaError&) {
         wantsAndroidId = !oldBehaviour;
     }
     if (wantsAndroidId) {
         const JavaRef settings = Java::Class("android.provider.Settings$Secure");
-        id = TextOrNone(settings->Call("getString", Activity()->Call<JavaRef>("getContentResolver"),
+        id = TextOrNone(settings->Call("getString", Java::Activity()->Call<JavaRef>("getContentResolver"),
                                        settings->Field<std::string>("ANDROID_ID")));
     }
     return GetMd5Hash(id.empty() ? HardwareAddress() : id);

@@ -1,6 +1,8 @@
 #include "presentation/screens/ScreenBase.h"
 
 #include "engine/core/Extensions.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Log.h"
@@ -22,6 +24,7 @@ void ScreenBase::OnCreated() {
 void ScreenBase::Initialise() {
     if (std::exchange(_initialised, true)) return;
     for (IScreenTweener* tweener : Object().GetAllBelow<IScreenTweener>(true)) _tweeners.push_back(tweener);
+    for (TovakUILocalize* text : Object().GetAllBelow<TovakUILocalize>(true)) text->AssignTextFromKey();
     OnInitialise();
 }
 
@@ -325,6 +328,11 @@ void ScreenBase::RefeshScreenSafe() {
 }
 
 // ---- utilities ----
+
+std::string ScreenBase::Localise(const std::string& key) {
+    const std::string text = LocalisationFacade::Instance().GetString(key);
+    return text.empty() ? key : text;
+}
 
 Colour ScreenBase::GetColourFromArray(const std::vector<Colour>& colours, float decimalProgress) {
     if (colours.size() < 2) {

@@ -1,6 +1,7 @@
 #include "presentation/screens/ScreenBaseProject.h"
 
 #include "debug/ScreenDevSettings.h"
+#include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/picture/Input.h"
@@ -9,7 +10,10 @@
 
 DESCRIBE(ScreenBaseProject<>, ScreenBase, _vistrelButtonPosition, GoBack, OnBtnShowDevSettings, OnBtnQuit)
 
-Ref<AudioSource> ScreenBaseProject<>::PlayGuiSound(eGuiSounds, float) { return nullptr; }
+Ref<AudioSource> ScreenBaseProject<>::PlayGuiSound(eGuiSounds sound, float delay) {
+    if (!SoundFacade::_pExists()) return nullptr;
+    return SoundFacade::_pInstance()->PlayOneShotSFX(ToText(sound), {.delay = delay});
+}
 
 bool ScreenBaseProject<>::IsScreenOnTop(const Ref<ScreenBase>& screen) {
     const auto& facade = Facades<ScreenFacade>::Instance();

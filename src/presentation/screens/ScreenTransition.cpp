@@ -54,7 +54,8 @@ void ScreenTransition::Init(const Ref<ScreenFlow>& screenFlow, const Ref<ScreenB
 }
 
 void ScreenTransition::FindPersistantLayers() {
-    if (!_screenIn) return;
+    _keepLayers.clear();
+    if (!_screenIn || !_screenOut) return;
     for (const Ref<ScreenBase>& layer : _screenOut->_pLayers())
         if (layer && Has(_screenIn->_pLayers(), layer)) _keepLayers.push_back(layer);
 }
@@ -96,8 +97,15 @@ void ScreenTransition::EndStage(int run) {
     if (run != _stageRun) return;
     const bool wasFirst = _pIsInFirstStage();
     LeaveStage();
-    if (wasFirst) BeginStage(_pSecondStage());
-    else std::exchange(_onComplete, nullptr)();
+    if (wasFirst) {
+        if (_order == EOrder::IN_OUT) FindPersistantLayers();  // the new screen may have chosen others as it arrived
+        return BeginStage(_pSecondStage());
+    }
+    const Action onComplete = std::exchange(_onComplete, nullptr);
+    // The new screen may have given up layers while it arrived.
+    for (const Ref<ScreenBase>& layer : std::exchange(_keepLayers, {}))
+        if (layer && !(_screenIn && Has(_screenIn->_pLayers(), layer))) layer->ExitScreen(false, true);
+    onComplete();
 }
 
 void ScreenTransition::LeaveStage() {
@@ -149,6 +157,9 @@ void ScreenTransition::Cancel() {
             if (part._pScreenFlow() == _screenFlow) part.CancelShowScreen();
         },
         [this](const ScreenBase& layer) { return !IsKept(layer); });
+    if (_order == EOrder::IN_OUT) return;  // the old screen is still there, with the layers that were kept
+    for (const Ref<ScreenBase>& layer : std::exchange(_keepLayers, {}))
+        if (layer) layer->CancelShowScreen();
 }
 
 void ScreenTransition::Reset() {

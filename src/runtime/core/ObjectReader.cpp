@@ -192,7 +192,7 @@ void ObjectReader::ReadWaiting() {
 
 SceneObject* ObjectReader::FindObject(const std::string& name) const {
     if (const auto found = _names.find(name); found != _names.end()) return found->second;
-    // Parts of a model have no ids: they are found by name below the object that has the model.
+    // What has no id, such as the parts of a model, is found by its own name below the object.
     const size_t slash = name.rfind('/');
     if (slash == std::string::npos) return nullptr;
     const SceneObject* above = FindObject(name.substr(0, slash));

@@ -14,8 +14,9 @@ DESCRIBE(ScrollBar, Component, _handle, _interactable, _isVertical)
 DESCRIBE(ScrollView, Component, _content, _viewport, _horizontal, _vertical, _horizontalBar, _verticalBar)
 DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _limit, _onEditStart, _onChanged, _onEditEnd)
 
+bool Button::ReactsToFingers() const { return _interactable && CanvasGroup::IsInteractable(*this); }
 void Button::OnPointerClick(const PointerData&) {
-    if (_interactable && CanvasGroup::IsInteractable(*this)) Click();
+    if (ReactsToFingers()) Click();
 }
 
 bool EventTrigger::Handles(Hook hook) const {
@@ -138,6 +139,19 @@ void ScrollView::SetNormalised(int axis, float place) {
 void ScrollView::SetNormalised(Vec2 place) {
     SetNormalised(0, place.x);
     SetNormalised(1, place.y);
+}
+
+void ScrollView::SetContent(const Ref<RectangleTransform>& content, const Ref<RectangleTransform>& viewport) {
+    _content = content;
+    _viewport = viewport;
+}
+
+void ScrollView::KeepWithinEnds() {
+    const auto room = GetRoom();
+    if (!room) return;
+    const auto back = [](float low, float high, float now) { return Clamp(now, low, high) - now; };
+    MoveContent({_horizontal ? back(room->low.x, room->high.x, room->now.x) : 0,
+                 _vertical ? back(room->low.y, room->high.y, room->now.y) : 0});
 }
 
 void ScrollView::MoveContent(Vec2 by) {

@@ -15,7 +15,8 @@ public:
     Bindings<> _onClick;
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool on) { _interactable = on; }
-    void Click() { _onClick(); }  // whatever the state
+    bool ReactsToFingers() const;  // it is interactable, and no group above forbids it
+    void Click() { _onClick(); }   // whatever the state
 
     void OnPointerClick(const PointerData& pointer) override;
 
@@ -118,6 +119,9 @@ public:
     void SetNormalised(Vec2 place);
     void SetNormalised(int axis, float place);
     RectangleTransform* Content() const { return _content.Get(); }
+    void SetContent(const Ref<RectangleTransform>& content, const Ref<RectangleTransform>& viewport);
+    void SetDirections(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
+    void KeepWithinEnds();  // for content whose size has changed
 
     void OnDragBegin(const PointerData& pointer) override;
     void OnDrag(const PointerData& pointer) override;

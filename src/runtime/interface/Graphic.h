@@ -73,6 +73,7 @@ class RectangleMask : public Component {
     DESCRIBED(RectangleMask)
 public:
     Vec2 Softness() const { return _softness; }
+    void SetSoftness(Vec2 softness) { _softness = softness; }
 
 private:
     Vec2 _softness;

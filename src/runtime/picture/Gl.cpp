@@ -130,6 +130,14 @@ Picture::~Picture() {
     if (hasContext && IsUsable()) glDeleteTextures(1, &id);
 }
 
+// Colours times opacity: so what is clear lends no colour to its neighbours when the card blends them.
+static std::vector<uint8_t> ForBlending(const uint8_t* pixels, size_t count) {
+    std::vector<uint8_t> result(pixels, pixels + count * 4);
+    for (size_t i = 0; i < result.size(); i += 4)
+        for (size_t j = i; j < i + 3; ++j) result[j] = uint8_t((result[j] * result[i + 3] + 127) / 255);
+    return result;
+}
+
 GLuint PictureOf(const Texture& texture) {
     if (texture.drawn && !texture.drawn->IsUsable()) texture.drawn.reset();
     if (const auto* target = dynamic_cast<Target*>(texture.drawn.get())) return target->Picture();
@@ -147,15 +155,16 @@ GLuint PictureOf(const Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, picture->id);
     const auto [first, end] = texture.TakeChangedRows();
     const bool isWhole = picture->height != texture.Height() || (first == 0 && end == texture.Height());
+    const size_t row = size_t(texture.Width());
     if (!isWhole) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, texture.Width(), end - first, GL_RGBA, GL_UNSIGNED_BYTE,
-                        bytes.data() + size_t(first) * size_t(texture.Width()) * 4);
+                        ForBlending(&bytes[size_t(first) * row * 4], size_t(end - first) * row).data());
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         return picture->id;
     }
     picture->height = texture.Height();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 bytes.data());
+                 ForBlending(bytes.data(), size_t(texture.Height()) * row).data());
     glGenerateMipmap(GL_TEXTURE_2D);
     const GLint wrap = texture.Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);

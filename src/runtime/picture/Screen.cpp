@@ -43,8 +43,10 @@ void Screen::SetSafeArea(Rect area) {
 }
 
 std::vector<ScreenSize> Screen::Resolutions() { return {{1280, 720}, {1600, 900}, {1920, 1080}, {2560, 1440}}; }
+void Screen::SetResolution(int width, int height) { Window::SetPictureSize({width, height}); }
 void Screen::SetResolution(int width, int height, bool fullScreen) {
-    Window::SetPictureSize({width, height}, fullScreen);
+    SetResolution(width, height);
+    Window::SetFullScreen(fullScreen);
 }
 
 void Screen::SetTargetFrameRate(int framesPerSecond) {

@@ -29,6 +29,7 @@ public:
     // The picture may be drawn smaller than the window; sizes, touches and the safe area follow from the next frame on.
     static ScreenSize Resolution() { return {Width(), Height()}; }
     static std::vector<ScreenSize> Resolutions();
+    static void SetResolution(int width, int height);  // the window stays as it is
     static void SetResolution(int width, int height, bool fullScreen);
     static void SetWindowed() {}  // it is one already
 

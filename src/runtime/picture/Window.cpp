@@ -19,7 +19,7 @@ struct State {
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     bool isHidden = false;
-    std::optional<ScreenSize> pictureSize;  // none: that of the window
+    std::optional<int> pictureLines;  // of the picture's shorter side; none: as the window has
 };
 State& Get() {
     static State& state = *new State();
@@ -30,6 +30,13 @@ ScreenSize DrawableSize() {
     ScreenSize size;
     SDL_GL_GetDrawableSize(Get().window, &size.width, &size.height);
     return size;
+}
+
+void FitPicture() {
+    const ScreenSize window = DrawableSize();
+    const int lines = std::min(window.width, window.height);
+    const float scale = float(std::min(Get().pictureLines.value_or(lines), lines)) / float(std::max(lines, 1));
+    Screen::SetSize(int(std::lround(float(window.width) * scale)), int(std::lround(float(window.height) * scale)));
 }
 
 void Draw() {
@@ -66,9 +73,7 @@ constexpr int MouseFinger = -1;
 
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED:
-            if (!Get().pictureSize) Screen::SetSize(DrawableSize().width, DrawableSize().height);
-            break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED: FitPicture(); break;
         case SDL_WINDOWEVENT_MINIMIZED: Application::SetPaused(true); break;
         case SDL_WINDOWEVENT_RESTORED: Application::SetPaused(false); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
@@ -176,9 +181,11 @@ void Window::PumpEvents() {
 
 std::unique_ptr<Texture> Window::ReadPicture() { return IsOpen() ? Get().painter->ReadPicture() : nullptr; }
 
-void Window::SetPictureSize(ScreenSize size, bool fullScreen) {
-    Get().pictureSize = size;
+void Window::SetPictureSize(ScreenSize size) {
+    Get().pictureLines = std::min(size.width, size.height);
     Screen::SetSize(size.width, size.height);
+}
+void Window::SetFullScreen(bool fullScreen) {
     if (Get().window && !Get().isHidden)
         SDL_SetWindowFullscreen(Get().window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }

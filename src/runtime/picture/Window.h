@@ -15,7 +15,9 @@ public:
     static void Close();
 
     static std::unique_ptr<Texture> ReadPicture();
-    static void SetPictureSize(ScreenSize size, bool fullScreen);
+    // The picture keeps so many lines, or fewer, when the window takes another shape.
+    static void SetPictureSize(ScreenSize size);
+    static void SetFullScreen(bool fullScreen);
     static void SetVerticalSync(int count);
     static void SetSleeps(bool sleeps);  // whether the screen may go dark
     static void SetTyping(bool types);   // text comes in instead of keys

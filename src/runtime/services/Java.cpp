@@ -81,6 +81,11 @@ JavaRef Java::Class(const std::string& name) {
     if (found == Classes().end()) throw JavaError("There is no class " + name);
     return found->second;
 }
+JavaRef Java::Activity() { return Class("com.engine.player.EnginePlayer")->Field<JavaRef>("currentActivity"); }
+std::string& Java::SystemDescription() {
+    static auto& description = *new std::string("Android OS 10 / API-29 ");
+    return description;
+}
 void Java::AddClass(const JavaRef& description) { Classes()[description->className] = description; }
 std::vector<std::string>& Java::VibratorCalls() {
     static auto& calls = *new std::vector<std::string>();

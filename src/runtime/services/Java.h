@@ -69,6 +69,9 @@ public:
     static JavaRef New(const std::string& className, Args... arguments) {
         return Class(className)->Call<JavaRef>("new", std::move(arguments)...);
     }
+    static JavaRef Activity();  // the one that shows the game
+    // Of the phone's system: the version of its interface follows the first "-".
+    static std::string& SystemDescription();
     static void AttachThread() {}
     static void DetachThread() {}
 

@@ -116,18 +116,8 @@ TEST_F(ScreensTest, ARequestWhileTheNewScreenArrivesHidesIt) {
     EXPECT_TRUE(home._pIsShowing());  // the one that never arrived is no place to go back to
 }
 
-struct OverTest : ScreensTest {
-    // A screen that arrives over the one before it.
-    TestScreen& MakeOver(const std::string& name, Look look) {
-        TestScreen& screen = Make(name, look);
-        const Place place{&screen.DescribedClass(), &screen};
-        EXPECT_TRUE(place.type->FindMember("_isShowPreviousScreenWhileTweeningIn")->Set(place, Value(true)));
-        return screen;
-    }
-};
-
-TEST_F(OverTest, ArrivesOverTheOldScreenAndLeavesFromOverIt) {
-    TestScreen &home = Make("Home", {0, 2}), &sheet = MakeOver("Sheet", {3, 3});
+TEST_F(ScreensTest, ArrivesOverTheOldScreenAndLeavesFromOverIt) {
+    TestScreen &home = Make("Home", {0, 2}), &sheet = Make("Sheet", {3, 3, true, true});
     Show(home);
     TakeHappened();
     Show(sheet);
@@ -146,8 +136,8 @@ TEST_F(OverTest, ArrivesOverTheOldScreenAndLeavesFromOverIt) {
     EXPECT_TRUE(sheet._pIsShowing());
 }
 
-TEST_F(OverTest, TheEndOfAnInterruptedStageCountsNoMore) {
-    TestScreen &home = Make("Home", {0, 5}), &sheet = MakeOver("Sheet", {}), &map = Make("Map", {10, 0});
+TEST_F(ScreensTest, TheEndOfAnInterruptedStageCountsNoMore) {
+    TestScreen &home = Make("Home", {0, 5}), &sheet = Make("Sheet", {0, 0, true, true}), &map = Make("Map", {10, 0});
     Show(home);
     int completed = 0;
     Show(sheet);

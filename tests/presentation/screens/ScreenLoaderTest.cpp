@@ -2,7 +2,10 @@
 #include "TestAssets.h"
 #include "TestScreens.h"
 #include "presentation/screens/ScreenFlowInit.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/interface/Button.h"
+#include "runtime/picture/Screen.h"
 
 using testing::ElementsAre;
 
@@ -28,13 +31,9 @@ class ScreenCoins : public ScreenBaseProject<ScreenCoins> {
 };
 DESCRIBE(ScreenCoins, ScreenBaseProject<ScreenCoins>)
 
-constexpr const char* interface =
-    R"({ "id": "interface", "components": [ { "ScreenFacade": { "_uiMainCanvas": "#canvas" } },
-    { "ScreenLoader": { "screenFolder": "Screens" } } ],
-    "children": [ { "id": "canvas", "name": "Canvas", "rect": {}, "components": [ { "Canvas": {} } ] } ] })";
-
 struct ScreenLoaderTest : testing::Test {
     ScreenLoaderTest() {
+        assets.Write("templates/Interface.json", *Resources::ReadBytes("assets/templates/Interface.json"));
         assets.Write(
             "templates/Screens/ScreenHarbour.json",
             R"({ "components": [ { "ScreenHarbour": { "_layers": ["Screens/layers/ScreenCoins"], "_uiScreenDepth": 5 } } ] })");
@@ -58,7 +57,7 @@ struct ScreenLoaderTest : testing::Test {
 
 TEST_F(ScreenLoaderTest, ATemplateInTheFolderIsAllThatAScreenNeeds) {
     Messages messages;
-    StartScene(std::string(interface) + R"(, { "components": [ { "ScreenFlowInit": {
+    StartScene(R"({ "id": "interface", "template": "Interface" }, { "components": [ { "ScreenFlowInit": {
         "_screenName": "ScreenHarbour", "_initDepends": ["#interface"] } } ] })");
     EXPECT_THAT(messages.texts, ElementsAre());
     const auto harbour = ScreenHarbour::_pInstance();
@@ -80,6 +79,93 @@ TEST_F(ScreenLoaderTest, ATemplateInTheFolderIsAllThatAScreenNeeds) {
     Scenes::Load("Sea");
     Game::RunFor(0.2f);
     EXPECT_TRUE(ScreenShop::_pInstance()->_pIsShowing());
+}
+
+TEST_F(ScreenLoaderTest, PlacesOfTheInterface) {
+    StartScene(R"({ "template": "Interface" })");
+    Screen::SetSize(1000, 500);
+    Game::Step();
+    const auto& facade = Facades<ScreenFacade>::Instance();
+    SceneObject& parent = SceneObject::Create("Parent", &facade->_pMainCanvas()->Object());
+    parent.UseTransform<RectangleTransform>().SetAnchoredPosition({100, 0});
+    SceneObject& button = SceneObject::Create("Button", &parent);
+    button.UseTransform<RectangleTransform>().SetSize({50, 50});
+    button.Add<Image>();
+    button.Add<Button>();
+    const Transform& element = parent.transform();
+    EXPECT_NEAR(ScreenHelper::_pScreenSpace2UISpace(), 2.16f, 1e-4f);
+    const Vec2 middle = ScreenHelper::ScreenSpace2UIElementSpace({500, 250}, element);
+    EXPECT_NEAR(middle.x, -100, 0.01f);
+    EXPECT_NEAR(middle.y, 0, 0.01f);
+    const Vec2 back = ScreenHelper::UIElementSpace2ScreenSpace(middle, element);
+    EXPECT_NEAR(back.x, 500, 0.01f);
+    EXPECT_NEAR(back.y, 250, 0.01f);
+    EXPECT_EQ(facade->ScreenToCanvasWorldPoint({500, 250})->x, facade->_pMainUICamera()->transform().Position().x);
+    const Vec2 onButton = ScreenHelper::UIElementSpace2ScreenSpace({20, 20}, element);
+    EXPECT_TRUE(ScreenHelper::GetUIComponentUnderPoint<Button>(onButton) == button.Get<Button>());
+    EXPECT_FALSE(ScreenHelper::GetUIComponentUnderPoint<Button>({500, 250}));
+    // A marker for a ship: behind the camera it points the other way.
+    Camera& camera = SceneObject::Create("Eye").Add<Camera>();
+    const Vec2 ahead = ScreenHelper::WorldToUISpace(camera, {0, 0, 10}, element);
+    EXPECT_NEAR(ahead.x, -100, 0.01f);
+    const Vec2 behind = ScreenHelper::WorldToUISpace(camera, {0, 0, -10}, element);
+    EXPECT_NEAR(behind.x, -100 - 2160, 0.1f);
+}
+
+// ---- scene changes behind the loading screen ----
+
+struct SceneChangeTest : ScreensTest {
+    SceneChangeTest() {
+        Make("ScreenLoadingGeneric", {6, 0});
+        Make("Map");
+    }
+    static bool IsAtSea() { return SceneObject::FindByName("Ship") != nullptr; }
+};
+
+TEST_F(SceneChangeTest, TheSceneLoadsBehindTheLoadingScreen) {
+    bool isCovered = false;
+    ScreenHelper::ShowLoadingScreenAndLoadScene("Sea", [&] { isCovered = true; });
+    Step(5);
+    EXPECT_FALSE(isCovered || IsAtSea());
+    Step(10);
+    EXPECT_TRUE(isCovered && IsAtSea());
+}
+
+TEST_F(SceneChangeTest, AHeldLoadWaitsForItsReleaseOrTheTimeOut) {
+    const auto helper = ScreenHelper::_pInstance();
+    helper->ReadyToLoad();  // too early: forgotten
+    ScreenHelper::ShowLoadingScreenAndLoadScene("Sea", nullptr, true, false);
+    Game::RunFor(6);
+    EXPECT_FALSE(IsAtSea());
+    helper->ReadyToLoad();
+    Step(10);
+    EXPECT_TRUE(IsAtSea());
+    ScreenHelper::ShowLoadingScreenAndLoadScene("Start", nullptr, true);
+    Game::RunFor(3.9f);
+    EXPECT_TRUE(IsAtSea());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(IsAtSea());
+}
+
+TEST_F(SceneChangeTest, WhatCannotLoadIsRefused) {
+    Messages messages;
+    for (const std::string scene : {"", "Moon"}) ScreenHelper::ShowLoadingScreenAndLoadScene(scene);
+    ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen("Sea", "Nothing");
+    EXPECT_THAT(messages.texts,
+                testing::IsSupersetOf(
+                    {"ScreenManager - scene name invalid, Scene load request ignored",
+                     "ScreenManager - scene name invalid, Scene load request ignored",
+                     "ScreenManager - screen on complete not known by screen facade, Scene load request ignored"}));
+    EXPECT_FALSE(facade->_pMainScreenFlow()->_pCurrentScreen());
+}
+
+TEST_F(SceneChangeTest, AnotherScreenMayFollow) {
+    TestScreen& harbour = Make("Harbour");
+    bool isShown = false;
+    ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen(
+        "Sea", "Harbour", [&] { isShown = true; }, "ScreenLoadingGeneric");
+    Step(20);
+    EXPECT_TRUE(IsAtSea() && isShown && harbour._pIsShowing());
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "TestAssets.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Game.h"
 
 // What happened to all test screens, as "name event".
@@ -48,12 +49,15 @@ class TestScreen : public ScreenBaseProject<TestScreen> {
     DESCRIBED(TestScreen)
 public:
     std::function<void()> onShow, onExit;
-    bool wantsBar = false;
+    bool wantsBar = false, wasShown = false;
+    bool blocksInput = false;  // until it has arrived
 
 protected:
     void OnShowScreen() override {
         ScreenBaseProject::OnShowScreen();
         Note("show");
+        wasShown = true;
+        if (blocksInput) BlockInput(true);
         if (onShow) onShow();
     }
     void OnExitScreen() override {
@@ -63,16 +67,19 @@ protected:
     }
     void OnScreenShowComplete() override {
         Note("shown");
+        if (blocksInput) BlockInput(false);
         ScreenBaseProject::OnScreenShowComplete();
     }
     void OnScreenExitComplete() override {
         Note("gone");
+        if (blocksInput) BlockInput(false);
         ScreenBaseProject::OnScreenExitComplete();
     }
     bool _pShowLayerFrontEndCommon() const override { return wantsBar; }
     void ConfigureLayerFrontEndCommon() override { Note("bar"); }
 
 private:
+    void BlockInput(bool isBlocked) { TovakEngine::UIInputBlocker::RequestInputBlocked(isBlocked, this); }
     void Note(const char* event) { happened.push_back(Object().Name + " " + event); }
 };
 
@@ -85,10 +92,15 @@ class NumberedScreen : public TestScreen {
 struct Look {
     int framesIn = 0, framesOut = 0;
     bool isBlocking = true;
+    bool isOver = false;  // arrives over the screen before it
 };
 
 struct ScreensTest : testing::Test {
     ScreensTest() {
+        assets.WriteScene("Start", R"({ "objects": [] })");
+        assets.WriteScene(
+            "Sea",
+            R"({ "objects": [ { "name": "Ship", "components": [ { "ScreenFlowInit": { "_screenName": "Map" } } ] } ] })");
         Game::Start();
         SceneObject& root = SceneObject::Create("Screens");
         canvas = SceneObject::Create("Canvas", &root).Add<Canvas>();
@@ -111,6 +123,8 @@ struct ScreensTest : testing::Test {
         tweener.framesIn = look.framesIn;
         tweener.framesOut = look.framesOut;
         tweener.isBlocking = look.isBlocking;
+        const Place place{&screen.DescribedClass(), &screen};
+        place.type->FindMember("_isShowPreviousScreenWhileTweeningIn")->Set(place, Value(look.isOver));
         facade->RegisterScreen(screen);
         return screen;
     }

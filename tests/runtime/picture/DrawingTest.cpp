@@ -1,4 +1,5 @@
 // What is drawn, without a window.
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "runtime/core/Game.h"
@@ -81,6 +82,21 @@ TEST_F(DrawingTest, AnOverlayIsDrawnOnlyInStacks) {
     EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
 }
 
+TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
+    AddCamera().SetBackground({1, 1, 1});
+    Texture& picture = Resources::Make<Texture>(2, 1);  // white, and nothing: filtering mixes them across the box
+    picture.SetPixel(0, 0, {1, 1, 1});
+    picture.Upload();
+    Material& material = DataAsset::Make<Material>();
+    TypeOf<Material>().FindMember("_shader")->Set({&TypeOf<Material>(), &material}, Value(Material::Shader::card));
+    material.values.SetTexture(Material::Id("_Picture"), picture);
+    material.values.SetColour(Material::Id("_Color"), {1, 1, 1});
+    AddBox({0, 0, 5}, {1, 1, 1}).SetSharedMaterial(material);
+    Game::Step();
+    const auto drawn = Screen::ReadPicture();
+    for (int x = 0; x < 64; ++x) EXPECT_GT(drawn->Pixel(x, 18).r, 0.98f) << x;
+}
+
 TEST_F(DrawingTest, SizesFollowTheResolution) {
     AddCamera();
     Screen::SetResolution(40, 20, false);
@@ -88,6 +104,17 @@ TEST_F(DrawingTest, SizesFollowTheResolution) {
     Game::Step();
     EXPECT_EQ(Screen::Width(), 40);
     EXPECT_EQ(Screen::ReadPicture()->Width(), 40);
+
+    // The window takes another shape: the picture has as many lines as before, or as the window.
+    const auto resize = [](int width, int height) {
+        SDL_SetWindowSize(SDL_GetWindowFromID(1), width, height);
+        Game::Step();
+        Game::Step();
+        return Screen::Resolution();
+    };
+    EXPECT_EQ(resize(100, 50), (ScreenSize{40, 20}));
+    EXPECT_EQ(resize(60, 120), (ScreenSize{20, 40}));
+    EXPECT_EQ(resize(30, 10), (ScreenSize{30, 10}));
 }
 
 }  // namespace

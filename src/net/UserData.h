@@ -1,0 +1,18 @@
+// A player or bot in the room.
+#pragma once
+
+#include <map>
+
+#include "engine/core/LoadOutObject.h"
+#include "progression/LoadoutObject.h"
+
+class UserData : public Referable {
+public:
+    std::map<eLoadOutObject, Ref<LoadoutObject>> loadout;
+
+    // None for an empty slot.
+    Ref<LoadoutObject> GetLoadoutDataInstance(eLoadOutObject type) const {
+        const auto found = loadout.find(type);
+        return found == loadout.end() ? nullptr : found->second;
+    }
+};

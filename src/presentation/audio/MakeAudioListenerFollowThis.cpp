@@ -1,0 +1,10 @@
+#include "presentation/audio/MakeAudioListenerFollowThis.h"
+
+#include "presentation/audio/SoundFacade.h"
+#include "runtime/core/Transform.h"
+
+DESCRIBE(MakeAudioListenerFollowThis, Component)
+
+void MakeAudioListenerFollowThis::OnCreation() {
+    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(transform());
+}

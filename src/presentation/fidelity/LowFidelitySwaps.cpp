@@ -1,0 +1,40 @@
+#include "presentation/fidelity/LowFidelitySwaps.h"
+
+#include "presentation/fidelity/FidelityFacade.h"
+#include "presentation/fidelity/LowFidelityMaterialLookUp.h"
+#include "runtime/picture/Renderer.h"
+
+DESCRIBE(LowFidelityMaterialSwap, Component, _lowFiMaterial, _specificNormalMaterial, _affectChildren)
+DESCRIBE(DeactivateOnLowFidelity, Component, _components)
+DESCRIBE(SwapObjectOnLowFidelity, Component, originalGO, lowFiGO)
+
+void LowFidelityMaterialSwap::OnCreation() {
+    if (FidelityFacade::_pIsLowFidelity()) DoSwap();
+}
+void LowFidelityMaterialSwap::DoSwap() {
+    const auto renderers = _affectChildren ? Object().GetAllBelow<Renderer>(true) : Object().GetAll<Renderer>();
+    for (Renderer* renderer : renderers) {
+        const Ref<Material> normal = renderer->SharedMaterial();
+        if (!normal || (_specificNormalMaterial && !(normal == _specificNormalMaterial))) continue;
+        const Ref<Material> cheaper =
+            _lowFiMaterial ? _lowFiMaterial : LowFidelityMaterialLookUp::_pInstance()->GetLowFidelityMaterial(normal);
+        if (cheaper) renderer->SetSharedMaterial(cheaper);
+    }
+}
+
+void DeactivateOnLowFidelity::OnCreation() {
+    if (FidelityFacade::_pIsLowFidelity()) DoDeactivate();
+}
+void DeactivateOnLowFidelity::DoDeactivate() {
+    if (_components.empty()) Object().SetActive(false);
+    for (const Ref<Component>& component : _components)
+        if (component) component->SetEnabled(false);
+}
+
+void SwapObjectOnLowFidelity::OnCreation() {
+    if (FidelityFacade::_pIsLowFidelity()) DoSwap();
+}
+void SwapObjectOnLowFidelity::DoSwap() {
+    originalGO->SetActive(false);
+    lowFiGO->SetActive(true);
+}

@@ -1,0 +1,22 @@
+#include "presentation/screens/OverridableInput.h"
+
+namespace TovakEngine {
+
+DESCRIBE(OverridableInput, InputSource)
+DESCRIBE(OverridableInputModule, InputModule)
+
+void OverridableInput::OnCreation() {
+    if (!_instance) _instance = this;
+}
+void OverridableInput::OnDestruction() {
+    if (_instance == this) _instance = nullptr;
+}
+
+int OverridableInput::TouchCount() {
+    return _pGetTouchCountOverride ? _pGetTouchCountOverride() : InputSource::TouchCount();
+}
+TouchPoint2D OverridableInput::GetTouch(int index) {
+    return _pGetTouchOverride ? _pGetTouchOverride(index) : InputSource::GetTouch(index);
+}
+
+}  // namespace TovakEngine

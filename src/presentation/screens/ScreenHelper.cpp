@@ -1,0 +1,125 @@
+#include "presentation/screens/ScreenHelper.h"
+
+#include "engine/core/DefaultSceneLoader.h"
+#include "net/UserData.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/GameData.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Screen.h"
+
+DESCRIBE(ScreenHelper, Component)
+
+namespace {
+
+void LogInfo(const std::string& text) { Log::Info("ScreenManager - " + text); }
+bool Refuse(const std::string& problem) {
+    Log::Error("ScreenManager - " + problem);
+    return false;
+}
+
+}  // namespace
+
+Ref<ScreenHelper> ScreenHelper::_pInstance() {
+    if (!_instance) _instance = SceneObject::Create("ScreenHelper").Add<ScreenHelper>();
+    return _instance;
+}
+
+void ScreenHelper::OnCreation() { Object().KeepAcrossScenes(); }
+
+// ---- scene changes ----
+
+bool ScreenHelper::HasFacade() {
+    return Facades<ScreenFacade>::Instance() || Refuse("no screen facade, can not show loading screen to load level");
+}
+
+bool ScreenHelper::CanLoad(const std::string& sceneToLoad) {
+    return DefaultSceneLoader::IsInBuildSettings(sceneToLoad) ||
+           Refuse("scene name invalid, Scene load request ignored");
+}
+
+void ScreenHelper::LoadScene(const std::string& sceneToLoad, Action onComplete) {
+    DefaultSceneLoader::LoadLevel(sceneToLoad, true, false, true, std::move(onComplete), true);
+}
+
+void ScreenHelper::ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad, Action onLoadingScreenShown,
+                                                 bool holdOnLoading, bool doTimeOut) {
+    LogInfo("Request To Show Loading Screen and Load Scene Recieved: " + sceneToLoad + ", No screen on load defined.");
+    const Ref<ScreenHelper> helper = _pInstance();
+    if (!HasFacade() || !CanLoad(sceneToLoad)) return;
+    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadingGeneric", false, true, [=] {
+        onLoadingScreenShown();
+        if (holdOnLoading) helper->HoldLoad(sceneToLoad, doTimeOut);
+        else LoadScene(sceneToLoad);
+    });
+}
+
+void ScreenHelper::HoldLoad(const std::string& sceneToLoad, bool doTimeOut) {
+    _sceneToLoad = sceneToLoad;
+    _isHoldingOnLoad = true;
+    _isReadyToLoad = false;
+    _doTimeout = doTimeOut;
+    _timer = 0;
+}
+
+void ScreenHelper::EachFrame() {
+    if (!Facades<ScreenFacade>::Instance()) return;
+    if (_doTimeout && (_timer += Time::Delta()) > TIMEOUT_TIME) {
+        _timer = 0;
+        _isReadyToLoad = true;
+        _doTimeout = false;
+    }
+    if (!_isHoldingOnLoad || !_isReadyToLoad) return;
+    _isHoldingOnLoad = _isReadyToLoad = false;
+    LoadScene(_sceneToLoad);
+}
+
+void ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sceneToLoad,
+                                                           const std::string& screenOnComplete, Action onScreenShown,
+                                                           const std::string& loadingScreenName) {
+    LogInfo("Request To Show Loading Screen and Load Scene Recieved: " + sceneToLoad +
+            ", Screen on finish: " + screenOnComplete);
+    if (!HasFacade()) return;
+    ScreenFacade& facade = *Facades<ScreenFacade>::Instance();
+    if (screenOnComplete.empty() || !facade.FindScreen(screenOnComplete)) {
+        Refuse("screen on complete not known by screen facade, Scene load request ignored");
+        return;
+    }
+    if (!CanLoad(sceneToLoad)) return;
+    const Ref<ScreenHelper> helper = _pInstance();
+    helper->_screenOnSceneLoadComplete = screenOnComplete;
+    helper->_OnScreenShown = std::move(onScreenShown);
+    facade.ShowScreen(loadingScreenName, false, true);
+    LoadScene(sceneToLoad, {helper, &ScreenHelper::OnSceneLoadComplete});
+}
+
+void ScreenHelper::OnSceneLoadComplete() {
+    LogInfo("Scene Load Complete, attempting to show screen: " + _screenOnSceneLoadComplete);
+    if (const auto& facade = Facades<ScreenFacade>::Instance())
+        facade->ShowScreen(_screenOnSceneLoadComplete, false, true, _OnScreenShown);
+}
+
+// ---- places ----
+
+float ScreenHelper::_pScreenSpace2UISpace() {
+    const auto& facade = Facades<ScreenFacade>::Instance();
+    const auto* canvas = facade && facade->_pMainCanvas()
+                             ? dynamic_cast<const RectangleTransform*>(&facade->_pMainCanvas()->transform())
+                             : nullptr;
+    return canvas ? canvas->GetRect().height / float(Screen::Height()) : 1;
+}
+
+Vec2 ScreenHelper::WorldToUISpace(const Camera& camera, Vec3 worldPoint, const Transform& uiElement) {
+    const Vec3 point = camera.WorldToScreen(worldPoint);
+    const Vec2 onScreen{point.x, point.y};
+    return ScreenSpace2UIElementSpace(point.z < 0 ? -onScreen : onScreen, uiElement);
+}
+
+void ScreenHelper::SetAbilityIconFromLoadoutObjectType(const Ref<Image>& imageForIcon, eLoadOutObject loadoutObject,
+                                                       const Ref<UserData>& userData) {
+    if (!imageForIcon || !userData) return;
+    const Ref<LoadoutObject> object = userData->GetLoadoutDataInstance(loadoutObject);
+    if (!object) return;
+    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->abilityGranted))
+        imageForIcon->SetSprite(ability->_pIcon());
+}

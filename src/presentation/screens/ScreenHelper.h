@@ -1,0 +1,74 @@
+// Scene changes behind a loading screen, and places of the interface.
+#pragma once
+
+#include <string>
+
+#include "engine/core/LoadOutObject.h"
+#include "engine/core/ViewExtensions.h"
+#include "runtime/interface/EventSystem.h"
+
+class UserData;
+
+// All of it is static; the component waits for what a held load waits for.
+class ScreenHelper : public Component {
+    DESCRIBED(ScreenHelper)
+public:
+    using Action = Callback<void()>;
+    static constexpr float TIMEOUT_TIME = 4;  // seconds
+
+    static Ref<ScreenHelper> _pInstance();  // made at first use
+
+    // ---- scene changes ----
+
+    // The scene loads once "ScreenLoadingGeneric" has arrived; with a hold, not before ReadyToLoad, or with a time-out at
+    // the latest TIMEOUT_TIME later.
+    static void ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad, Action onLoadingScreenShown = nullptr,
+                                              bool holdOnLoading = false, bool doTimeOut = true);
+    // Counts only while a load is held.
+    void ReadyToLoad() { _isReadyToLoad = true; }
+    void HoldLoad(const std::string& sceneToLoad, bool doTimeOut);
+    // Another screen than the scene's own one follows; the loading screen is any, or none.
+    static void ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sceneToLoad,
+                                                        const std::string& screenOnComplete,
+                                                        Action onScreenShown = nullptr,
+                                                        const std::string& loadingScreenName = "");
+    void OnSceneLoadComplete();
+
+    // ---- places: pixels of the screen, and the own space of an element ----
+
+    static float _pScreenSpace2UISpace();  // units of the interface for a pixel
+    static Vec2 ScreenSpace2UIElementSpace(Vec2 screenPoint, const Transform& uiElement) {
+        return Extensions::ScreenToLocalUISpace(uiElement, {screenPoint.x, screenPoint.y, 0});
+    }
+    static Vec2 UIElementSpace2ScreenSpace(Vec2 uiElementSpacePos, const Transform& uiElement) {
+        return Extensions::LocalUIToScreenSpace(uiElement, uiElementSpacePos);
+    }
+    // What lies behind the camera is mirrored, so that pointers to it point the other way.
+    static Vec2 WorldToUISpace(const Camera& camera, Vec3 worldPoint, const Transform& uiElement);
+    // Of the frontmost object there that has one.
+    template <class T>
+    static Ref<T> GetUIComponentUnderPoint(Vec2 screenSpacePoint) {
+        for (const RayCaster::Hit& hit : RayCaster::Cast(screenSpacePoint))
+            if (T* found = hit.object->template Get<T>()) return found;
+        return nullptr;
+    }
+
+    // The ability that comes with what stands in that slot; unchanged when there is none.
+    static void SetAbilityIconFromLoadoutObjectType(const Ref<Image>& imageForIcon, eLoadOutObject loadoutObject,
+                                                    const Ref<UserData>& userData);
+
+    void OnCreation() override;
+    void EachFrame() override;
+
+private:
+    static bool CanLoad(const std::string& sceneToLoad);
+    static bool HasFacade();
+    static void LoadScene(const std::string& sceneToLoad, Action onComplete = nullptr);
+
+    static inline Ref<ScreenHelper> _instance;
+    std::string _sceneToLoad;  // of the held load
+    bool _isHoldingOnLoad = false, _isReadyToLoad = false, _doTimeout = true;
+    float _timer = 0;
+    std::string _screenOnSceneLoadComplete;
+    Action _OnScreenShown;
+};

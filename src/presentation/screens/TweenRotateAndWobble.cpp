@@ -1,0 +1,64 @@
+#include "presentation/screens/TweenRotateAndWobble.h"
+
+#include "engine/core/Easing.h"
+#include "engine/data/MathHelper.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "runtime/core/Transform.h"
+
+DESCRIBE(TweenRotateAndWobble, Component, _noiseSettingsDefault, _noiseSettingsRockOut, _speed, _rotationVec,
+         TurnOnRockOutWobble, CannonHitJolt)
+
+void TweenRotateAndWobble::OnCreation() {
+    if (!_noiseSettingsDefault) _noiseSettingsDefault = Resources::Load<NoiseProfile>(RESOURCE_PATH_NOISE_SETTINGS);
+    _movementNoiseTimeOffset = Random::Float(0, 999);
+    _initModelPos = transform().LocalPosition();
+    _rotationOffset = transform().LocalRotation();
+    _pNoiseSettingsCurr(_noiseSettingsDefault);
+}
+
+void TweenRotateAndWobble::_pNoiseSettingsCurr(const Ref<NoiseProfile>& profile) {
+    if (profile == __pNoiseSettingsCurr) return;
+    __pNoiseSettingsCurr = profile;
+    // The first one is there at once.
+    if (_noiseTransformOnNoiseSettingsChanged) _tweenFactorFromPrevNoiseSettings = 0;
+    _noiseTransformOnNoiseSettingsChanged = _noiseTransformCurrent;
+}
+
+void TweenRotateAndWobble::TurnOnRockOutWobble(bool on) {
+    if (!on) _pNoiseSettingsCurr(_noiseSettingsDefault);
+    else if (_noiseSettingsRockOut) _pNoiseSettingsCurr(_noiseSettingsRockOut);
+}
+
+void TweenRotateAndWobble::EachFrame() {
+    _rotationOffset = _rotationOffset * Quat::FromEuler(_rotationVec * (_speed * Time::PhysicsStep()));
+    if (!__pNoiseSettingsCurr) return;
+    _noiseTransformCurrent = __pNoiseSettingsCurr->At(_movementNoiseTimeOffset + Time::Now());
+    NoiseProfile::Offset shown = _noiseTransformCurrent;
+    if (float& blended = _tweenFactorFromPrevNoiseSettings; blended < TWEEN_TO_NEW_NOISE_SETTINGS_DURATION) {
+        const auto ease = [&](const auto& from, const auto& to) {
+            return Easing::Ease(Easing::EaseType::EaseInOut, blended, TWEEN_TO_NEW_NOISE_SETTINGS_DURATION, from, to);
+        };
+        shown = {ease(_noiseTransformOnNoiseSettingsChanged->position, shown.position),
+                 ease(_noiseTransformOnNoiseSettingsChanged->rotation, shown.rotation)};
+        blended += Time::Delta();
+    }
+    transform().SetLocalPosition(_initModelPos + shown.position);
+    transform().SetLocalRotation(shown.rotation * _rotationOffset);
+}
+
+void TweenRotateAndWobble::CannonHitJolt() {
+    if (IsRunning()) Start(Jolt(2.5f + 0.75f * Random::Float(-1, 1)));
+}
+
+// Added to the place that each frame gives the model anew; where none does, it would drift away.
+Routine TweenRotateAndWobble::Jolt(float frequency) {
+    constexpr float duration = 2, magnitude = 0.3f;
+    for (float time = 0; time < duration && IsRunning() && __pNoiseSettingsCurr; time += Time::Delta()) {
+        const float angle = 2 * Pi * frequency * time;
+        const float height = magnitude * MathHelper::Square(1 - time / duration);
+        transform().SetLocalPosition(transform().LocalPosition() - Vec3::Up() * (std::sin(angle) * height) +
+                                     Random::OnSphere() * (std::sin(angle * 4) * height / 5));
+        co_await NextFrame();
+    }
+}

@@ -1,0 +1,3 @@
+#include "progression/ControllerTrophyRoad.h"
+
+DESCRIBE(ControllerTrophyRoad, TovakAssetSingleton<ControllerTrophyRoad>)

@@ -1,0 +1,191 @@
+#include "SoundParty.h"
+#include "runtime/core/Scenes.h"
+#include "runtime/core/Time.h"
+
+namespace {
+
+using EffectsTest = SoundParty;
+using testing::ElementsAre;
+
+// A sound and the two seconds that its source rests behind it.
+constexpr float UntilReturned = 0.5f + 2 + 0.1f;
+
+TEST_F(EffectsTest, AGroupSoundsWithItsSettingsWhereItIsWanted) {
+    const auto source = sound->PlayOneShotSFX("shot", Vec3(1, 2, 3));
+    ASSERT_TRUE(source);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_EQ(source->PlayingClip()->Name(), "pop");
+    EXPECT_EQ(source->_output->GroupName(), "SfxGame");
+    EXPECT_EQ(source->_volume, 0.7f);  // the group's, not that of the shared settings
+    EXPECT_EQ(source->_pitch, 1.5f);
+    EXPECT_EQ(source->_spatialBlend, 1);
+    EXPECT_EQ(source->_rolloff, AudioSource::RolloffMode::LINEAR);
+    EXPECT_EQ(source->transform().Position(), Vec3(1, 2, 3));
+
+    SceneObject& ship = SceneObject::Create("ship");
+    ship.transform().SetPosition({5, 0, 0});
+    const auto hum = sound->PlayLoopingSFX("hum", ship.transform());
+    EXPECT_EQ(hum->transform().Position(), Vec3(5, 0, 0));
+    ship.transform().SetPosition({6, 0, 0});
+    Game::RunFor(1);
+    EXPECT_TRUE(hum->IsPlaying());
+    EXPECT_EQ(hum->transform().Position(), Vec3(6, 0, 0));
+    Destroy(ship);
+    Game::Step();
+    EXPECT_EQ(hum->transform().Position(), Vec3(6, 0, 0));
+
+    Messages messages;
+    EXPECT_FALSE(sound->PlayOneShotSFX("yodel"));
+    EXPECT_THAT(messages.texts, ElementsAre("No SFX with Group ID Key: yodel"));
+}
+
+TEST_F(EffectsTest, ADelayIsRealTimeAndTheRestGameTime) {
+    int completed = 0;
+    Time::SetScale(0);
+    const auto source =
+        sound->PlayOneShotSFX("shot", {.delay = 0.5f, .onCompletedAction = [&](SoundFacadeSoundEffectInfo& effect) {
+                                           completed += effect._pSoundGroupName() == "shot";
+                                       }});
+    Game::RunFor(0.4f);
+    EXPECT_FALSE(source->IsPlaying());
+    Game::RunFor(0.2f);
+    EXPECT_TRUE(source->IsPlaying());
+    Game::RunFor(5);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_EQ(completed, 0);
+    Time::SetScale(1);
+    Game::RunFor(2.1f);
+    EXPECT_EQ(completed, 1);
+    SceneObject& place = source->Object();
+    EXPECT_EQ(&sound->PlayOneShotSFX("shot")->Object(), &place);  // the one freed last
+    EXPECT_FALSE(source);
+}
+
+TEST_F(EffectsTest, AFullPoolServesHigherPrioritiesOnly) {
+    std::vector<std::string> completed;
+    const auto play = [&](const char* group) {
+        return sound->PlayOneShotSFX(group, {.onCompletedAction = [&completed](SoundFacadeSoundEffectInfo& effect) {
+                                         completed.push_back(effect._pSoundGroupName());
+                                     }});
+    };
+    const auto alarm = play("alarm");
+    const auto first = play("shot"), second = play("hum");
+    SceneObject& place = first->Object();
+    {
+        Messages messages;
+        EXPECT_FALSE(play("shot"));
+        EXPECT_THAT(messages.texts,
+                    ElementsAre("SoundFacadePool.GetFreeElement() - Couldn't hijack an existing sound!"));
+    }
+    const auto siren = play("siren");
+    EXPECT_EQ(&siren->Object(), &place);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second->IsPlaying());
+    EXPECT_TRUE(alarm->IsPlaying());
+    Game::RunFor(UntilReturned);
+    EXPECT_THAT(completed, ElementsAre("alarm", "siren", "hum"));
+    for (int i = 0; i < 2; ++i) sound->PlayLoopingSFX("hum");
+    Messages messages;
+    EXPECT_FALSE(sound->PlayLoopingSFX("hum"));
+    EXPECT_EQ(messages.texts.back(), "No free elements!");
+}
+
+// What a sound calls at its end may take the very source that it is about to give back.
+TEST_F(EffectsTest, AnEndingSoundCanStartTheNext) {
+    for (const auto& [next, behaviour] : {std::pair("shot", "SoundSpawnBehaviourRetrigger"),  // changes the ending one
+                                          std::pair("siren", "SoundSpawnBehaviourBase")}) {   // takes its source
+        Ref<AudioSource> following;
+        sound->PlayOneShotSFX("shot", {.onCompletedAction = [&](SoundFacadeSoundEffectInfo&) {
+                                  following = sound->PlayOneShotSFX(next, {.spawnBehaviour = behaviour});
+                              }});
+        sound->PlayOneShotSFX("hum"), sound->PlayOneShotSFX("hum");
+        Game::RunFor(UntilReturned);
+        ASSERT_TRUE(following) << next;
+        sound->PlayOneShotSFX("hum"), sound->PlayOneShotSFX("hum");
+        EXPECT_TRUE(following && following->IsPlaying()) << next;
+        EXPECT_EQ(AudioSource::Playing().size(), 3u);
+        Game::RunFor(UntilReturned);
+    }
+}
+
+TEST_F(EffectsTest, SpawnBehavioursChangeWhatPlays) {
+    const SoundRequest higher{.spawnBehaviour = "SoundSpawnBehaviourIncreasePitch"};
+    const auto rising = sound->PlayOneShotSFX("hum", higher);
+    Game::RunFor(0.2f);
+    sound->PlayOneShotSFX("hum", higher);
+    EXPECT_EQ(sound->PlayOneShotSFX("hum", higher), rising);
+    EXPECT_FLOAT_EQ(rising->_pitch, 1.2f);
+    EXPECT_GT(rising->PlayPosition(), 0.1f);
+    EXPECT_EQ(sound->PlayOneShotSFX("hum", {.spawnBehaviour = "SoundSpawnBehaviourIncreaseExistingVolume"}), rising);
+    EXPECT_FLOAT_EQ(rising->_volume, 1.1f);
+    EXPECT_EQ(sound->PlayOneShotSFX("hum", {.spawnBehaviour = "SoundSpawnBehaviourRetrigger"}), rising);
+    EXPECT_EQ(rising->PlayPosition(), 0);
+    EXPECT_EQ(rising->_pitch, 1);
+    EXPECT_NE(sound->PlayOneShotSFX("hum"), rising);
+
+    Messages messages;
+    const auto another = sound->PlayOneShotSFX("hum", {.spawnBehaviour = "SoundSpawnBehaviourSing"});
+    EXPECT_TRUE(another->IsPlaying());
+    EXPECT_NE(another, rising);
+    EXPECT_THAT(messages.texts, ElementsAre("There is no sound spawn behaviour \"SoundSpawnBehaviourSing\""));
+}
+
+TEST_F(EffectsTest, LoopsStopByWhatIsKnownOfThem) {
+    SceneObject& ship = SceneObject::Create("ship");
+    const std::vector<std::pair<const char*, std::function<void()>>> cases = {
+        {"all", [&] { sound->StopAllLoopingAudio(); }},
+        {"group", [&] { sound->StopAllLoopingAudioByGroupName("hum"); }},
+        {"clip", [&] { sound->StopAllLoopingAudioByClipName("drone"); }},
+        {"tag", [&] { sound->StopAllLoopingAudioByTag("ship"); }},
+        {"target", [&] { sound->StopAllLoopingAudioByTrackedTransform(ship.transform()); }},
+    };
+    for (const auto& [name, stop] : cases) {
+        const auto hum = sound->PlayLoopingSFX("hum", ship.transform(), {.tagName = "ship"});
+        const auto other = sound->PlayLoopingSFX("shot");
+        const auto oneShot = sound->PlayOneShotSFX("hum", {.tagName = "ship"});
+        stop();
+        EXPECT_FALSE(hum->IsPlaying()) << name;
+        EXPECT_EQ(other->IsPlaying(), name != std::string("all")) << name;
+        EXPECT_TRUE(oneShot->IsPlaying()) << name;
+        sound->StopLoopingAudioByAudioSource(other);
+        EXPECT_FALSE(other->IsPlaying()) << name;
+        Game::RunFor(UntilReturned);
+        sound->PlayLoopingSFX("hum"), sound->PlayLoopingSFX("hum");
+        sound->StopLoopingAudioByAudioSource(hum);  // an old handle
+        sound->StopLoopingAudioByAudioSource(nullptr);
+        EXPECT_EQ(AudioSource::Playing().size(), 2u) << name;
+        sound->StopAllLoopingAudio();
+        Game::RunFor(UntilReturned);
+    }
+    const auto late = sound->PlayLoopingSFX("hum", {.delay = 1});
+    sound->StopLoopingAudioByAudioSource(late);
+    Game::RunFor(1.5f);
+    EXPECT_FALSE(late->IsPlaying());
+}
+
+TEST_F(EffectsTest, SoundsAreFoundByTagAndClip) {
+    SoundFacade::Sources found{nullptr};
+    const auto loop = sound->PlayLoopingSFX("hum", {.tagName = "a"});
+    sound->GetAllPlayingAudioSourcesByTag("a", found);
+    EXPECT_THAT(found, ElementsAre(Ref<AudioSource>(), loop));
+    const auto silent = sound->PlayOneShotSFX("mute");
+    const auto oneShot = sound->PlayOneShotSFX("hum", {.tagName = "a"});
+    sound->GetAllPlayingAudioSourcesByTag("a", found);
+    EXPECT_THAT(found, ElementsAre(oneShot, loop));
+    sound->GetAllPlayingAudioSourcesByClipName("drone", found);
+    EXPECT_THAT(found, ElementsAre(oneShot, loop));
+    EXPECT_EQ(sound->GetPlayingAudioSourceByClipName("drone"), oneShot);
+    EXPECT_EQ(sound->GetPlayingAudioSourceByTag("a"), oneShot);
+    EXPECT_FALSE(sound->GetPlayingAudioSourceByClipName(""));  // not the source without a clip
+    EXPECT_EQ(sound->GetPlayingAudioSourceByTag(""), silent);
+}
+
+TEST_F(EffectsTest, SoundsOutliveTheirScene) {
+    const auto loop = sound->PlayLoopingSFX("hum");
+    Scenes::LoadNow("Next");
+    Game::Step();
+    ASSERT_TRUE(SoundFacade::_pExists());
+    EXPECT_TRUE(loop->IsPlaying());
+}
+
+}  // namespace

@@ -1,0 +1,64 @@
+// A sound facade with a few sounds of known length.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "Messages.h"
+#include "TestAssets.h"
+#include "TestSaves.h"
+#include "presentation/audio/SoundFacade.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+
+struct SoundParty : testing::Test {
+    // Effects: "shot" and "hum" of 0.5 s, "alarm" and "siren" of rising priority, "mute" without a clip. Music: "calm"
+    // and "wild" of 3 s, "none" without a clip. Pools: three sources for one-shots, two for loops.
+    SoundParty() {
+        assets.Write("data/Mixer.json", Resources::ReadBytes("assets/data/Mixer.json").value());
+        WriteSound("pop", 0.5f);
+        WriteSound("game/drone", 0.5f);
+        WriteSound("song", 3);
+        assets.Write("data/Placed.json", R"({"AudioSourceSettingsAsset": {"_data": {
+            "_volume": 0.1, "_pitch": 1.5, "_spacialBlend": 1, "_volumeRolloff": "LINEAR", "_maxDistance": 40}}})");
+        assets.WriteScene("Start", R"({"objects": [{"name": "Sound", "components": [{"SoundFacade": {
+            "_mixerProject": "Mixer", "_mixerGroupMusicTrack1": "Mixer#Music1", "_mixerGroupMusicTrack2": "Mixer#Music2",
+            "_oneShotPoolSize": 3, "_loopingPoolSize": 2,
+            "_soundEffectGroups": [
+                {"_soundGroupName": "shot", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGame", "_volumeMulti": 0.7,
+                 "_audioSourceSettings": "Placed"},
+                {"_soundGroupName": "hum", "_audioClips": ["game/drone"], "_mixerGroup": "Mixer#SfxGame"},
+                {"_soundGroupName": "alarm", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGui", "_poolPriority": 1},
+                {"_soundGroupName": "siren", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGui", "_poolPriority": 2},
+                {"_soundGroupName": "mute", "_mixerGroup": "Mixer#SfxGame"}],
+            "_music": [
+                {"musicGroupName": "calm", "resourceLoadedAudioClips": ["song"], "volume": 0.5, "pan": -0.25},
+                {"musicGroupName": "wild", "audioClips": ["song"]},
+                {"musicGroupName": "none"}]}}]}]})");
+        assets.WriteScene("Next", R"({"objects": []})");
+        Game::Start();
+        Game::Step();
+        Game::Step();
+        sound = SoundFacade::_pInstance();
+    }
+    ~SoundParty() override { Game::Stop(); }
+
+    // Silence, as a wave file.
+    void WriteSound(const std::string& name, float seconds) {
+        constexpr uint32_t rate = 1000;
+        const uint32_t length = 2 * uint32_t(seconds * rate);
+        std::string bytes = "RIFF";
+        const auto put = [&](uint32_t number, size_t size) { bytes.append(reinterpret_cast<char*>(&number), size); };
+        put(36 + length, 4);
+        bytes += "WAVEfmt ";
+        put(16, 4), put(1, 2), put(1, 2), put(rate, 4), put(2 * rate, 4), put(2, 2), put(16, 2);
+        bytes += "data";
+        put(length, 4);
+        assets.Write("sounds/" + name + ".wav", bytes + std::string(length, '\0'));
+    }
+
+    float Volume(const char* parameter) { return Resources::Load<Mixer>("Mixer")->Parameter(parameter); }
+
+    TestSaves saves;
+    TestAssets assets;
+    Ref<SoundFacade> sound;
+};
