@@ -25,6 +25,11 @@ void ScreenBase::Initialise() {
     if (std::exchange(_initialised, true)) return;
     for (IScreenTweener* tweener : Object().GetAllBelow<IScreenTweener>(true)) _tweeners.push_back(tweener);
     for (TovakUILocalize* text : Object().GetAllBelow<TovakUILocalize>(true)) text->AssignTextFromKey();
+    std::erase_if(_layers, [this](const Ref<ScreenBase>& layer) {
+        const bool isMissing = layer && !layer->Object().IsInScene();
+        if (isMissing) Log::Error("The layer \"" + layer->_pScreenName() + "\" is not among the game's screens", this);
+        return isMissing;
+    });
     OnInitialise();
 }
 
@@ -40,7 +45,9 @@ void ScreenBase::OnDestruction() {
 
 void ScreenBase::ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTransition, Action onComplete) {
     Initialise();
-    if (_screenFlow && !(_screenFlow == screenFlow))
+    const auto isElsewhere = [&] { return _screenFlow && !(_screenFlow == screenFlow); };
+    if (isElsewhere() && _tweenType == ScreenTweenType::TweenOut) OnScreenExitComplete();  // it is leaving there
+    if (isElsewhere())
         return Log::Error("ShowScreen: '" + Object().Name +
                               "' already has a different screen flow set, ie already shown in a different flow!",
                           this);
@@ -49,7 +56,7 @@ void ScreenBase::ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTran
     _isVisible = true;
     const bool wasShowing = _isShowing;
     OnShowScreen();
-    if (!_isVisible) return;  // it led on to another screen at once
+    if (!_isVisible) return onComplete();  // it led on to another screen at once
     _isShowing = true;
     _onNextHardShowComplete.Add(std::move(onComplete));
     BlockSecondStage(isScreenTransition, _onNextSoftShowComplete);

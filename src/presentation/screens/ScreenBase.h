@@ -12,7 +12,7 @@
 #include "runtime/interface/Canvas.h"
 #include "runtime/interface/RectangleTransform.h"
 
-// Stands on an object with a canvas and a canvas group. The object's name is the name the screen is shown by.
+// Stands on a rectangle, which gets a canvas if it has none. The object's name is the name the screen is shown by.
 class ScreenBase : public Component {
     DESCRIBED(ScreenBase)
 public:
@@ -26,6 +26,7 @@ public:
 
     // ---- called by flows; the callback runs when all animations have ended ----
 
+    // One that is shown again while it still leaves ends hidden: wait for _pOnExitComplete.
     void ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTransition, Action onComplete = nullptr);
     void ExitScreen(bool isScreenTransition, bool isForceExitImmediate, Action onComplete = nullptr);
     void CancelShowScreen();
@@ -35,7 +36,8 @@ public:
     void NotifyDeviceBackButtonPressed(bool& isHandled);
     void NotifyLayoutChanged(bool hasContentChanged) { _pOnLayoutChanged(hasContentChanged); }
 
-    // ---- navigation from this screen, in the flow that shows it or showed it last ----
+    // ---- navigation from this screen, in the flow that shows it or showed it last; nothing happens once that flow has
+    // been opened for another pop-up ----
 
     void EndFlow(Action onComplete = nullptr);
     void Navigate(const Ref<ScreenBase>& nextScreen, bool doClearHistory, bool doAddCurrentScreenToHistory,

@@ -9,6 +9,8 @@
 DESCRIBE(ScreenFacade, Component, _uiMainCanvas, _secondaryCanvas, _uiCamera, _screenFlowCountMax)
 
 void ScreenFacade::OnCreation() {
+    // The scene that holds it was loaded again: the first one and its screens go on.
+    if (Facades<ScreenFacade>::Instance()) return Destroy(Object());
     Facades<ScreenFacade>::Register(this);
     Extensions::MainUICamera = [camera = _uiCamera] { return camera.Get(); };
     ScreenBase::_pOnScreenDepthChanged.Add(this, &ScreenFacade::OnScreenDepthChanged);

@@ -20,8 +20,8 @@ public:
 
     // ---- scene changes ----
 
-    // The scene loads once "ScreenLoadingGeneric" has arrived; with a hold, not before ReadyToLoad, or with a time-out at
-    // the latest TIMEOUT_TIME later.
+    // The scene loads once "ScreenLoadingGeneric" has arrived; with a hold, not before ReadyToLoad, or with a time-out
+    // at the latest TIMEOUT_TIME later.
     static void ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad, Action onLoadingScreenShown = nullptr,
                                               bool holdOnLoading = false, bool doTimeOut = true);
     // Counts only while a load is held.

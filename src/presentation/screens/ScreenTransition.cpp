@@ -126,7 +126,9 @@ ScreenTransition::Action ScreenTransition::BlockSecondStage() {
 }
 
 void ScreenTransition::UnblockSecondStage(int run) {
-    if (run == _stageRun) std::shared_ptr(_currJobs)->EndJob();
+    if (run != _stageRun) return;
+    const auto jobs = _currJobs;  // the last end lets go of it
+    jobs->EndJob();
 }
 
 // ---- changes on the way ----

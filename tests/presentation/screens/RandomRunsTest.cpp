@@ -50,8 +50,9 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
                   &Make("Gift", {3, 3})};
         for (size_t i = 0; i < popups.size(); ++i) popups[i]->_pDepth(10 + int(i));
         for (TestScreen* screen : {mains[1], mains[5], mains[6], popups[3], popups[4]}) screen->blocksInput = true;
-        popups.push_back(&Make("Badge", {2, 3}));
-        popups[4]->AddLayer(*popups.back());
+        parts = {&Make("Badge", {2, 7}), &Make("Answer", {2, 2})};
+        popups[4]->AddLayer(*parts[0]);
+        parts[1]->_pDepth(20);
     }
 
     using Layers = std::vector<Ref<ScreenBase>>;
@@ -86,13 +87,22 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
     }
 
     void Open(TestScreen& popup) {
-        if (&popup == popups.back()) return;  // a layer
         const bool isPossible = !popup._pIsShowing() && CountOpen() < 3;
         if (!isPossible) return;
         ends.push_back(0);
         facade->ShowPopupOverlay(popup, nullptr, [this, id = ends.size() - 1] { ++ends[id]; });
     }
     long CountOpen() const { return std::count(ends.begin(), ends.end(), 0); }
+
+    // From the question to its second page.
+    void TurnPage() {
+        if (popups[0]->_pIsShowing() && !parts[1]->_pIsShowing()) popups[0]->Navigate(*parts[1], false, Chance(2));
+    }
+
+    void GoBack() {
+        if (!IsMainMoving()) wanted.reset();
+        facade->ShowPreviousScreen(Answer(false));
+    }
 
     void PressBack() {
         wanted.reset();
@@ -113,45 +123,37 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
     void DoSomething() {
         happened.push_back("-");
         TestScreen& popup = AnyOf(popups);
-        switch (Random::Int(0, 12)) {
-            case 0:
-            case 1:
-            case 2:
-            case 3: return Ask(&AnyOf(mains));
-            case 4: return Ask(nullptr);
-            case 5:
-                if (!IsMainMoving()) wanted.reset();
-                return facade->ShowPreviousScreen(Answer(false));
-            case 6:
-            case 7: return Open(popup);
-            case 8:
-            case 9:
-                if (popup.wasShown && &popup != popups.back()) popup.EndFlow();
-                return;
-            case 10: return PressBack();
-            case 11:
-                if (Chance(5)) ChangeScene();
-        }
+        const int chance = Random::Int(0, 100);
+        if (chance < 30) Ask(&AnyOf(mains));
+        else if (chance < 38) Ask(nullptr);
+        else if (chance < 46) GoBack();
+        else if (chance < 54) PressBack();
+        else if (chance < 56) ChangeScene();
+        else if (chance < 75) Open(popup);
+        else if (chance < 82) TurnPage();
+        else if (popup.wasShown) popup.EndFlow();
     }
 
     // ---- what holds ----
 
-    std::set<const ScreenBase*> ShouldShow() const {
-        std::set<const ScreenBase*> screens;
-        facade->ForEachActiveScreen([&](ScreenBase& screen) { screens.insert(&screen); });
-        return screens;
-    }
-
     void Check() {
+        const Ref<ScreenBase> current = facade->_pMainScreenFlow()->_pCurrentScreen();
         EXPECT_FALSE(facade->_pIsAnyScreenTweening());
-        EXPECT_TRUE(!wanted || facade->_pMainScreenFlow()->_pCurrentScreen() == *wanted);
-        EXPECT_EQ(facade->_pMoreThanOneFlowActive(), CountOpen() > 0);
+        EXPECT_TRUE(!wanted || current == *wanted);
+        const ScreenBase* top = current.Get();
+        std::set<const ScreenBase*> shouldShow;
+        facade->ForEachActiveScreen([&](ScreenBase& screen) {
+            shouldShow.insert(&screen);
+            if (screen._pDepth() > (top ? top->_pDepth() : 0)) top = &screen;
+        });
+        EXPECT_TRUE(facade->_pCurrentScreen() == top);
+        const auto isOpen = [](const TestScreen* screen) { return screen->_pIsShowing(); };
+        EXPECT_EQ(std::count_if(popups.begin(), popups.end(), isOpen) + isOpen(parts[1]), CountOpen());
         EXPECT_TRUE(EventSystem::Current() && !TovakEngine::UIInputBlocker::_pIsInputBlocked());
         EXPECT_TRUE(due.empty());
         for (const int count : answers) EXPECT_LE(count, 1);
         for (const int count : ends) EXPECT_LE(count, 1);
-        const auto shouldShow = ShouldShow();
-        for (const Screens* screens : {&mains, &popups, &layers})
+        for (const Screens* screens : {&mains, &layers, &popups, &parts})
             for (TestScreen* screen : *screens) {
                 EXPECT_FALSE(screen->_pIsTweening()) << screen->_pScreenName();
                 EXPECT_EQ(screen->Object().IsActive(), screen->_pIsShowing()) << screen->_pScreenName();
@@ -160,7 +162,8 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
             }
     }
 
-    Screens mains, popups, layers;
+    Screens mains, layers;              // of the main flow
+    Screens popups, parts;              // a layer of the last pop-up, and a second page of the first one
     std::optional<TestScreen*> wanted;  // of the main flow, if that is known
     std::vector<int> answers, ends;     // how often each request was answered, and each pop-up's flow ended
     std::set<size_t> due;               // requests that must be answered

@@ -34,9 +34,9 @@ DESCRIBE(ScreenCoins, ScreenBaseProject<ScreenCoins>)
 struct ScreenLoaderTest : testing::Test {
     ScreenLoaderTest() {
         assets.Write("templates/Interface.json", *Resources::ReadBytes("assets/templates/Interface.json"));
-        assets.Write(
-            "templates/Screens/ScreenHarbour.json",
-            R"({ "components": [ { "ScreenHarbour": { "_layers": ["Screens/layers/ScreenCoins"], "_uiScreenDepth": 5 } } ] })");
+        assets.Write("templates/Screens/ScreenHarbour.json",
+                     R"({ "components": [ { "ScreenHarbour": { 
+                "_layers": ["Screens/layers/ScreenCoins"], "_uiScreenDepth": 5 } } ] })");
         assets.Write("templates/Screens/ScreenShop.json", R"({ "components": [ { "ScreenShop": {} } ] })");
         assets.Write("templates/Screens/layers/ScreenCoins.json",
                      R"({ "components": [ { "ScreenCoins": { "_isLayer": true } } ] })");
@@ -79,6 +79,27 @@ TEST_F(ScreenLoaderTest, ATemplateInTheFolderIsAllThatAScreenNeeds) {
     Scenes::Load("Sea");
     Game::RunFor(0.2f);
     EXPECT_TRUE(ScreenShop::_pInstance()->_pIsShowing());
+    // The scene with the interface may come again.
+    Scenes::Load("Start");
+    Game::RunFor(0.2f);
+    EXPECT_TRUE(harbour->_pIsShowing());
+    EXPECT_EQ(SceneObject::FindAll<ScreenFacade>(true).size(), 1u);
+    EXPECT_THAT(messages.texts, ElementsAre());
+}
+
+TEST_F(ScreenLoaderTest, AListedScreenMayShowAtOnce) {
+    assets.Write("templates/Elsewhere.json", R"({ "components": [ { "ScreenCoins": {} } ] })");
+    assets.Write("templates/Screens/ScreenLost.json",
+                 R"({ "components": [ { "TestScreen": { "_layers": ["Elsewhere"] } } ] })");
+    StartScene(R"({ "template": "Interface", "components": [ { "ScreenLoader": { "screensToLoad": [
+        { "screenBase": "Screens/ScreenShop", "immediatelyShowOnLoad": true },
+        { "screenBase": "Screens/ScreenHarbour", "immediatelyShowOnLoad": true } ] } } ] })");
+    EXPECT_TRUE(ScreenShop::_pInstance()->_pIsShowing());
+    EXPECT_FALSE(ScreenHarbour::_pInstance()->_pIsShowing());
+    Messages messages;
+    Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLost", false, true);
+    EXPECT_THAT(messages.texts, ElementsAre("The layer \"Elsewhere\" is not among the game's screens"));
+    EXPECT_TRUE(TestScreen::_pInstance()->_pIsShowing());
 }
 
 TEST_F(ScreenLoaderTest, PlacesOfTheInterface) {

@@ -98,9 +98,9 @@ struct Look {
 struct ScreensTest : testing::Test {
     ScreensTest() {
         assets.WriteScene("Start", R"({ "objects": [] })");
-        assets.WriteScene(
-            "Sea",
-            R"({ "objects": [ { "name": "Ship", "components": [ { "ScreenFlowInit": { "_screenName": "Map" } } ] } ] })");
+        assets.WriteScene("Sea",
+                          R"({ "objects": [ { "name": "Ship", "components": [
+                { "ScreenFlowInit": { "_screenName": "Map" } } ] } ] })");
         Game::Start();
         SceneObject& root = SceneObject::Create("Screens");
         canvas = SceneObject::Create("Canvas", &root).Add<Canvas>();

@@ -19,7 +19,8 @@ struct TweenersTest : ScreensTest {
             "Visible": { "length": 0, "tracks": [ { "value": "CanvasGroup._alpha", "keys": [ [0, 1] ] } ] } },
           "machine": { "parameters": { "SHOW": "bool" }, "layers": [ { "name": "Base", "start": "Hidden", "states": {
             "Hidden": { "clip": "Hidden", "next": [ { "to": "Visible", "when": ["SHOW"], "blend": 0.5 } ] },
-            "Visible": { "clip": "Visible", "next": [ { "to": "Hidden", "when": ["!SHOW"], "blend": 0.25 } ] } } } ] } })");
+            "Visible": { "clip": "Visible",
+              "next": [ { "to": "Hidden", "when": ["!SHOW"], "blend": 0.25 } ] } } } ] } })");
     }
 
     TestScreen& Load(const std::string& components, const std::string& children = "") {
@@ -73,8 +74,10 @@ const Kind kinds[] = {
                    { "StateMachine": { "_animation": "fade" } })",
      ""},
     {"Tweens", R"({ "ScreenTweens": { "_showScreenTweens": ["#in"], "_exitScreenTweens": ["#out"] } })",
-     R"({ "id": "in", "components": [ { "TweenPlayer": { "_kind": "Fade", "_target": "#screen:CanvasGroup", "_from": 0, "_seconds": 0.5 } } ] },
-        { "id": "out", "components": [ { "TweenPlayer": { "_kind": "Fade", "_target": "#screen:CanvasGroup", "_value": 0, "_seconds": 0.25 } } ] })"},
+     R"({ "id": "in", "components": [ { "TweenPlayer": { "_kind": "Fade", "_target": "#screen:CanvasGroup",
+            "_from": 0, "_seconds": 0.5 } } ] },
+        { "id": "out", "components": [ { "TweenPlayer": { "_kind": "Fade", "_target": "#screen:CanvasGroup",
+            "_value": 0, "_seconds": 0.25 } } ] })"},
 };
 INSTANTIATE_TEST_SUITE_P(Kinds, EachTweenerTest, testing::ValuesIn(kinds),
                          [](const auto& info) { return info.param.name; });
@@ -85,7 +88,8 @@ TEST_F(TweenersTest, WhatOnlyLeavesIsThereAgainAtTheNextShow) {
         {"", R"({ "ScreenAnimations": { "_exitScreenAnimID": "Out" } }, { "ClipPlayer": { "_animation": "fade" } })",
          ""},
         {"", R"({ "ScreenTweens": { "_exitScreenTweens": ["#out"] } })",
-         R"({ "id": "out", "components": [ { "TweenPlayer": { "_kind": "Fade", "_target": "#screen:CanvasGroup", "_value": 0, "_seconds": 0.25 } } ] })"}};
+         R"({ "id": "out", "components": [ { "TweenPlayer": { "_kind": "Fade", "_target": "#screen:CanvasGroup",
+            "_value": 0, "_seconds": 0.25 } } ] })"}};
     for (const Kind& kind : leaving) {
         TestScreen& moving = Load(kind.components, kind.children);
         Show(moving);
@@ -108,7 +112,8 @@ TEST_F(TweenersTest, AMachineCanTellTheEndItself) {
                       event = R"("events": [ [0.1, "ANIM_EVENT_EndTweenIn"] ], )";
     const auto write = [&](const std::string& name, const std::string& ofState, const std::string& ofClip) {
         assets.Write("data/animations/" + name + ".json", R"({ "clips": { "Arrive": { )" + ofClip + R"("length": 1 } },
-                     "machine": { "parameters": { "SHOW": "bool" }, "layers": [ { "name": "Base", "start": "Gone", "states": {
+                     "machine": { "parameters": { "SHOW": "bool" }, 
+                     "layers": [ { "name": "Base", "start": "Gone", "states": {
                      "Gone": { )" + ofState + R"("next": [ { "to": "There", "when": ["SHOW"], "blend": 5 } ] },
                      "There": { "clip": "Arrive" } } } ] } })");
     };
