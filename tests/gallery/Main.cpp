@@ -1,14 +1,16 @@
-// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements" and "Controls"; without the
-// name of a picture it opens a window.
+// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls" and "Languages",
+// which takes their codes as further arguments; without the name of a picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Graphic.h"
+#include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
@@ -36,6 +38,32 @@ void ShowLookout() {
     SceneObject::Find<RawImage>()->SetTexture(view);
 }
 
+// The same card in several languages, each drawn while the game speaks it.
+void ShowLanguages(const std::vector<std::string>& codes) {
+    SceneObject* pictures = SceneObject::FindByName("Pictures");
+    if (!pictures) return;
+    const float columns = std::ceil(std::sqrt(float(codes.size()))), rows = std::ceil(float(codes.size()) / columns);
+    auto& facade = LocalisationFacade::Instance();
+    float column = 0, row = 0;
+    for (const std::string& code : codes) {
+        facade.language(code);
+        SceneObject::FindByName("News")->Get<Label>()->SetText(Format(
+            facade.GetString("KILLED_MESSAGE.2"), "<color=#E0433A>Red Anne</color>", "<color=#2F7DE1>Bess</color>"));
+        SceneObject::FindByName("Amount")->Get<Label>()->SetText(
+            Format(facade._pCurrentNumberFormatInfo(), "{0:N0}", 1234567));
+        RenderTexture& view =
+            Resources::Make<RenderTexture>(int(float(Screen::Width()) / columns), int(float(Screen::Height()) / rows));
+        SceneObject::FindByName("CardView")->Get<Camera>()->SetTarget(view);
+        Game::RunFor(0.1f);
+        SceneObject& picture = SceneObject::Create(code, pictures);
+        auto& place = picture.UseTransform<RectangleTransform>();
+        place.SetAnchors({column / columns, 1 - (row + 1) / rows, (column + 1) / columns, 1 - row / rows});
+        place.SetSize({});
+        picture.Add<RawImage>().SetTexture(view);
+        if (++column == columns) column = 0, ++row;
+    }
+}
+
 // For the picture: a finger on each control that is called so.
 void PressControls() {
     int finger = 0;
@@ -48,10 +76,13 @@ void PressControls() {
 
 int main(int count, char** arguments) {
     const bool isPicture = count > 2;
-    if (!(isPicture ? Window::OpenHidden({1280, 720}) : Window::Open("Gallery", {1280, 720}))) return 1;
+    if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
+    const auto languages = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Languages.json").value_or(""));
     Game::Start(count > 1 ? arguments[1] : "Gallery");
     ShowLookout();
+    if (count > 3) ShowLanguages({arguments + 3, arguments + count});
+    else ShowLanguages({"AR", "HI", "JP", "TH", "DE", "EN"});
     if (!isPicture) {
         Game::Run();
         return 0;

@@ -4,6 +4,7 @@
 #include "engine/core/Facades.h"
 #include "engine/data/ExtensionsJson.h"
 #include "runtime/core/Resources.h"
+#include "runtime/interface/Font.h"
 
 LocalisationFacade& LocalisationFacade::Instance() {
     static LocalisationFacade* instance = nullptr;
@@ -93,4 +94,5 @@ void LocalisationFacade::SetupCultureInfo() {
     if (signs) ::Log::Info("Got culture info for " + _language + ", " + culture);
     _currentCultureInfo = signs ? culture : "";
     _currentNumberFormatInfo = signs.value_or(NumberFormat());
+    TextLayout::Language = culture;
 }

@@ -69,6 +69,41 @@ const LocaleRow* FindRow(const std::string& locale) {
     return nullptr;
 }
 
+constexpr std::pair<SystemLanguage, const char*> systemLanguages[] = {
+    {SystemLanguage::Arabic, "AR"},
+    {SystemLanguage::Chinese, "ZH-CN"},
+    {SystemLanguage::ChineseSimplified, "ZH-CN"},
+    {SystemLanguage::ChineseTraditional, "ZH-TW"},
+    {SystemLanguage::Czech, "CS"},
+    {SystemLanguage::Danish, "DA"},
+    {SystemLanguage::Dutch, "NL"},
+    {SystemLanguage::English, "EN"},
+    {SystemLanguage::Finnish, "FI"},
+    {SystemLanguage::French, "FR"},
+    {SystemLanguage::German, "DE"},
+    {SystemLanguage::Greek, "EL"},
+    {SystemLanguage::Hebrew, "HE"},
+    {SystemLanguage::Hungarian, "HU"},
+    {SystemLanguage::Icelandic, "IS"},
+    {SystemLanguage::Indonesian, "ID"},
+    {SystemLanguage::Italian, "IT"},
+    {SystemLanguage::Japanese, "JP"},
+    {SystemLanguage::Korean, "KO"},
+    {SystemLanguage::Norwegian, "NO"},
+    {SystemLanguage::Polish, "PL"},
+    {SystemLanguage::Portuguese, "PT"},
+    {SystemLanguage::Romanian, "RO"},
+    {SystemLanguage::Russian, "RU"},
+    {SystemLanguage::Croatian, "HR"},
+    {SystemLanguage::Serbian, "HR"},
+    {SystemLanguage::Spanish, "ES"},
+    {SystemLanguage::Swedish, "SV"},
+    {SystemLanguage::Thai, "TH"},
+    {SystemLanguage::Turkish, "TR"},
+    {SystemLanguage::Ukrainian, "UA"},
+    {SystemLanguage::Vietnamese, "VI"},
+};
+
 TovakEngine::PlayerPrefsValue<TovakEngine::SaveText>& ForcedLanguage() {
     static TovakEngine::PlayerPrefsValue<TovakEngine::SaveText> value(LocalisationFacade::SAVE_KEY_FORCE_LANGUAGE, "");
     return value;
@@ -110,51 +145,16 @@ std::string LocalisationFacade::GetLanguageCode(const std::string& languageStrin
 }
 
 std::string LocalisationFacade::GetLanguageCode(SystemLanguage systemLanguage) const {
-    using enum SystemLanguage;
-    static const std::map<SystemLanguage, std::string> codes = {
-        {Arabic, "AR"},
-        {Chinese, "ZH-CN"},
-        {ChineseSimplified, "ZH-CN"},
-        {ChineseTraditional, "ZH-TW"},
-        {Czech, "CS"},
-        {Danish, "DA"},
-        {Dutch, "NL"},
-        {English, "EN"},
-        {Finnish, "FI"},
-        {French, "FR"},
-        {German, "DE"},
-        {Greek, "EL"},
-        {Hebrew, "HE"},
-        {Hungarian, "HU"},
-        {Icelandic, "IS"},
-        {Indonesian, "ID"},
-        {Italian, "IT"},
-        {Japanese, "JP"},
-        {Korean, "KO"},
-        {Norwegian, "NO"},
-        {Polish, "PL"},
-        {Portuguese, "PT"},
-        {Romanian, "RO"},
-        {Russian, "RU"},
-        {Croatian, "HR"},
-        {Serbian, "HR"},
-        {Spanish, "ES"},
-        {Swedish, "SV"},
-        {Thai, "TH"},
-        {Turkish, "TR"},
-        {Ukrainian, "UA"},
-        {Vietnamese, "VI"},
-    };
     if (const std::string forced = Wanted(""); !forced.empty()) return GetLanguageCode(forced);
     const std::string name = ToText(systemLanguage);
-    if (systemLanguage == Unknown) ::Log::Warning(LOG_TAG + "GetLanguageCode: Unknown system language");
-    const auto found = codes.find(systemLanguage);
-    if (found == codes.end()) {
-        ::Log::Error(LOG_TAG + "Unexpected system language: " + name);
-        return "";
+    if (systemLanguage == SystemLanguage::Unknown) ::Log::Warning(LOG_TAG + "GetLanguageCode: Unknown system language");
+    for (const auto& [language, code] : systemLanguages) {
+        if (language != systemLanguage) continue;
+        CheckAvailable(code, name);
+        return code;
     }
-    CheckAvailable(found->second, name);
-    return found->second;
+    ::Log::Error(LOG_TAG + "Unexpected system language: " + name);
+    return "";
 }
 
 std::string LocalisationFacade::GetCultureLanguageCode(const std::string& languageString) const {

@@ -4,7 +4,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Camera.h"
-#include "runtime/picture/Screen.h"
 
 DESCRIBE(Canvas, Component, _mode, _camera, _sortingOrder, _isSorted)
 DESCRIBE(CanvasGroup, Component, _alpha, _interactable, _blocksHits)
@@ -73,7 +72,7 @@ void Canvas::OnDeactivation() { std::erase(running, this); }
 void Canvas::FitIntoView() {
     auto* rectangle = dynamic_cast<RectangleTransform*>(&transform());
     if (!rectangle || _mode != Mode::CAMERA || !IsRoot() || !_camera) return;
-    rectangle->SetFixedSize({Height * Screen::Aspect(), Height});
+    rectangle->SetFixedSize({Height * float(_camera->Width()) / float(_camera->Height()), Height});
     const Transform& eye = _camera->transform();
     const Vec3 place = eye.Position() + eye.Forward() * DistanceToCamera;
     if (!SamePoint(rectangle->Position(), place) || !SameRotation(rectangle->Rotation(), eye.Rotation()))

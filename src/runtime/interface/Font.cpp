@@ -5,6 +5,8 @@
 #include FT_MODULE_H
 #include <raqm.h>
 #include <unicode/brkiter.h>
+#include <unicode/uchar.h>
+#include <unicode/uscript.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -25,7 +27,7 @@ FT_Library Library() {
         FT_Library made = nullptr;
         if (FT_Init_FreeType(&made) != 0) Log::Error("Fonts cannot be read");
         FT_Int spread = Spread;
-        for (const char* module : {"sdf", "bsdf"}) FT_Property_Set(made, module, "spread", &spread);
+        FT_Property_Set(made, "bsdf", "spread", &spread);
         return made;
     }();
     return library;
@@ -47,6 +49,8 @@ std::filesystem::path FindFontFile(const std::string& name) {
     const auto found = known.find(name);
     return found == known.end() ? std::filesystem::path() : found->second;
 }
+
+bool Knows(FT_Face face, char32_t c) { return FT_Get_Char_Index(face, c) != 0; }
 
 }  // namespace
 
@@ -74,8 +78,7 @@ const std::vector<std::shared_ptr<Font::Face>>& Font::Faces() const {
 }
 
 bool Font::Holds(char32_t character) const {
-    return std::any_of(Faces().begin(), Faces().end(),
-                       [&](const auto& face) { return FT_Get_Char_Index(face->face, character) != 0; });
+    return std::any_of(Faces().begin(), Faces().end(), [&](const auto& face) { return Knows(face->face, character); });
 }
 
 Font& Font::Usual() {
@@ -125,7 +128,11 @@ private:
 
     Kept Add(FT_Face face, uint32_t glyph) {
         if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0 ||
-            face->glyph->outline.n_points == 0 || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) != 0)
+            face->glyph->outline.n_points == 0)
+            return {};
+        // Distances taken from the outline itself are wrong where strokes of one letter cross.
+        if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0 ||
+            FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) != 0)
             return {};
         const FT_Bitmap& bitmap = face->glyph->bitmap;
         const int width = int(bitmap.width), height = int(bitmap.rows);
@@ -165,30 +172,60 @@ struct Glyph {
     float x, y, advance;  // in shares of the font size
 };
 
-std::vector<Glyph> Shape(std::u32string_view text, uint32_t first, const Font& font, bool isRightToLeft) {
+// The first face that knows all these characters, or none.
+FT_Face FirstFace(const Font& font, std::u32string_view characters) {
+    for (const auto& face : font.Faces())
+        if (std::all_of(characters.begin(), characters.end(), [&](char32_t c) { return Knows(face->face, c); }))
+            return face->face;
+    return nullptr;
+}
+
+// The face of each character. All letters of a script have the same one, so that no word is written in two; signs and
+// blanks go with the letter before them.
+std::vector<FT_Face> ChooseFaces(std::u32string_view text, const Font& font) {
+    if (font.Faces().empty()) return {};
+    const auto scriptOf = [](char32_t c) {
+        UErrorCode error = U_ZERO_ERROR;
+        const UScriptCode script = uscript_getScript(UChar32(c), &error);
+        return script == USCRIPT_INHERITED ? USCRIPT_COMMON : script;
+    };
+    std::map<UScriptCode, std::u32string> letters;
+    for (const char32_t c : text) letters[scriptOf(c)] += c;
+    std::map<UScriptCode, FT_Face> ofScript;
+    for (const auto& [script, all] : letters) ofScript[script] = FirstFace(font, all);
+    std::vector<FT_Face> chosen;
+    FT_Face present = font.Faces()[0]->face;
+    for (const char32_t c : text) {
+        const bool isSign = scriptOf(c) == USCRIPT_COMMON;
+        FT_Face face = isSign ? nullptr : ofScript[scriptOf(c)];
+        if (!face && (u_isUWhiteSpace(UChar32(c)) || Knows(present, c))) face = present;
+        if (!face && isSign) face = FirstFace(Font::Usual(), {&c, 1});
+        if (!face) face = FirstFace(font, {&c, 1});
+        if (face) present = face;
+        chosen.push_back(present);
+    }
+    return chosen;
+}
+
+struct Paragraph {
+    std::u32string_view text;
+    uint32_t first;  // its number within the whole text
+    const TextLayout::Wish& wish;
+    const std::vector<FT_Face>& faces;  // of the whole text
+};
+
+std::vector<Glyph> Shape(const Paragraph& paragraph, size_t from, size_t to) {
+    const std::u32string_view text = paragraph.text.substr(from, to - from);
+    const uint32_t first = paragraph.first + uint32_t(from);
     std::vector<Glyph> glyphs;
-    const auto& faces = font.Faces();
-    if (text.empty() || faces.empty()) return glyphs;
+    if (text.empty() || paragraph.faces.empty()) return glyphs;
     const std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), &raqm_destroy);
     raqm_set_text(shaper.get(), reinterpret_cast<const uint32_t*>(text.data()), text.size());
-    raqm_set_par_direction(shaper.get(), isRightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_DEFAULT);
+    raqm_set_par_direction(shaper.get(), paragraph.wish.isRightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_DEFAULT);
+    raqm_set_language(shaper.get(), paragraph.wish.language.c_str(), 0, text.size());
     raqm_set_freetype_load_flags(shaper.get(), FT_LOAD_NO_HINTING);
-    // Each letter has the first face that knows it; signs between letters stay with them.
-    const auto faceOf = [&](char32_t c) -> FT_Face {
-        for (const auto& face : faces)
-            if (FT_Get_Char_Index(face->face, c)) return face->face;
-        return nullptr;
-    };
-    FT_Face present = faces[0]->face;
-    for (size_t i = 0, next = 0; i < text.size(); i = next) {
-        FT_Face face = text[i] == U' ' ? present : faceOf(text[i]);
-        present = face ? face : faces[0]->face;
-        for (next = i + 1; next < text.size(); ++next)
-            if (text[next] != U' ' && !FT_Get_Char_Index(present, text[next])) break;
-            else if (present != faces[0]->face && text[next] != U' ' && FT_Get_Char_Index(faces[0]->face, text[next]))
-                break;
-        raqm_set_freetype_face_range(shaper.get(), present, i, next - i);
-    }
+    for (size_t i = 0; i < text.size(); ++i)
+        raqm_set_freetype_face_range(shaper.get(), paragraph.faces[first + i], i, 1);
     if (!raqm_layout(shaper.get())) return glyphs;
     size_t count = 0;
     const raqm_glyph_t* shaped = raqm_get_glyphs(shaper.get(), &count);
@@ -211,45 +248,62 @@ struct Line {
     bool endsParagraph;
 };
 
-// Where a line may end, as numbers of characters.
-std::vector<size_t> Breaks(std::u32string_view text) {
+// Japanese breaks between phrases, not within words.
+icu::BreakIterator& LineBreaks(const std::string& language) {
+    static auto& made = *new std::map<std::string, std::unique_ptr<icu::BreakIterator>>();
+    auto& iterator = made[language];
+    if (iterator) return *iterator;
     UErrorCode error = U_ZERO_ERROR;
-    static icu::BreakIterator* const iterator = icu::BreakIterator::createLineInstance(icu::Locale("en"), error);
+    icu::Locale locale = icu::Locale::forLanguageTag(language, error);
+    locale.setKeywordValue("lw", "phrase", error);
+    iterator.reset(icu::BreakIterator::createLineInstance(locale, error = U_ZERO_ERROR));
+    return *iterator;
+}
+
+bool IsKorean(char32_t c) { return c >= U'\uAC00' && c <= U'\uD7A3'; }
+
+// Where a line may end, as numbers of characters.
+std::vector<size_t> Breaks(std::u32string_view text, const std::string& language) {
+    icu::BreakIterator& iterator = LineBreaks(language);
     const auto unicode =
         icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(text.data()), int32_t(text.size()));
-    iterator->setText(unicode);
+    iterator.setText(unicode);
     std::vector<size_t> breaks;
-    int32_t at = iterator->first(), characters = 0;
-    for (int32_t next = iterator->next(); next != icu::BreakIterator::DONE; next = iterator->next()) {
-        characters += unicode.countChar32(at, next - at);
+    int32_t at = iterator.first();
+    size_t characters = 0;
+    for (int32_t next = iterator.next(); next != icu::BreakIterator::DONE; next = iterator.next()) {
+        characters += size_t(unicode.countChar32(at, next - at));
         at = next;
-        breaks.push_back(size_t(characters));
+        // Korean has blanks between its words, which stay whole.
+        const bool isInWord = characters < text.size() && IsKorean(text[characters - 1]) && IsKorean(text[characters]);
+        if (!isInWord) breaks.push_back(characters);
     }
     return breaks;
 }
 
-void BreakParagraph(std::u32string_view text, uint32_t first, const TextLayout::Wish& wish, std::vector<Line>& lines) {
-    const float limit = wish.width / wish.size;
+void BreakParagraph(const Paragraph& paragraph, std::vector<Line>& lines) {
+    const std::u32string_view text = paragraph.text;
+    const float limit = paragraph.wish.width / paragraph.wish.size;
     const auto shape = [&](size_t from, size_t to) {
         while (to > from && text[to - 1] == U' ') --to;  // blanks at the end take no room
-        return Shape(text.substr(from, to - from), first + uint32_t(from), *wish.font, wish.isRightToLeft);
+        return Shape(paragraph, from, to);
     };
     const auto whole = shape(0, text.size());
-    if (wish.width <= 0 || WidthOf(whole) <= limit) {
+    if (limit <= 0 || WidthOf(whole) <= limit) {
         lines.push_back({whole, true});
         return;
     }
     // Widths by character: good enough to choose the places, whatever the letters' order.
     std::vector<float> widths(text.size() + 1, 0);
-    for (const Glyph& glyph : Shape(text, 0, *wish.font, wish.isRightToLeft))
-        widths[glyph.character + 1] += glyph.advance;
+    for (const Glyph& glyph : Shape(paragraph, 0, text.size()))
+        widths[glyph.character - paragraph.first + 1] += glyph.advance;
     for (size_t i = 1; i < widths.size(); ++i) widths[i] += widths[i - 1];
     const auto trimmed = [&](size_t end) {
         while (end > 0 && text[end - 1] == U' ') --end;
         return end;
     };
     size_t from = 0, fitting = 0;
-    for (const size_t end : Breaks(text)) {
+    for (const size_t end : Breaks(text, paragraph.wish.language)) {
         if (widths[std::max(trimmed(end), from)] - widths[from] > limit && fitting > from) {
             lines.push_back({shape(from, fitting), false});
             from = fitting;
@@ -262,10 +316,11 @@ void BreakParagraph(std::u32string_view text, uint32_t first, const TextLayout::
 }  // namespace
 
 TextLayout::TextLayout(const Wish& wish) {
+    const std::vector<FT_Face> faces = ChooseFaces(wish.text, *wish.font);
     std::vector<Line> lines;
     for (size_t from = 0; from <= wish.text.size();) {
         const size_t end = std::min(wish.text.find(U'\n', from), wish.text.size());
-        BreakParagraph(std::u32string_view(wish.text).substr(from, end - from), uint32_t(from), wish, lines);
+        BreakParagraph({std::u32string_view(wish.text).substr(from, end - from), uint32_t(from), wish, faces}, lines);
         from = end + 1;
     }
     const float lineHeight = wish.font->LineHeight() * wish.size;

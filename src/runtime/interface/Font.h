@@ -35,6 +35,9 @@ DESCRIBE_ENUM(TextAlignment, TOP_LEFT, TOP, TOP_RIGHT, LEFT, CENTRE, RIGHT, BOTT
 // A laid out text: letters as rectangles with their place in the common picture.
 class TextLayout {
 public:
+    // That of all texts from now on, such as "zh-CN": some letters have a form of their own in each country.
+    static inline std::string Language;
+
     struct Wish {
         std::u32string text;
         const Font* font = nullptr;
@@ -43,6 +46,7 @@ public:
         float paragraphSpacing = 0;
         TextAlignment alignment = TextAlignment::CENTRE;
         bool isRightToLeft = false;  // the base direction; else what the text begins with
+        std::string language = Language;
         bool operator==(const Wish&) const = default;
     };
     struct Letter {

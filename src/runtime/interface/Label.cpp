@@ -69,11 +69,30 @@ void Label::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
     const Mat4& m = transform().ToWorld();
     const Material* material = _fontMaterial.Get();
     const bool isBold = int(_style) & int(Style::BOLD), isItalic = int(_style) & int(Style::ITALIC);
+    const auto draw = [&](const TextLayout::Letter& letter, Colour c, Colour edge, float width) {
+        const float slant = isItalic ? letter.place.height * 0.2f : 0;
+        const auto corner = [&](float x, float y) {
+            return QuadVertex{m.Point({origin.x + letter.place.x + letter.place.width * x + slant * y,
+                                       origin.y + letter.place.y + letter.place.height * y, 0}),
+                              {letter.uv.x + letter.uv.width * x, letter.uv.y + letter.uv.height * y},
+                              Bytes(c),
+                              Bytes(edge),
+                              uint8_t(QuadKind::LETTER),
+                              mask,
+                              innerMask,
+                              uint8_t(Clamp01(width) * 255)};
+        };
+        quads.Add(nullptr, {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)});
+    };
+    // All outlines lie below all letters, which may touch each other.
     const float outlineWidth = material ? material->values.Number(outlineWidthId) : 0;
-    const Colour outlineColour = material ? material->values.ColourOf(outlineColourId) : Colour();
-    // Bold letters without an outline get one of their own colour.
-    const bool isThick = isBold && outlineWidth <= 0;
-    const float width = isThick ? 0.12f : outlineWidth;
+    if (outlineWidth > 0) {
+        const Colour outline = material->values.ColourOf(outlineColourId);
+        for (const TextLayout::Letter& letter : layout.Letters())
+            draw(letter, {outline.r, outline.g, outline.b, colour.a}, outline, outlineWidth);
+    }
+    // Bold letters without one get an outline of their own colour.
+    const float width = isBold && outlineWidth <= 0 ? 0.12f : 0;
     for (const TextLayout::Letter& letter : layout.Letters()) {
         Colour c = colour;
         // Letters may come in another order than their characters.
@@ -81,19 +100,7 @@ void Label::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
             return s.colour && letter.index >= s.first && letter.index < s.end;
         });
         if (span != _shown.spans.end()) c = {span->colour->r, span->colour->g, span->colour->b, colour.a};
-        const float slant = isItalic ? letter.place.height * 0.2f : 0;
-        const auto corner = [&](float x, float y) {
-            return QuadVertex{m.Point({origin.x + letter.place.x + letter.place.width * x + slant * y,
-                                       origin.y + letter.place.y + letter.place.height * y, 0}),
-                              {letter.uv.x + letter.uv.width * x, letter.uv.y + letter.uv.height * y},
-                              Bytes(c),
-                              Bytes(isThick ? c : outlineColour),
-                              uint8_t(QuadKind::LETTER),
-                              mask,
-                              innerMask,
-                              uint8_t(Clamp01(width) * 255)};
-        };
-        quads.Add(nullptr, {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)});
+        draw(letter, c, c, width);
     }
 }
 

@@ -39,6 +39,16 @@ TEST(TextTest, FormatsFillTheirPlaceholders) {
     for (const auto& [actual, wanted] : cases) EXPECT_EQ(actual, wanted);
 }
 
+TEST(TextTest, CountriesWriteNumbersTheirWay) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"en-US", "-1,234,567.5"},           {"de-DE", "-1.234.567,5"},        {"hi-IN", "-12,34,567.5"},
+        {"sv-SE", "−1\u00A0234\u00A0567,5"}, {"cs", "-1\u00A0234\u00A0567,5"}, {"ar", "\u200E-1,234,567.5"},
+    };
+    for (const auto& [culture, text] : cases)
+        EXPECT_EQ(Format(NumberFormat::OfCulture(culture).value(), "{0:N1}", -1234567.5), text) << culture;
+    for (const char* unknown : {"", "xx-YY", "EN_UK"}) EXPECT_FALSE(NumberFormat::OfCulture(unknown)) << unknown;
+}
+
 TEST(TextTest, ParsingTakesAllOrNothing) {
     EXPECT_EQ(TryParse<int32_t>(" -12 "), -12);
     EXPECT_EQ(TryParse<int32_t>("+12"), 12);

@@ -74,6 +74,34 @@ TEST_F(ElementsTest, ThaiAndChineseBreakBetweenWords) {
     }
 }
 
+TEST_F(ElementsTest, JapaneseAndKoreanWordsStayWhole) {
+    TextLayout::Language = "ja-JP";
+    Label& label = *Add(R"({"name": "L", "rect": {"size": [210, 100]}, "components": [{"Label": {"_fontSize": 40}}]})")
+                        .Get<Label>();
+    for (const auto& [word, text] : {std::pair("가라앉다", "가라앉다 가라앉다"), std::pair("勝った", "勝ったほうを")}) {
+        label.SetText(word);
+        const float width = label.TextSize().x;
+        label.SetText(text);
+        EXPECT_NEAR(label.TextSize().x, width, 4) << text;
+    }
+}
+
+TEST_F(ElementsTest, NoWordIsWrittenInTwoFonts) {
+    assets.Write("data/Fonts/Title.json", R"({"Font": {"_files": ["lobster.otf", "NotoSans-Bold.ttf"]}})");
+    const auto widthIn = [&](const char* text, Font* font) {
+        return TextLayout({.text = ToCharacters(text), .font = font}).Size().x;
+    };
+    Font* title = Resources::Load<Font>("Fonts/Title");
+    EXPECT_EQ(widthIn("Làm rồi!", title), widthIn("Làm rồi!", &Font::Usual()));
+    EXPECT_NE(widthIn("Ahoy!", title), widthIn("Ahoy!", &Font::Usual()));
+}
+
+TEST_F(ElementsTest, ACanvasFillsThePictureThatItsCameraDraws) {
+    camera->SetTarget(Resources::Make<RenderTexture>(400, 200));
+    Game::Step();
+    EXPECT_EQ(static_cast<RectangleTransform&>(root->transform()).GetRect().width, 2 * Canvas::Height);
+}
+
 TEST_F(ElementsTest, TagsAreReadAndNamesAreNot) {
     const auto widthOf = [&](const std::string& text) {
         SceneObject& object = SceneObject::Create("text", root);
