@@ -76,7 +76,7 @@ TEST_F(PooledListTest, OnlyWhatComesIntoViewIsFilled) {
         const Vec3 corner = Find("Content").PointToLocal(place.Corners()[1]);
         EXPECT_NEAR(corner.x, -150 + 5, 0.01f);
         EXPECT_NEAR(corner.y, -20 - 110 * elementIdx, 0.01f);
-        EXPECT_EQ(place.GetRect().Size(), Vec2(300 - 5 - 7, 100));
+        EXPECT_EQ(place.GetRect().Size(), (Vec2{300 - 5 - 7, 100}));
     });
 }
 
@@ -134,7 +134,7 @@ TEST_F(PooledListTest, WithoutAnOwnerItIsEmpty) {
     auto* alone = Find("Alone").Object().Get<ScrollingPooledListBase>();
     alone->FullReset();
     alone->ForEachActiveElement([](SceneObject&, int) { FAIL(); });
-    EXPECT_EQ(root->GetBelow<RectangleMask>()->Softness(), Vec2(0, 12));
+    EXPECT_EQ(root->GetBelow<RectangleMask>()->Softness(), (Vec2{0, 12}));
 }
 
 }  // namespace
