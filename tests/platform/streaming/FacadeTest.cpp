@@ -26,9 +26,7 @@ struct WithSaves {
 struct VistrelFacadeTest : WithSaves, ScreensTest {
     VistrelFacadeTest() {
         setenv("LC_ALL", "en_GB.UTF-8", 1);
-        for (const char* folder : {"templates", "texts"})
-            std::filesystem::create_directory_symlink(std::filesystem::absolute("assets") / folder,
-                                                      Resources::Folder() / folder);
+        for (const char* folder : {"templates", "texts", "pictures", "models", "data"}) assets.UsePackaged(folder);
         MoodySdk::Use();
         VistrelFacade::_OnLoggedInProfileChanged.Add(
             [this] { events += "played by " + VistrelFacade::_pLoggedInProfile().gamerProfileId + "; "; });
@@ -163,10 +161,8 @@ TEST_F(VistrelFacadeTest, AnotherPlayerBeginsAtTheTitle) {
     EXPECT_TRUE(IsPlayedBy("anne"));  // there is no title yet
     EXPECT_THAT(TakeHappened(), ElementsAre());
 
-    SceneObject& object = SceneObject::Create("Title", &canvas->Object());
-    object.SetActive(false);
-    auto& title = object.Add<ScreenTitleLogin>();
-    facade->RegisterScreen(title);
+    const Ref<ScreenBase> title =
+        facade->LoadScreenTemplate(Resources::Load<ScreenTitleLogin>("Screens/ScreenTitleLogin"));
     canvas->Object().KeepAcrossScenes();
     const Ref<SceneObject> island = SceneObject::Create("island");
     Play("bess");
@@ -175,7 +171,7 @@ TEST_F(VistrelFacadeTest, AnotherPlayerBeginsAtTheTitle) {
     for (int i = 0; i < 10; ++i) Game::Step();
     EXPECT_THAT(TakeHappened(),
                 ElementsAre("Upper exit", "Home exit", "Home gone", "Upper gone", "Lower exit", "Lower gone"));
-    EXPECT_TRUE(facade->_pCurrentScreen() == &title);
+    EXPECT_TRUE(facade->_pCurrentScreen() == title);
 
     const Ref<SceneObject> kept = SceneObject::Create("kept");
     Play("anne");
@@ -191,8 +187,8 @@ TEST_F(VistrelFacadeTest, TheProgramWaitsForItsLastSave) {
         SaveSlotFacade::SetInt("coins", coins);
         SaveSlotFacade::SaveCurrentSlot();
     }
-    Game::WhileQuitting([] {
-        if (MoodySdk::IsBusy()) MoodySdk::Answer();
+    Game::WhileQuitting([calls = 0]() mutable {
+        if (MoodySdk::IsBusy() && ++calls % 20 == 0) MoodySdk::Answer();
         return false;
     });
     Game::Stop();

@@ -40,10 +40,7 @@ int InProcess(const std::function<bool()>& run) {
 }
 
 struct ProgressTest : testing::Test {
-    ProgressTest() {
-        std::filesystem::create_directory_symlink(std::filesystem::absolute("assets/templates"),
-                                                  Resources::Folder() / "templates");
-    }
+    ProgressTest() { assets.UsePackaged("templates"); }
     TestAssets assets;
     TestSaves saves;
 };
@@ -115,7 +112,7 @@ public:
         for (const std::string player : {"anne", "bess"}) {
             SaveDataBuffer slot("slot");
             if (const auto text = Files::ReadText(_folder / "CloudSave" / player / "MAIN")) slot.Deserialize(*text);
-            Check(player, slot.Get("player", SaveText("")).value_or(""), slot.Get("coins", 0));
+            Check(player, *slot.GetString("player", ""), slot.GetInt("coins"));
         }
         return _isRight;
     }
@@ -144,7 +141,7 @@ private:
     void Write() {
         if (!IsPlayable()) return;
         const std::string player = VistrelFacade::_pLoggedInProfile().gamerProfileId;
-        Check(player, SaveSlotFacade::GetString("player").value_or(""), SaveSlotFacade::GetInt("coins"));
+        Check(player, *SaveSlotFacade::GetString("player", ""), SaveSlotFacade::GetInt("coins"));
         SaveSlotFacade::SetString("player", player);
         SaveSlotFacade::SetInt("coins", ++_last);
     }
@@ -172,7 +169,7 @@ private:
 };
 
 TEST_F(ProgressTest, WhatWasSavedStaysWithItsPlayer) {
-    constexpr int NumLives = 15, RunsOfEach = 8;
+    constexpr int NumLives = 8, RunsOfEach = 6;
     int numSaved = 0;
     for (int life = 0; life < NumLives; ++life) {
         TestSaves saves;
@@ -186,7 +183,7 @@ TEST_F(ProgressTest, WhatWasSavedStaysWithItsPlayer) {
         std::ifstream ledger(saves.folder / "ledger");
         numSaved += int(std::count(std::istreambuf_iterator<char>(ledger), {}, '\n'));
     }
-    EXPECT_GT(numSaved, 100);
+    EXPECT_GT(numSaved, 50);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "Messages.h"
+#include "TestAssets.h"
 #include "TestSaves.h"
 #include "platform/streaming/sdk/SdkProvider.h"
 #include "platform/streaming/sdk/VistrelDeepLinkHandler.h"
@@ -50,6 +51,7 @@ void UseCountingSdk() {
 }
 
 struct SdkTest : testing::Test {
+    TestAssets assets;  // none
     TestSaves saves;
     Receiver receiver;
     Messages log;
