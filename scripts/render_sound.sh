@@ -17,6 +17,7 @@
 #
 # For both:
 #   loudness DB                       of the loudest moment; -3 when there is none
+#   press DB                          louder than that by so much, the peaks pressed flat
 #   room DB                           the echo of a room, and how loud it is
 #   loop SECONDS                      what lasts beyond its length is heard at the beginning; music knows its length
 set -euo pipefail
@@ -25,7 +26,7 @@ scripts=$(dirname "$0")
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 sox() { command sox -R "$@"; }  # chance is the same in every build
-loudness=-3 rate=44100 room=0 loop='' is_score='' layers=()
+loudness=-3 press=0 rate=44100 room=0 loop='' is_score='' layers=()
 
 # A note of the band: file, instrument, semitones above A4, seconds, gain. Struck ones lose 126 dB in the time given to
 # `fade l`.
@@ -92,13 +93,14 @@ while read -r kind rest; do
   case $kind in
     '' | '#'*) ;;
     loudness) loudness=$rest ;;
+    press) press=$rest ;;
     room) room=$rest ;;
     loop) loop=${rest:-score} ;;
     sound)
       read -r delay gain effects <<<"$rest"
       layer=$work/layer${#layers[@]}.sox
       # shellcheck disable=SC2086
-      sox -D -n -r $rate -c 1 "$layer" $effects gain "$gain" delay "$delay"
+      sox -D -n -r $rate -c 1 "$layer" $effects gain -6 gain "$gain" delay "$delay"
       layers+=(-v 0.25 "$layer") ;;
     as)
       read -r other speed <<<"$rest"
@@ -112,15 +114,16 @@ while read -r kind rest; do
   esac
 done <"$recipe"
 
-# All of it together, with its room; behind the end it goes on until nothing rings.
+# All of it together, with its room, until nothing rings.
 whole=$work/whole.sox
 [ ${#layers[@]} -gt 3 ] && mixed=(-m) || mixed=()
-sox "${mixed[@]}" "${layers[@]}" "$whole" $([ "$room" = 0 ] || echo pad 0 1.5 reverb 35 60 45 0 8 "$room")
+sox "${mixed[@]}" "${layers[@]}" "$whole" highpass 45 $([ "$loop$room" = 0 ] || echo pad 0 1.5) \
+  $([ "$room" = 0 ] || echo reverb 35 60 45 0 8 "$room")
 if [ "$loop" ]; then
   [ "$loop" = score ] || length=$loop
   sox "$whole" "$work/begin.sox" trim 0 "$length"
   sox "$whole" "$work/rest.sox" trim "$length"
-  sox -m -v 1 "$work/begin.sox" -v 1 "$work/rest.sox" -b 16 "$output" norm "$loudness"
+  sox -m -v 1 "$work/begin.sox" -v 1 "$work/rest.sox" -b 16 "$output" norm "$loudness" gain -l "$press"
 else
-  sox "$whole" -b 16 "$output" norm "$loudness"
+  sox "$whole" -b 16 "$output" norm "$loudness" gain -l "$press" reverse silence 1 0 -65d reverse
 fi

@@ -1,5 +1,5 @@
-// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls" and "Languages",
-// which takes their codes as further arguments; without the name of a picture it opens a window.
+// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls" and
+// "Languages", which takes their codes as further arguments; without the name of a picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"

@@ -57,8 +57,10 @@ TEST_F(TextComponentsTest, LabelsShowTheTextOfTheirKey) {
 // The row stands behind the label, so that it gets its first frame later.
 constexpr const char* CardAndRow = R"(
     {"name": "Card", "components": [
-        {"Label": {"_text": "Ahoy", "_alignment": "TOP_LEFT", "_fontSize": 40, "_colour": "#2B1D1280", "_style": "BOLD"}},
-        {"TextLocalisation": {"_colourArabic": "#FF0000", "_enableAlignmentOverride": true, "_enableBoldCorrection": true,
+        {"Label": {"_text": "Ahoy", "_alignment": "TOP_LEFT", "_fontSize": 40, "_colour": "#2B1D1280",
+                   "_style": "BOLD"}},
+        {"TextLocalisation": {"_colourArabic": "#FF0000", "_enableAlignmentOverride": true,
+                              "_enableBoldCorrection": true,
                               "_overrideFontSizeArabic": true, "_fontSizeArabic": 50, "_materialArabic": "Red",
                               "_forceMaterialArabic": false, "_materialThai": "Thai", "_doFlipLayout": true,
                               "_layoutFlipper": "#row"}}]},
@@ -119,7 +121,8 @@ TEST_F(TextComponentsTest, TwoFlipsInAFrameChangeNothing) {
 TEST_F(TextComponentsTest, LayersAgree) {
     Start(R"({"id": "a", "name": "Outline", "components": [{"Label": {}}]},
              {"id": "b", "name": "Face", "components": [{"Label": {}}]},
-             {"name": "Count", "components": [{"ThreeLayerText": {"_text": "3", "_txtOutline": "#a", "_txtNormal": "#b"}}]})");
+             {"name": "Count", "components": [
+                 {"ThreeLayerText": {"_text": "3", "_txtOutline": "#a", "_txtNormal": "#b"}}]})");
     EXPECT_EQ(LabelOf("Outline").Text(), "3");
     SceneObject::Find<ThreeLayerText>()->_pText("2");
     EXPECT_EQ(LabelOf("Outline").Text(), "2");
