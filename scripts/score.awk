@@ -1,0 +1,108 @@
+# Turns the score of a recipe into notes and tracks for render_sound.sh, which tells how a score is written. Prints
+#   note FILE INSTRUMENT KEY SAMPLES SECONDS GAIN   once for each sound that is needed; keys are semitones above A4
+#   rest FILE SAMPLES                               the same for silences
+#   track INSTRUMENT FILE FILE...                   what is heard one after another
+#   length SAMPLES                                  of the whole, without what still rings
+BEGIN {
+  split("C D E F G A B", letters, " "); split("0 2 4 5 7 9 11", steps, " ")
+  for (i in letters) step[letters[i]] = steps[i]
+  # Where the notes of chords lie, and how long a struck note rings; others last as long as they are held.
+  lowest["bass"] = 38; lowest["box"] = 57; lowest["fiddle"] = 62; lowest["pluck"] = 62; lowest["bell"] = 74
+  rings["drum"] = 0.45; rings["pluck"] = 0.9; rings["bell"] = 2.6
+  tempo = 108; swing = 0.5; parts = 0
+}
+function number(text,  two) { return split(text, two, "/") == 2 ? two[1] / two[2] : text + 0 }
+function pitch(name,  rest, n) {  # of D4, F#3 or Bb, as the number of a key
+  n = step[substr(name, 1, 1)]; rest = substr(name, 2)
+  if (rest ~ /^#/) { n++; rest = substr(rest, 2) } else if (rest ~ /^b/) { n--; rest = substr(rest, 2) }
+  return n + 12 * (rest + 1)
+}
+function degree(chord, which, low,  name, root, n) {
+  name = chord; sub(/[m7].*/, "", name); root = pitch(name)
+  n = which == 1 ? 0 : which == 3 ? (chord ~ /m/ ? 3 : 4) : which == 5 ? 7 : 10
+  for (n += root; n < low;) n += 12
+  while (n >= low + 12) n -= 12
+  return n
+}
+function sample(beat,  whole, f) {  # the second half of a beat comes a little late when it swings
+  whole = int(beat + 1e-6); f = beat - whole
+  f = f < 0.5 ? 2 * f * swing : swing + (2 * f - 1) * (1 - swing)
+  return int((whole + f) * beatSamples + 0.5)
+}
+function silence(samples) {
+  if (!(samples in known)) print "rest rest_" samples, samples
+  known[samples] = 1
+  return " rest_" samples
+}
+function sound(voice, key, from, to, gain,  samples, id, track) {
+  samples = voice in rings ? int(rings[voice] * rate) : to - from + int(0.06 * rate)
+  id = voice "_" key "_" samples "_" gain
+  if (!(id in known)) {
+    known[id] = 1
+    printf "note %s %s %d %d %.5f %g\n", id, voice, key - 69, samples, samples / rate, gain
+  }
+  for (track = 1; end[voice, track] > from;) track++
+  if (track > tracks[voice]) tracks[voice] = track
+  if (from > end[voice, track]) files[voice, track] = files[voice, track] silence(from - end[voice, track])
+  files[voice, track] = files[voice, track] " " id
+  end[voice, track] = from + samples
+}
+# Words that name a tune are replaced by its notes; tune' is an octave higher, tune, an octave lower.
+function written(from,  i, j, n, notes, name, shift, all) {
+  for (i = from; i <= NF; i++) {
+    name = $i; shift = sub(/'$/, "", name) - sub(/,$/, "", name)
+    if (!(name in tune)) { all = all " " $i; continue }
+    n = split(tune[name], notes, " ")
+    for (j = 1; j <= n; j++) all = all " " moved(notes[j], shift)
+  }
+  return all
+}
+function moved(note, octaves,  two, keys, k, all) {
+  split(note, two, ":")
+  if (!octaves || two[1] == "r") return note
+  for (k = split(two[1], keys, "+"); k > 0; k--)
+    all = all (all ? "+" : "") substr(keys[k], 1, length(keys[k]) - 1) (substr(keys[k], length(keys[k])) + octaves)
+  return all ":" two[2]
+}
+function play(part, start,  line, n, words, i, at, two, keys, k, from, to, gain, c, chord) {
+  for (line = 1; line <= lines[part]; line++) {
+    n = split(text[part, line], words, " ")
+    for (at = 0; at < beats[part] - 1e-6;)
+      for (i = 3; i <= n && at < beats[part] - 1e-6; i++) {
+        split(words[i], two, ":")
+        from = sample(start + at); to = sample(start + at + number(two[2]))
+        gain = words[2] - (at - int(at + 1e-6) > 1e-3 ? 2 : 0)  # beats are stronger than what lies between
+        for (c = 1; c < chords[part] && chordEnd[part, c] <= at + 1e-6;) c++
+        at += number(two[2])
+        if (two[1] == "r") continue
+        if (two[1] ~ /^[0-9]/) {
+          for (k = 1; k <= length(two[1]); k++) {
+            key = degree(chordName[part, c], substr(two[1], k, 1), lowest[words[1]])
+            while (substr(two[1], k + 1, 1) == "'") { key += 12; k++ }
+            sound(words[1], key, from, to, gain)
+          }
+        } else for (k = split(two[1], keys, "+"); k > 0; k--) sound(words[1], pitch(keys[k]), from, to, gain)
+      }
+  }
+}
+$1 == "tempo" { tempo = $2; if ($3) swing = $3; next }
+$1 == "part" {
+  part = $2; order[++parts] = part
+  for (i = 3; i <= NF; i++) {
+    split($i, two, ":"); beats[part] += number(two[2])
+    chordName[part, ++chords[part]] = two[1]; chordEnd[part, chords[part]] = beats[part]
+  }
+  next
+}
+$1 == "play" { parts = NF - 1; for (i = 1; i <= parts; i++) order[i] = $(i + 1); next }
+$1 == "tune" { tune[$2] = written(3); next }
+part && $1 ~ /^(fiddle|box|bass|pluck|bell|drum)$/ { text[part, ++lines[part]] = $1 " " $2 written(3) }
+END {
+  beatSamples = 12 * int(rate * 60 / tempo / 12 + 0.5)
+  for (i = 1; i <= parts; i++) { play(order[i], now); now += beats[order[i]] }
+  total = sample(now)
+  for (voice in tracks)
+    for (i = 1; i <= tracks[voice]; i++)
+      print "track", voice files[voice, i] (end[voice, i] < total ? silence(total - end[voice, i]) : "")
+  print "length", total
+}

@@ -1,0 +1,58 @@
+#include <gmock/gmock.h>
+
+#include "Messages.h"
+#include "TestSaves.h"
+#include "presentation/audio/BackgroundMusic.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/screens/ScreenBaseProject.h"
+#include "progression/ControllerTrophyRoad.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/JsonNode.h"
+#include "runtime/core/SceneObject.h"
+
+namespace {
+
+struct PackagedSoundsTest : testing::Test {
+    PackagedSoundsTest() {
+        Game::Start("Empty");
+        Clone(Resources::Load<SceneObject>("SoundFacade"));
+        Game::RunFor(0.1f);
+        const auto object = Resources::ReadJson("templates/SoundFacade.json");
+        authored = object->Member("components")->Elements()[0]->Member("SoundFacade");
+    }
+    ~PackagedSoundsTest() override { Game::Stop(); }
+
+    const TestSaves saves;
+    Messages messages;
+    std::shared_ptr<JsonNode> authored;
+};
+
+TEST_F(PackagedSoundsTest, EveryGroupHasItsClips) {
+    for (const auto& group : authored->Member("_soundEffectGroups")->Elements()) {
+        EXPECT_FALSE(group->Member("_audioClips")->Elements().empty());
+        for (const auto& clip : group->Member("_audioClips")->Elements())
+            EXPECT_TRUE(Resources::Load<AudioClip>(clip->Text())) << clip->Text();
+    }
+    for (const auto& music : authored->Member("_music")->Elements()) {
+        const std::string name = music->Member("musicGroupName")->Text();
+        SoundFacade::_pInstance()->PlayMusic(name);
+        const auto& info = *SoundFacade::_pInstance()->_pMusicInfo();
+        EXPECT_TRUE(info.GetClip()) << name;
+        for (const auto& text : {info._pTrackTitle(), info._pTrackArtist()})
+            EXPECT_THAT(text, testing::AllOf(testing::Ne(""), testing::Not(testing::HasSubstr("MISSING")))) << name;
+    }
+    EXPECT_THAT(messages.texts, testing::ElementsAre("Initialising Sound Facade"));
+}
+
+TEST_F(PackagedSoundsTest, TheInterfaceAndAllArenasAreHeard) {
+    for (const auto sound : Enum<ScreenBaseProject::eGuiSounds>::Values())
+        EXPECT_TRUE(ScreenBaseProject::PlayGuiSound(sound)) << ToText(sound);
+    auto& music = SceneObject::Create("music").Add<BackgroundMusic>();
+    for (int arena = 0; arena < int(eArena::NUM_ARENAS); ++arena) {
+        ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId = eArena(arena);
+        music.SetBackgroundMusic(false, 0);
+    }
+    EXPECT_THAT(messages.texts, testing::ElementsAre("Initialising Sound Facade"));
+}
+
+}  // namespace
