@@ -33,6 +33,8 @@ struct VistrelFacadeTest : WithSaves, ScreensTest {
         VistrelFacade::_OnCurrentLanguageChanged.Add([this] { events += "language; "; });
     }
 
+    ~VistrelFacadeTest() override { Game::Stop(); }
+
     void StartService() {
         Clone(Resources::Load<SceneObject>("VistrelFacade"));
         ASSERT_TRUE(StepUntil(IsPlayable));
@@ -43,8 +45,11 @@ struct VistrelFacadeTest : WithSaves, ScreensTest {
         MoodySdk::Play(profile, language, country);
         Game::Step();
     }
+    // That, and nothing else, is told since it was asked last.
     bool IsPlayedBy(const std::string& profile) {
-        return StepUntil([&] { return events.find("played by " + profile + "; ") != events.npos; });
+        const bool isSo = StepUntil([&] { return events == "played by " + profile + "; "; });
+        events.clear();
+        return isSo;
     }
 
     std::string events;
@@ -108,9 +113,9 @@ TEST_F(VistrelFacadeTest, AChangeOfPlayerIsToldWhenTheSlotIsThere) {
     while (MoodySdk::IsBusy()) MoodySdk::Answer();
     EXPECT_TRUE(IsPlayedBy("bess"));
     for (int i = 0; i < 5; ++i) Game::Step();
-    EXPECT_EQ(events, "played by bess; ");
+    EXPECT_EQ(events, "");
     Play("");
-    EXPECT_EQ(events, "played by bess; played by ; ");
+    EXPECT_EQ(events, "played by ; ");
 }
 
 TEST_F(VistrelFacadeTest, TheLanguageIsThatOfTheProfile) {
