@@ -56,10 +56,7 @@ struct VistrelFacadeTest : WithSaves, ScreensTest {
 };
 
 TEST_F(VistrelFacadeTest, TheFirstStartMakesAProfileWithASlot) {
-    std::string problems;
-    Log::OnMessage.Add([&](const std::string& text, const std::string&, Log::Kind kind) {
-        if (kind != Log::Kind::INFORMATION) problems += text + "\n";
-    });
+    Messages messages;
     Clone(Resources::Load<SceneObject>("VistrelFacade"));
     EXPECT_FALSE(InitialisationFacade::_pInstance()->_pHasFinished());
     EXPECT_TRUE(StepUntil([] { return InitialisationFacade::_pInstance()->_pHasFinished(); }));
@@ -75,11 +72,10 @@ TEST_F(VistrelFacadeTest, TheFirstStartMakesAProfileWithASlot) {
     EXPECT_EQ(events, "played by LOCAL; ");
     const auto& locale = dynamic_cast<MoodySdk&>(Vistrel::SdkProvider::GetSdk())._pLocale();
     EXPECT_EQ(locale.language + locale.country, "enGB");
-    EXPECT_EQ(problems, "");
+    EXPECT_THAT(messages.problems, ElementsAre());
 
-    Messages messages;
     const Ref<VistrelFacade> second = SceneObject::Create("second").Add<VistrelFacade>();
-    EXPECT_THAT(messages.texts, ElementsAre("[VistrelFacade] Singleton instance already exists"));
+    EXPECT_THAT(messages.problems, ElementsAre("[VistrelFacade] Singleton instance already exists"));
     Game::Step();
     EXPECT_FALSE(second);
     EXPECT_TRUE(VistrelFacade::_pIsLoggedIn());
