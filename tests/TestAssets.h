@@ -27,6 +27,11 @@ public:
         Write("scenes/order.json", "[" + _order + "]");
         Write("scenes/" + name + ".json", text);
     }
+    // One of the game's own folders: "templates".
+    void UsePackaged(const std::string& folder) const {
+        const auto package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
+        std::filesystem::create_directory_symlink(package / folder, _folder / folder);
+    }
 
 private:
     std::filesystem::path _folder;

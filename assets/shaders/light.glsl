@@ -25,7 +25,7 @@ float sunlight(vec3 place) {
 
 vec3 lit(vec3 colour, vec3 place, vec3 n) {
     float facing = dot(n, sunDirection);
-    float sun = clamp(facing * 0.85 + 0.15, 0.0, 1.0) * (facing > 0.0 ? sunlight(place) : 1.0);
+    float sun = clamp(facing * 0.85 + 0.15, 0.0, 1.0) * (facing > 0.0 ? sunlight(place + n * 0.07) : 1.0);
     vec3 light = ambient * mix(1.0, 0.72 + 0.28 * n.y, skyAmbient) + sunColour * sun;
     for (int i = 0; i < lampCount; ++i) {
         vec3 way = lamps[i].xyz - place;

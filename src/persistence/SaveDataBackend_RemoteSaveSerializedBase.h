@@ -30,6 +30,7 @@ public:
     void ClearCache();
     IReadOnlySignInService* _pSignInService() const { return _signInService; }
     SaveText _pCurrentUserId();
+    bool _pIsTransferring() const { return _currOp != ELoadSaveOp::NONE; }
 
     std::string _pSaveDataBackendId() const override { return _saveDataBuffer._pBufferId; }
     bool _pIsAccessible() const override { return !_signInService || _signInService->_pIsSignedIn(); }

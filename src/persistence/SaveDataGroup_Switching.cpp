@@ -36,8 +36,8 @@ void SaveDataGroup::Save(const DOnLoadSaveResult& onResult) {
         onResult(false);
         return _OnSaveResult(false);
     }
-    _OnSave();
     _isSaving = true;
+    _OnSave();
     backend->Save([self = Ref(this), onResult](bool success) {
         if (self) self->_isSaving = false;
         onResult(success);

@@ -8,4 +8,6 @@ class GameData : public TovakAssetSingleton<GameData> {
     DESCRIBED(GameData)
 public:
     Ref<Ability> GetAbilityDataByInternalId(eAbility abilityType) const;  // none for an unknown one
+    // The front end in the look of the player's arena; there is one look so far.
+    std::string GetTitleSceneToLoad() const { return "TitleScreen3D"; }
 };

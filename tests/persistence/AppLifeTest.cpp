@@ -3,6 +3,7 @@
 
 #include "FakeCloud.h"
 #include "Messages.h"
+#include "TestAssets.h"
 #include "TestSaves.h"
 #include "TestServer.h"
 #include "persistence/AppOpenCloseEvents.h"
@@ -21,7 +22,10 @@ using namespace TovakEngine;
 namespace {
 
 struct AppLifeTest : testing::Test {
-    AppLifeTest() { Clock::Set(DateTime(2024, 3, 5, 10)); }
+    AppLifeTest() {
+        assets.UsePackaged("data");
+        Clock::Set(DateTime(2024, 3, 5, 10));
+    }
     ~AppLifeTest() override { Game::Stop(); }
 
     void Pause(float seconds) {
@@ -33,6 +37,7 @@ struct AppLifeTest : testing::Test {
         Game::Step(seconds);
     }
 
+    TestAssets assets;
     TestSaves saves;
     std::string events;
 };

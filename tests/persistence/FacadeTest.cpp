@@ -2,6 +2,7 @@
 
 #include "FakeCloud.h"
 #include "Messages.h"
+#include "TestAssets.h"
 #include "TestSaves.h"
 #include "engine/data/ExtensionsJson.h"
 #include "persistence/PlayerPrefsFacade.h"
@@ -15,6 +16,7 @@ using namespace TovakEngine;
 namespace {
 
 struct FacadeTest : testing::Test {
+    TestAssets assets;  // no scene
     TestSaves saves;
     FakeSignIn signIn;
     FakeCloud cloud{&signIn};

@@ -7,6 +7,7 @@
 #include <iostream>
 
 #include "FakeCloud.h"
+#include "TestAssets.h"
 #include "TestSaves.h"
 #include "persistence/ProjectSaveDataController.h"
 #include "persistence/SaveDataBackend_PlayerPrefs.h"
@@ -126,6 +127,7 @@ private:
 };
 
 TEST(RandomRunsTest, WhatWasSavedIsThere) {
+    const TestAssets assets;  // no scene
     constexpr int NumLives = 40, RunsOfEach = 8;
     int numSaved = 0;
     for (int life = 0; life < NumLives; ++life) {

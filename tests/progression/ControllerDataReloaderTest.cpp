@@ -1,3 +1,4 @@
+#include "TestAssets.h"
 #include "progression/ControllerDataReloader.h"
 
 #include <gmock/gmock.h>
@@ -16,6 +17,7 @@ struct Wallet : Referable, iReloadableObj {
 };
 
 TEST(ControllerDataReloaderTest, ASlotThatHasLoadedReloadsEverythingOnce) {
+    const TestAssets assets;  // no scene
     const TestSaves saves;
     std::vector<std::string> notes;
     Wallet first("first", notes), second("second", notes);

@@ -3,7 +3,7 @@
 #include "runtime/picture/Window.h"
 
 int main() {
-    if (!Window::Open("Pirate ships", {1280, 720})) return 1;
+    if (!Window::Open("Pirate Ships", {1280, 720})) return 1;
     AudioOutput::Open();
     Game::Start();
     Game::Run();

@@ -24,7 +24,7 @@ void InitialisationFacade::EachFrame() {
     if (_unreportedTime < LongWait) return;
     _unreportedTime = 0;
     const std::string unfinished = _jobManager->DescribeUnfinishedJobs();
-    if (std::exchange(_lastUnfinished, unfinished) != unfinished)
+    if (std::exchange(_lastUnfinished, unfinished) != unfinished && !unfinished.empty())
         Log::Warning("[InitialisationFacade] Still waiting for: " + unfinished);
 }
 

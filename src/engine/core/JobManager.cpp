@@ -108,6 +108,7 @@ std::string JobManager::DescribeUnfinishedJobs() const {
     for (const Ref<IJob>& job : _jobs) {
         const auto data = Find(job);
         if (!job || !data || data->_state == EJobState::FINISHED || data->_state == EJobState::NULL_) continue;
+        if (job->_pWaitsForPlayer()) continue;
         std::vector<std::string> waitsFor;
         for (const Ref<IJob>& other : _jobs) {
             const auto dependency = Find(other);

@@ -26,6 +26,7 @@ public:
         virtual bool TryStart() = 0;  // false: not now, ask again
         virtual void Tick() = 0;
         virtual bool _pIsFinished() const = 0;
+        virtual bool _pWaitsForPlayer() const { return false; }  // as long as it takes
     };
     class IOwner {
     public:
@@ -49,7 +50,8 @@ public:
     // An exception of a job or handler ends the pass; the next one begins again with the first job.
     void UpdateJobs();
 
-    // Each unfinished job, and what it waits for: "Screens (Sound, Settings), Sound".
+    // Each unfinished job, and what it waits for: "Screens (Sound, Settings), Sound". Without those that wait for the
+    // player.
     std::string DescribeUnfinishedJobs() const;
     bool _pHasAllJobsFinished() const { return _numUnfinishedJobs == 0; }
     std::string _pOwnerName() const { return _owner ? _owner->_pName() : "[no owner]"; }

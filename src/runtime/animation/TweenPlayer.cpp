@@ -5,10 +5,21 @@
 DESCRIBE(TweenPlayer, Component, _kind, _target, _value, _from, _relative, _seconds, _delay, _ease, _loops,
          _backAndForth, _playOnActivation, Play, PlayForward, Restart, Rewind)
 
+namespace {
+
+// One number stands for all three where a size is meant.
+Floats Numbers(const Value& value) {
+    Floats numbers = NumbersOf(value);
+    if (!value.IsNone() && Channel::CountOf(*value.Type()) == 1) numbers[1] = numbers[2] = numbers[0];
+    return numbers;
+}
+
+}  // namespace
+
 void TweenPlayer::OnCreation() {
     _tween = Make().Delay(_delay).Ease(_ease).Loops(_loops, _backAndForth ? LoopMode::BackAndForth : LoopMode::Restart);
     if (_relative) _tween.Relative();
-    if (!_from.IsNone()) _tween.From(NumbersOf(_from));
+    if (!_from.IsNone()) _tween.From(Numbers(_from));
     _tween.Pause();
 }
 
@@ -23,10 +34,8 @@ void TweenPlayer::Rewind() { _tween.Rewind(); }
 
 Tween TweenPlayer::Make() {
     const Tweens::Target target = _target ? _target.Get() : this;
-    const Floats numbers = NumbersOf(_value);
-    // One number stands for all three where a size is meant.
-    const bool isOne = !_value.IsNone() && Channel::CountOf(*_value.Type()) == 1;
-    const Vec3 vector = isOne ? Vec3::One() * numbers[0] : Vec3{numbers[0], numbers[1], numbers[2]};
+    const Floats numbers = Numbers(_value);
+    const Vec3 vector{numbers[0], numbers[1], numbers[2]};
     switch (_kind) {
         case TweenKind::MoveLocal: return Tweens::MoveLocal(target, vector, _seconds);
         case TweenKind::MoveLocalX: return Tweens::MoveLocalX(target, numbers[0], _seconds);

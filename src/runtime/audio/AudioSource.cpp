@@ -8,7 +8,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/core/Transform.h"
 
-DESCRIBE(AudioSource, Component, _clip, _loop, _volume, _pitch, _pan, _spatialBlend, _rolloff, _minDistance,
+DESCRIBE(AudioSource, Component, _clip, _output, _loop, _volume, _pitch, _pan, _spatialBlend, _rolloff, _minDistance,
          _maxDistance, _rolloffCurve, _dopplerLevel, _spread, _reverbMix, _playOnActivation, PlayPosition)
 DESCRIBE(AudioListener, Component)
 

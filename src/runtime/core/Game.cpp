@@ -246,7 +246,7 @@ void Game::FinishWork() {
     const auto end = RealClock::now() + LongestQuitting;
     for (bool worked = true; worked && RealClock::now() < end;) {
         worked = !Threads::IsIdle();
-        if (worked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         for (const auto& work : std::vector(Get().whileQuitting)) Log::Guarded([&] { worked = work() || worked; });
+        if (worked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }

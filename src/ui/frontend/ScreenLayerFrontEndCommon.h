@@ -5,6 +5,11 @@
 
 class ScreenLayerFrontEndCommon : public ScreenBaseProject<ScreenLayerFrontEndCommon> {
     DESCRIBED(ScreenLayerFrontEndCommon)
+public:
+    // What stands in it, and what its back button does.
+    void Configure(bool /*showBack*/, bool /*showCoins*/, bool /*showSettings*/,
+                   bool /*showLeaveGameButtonInSettingsMenu*/, Action /*onBack*/, bool /*spaceForVistrel*/) {}
+
 protected:
     bool _pDoConfigureScreenLayerFrontEndCommon() const override { return false; }
 };

@@ -23,7 +23,7 @@ class TweenTest : public testing::Test {
 protected:
     TweenTest() {
         assets.WriteScene("Splash", R"({ "objects": [ { "name": "Logo", "components": [
-          { "TweenPlayer": { "_kind": "Scale", "_value": 2, "_from": [0, 0, 0], "_seconds": 0.2 } } ] } ] })");
+          { "TweenPlayer": { "_kind": "Scale", "_value": 2, "_from": 0.2, "_seconds": 0.2 } } ] } ] })");
         Game::Start();
         title = SceneObject::Create("title").transform();
     }
@@ -151,11 +151,12 @@ TEST_F(TweenTest, APlayerIsAuthoredAndRewindsWhenSwitchedOff) {
     Game::Step(0.1f);
     SceneObject* logo = SceneObject::FindByName("Logo");
     ASSERT_NE(logo, nullptr);
-    EXPECT_EQ(logo->transform().LocalScale().x, 0);
+    const Vec3 start = Vec3::One() * 0.2f;
+    EXPECT_EQ(logo->transform().LocalScale(), start);
     Game::Step(0.1f);
-    EXPECT_NEAR(logo->transform().LocalScale().x, 0.5f, 1e-3);
+    EXPECT_NEAR(logo->transform().LocalScale().y, 0.6f, 1e-3);
     logo->Get<TweenPlayer>()->SetEnabled(false);
-    EXPECT_EQ(logo->transform().LocalScale().x, 0);
+    EXPECT_EQ(logo->transform().LocalScale(), start);
 }
 
 TEST(EaseTest, AllBeginAtZeroAndEndAtOne) {

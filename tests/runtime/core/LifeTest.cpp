@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Recorder.h"
+#include "TestAssets.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
@@ -33,6 +34,9 @@ protected:
         object.SetActive(false);
         return object.Add<Recorder>();
     }
+
+private:
+    TestAssets assets;  // no scene
 };
 
 TEST_F(LifeTest, AddRunsCreationAndActivationBeforeItReturns) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Threads.h"
@@ -53,6 +54,7 @@ protected:
     }
     ~RoutineTest() override { Game::Stop(); }
 
+    TestAssets assets;  // no scene
     Ref<Worker> worker;
 };
 

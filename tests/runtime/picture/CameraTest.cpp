@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Screen.h"
@@ -17,6 +18,7 @@ struct CameraTest : testing::Test {
     static void ExpectNear(Vec3 a, Vec3 b, float tolerance = 1e-3f) {
         EXPECT_LT(Distance(a, b), tolerance) << ToText(a) << " is not " << ToText(b);
     }
+    TestAssets assets;  // no scene
     Camera* camera;
 };
 

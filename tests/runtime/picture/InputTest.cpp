@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "TestAssets.h"
 #include "runtime/core/Game.h"
 
 namespace {
 
 struct InputTest : testing::Test {
+    TestAssets assets;  // no scene
     InputTest() { Game::Start(); }
     ~InputTest() override { Game::Stop(); }
     static std::string Phases() {

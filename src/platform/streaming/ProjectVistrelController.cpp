@@ -1,0 +1,39 @@
+#include "platform/streaming/ProjectVistrelController.h"
+
+#include "engine/core/DefaultSceneLoader.h"
+#include "persistence/ProjectSaveDataController.h"
+#include "platform/streaming/VistrelFacade.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "runtime/core/Game.h"
+#include "ui/frontend/ScreenTitleLogin.h"
+
+using TovakEngine::VistrelFacade;
+
+void ProjectVistrelController::InitOnLoad() {
+    TovakEngine::ProjectSaveDataController::CloudSaveBackend = &VistrelFacade::_pCloudSaveBackend;
+    VistrelFacade::_pGetVistrelButtonStateForScreen = &ProjectVistrelController::GetVistrelButtonStateForScreen;
+    VistrelFacade::_OnLoggedInProfileChanged.Add(&ProjectVistrelController::OnVistrelProfileChanged);
+}
+RUN_ON_LOAD(ProjectVistrelController::InitOnLoad)
+
+bool ProjectVistrelController::GetVistrelButtonStateForScreen(const Ref<ScreenBase>& screen) {
+    const auto gameScreen = screen.As<ScreenBaseProject<>>();
+    return gameScreen && gameScreen->_pVistrelButtonPosition() != EVistrelButtonPosition::NONE;
+}
+
+void ProjectVistrelController::OnVistrelProfileChanged() {
+    const Ref<ScreenTitleLogin> title = ScreenBaseProject<ScreenTitleLogin>::_pInstance();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!title || !screens || title->_pIsShowing()) return;
+    CheckEndCurrentPopupOverlay();
+    screens->ShowScreen(title, false, true);
+    DefaultSceneLoader::LoadLevel("EmptyScene", true, false, false);
+}
+
+// One after another, from the top.
+void ProjectVistrelController::CheckEndCurrentPopupOverlay() {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    const Ref<ScreenBase> current = screens ? screens->_pCurrentScreen() : nullptr;
+    const Ref<ScreenFlow> flow = current ? current->_pScreenFlow() : nullptr;
+    if (flow && !(flow == screens->_pMainScreenFlow())) flow->End(&CheckEndCurrentPopupOverlay);
+}

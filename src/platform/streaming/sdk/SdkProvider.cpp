@@ -1,0 +1,58 @@
+#include "platform/streaming/sdk/SdkProvider.h"
+
+#include <mutex>
+
+#include "platform/streaming/sdk/ResponseManager.h"
+#include "platform/streaming/sdk/VistrelEventSenderImpl.h"
+#include "platform/streaming/sdk/VistrelSdkLinuxImpl.h"
+#include "platform/streaming/sdk/VslLog.h"
+#include "runtime/core/Application.h"
+#include "runtime/core/SceneObject.h"
+
+namespace Vistrel {
+
+DESCRIBE(SdkProvider, Component, OnVslEvent)
+
+namespace {
+
+std::mutex initializationLock;
+std::atomic<SdkApi*> sdkImpl = nullptr;
+
+}  // namespace
+
+std::unique_ptr<SdkApi> SdkProvider::MakeForThisPlatform() {
+#ifdef __linux__
+    if (Application::IsPlaying()) return std::make_unique<VistrelSdkLinuxImpl>();
+    return std::make_unique<VistrelSdkDummyImpl>();  // tools leave the player's slots alone
+#else
+    throw std::runtime_error("unsupported platform");
+#endif
+}
+
+SdkApi& SdkProvider::GetSdk() {
+    std::lock_guard lock(initializationLock);
+    if (!sdkImpl) {
+        auto made = MakeSdk();
+        made->SetupCrashReporter();
+        sdkImpl = made.release();
+    }
+    return *sdkImpl;
+}
+bool SdkProvider::IsInitialized() { return sdkImpl != nullptr; }
+
+void SdkProvider::OnCreation() {
+    GetSdk();
+    VslLog::Log("SdkProvider on " + Object().Name);
+}
+
+void SdkProvider::EachFrame() {
+    ResponseManager::DispatchResponseOnUiThread();
+    VistrelEventSenderImpl::DispatchEventsToGameApp();
+}
+
+void SdkProvider::OnVslEvent(const std::string& message) {
+    VslLog::Log("SdkBridge OnVslEvent msg=" + VslLog::WithoutToken(message));
+    VistrelEventSenderImpl::AddVistrelEvent(message);
+}
+
+}  // namespace Vistrel

@@ -1,0 +1,17 @@
+// Leads on from the title.
+#pragma once
+
+#include "engine/core/TovakComponentSingleton.h"
+
+// Stands on the title screen. There is nowhere to go yet: the player comes back to the title.
+class ControllerTitleFlow : public TovakComponentSingleton<ControllerTitleFlow> {
+    DESCRIBED(ControllerTitleFlow)
+public:
+    void ContinueFlow();
+
+    void OnCreation() override;
+    void OnDestruction() override;
+
+private:
+    void OnLoadingScreenShown();
+};

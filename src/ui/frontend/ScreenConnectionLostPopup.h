@@ -1,0 +1,21 @@
+// Tells that the line is down.
+#pragma once
+
+#include "presentation/screens/ScreenBaseProject.h"
+#include "runtime/interface/Label.h"
+
+// Configured, then shown as a pop-up.
+class ScreenConnectionLostPopup : public ScreenBaseProject<ScreenConnectionLostPopup> {
+    DESCRIBED(ScreenConnectionLostPopup)
+public:
+    void Configure(const std::string& message, Action onDismissed);  // once it has gone
+    void OnBtnOk() { EndFlow(); }
+
+protected:
+    void OnShowScreen() override;
+    void OnScreenExitComplete() override;
+
+private:
+    Ref<Label> _txtMessage;  // authored
+    Action _onDismissed;
+};

@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenMpFrontEnd.h"
+
+DESCRIBE(ScreenMpFrontEnd, ScreenBaseProject<ScreenMpFrontEnd>)

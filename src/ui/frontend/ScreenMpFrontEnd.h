@@ -1,0 +1,8 @@
+// Shows while a room is looked for.
+#pragma once
+
+#include "presentation/screens/ScreenBaseProject.h"
+
+class ScreenMpFrontEnd : public ScreenBaseProject<ScreenMpFrontEnd> {
+    DESCRIBED(ScreenMpFrontEnd)
+};

@@ -1,0 +1,63 @@
+#include "ui/frontend/ScreenTitleLogin.h"
+
+#include "presentation/audio/BackgroundMusic.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "runtime/core/Application.h"
+#include "runtime/picture/Input.h"
+#include "ui/frontend/ScreenYesNoPopup.h"
+
+DESCRIBE(ScreenTitleLogin, ScreenBaseProject<ScreenTitleLogin>, _cgTitle, _txtTapToContinue, _texturesToUnload,
+         State(_state))
+
+// Made once: its tweens keep the authored opacity for later shows.
+void ScreenTitleLogin::OnInitialise() {
+    _sequence.emplace()
+        .Wait(0.1f)
+        .Append(Tweens::Fade(_cgTitle, 1, 1).Ease(Ease::InOutSine).From(0))
+        .Wait(1)
+        .Append(Tweens::Fade(_txtTapToContinue, 1, 0.5f).Ease(Ease::InOutSine).From(0))
+        .OnEnd({this, &ScreenTitleLogin::OnSequenceEnd})
+        .Pause();
+}
+
+void ScreenTitleLogin::OnShowScreen() {
+    ScreenBaseProject::OnShowScreen();
+    const auto& music = BackgroundMusic::_pInstance();
+    if (SoundFacade::_pExists() && music) music->SetBackgroundMusic(false, 1);
+    _txtTapToContinue->Object().SetActive(false);
+    _sequence->Restart();
+}
+
+void ScreenTitleLogin::OnSequenceEnd() {
+    _txtTapToContinue->Object().SetActive(true);
+    _state = eState::WAITING_FOR_USER;
+    _OnSequenceComplete();
+}
+
+void ScreenTitleLogin::Tick() {
+    ScreenBaseProject::Tick();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    const bool isCovered = screens && screens->_pMoreThanOneFlowActive();
+    if (!Input::PointerPressed() || isCovered) return;
+    if (_state == eState::ANIMATING) _sequence->Complete();
+    else if (_state == eState::WAITING_FOR_USER) {
+        _OnUserContinue();
+        _state = eState::DONE;
+    }
+}
+
+void ScreenTitleLogin::OnDeviceBackButtonPressed(bool& isHandled) {
+    if (std::exchange(isHandled, true)) return;
+    const auto& question = ScreenYesNoPopup::_pInstance();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!question || question->_pIsShowing() || screens->_pIsAnyScreenTweening()) return;
+    question->Configure(LocalisationFacade::Instance().GetString("QUITGAME_CHECK"), &Application::Quit, nullptr);
+    screens->ShowPopupOverlay(question);
+}
+
+void ScreenTitleLogin::UnloadTextures() {
+    for (const Ref<Sprite>& texture : _texturesToUnload)
+        if (texture) texture->Release();
+}

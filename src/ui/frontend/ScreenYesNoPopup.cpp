@@ -1,0 +1,36 @@
+#include "ui/frontend/ScreenYesNoPopup.h"
+
+#include "platform/streaming/VistrelFacade.h"
+
+using TovakEngine::VistrelFacade;
+
+DESCRIBE(ScreenYesNoPopup, ScreenBaseProject<ScreenYesNoPopup>, _txtMessage, OnBtnYes, OnBtnNo)
+
+void ScreenYesNoPopup::OnCreated() {
+    ScreenBaseProject::OnCreated();
+    VistrelFacade::_OnMenuVisibilityChanged.Add(this, &ScreenYesNoPopup::OnMenuVisibilityChanged);
+}
+
+void ScreenYesNoPopup::Configure(const std::string& message, Action onYes, Action onNo) {
+    _txtMessage->SetText(message);
+    _onYes = std::move(onYes);
+    _onNo = std::move(onNo);
+}
+
+// While it leaves, the first answer stands, or none.
+void ScreenYesNoPopup::Answer(eYesNo answer) {
+    if (_pIsTweening()) return;
+    _buttonPressed = answer;
+    EndFlow();
+}
+
+void ScreenYesNoPopup::OnMenuVisibilityChanged() {
+    if (VistrelFacade::_pIsMenuVisible() && _pIsShowing()) EndFlow();
+}
+
+void ScreenYesNoPopup::OnScreenExitComplete() {
+    ScreenBaseProject::OnScreenExitComplete();
+    const auto answer = std::exchange(_buttonPressed, std::nullopt);
+    if (answer == eYesNo::YES) _onYes();
+    if (answer == eYesNo::NO) _onNo();
+}

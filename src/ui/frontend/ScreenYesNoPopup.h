@@ -1,0 +1,34 @@
+// A question with two answers.
+#pragma once
+
+#include <optional>
+
+#include "presentation/screens/ScreenBaseProject.h"
+#include "runtime/interface/Label.h"
+
+//     ScreenYesNoPopup::_pInstance()->Configure(question, {this, &Ship::Leave}, nullptr);
+//     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenYesNoPopup::_pInstance());
+//
+// The answer counts once the pop-up has gone; closed in any other way it answers nothing.
+class ScreenYesNoPopup : public ScreenBaseProject<ScreenYesNoPopup> {
+    DESCRIBED(ScreenYesNoPopup)
+public:
+    enum class eYesNo { YES = 0, NO = 1 };
+
+    void Configure(const std::string& message, Action onYes, Action onNo);
+    void OnBtnYes() { Answer(eYesNo::YES); }
+    void OnBtnNo() { Answer(eYesNo::NO); }
+
+protected:
+    void OnCreated() override;
+    void OnScreenExitComplete() override;
+
+private:
+    void Answer(eYesNo answer);
+    void OnMenuVisibilityChanged();
+
+    Ref<Label> _txtMessage;  // authored
+    std::optional<eYesNo> _buttonPressed;
+    Action _onYes, _onNo;
+};
+DESCRIBE_ENUM(ScreenYesNoPopup::eYesNo, YES, NO)

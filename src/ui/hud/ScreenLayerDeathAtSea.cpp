@@ -1,0 +1,3 @@
+#include "ui/hud/ScreenLayerDeathAtSea.h"
+
+DESCRIBE(ScreenLayerDeathAtSea, ScreenBaseProject<ScreenLayerDeathAtSea>)

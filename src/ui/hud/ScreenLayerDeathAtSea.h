@@ -1,0 +1,10 @@
+// The player's ship has sunk, far from land.
+#pragma once
+
+#include "presentation/screens/ScreenBaseProject.h"
+
+class ScreenLayerDeathAtSea : public ScreenBaseProject<ScreenLayerDeathAtSea> {
+    DESCRIBED(ScreenLayerDeathAtSea)
+protected:
+    bool _pDoConfigureScreenLayerFrontEndCommon() const override { return false; }
+};

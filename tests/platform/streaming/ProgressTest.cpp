@@ -1,0 +1,190 @@
+// Progress outlives the program, however it ends, and stays with its player.
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+#include <iostream>
+
+#include "MoodySdk.h"
+#include "TestAssets.h"
+#include "TestSaves.h"
+#include "engine/core/StaticUpdateMessages.h"
+#include "persistence/SaveDataBuffer.h"
+#include "runtime/core/Application.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/SceneObject.h"
+
+using namespace TovakEngine;
+using Status = MoodySdk::Status;
+
+namespace {
+
+void StartGame() {
+    Game::Start();
+    Clone(Resources::Load<SceneObject>("VistrelFacade"));
+}
+
+// Runs in a process of its own; the answer is that of waitpid.
+int InProcess(const std::function<bool()>& run) {
+    std::cout.flush();
+    const pid_t child = fork();
+    if (child == 0) {
+        const bool isRight = run();
+        std::cout.flush();
+        _exit(isRight ? 0 : 1);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    return status;
+}
+
+struct ProgressTest : testing::Test {
+    ProgressTest() { assets.UsePackaged("templates"); }
+    TestAssets assets;
+    TestSaves saves;
+};
+
+TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
+    const auto coinsOf = [](const std::string& player) {
+        return WEXITSTATUS(InProcess([&] {
+            Vistrel::VistrelSdkLinuxImpl::SetProfile(player);
+            StartGame();
+            if (!StepUntil(IsPlayable)) _exit(100);
+            _exit(SaveSlotFacade::GetInt("coins"));
+            return true;
+        }));
+    };
+    const struct {
+        const char* name;
+        void (*end)();
+        int signal;
+    } cases[] = {
+        {"quits", [] { Application::Quit(); }, 0},
+        {"is told to end", [] { raise(SIGTERM); }, 0},
+        {"is killed after a save",
+         [] { SaveSlotFacade::SaveCurrentSlot([](bool success) { success ? raise(SIGKILL) : 0; }); }, SIGKILL}};
+    int coins = 0;
+    for (const auto& [name, end, signal] : cases) {
+        ++coins;
+        const int status = InProcess([&, end = end] {
+            StartGame();
+            if (!StepUntil(IsPlayable)) return false;
+            SaveSlotFacade::SetInt("coins", coins);
+            StaticUpdateMessages::OnNextUpdate.Add(end);
+            Game::Run();
+            return true;
+        });
+        EXPECT_EQ(status, signal) << name;
+        EXPECT_EQ(coinsOf("LOCAL"), coins) << name;
+        EXPECT_EQ(coinsOf("anne"), 0) << name;
+    }
+}
+
+// ---- random runs ----
+
+constexpr const char* players[] = {"anne", "bess", ""};
+
+// Every writing raises "coins", whoever plays. What was reported as saved stands in a ledger.
+class OneRun {
+public:
+    OneRun(const Files::Path& folder, int seed) : _folder(folder) {
+        Random::Seed(seed);
+        std::string player;
+        std::ifstream ledger(_folder / "ledger");
+        for (int coins; ledger >> player >> coins;) _saved[player] = coins;
+    }
+
+    bool Play() {
+        MoodySdk::Use();
+        StartGame();
+        ChoosePlayer();
+        for (int i = Random::Int(20, 200); i > 0 && _isRight; --i) DoSomething();
+        if (Random::Int(0, 2)) return _isRight;  // the battery is empty
+        MoodySdk::answersAtOnce = true;
+        while (MoodySdk::IsBusy()) MoodySdk::Answer();
+        Game::Stop();
+        return _isRight;
+    }
+
+    // The service has it, too.
+    bool IsAllThere() {
+        for (const std::string player : {"anne", "bess"}) {
+            SaveDataBuffer slot("slot");
+            if (const auto text = Files::ReadText(_folder / "CloudSave" / player / "MAIN")) slot.Deserialize(*text);
+            Check(player, *slot.GetString("player", ""), slot.GetInt("coins"));
+        }
+        return _isRight;
+    }
+
+private:
+    void DoSomething() {
+        static constexpr Status moods[] = {Status::Ok, Status::Ok, Status::SlotConflict, Status::ErrorNetwork};
+        switch (Random::Int(0, 24)) {
+            case 0: MoodySdk::mood = moods[Random::Int(0, 4)]; break;
+            case 1: MoodySdk::answersAtOnce = !MoodySdk::answersAtOnce; break;
+            case 2: ChoosePlayer(); break;
+            case 3: Application::SetPaused(!Application::IsPaused()); break;
+            case 4:
+            case 5:
+            case 6: Save(); break;
+            case 7:
+            case 8:
+            case 9: Write(); break;
+            default:
+                if (MoodySdk::IsBusy()) MoodySdk::Answer();
+                usleep(200);  // for the service
+                Game::Step();
+        }
+    }
+    void ChoosePlayer() { MoodySdk::Play(players[Random::Int(0, 3)]); }
+    void Write() {
+        if (!IsPlayable()) return;
+        const std::string player = VistrelFacade::_pLoggedInProfile().gamerProfileId;
+        Check(player, *SaveSlotFacade::GetString("player", ""), SaveSlotFacade::GetInt("coins"));
+        SaveSlotFacade::SetString("player", player);
+        SaveSlotFacade::SetInt("coins", ++_last);
+    }
+    void Save() {
+        if (!IsPlayable() || !SaveSlotFacade::HasKey("player")) return;
+        const std::string player = VistrelFacade::_pLoggedInProfile().gamerProfileId;
+        SaveSlotFacade::SaveCurrentSlot([=, this, coins = SaveSlotFacade::GetInt("coins")](bool success) {
+            if (!success) return;
+            _saved[player] = std::max(_saved[player], coins);
+            std::ofstream(_folder / "ledger", std::ios::app) << player << " " << _saved[player] << std::endl;
+        });
+    }
+
+    void Check(const std::string& player, const std::string& owner, int coins) {
+        _last = std::max(_last, coins);
+        if ((owner.empty() || owner == player) && coins >= _saved[player]) return;
+        std::cout << player << " has " << coins << " coins of " << owner << " and saved " << _saved[player] << "\n";
+        _isRight = false;
+    }
+
+    Files::Path _folder;
+    std::map<std::string, int> _saved;
+    int _last = 0;
+    bool _isRight = true;
+};
+
+TEST_F(ProgressTest, WhatWasSavedStaysWithItsPlayer) {
+    constexpr int NumLives = 8, RunsOfEach = 6;
+    int numSaved = 0;
+    for (int life = 0; life < NumLives; ++life) {
+        TestSaves saves;
+        for (int run = 0; run < RunsOfEach; ++run) {
+            const int status = InProcess([&] {
+                OneRun& game = *new OneRun(saves.folder, life * RunsOfEach + run);
+                return game.IsAllThere() && game.Play();
+            });
+            ASSERT_EQ(status, 0) << "life " << life << ", run " << run;
+        }
+        std::ifstream ledger(saves.folder / "ledger");
+        numSaved += int(std::count(std::istreambuf_iterator<char>(ledger), {}, '\n'));
+    }
+    EXPECT_GT(numSaved, 50);
+}
+
+}  // namespace
