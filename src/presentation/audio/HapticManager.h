@@ -38,12 +38,4 @@ public:
                                int32_t repeat);
     static void AndroidCancelVibrations();
     static int AndroidSDKVersion();
-    static constexpr bool IsAndroid() { return true; }
-
-    // Phones of the other kind do not shake yet.
-    static constexpr bool IsiOS() { return false; }
-    static constexpr bool IsHapticsSupported() { return false; }
-    static void iOSInitializeHaptics() {}
-    static void iOSTriggerHaptics(eHapticType /*type*/) {}
-    static void iOSReleaseHaptics() {}
 };

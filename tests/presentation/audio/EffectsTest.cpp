@@ -101,9 +101,10 @@ TEST_F(EffectsTest, AnEndingSoundCanStartTheNext) {
         sound->PlayOneShotSFX("hum"), sound->PlayOneShotSFX("hum");
         Game::RunFor(UntilReturned);
         ASSERT_TRUE(following) << next;
+        Messages messages;
         sound->PlayOneShotSFX("hum"), sound->PlayOneShotSFX("hum");
+        EXPECT_FALSE(sound->PlayOneShotSFX("hum")) << next;  // all three sources are busy
         EXPECT_TRUE(following && following->IsPlaying()) << next;
-        EXPECT_EQ(AudioSource::Playing().size(), 3u);
         Game::RunFor(UntilReturned);
     }
 }

@@ -19,11 +19,13 @@ struct PackagedSoundsTest : testing::Test {
         Game::Start("Quiet");
         Clone(Resources::Load<SceneObject>("SoundFacade"));
         Game::RunFor(0.1f);
-        EXPECT_THAT(messages.texts, testing::ElementsAre("Initialising Sound Facade"));
         const auto object = Resources::ReadJson("templates/SoundFacade.json");
         authored = object->Member("components")->Elements()[0]->Member("SoundFacade");
     }
-    ~PackagedSoundsTest() override { Game::Stop(); }
+    ~PackagedSoundsTest() override {
+        EXPECT_THAT(messages.problems, testing::ElementsAre());
+        Game::Stop();
+    }
 
     const TestSaves saves;
     Messages messages;
@@ -54,7 +56,6 @@ TEST_F(PackagedSoundsTest, TheInterfaceAndAllArenasAreHeard) {
         ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId = eArena(arena);
         music.SetBackgroundMusic(false, 0);
     }
-    EXPECT_THAT(messages.texts, testing::ElementsAre("Initialising Sound Facade"));
 }
 
 }  // namespace
