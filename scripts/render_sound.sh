@@ -3,7 +3,6 @@
 #
 # Lines of a recipe that begin with # are comments. An effect is made of layers that sound together:
 #   sound DELAY GAIN effects...       what sox makes of `synth` and its other effects, so many seconds later
-#   as RECIPE SPEED                   another recipe of the same folder, so many times as fast and high
 #
 # Music is a score: parts, each with its chords and their beats, and below them what the band plays there.
 #   tempo 108 0.56                    beats a minute; where in a beat its second half begins (0.5 when it does not swing)
@@ -15,7 +14,9 @@
 # A line that is shorter than its part begins again. The band: fiddle, box (squeeze-box), pluck (plucked fiddle), bass,
 # bell, drum (the higher the note, the nearer the rim).
 #
-# For both:
+# A recipe with the line "as OTHER 1.07" is another one of its folder, so many times as fast and high.
+#
+# For effects and music:
 #   loudness DB                       of the loudest moment; -3 when there is none
 #   press DB                          louder than that by so much, the peaks pressed flat
 #   room DB                           the echo of a room, and how loud it is
@@ -26,7 +27,7 @@ scripts=$(dirname "$0")
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 sox() { command sox -R "$@"; }  # chance is the same in every build
-loudness=-3 press=0 rate=44100 room=0 loop='' is_score='' layers=()
+loudness=-3 press=0 rate=44100 room='' loop='' is_score='' layers=()
 
 # A note of the band: file, instrument, semitones above A4, seconds, gain. Struck ones lose 126 dB in the time given to
 # `fade l`.
@@ -58,7 +59,9 @@ note() {
 # How the instrument's body sounds.
 body() {
   case $1 in
-    fiddle) echo gain -12 allpass 500 1q allpass 1500 1q highpass 190 equalizer 290 2q 2 equalizer 900 1q 4 equalizer 1600 2q -3 equalizer 2900 0.8q 5 lowpass 5500 ;;
+    fiddle)
+      echo gain -12 allpass 500 1q allpass 1500 1q highpass 190 lowpass 5500 \
+        equalizer 290 2q 2 equalizer 900 1q 4 equalizer 1600 2q -3 equalizer 2900 0.8q 5 ;;
     box) echo gain -8 allpass 700 1q allpass 2000 1q highpass 170 equalizer 1100 1q 3 lowpass 4200 ;;
     bass) echo gain -3 lowpass 1100 gain 3 ;;
     pluck) echo gain -4 highpass 180 equalizer 700 1q 4 ;;
@@ -107,18 +110,19 @@ while read -r kind rest; do
       other=$(dirname "$recipe")/$other.txt
       "$0" "$other" "$work/other.wav"
       echo "$output: $other" >>"$output.d"
-      sox "$work/other.wav" "$work/layer${#layers[@]}.sox" speed "$speed"
-      layers+=(-v 0.25 "$work/layer${#layers[@]}.sox") ;;
+      sox -D "$work/other.wav" "$output" speed "$speed"
+      exit ;;
     tempo | tune | part | play | fiddle | box | pluck | bass | bell | drum) [ "$is_score" ] || score ;;
     *) echo "$recipe: \"$kind\" is not understood" >&2; exit 1 ;;
   esac
 done <"$recipe"
 
 # All of it together, with its room, until nothing rings.
-whole=$work/whole.sox
-[ ${#layers[@]} -gt 3 ] && mixed=(-m) || mixed=()
-sox "${mixed[@]}" "${layers[@]}" "$whole" highpass 45 $([ "$loop$room" = 0 ] || echo pad 0 1.5) \
-  $([ "$room" = 0 ] || echo reverb 35 60 45 0 8 "$room")
+whole=$work/whole.sox mixed=() finish=(highpass 45)
+[ ${#layers[@]} -le 3 ] || mixed=(-m)
+[ -z "$loop$room" ] || finish+=(pad 0 1.5)
+[ -z "$room" ] || finish+=(reverb 35 60 45 0 8 "$room")
+sox "${mixed[@]}" "${layers[@]}" "$whole" "${finish[@]}"
 if [ "$loop" ]; then
   [ "$loop" = score ] || length=$loop
   sox "$whole" "$work/begin.sox" trim 0 "$length"

@@ -64,25 +64,30 @@ function moved(note, octaves,  two, keys, k, all) {
     all = all (all ? "+" : "") substr(keys[k], 1, length(keys[k]) - 1) (substr(keys[k], length(keys[k])) + octaves)
   return all ":" two[2]
 }
-function play(part, start,  line, n, words, i, at, two, keys, k, from, to, gain, c, chord) {
-  for (line = 1; line <= lines[part]; line++) {
-    n = split(text[part, line], words, " ")
-    for (at = 0; at < beats[part] - 1e-6;)
-      for (i = 3; i <= n && at < beats[part] - 1e-6; i++) {
-        split(words[i], two, ":")
-        from = sample(start + at); to = sample(start + at + number(two[2]))
-        gain = words[2] - (at - int(at + 1e-6) > 1e-3 ? 2 : 0)  # beats are stronger than what lies between
-        for (c = 1; c < chords[part] && chordEnd[part, c] <= at + 1e-6;) c++
-        at += number(two[2])
-        if (two[1] == "r") continue
-        if (two[1] ~ /^[0-9]/) {
-          for (k = 1; k <= length(two[1]); k++) {
-            key = degree(chordName[part, c], substr(two[1], k, 1), lowest[words[1]])
-            while (substr(two[1], k + 1, 1) == "'") { key += 12; k++ }
-            sound(words[1], key, from, to, gain)
-          }
-        } else for (k = split(two[1], keys, "+"); k > 0; k--) sound(words[1], pitch(keys[k]), from, to, gain)
-      }
+function chordAt(part, beat,  c) {
+  for (c = 1; c < chords[part] && chordEnd[part, c] <= beat + 1e-6;) c++
+  return chordName[part, c]
+}
+# The keys of "D4+A4" or, in a chord, of "135".
+function keysOf(name, chord, low, keys,  k, n) {
+  if (name !~ /^[0-9]/) {
+    for (k = n = split(name, keys, "+"); k > 0; k--) keys[k] = pitch(keys[k])
+    return n
+  }
+  for (k = 1; k <= length(name); k++)
+    if (substr(name, k, 1) == "'") keys[n] += 12
+    else keys[++n] = degree(chord, substr(name, k, 1), low)
+  return n
+}
+function play(part, line, start,  words, n, i, at, two, from, keys, k, gain) {
+  n = split(line, words, " ")
+  for (i = 3; at < beats[part] - 1e-6; i = i < n ? i + 1 : 3) {
+    split(words[i], two, ":")
+    gain = words[2] - (at - int(at + 1e-6) > 1e-3 ? 2 : 0)  # beats are stronger than what lies between
+    from = start + at
+    k = two[1] == "r" ? 0 : keysOf(two[1], chordAt(part, at), lowest[words[1]], keys)
+    at += number(two[2])
+    for (; k > 0; k--) sound(words[1], keys[k], sample(from), sample(start + at), gain)
   }
 }
 $1 == "tempo" { tempo = $2; if ($3) swing = $3; next }
@@ -99,7 +104,10 @@ $1 == "tune" { tune[$2] = written(3); next }
 part && $1 ~ /^(fiddle|box|bass|pluck|bell|drum)$/ { text[part, ++lines[part]] = $1 " " $2 written(3) }
 END {
   beatSamples = 12 * int(rate * 60 / tempo / 12 + 0.5)
-  for (i = 1; i <= parts; i++) { play(order[i], now); now += beats[order[i]] }
+  for (i = 1; i <= parts; i++) {
+    for (line = 1; line <= lines[order[i]]; line++) play(order[i], text[order[i], line], now)
+    now += beats[order[i]]
+  }
   total = sample(now)
   for (voice in tracks)
     for (i = 1; i <= tracks[voice]; i++)

@@ -9,14 +9,17 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Scenes.h"
 
 namespace {
 
 struct PackagedSoundsTest : testing::Test {
     PackagedSoundsTest() {
-        Game::Start("Empty");
+        const auto scenes = AssetBundle::Open(R"({"Quiet": {"objects": []}})");
+        Game::Start("Quiet");
         Clone(Resources::Load<SceneObject>("SoundFacade"));
         Game::RunFor(0.1f);
+        EXPECT_THAT(messages.texts, testing::ElementsAre("Initialising Sound Facade"));
         const auto object = Resources::ReadJson("templates/SoundFacade.json");
         authored = object->Member("components")->Elements()[0]->Member("SoundFacade");
     }
@@ -41,12 +44,11 @@ TEST_F(PackagedSoundsTest, EveryGroupHasItsClips) {
         for (const auto& text : {info._pTrackTitle(), info._pTrackArtist()})
             EXPECT_THAT(text, testing::AllOf(testing::Ne(""), testing::Not(testing::HasSubstr("MISSING")))) << name;
     }
-    EXPECT_THAT(messages.texts, testing::ElementsAre("Initialising Sound Facade"));
 }
 
 TEST_F(PackagedSoundsTest, TheInterfaceAndAllArenasAreHeard) {
-    for (const auto sound : Enum<ScreenBaseProject::eGuiSounds>::Values())
-        EXPECT_TRUE(ScreenBaseProject::PlayGuiSound(sound)) << ToText(sound);
+    for (const auto sound : Enum<ScreenBaseProject<>::eGuiSounds>::Values())
+        EXPECT_TRUE(ScreenBaseProject<>::PlayGuiSound(sound)) << ToText(sound);
     auto& music = SceneObject::Create("music").Add<BackgroundMusic>();
     for (int arena = 0; arena < int(eArena::NUM_ARENAS); ++arena) {
         ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId = eArena(arena);
