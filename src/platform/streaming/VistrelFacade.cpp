@@ -6,6 +6,7 @@
 #include "platform/streaming/SaveDataBackend_VistrelCloudSave.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "runtime/core/SceneObject.h"
 
 namespace TovakEngine {
 

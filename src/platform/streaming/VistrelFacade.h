@@ -6,7 +6,6 @@
 #include "persistence/SignInService.h"
 #include "platform/streaming/sdk/Event.h"
 #include "platform/streaming/sdk/VistrelPlayerIdentity.h"
-#include "runtime/core/SceneObject.h"
 
 class ScreenBase;
 

@@ -33,6 +33,8 @@ struct VistrelFacadeTest : WithSaves, ScreensTest {
         VistrelFacade::_OnCurrentLanguageChanged.Add([this] { events += "language; "; });
     }
 
+    ~VistrelFacadeTest() override { Game::Stop(); }
+
     void StartService() {
         Clone(Resources::Load<SceneObject>("VistrelFacade"));
         ASSERT_TRUE(StepUntil(IsPlayable));
@@ -43,18 +45,18 @@ struct VistrelFacadeTest : WithSaves, ScreensTest {
         MoodySdk::Play(profile, language, country);
         Game::Step();
     }
+    // That, and nothing else, is told since it was asked last.
     bool IsPlayedBy(const std::string& profile) {
-        return StepUntil([&] { return events.find("played by " + profile + "; ") != events.npos; });
+        const bool isSo = StepUntil([&] { return events == "played by " + profile + "; "; });
+        events.clear();
+        return isSo;
     }
 
     std::string events;
 };
 
 TEST_F(VistrelFacadeTest, TheFirstStartMakesAProfileWithASlot) {
-    std::string problems;
-    Log::OnMessage.Add([&](const std::string& text, const std::string&, Log::Kind kind) {
-        if (kind != Log::Kind::INFORMATION) problems += text + "\n";
-    });
+    Messages messages;
     Clone(Resources::Load<SceneObject>("VistrelFacade"));
     EXPECT_FALSE(InitialisationFacade::_pInstance()->_pHasFinished());
     EXPECT_TRUE(StepUntil([] { return InitialisationFacade::_pInstance()->_pHasFinished(); }));
@@ -70,11 +72,10 @@ TEST_F(VistrelFacadeTest, TheFirstStartMakesAProfileWithASlot) {
     EXPECT_EQ(events, "played by LOCAL; ");
     const auto& locale = dynamic_cast<MoodySdk&>(Vistrel::SdkProvider::GetSdk())._pLocale();
     EXPECT_EQ(locale.language + locale.country, "enGB");
-    EXPECT_EQ(problems, "");
+    EXPECT_THAT(messages.problems, ElementsAre());
 
-    Messages messages;
     const Ref<VistrelFacade> second = SceneObject::Create("second").Add<VistrelFacade>();
-    EXPECT_THAT(messages.texts, ElementsAre("[VistrelFacade] Singleton instance already exists"));
+    EXPECT_THAT(messages.problems, ElementsAre("[VistrelFacade] Singleton instance already exists"));
     Game::Step();
     EXPECT_FALSE(second);
     EXPECT_TRUE(VistrelFacade::_pIsLoggedIn());
@@ -108,9 +109,9 @@ TEST_F(VistrelFacadeTest, AChangeOfPlayerIsToldWhenTheSlotIsThere) {
     while (MoodySdk::IsBusy()) MoodySdk::Answer();
     EXPECT_TRUE(IsPlayedBy("bess"));
     for (int i = 0; i < 5; ++i) Game::Step();
-    EXPECT_EQ(events, "played by bess; ");
+    EXPECT_EQ(events, "");
     Play("");
-    EXPECT_EQ(events, "played by bess; played by ; ");
+    EXPECT_EQ(events, "played by ; ");
 }
 
 TEST_F(VistrelFacadeTest, TheLanguageIsThatOfTheProfile) {

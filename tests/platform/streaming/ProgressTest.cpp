@@ -14,6 +14,7 @@
 #include "persistence/SaveDataBuffer.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Random.h"
+#include "runtime/core/SceneObject.h"
 
 using namespace TovakEngine;
 using Status = MoodySdk::Status;

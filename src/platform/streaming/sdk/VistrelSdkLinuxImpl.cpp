@@ -103,6 +103,7 @@ Pending<VistrelCloudSave::SaveSlotResult> VistrelSdkLinuxImpl::SaveSlot(const st
         std::filesystem::create_directories(file.parent_path(), error);
         const auto problem = Files::WriteBytes(file, slotInfo.GetDataBytes().value_or(""));
         if (!problem) return;
+        VslLog::Log(*problem);
         result.status = CloudSaveStatus::ErrorIO;
         result.errorDescription = *problem;
     });
@@ -132,10 +133,15 @@ Pending<VistrelCloudSave::DeleteSlotResult> VistrelSdkLinuxImpl::DeleteSlot(cons
 
 Pending<VistrelCloudSave::GetSlotIdsResult> VistrelSdkLinuxImpl::GetSlotIds() {
     VslLog::Log("GetSlotIds: ");
-    return InSlot<VistrelCloudSave::GetSlotIdsResult>("any", [](const Files::Path& file, auto& result) {
-        for (const Files::Path& slot : Files::List(file.parent_path()))
-            if (!slot.has_extension()) result.slotIds.push_back(Http::Unescape(slot.filename().string()));
+    Pending<VistrelCloudSave::GetSlotIdsResult> pending;
+    Threads::Run([pending] {
+        VistrelCloudSave::GetSlotIdsResult result;
+        result.status = slotFolder.empty() ? CloudSaveStatus::ErrorUserProfileNotSelected : CloudSaveStatus::Ok;
+        for (const Files::Path& file : Files::List(slotFolder))
+            if (!file.has_extension()) result.slotIds.push_back(Http::Unescape(file.filename().string()));
+        pending.Complete(result);
     });
+    return pending;
 }
 
 }  // namespace Vistrel
