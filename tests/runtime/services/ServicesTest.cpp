@@ -16,6 +16,7 @@ namespace {
 struct ServicesTest : testing::Test {
     ServicesTest() { Game::Start(); }
     ~ServicesTest() override { Game::Stop(); }
+    TestAssets assets;  // no scene
 };
 
 TEST_F(ServicesTest, WithoutAnAddressEverythingIsReached) {
