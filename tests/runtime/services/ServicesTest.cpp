@@ -14,6 +14,7 @@
 namespace {
 
 struct ServicesTest : testing::Test {
+    TestAssets assets;  // no scene
     ServicesTest() { Game::Start(); }
     ~ServicesTest() override { Game::Stop(); }
     TestAssets assets;  // no scene
