@@ -7,4 +7,5 @@ int main() {
     AudioOutput::Open();
     Game::Start();
     Game::Run();
+    AudioOutput::Close();
 }

@@ -25,7 +25,7 @@ void ScreenSplash::OnShowScreen() {
 void ScreenSplash::OnSequenceComplete() {
     _state = eState::WAITING_FOR_USER;
     if (const auto& screens = Facades<ScreenFacade>::Instance())
-        screens->ShowScreen(ScreenBaseProject<ScreenTitleLogin>::_pInstance(), false, true);
+        screens->ShowScreen(ScreenTitleLogin::_pInstance(), false, true);
 }
 
 void ScreenSplash::UnloadTextures() {

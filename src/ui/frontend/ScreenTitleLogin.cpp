@@ -38,6 +38,7 @@ void ScreenTitleLogin::OnSequenceEnd() {
 
 void ScreenTitleLogin::Tick() {
     ScreenBaseProject::Tick();
+    // A press on a pop-up is no tap on the title.
     const auto& screens = Facades<ScreenFacade>::Instance();
     const bool isCovered = screens && screens->_pMoreThanOneFlowActive();
     if (!Input::PointerPressed() || isCovered) return;

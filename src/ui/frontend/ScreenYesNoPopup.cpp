@@ -19,7 +19,7 @@ void ScreenYesNoPopup::Configure(const std::string& message, Action onYes, Actio
 
 // While it leaves, the first answer stands, or none.
 void ScreenYesNoPopup::Answer(eYesNo answer) {
-    if (_pIsTweening()) return;
+    if (_pIsTweening() || !_pIsShowing()) return;
     _buttonPressed = answer;
     EndFlow();
 }

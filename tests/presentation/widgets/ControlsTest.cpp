@@ -43,12 +43,12 @@ TEST_P(ControlsTest, APressIsHeardAndFelt) {
     button._onClick.Add([&] { ++clicks; });
     button.SetInteractable(false);
     Tap(*control);
-    EXPECT_FALSE(IsHeard("forward"));
+    EXPECT_FALSE(IsHeard("GUI_FORWARD"));
     EXPECT_THAT(Java::VibratorCalls(), ElementsAre());
 
     button.SetInteractable(true);
     Tap(*control);
-    EXPECT_TRUE(IsHeard("forward"));
+    EXPECT_TRUE(IsHeard("GUI_FORWARD"));
     EXPECT_EQ(Java::VibratorCalls().size(), 1u);
     EXPECT_EQ(clicks, 1);
     EXPECT_THAT(messages.texts, ElementsAre());

@@ -7,27 +7,32 @@
 #include "runtime/core/Game.h"
 #include "runtime/picture/Window.h"
 #include "ui/frontend/ScreenConnectionLostPopup.h"
-#include "ui/frontend/ScreenTitleLogin.h"
+#include "ui/frontend/ScreenSplash.h"
 #include "ui/frontend/ScreenWallOfTextPopup.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
 
 namespace {
 
-struct PicturesTest : testing::TestWithParam<ScreenSize> {
+struct PicturesTest : testing::Test {
     PicturesTest() {
-        EXPECT_TRUE(Window::OpenHidden(GetParam()));
+        EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
     }
     ~PicturesTest() override { Game::Stop(); }
 
+    // In long frames: drawing takes its time.
     static void RunFor(float seconds) {
-        for (; seconds > 0; seconds -= 0.1f) Game::Step(0.1f);
+        for (; seconds > 0; seconds -= 0.25f) Game::Step(0.25f);
     }
+    // In the usual shape of a window, a broad one and a high one.
     static void Save(const std::string& name) {
         const auto folder = Resources::Folder().parent_path() / "pictures";
         std::filesystem::create_directories(folder);
-        const auto [width, height] = GetParam();
-        EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
+        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
+            Screen::SetSize(width, height);
+            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
+            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
+        }
     }
     template <class T>
     static void SavePopup(const std::string& name) {
@@ -36,18 +41,19 @@ struct PicturesTest : testing::TestWithParam<ScreenSize> {
         RunFor(0.5f);
         Save(name);
         popup->EndFlow();
-        RunFor(0.3f);
+        RunFor(0.5f);
     }
 
     TestSaves saves;
 };
 
-TEST_P(PicturesTest, OfEveryScreen) {
-    RunFor(2.9f);
+TEST_F(PicturesTest, OfEveryScreen) {
+    while (!ScreenSplash::_pInstance() || !ScreenSplash::_pInstance()->_pIsShowing()) Game::Step(0.01f);
+    RunFor(1.75f);
     Save("splash_service");
     RunFor(3.5f);
     Save("splash_studio");
-    RunFor(5.6f);
+    RunFor(5);
     Save("title");
     const auto text = [](const char* key) { return LocalisationFacade::Instance().GetString(key); };
     ScreenYesNoPopup::_pInstance()->Configure(text("QUITGAME_CHECK"), nullptr, nullptr);
@@ -63,7 +69,5 @@ TEST_P(PicturesTest, OfEveryScreen) {
         Save(screen);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Sizes, PicturesTest,
-                         testing::Values(ScreenSize{1280, 720}, ScreenSize{2000, 900}, ScreenSize{1024, 768}));
 
 }  // namespace

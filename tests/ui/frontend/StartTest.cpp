@@ -89,6 +89,9 @@ TEST_F(StartTest, ATapEndsTheStartUpBehindTheLoadingScreen) {
     EXPECT_TRUE(InitialisationFacade::_pInstance()->_pHasFinished());
     // As long as the title leads nowhere, it comes back and takes the next tap.
     for (int visit = 2; visit < 4; ++visit) {
+        ASSERT_TRUE(StepUntil([] { return IsShowing<ScreenTitleLogin>() && !IsShowing<ScreenLoadingGeneric>(); }));
+        Tap();  // shortens nothing any more
+        EXPECT_EQ(fadeIns, visit - 1);
         ASSERT_TRUE(StepUntil([&] { return fadeIns == visit; }));
         EXPECT_TRUE(IsShowing<ScreenTitleLogin>());
         EXPECT_FALSE(IsShowing<ScreenLoadingGeneric>());
