@@ -17,7 +17,6 @@ struct ServicesTest : testing::Test {
     TestAssets assets;  // no scene
     ServicesTest() { Game::Start(); }
     ~ServicesTest() override { Game::Stop(); }
-    TestAssets assets;  // no scene
 };
 
 TEST_F(ServicesTest, WithoutAnAddressEverythingIsReached) {
