@@ -132,49 +132,41 @@ void ScreenBase::BlockSecondStage(bool isScreenTransition, Event<>& onSoftComple
 
 namespace {
 
-// The questions to a tweener, for one direction.
-struct Direction {
-    bool (IScreenTweener::*isAuto)() const;
-    bool (IScreenTweener::*isBlocking)() const;
-    bool (IScreenTweener::*isTweening)() const;
-    void (IScreenTweener::*begin)();
-};
-constexpr Direction in{&IScreenTweener::_pIsAutoTweenIn, &IScreenTweener::_pIsAutoTweenInBlocking,
-                       &IScreenTweener::_pIsTweeningIn, &IScreenTweener::BeginAutoTweenIn};
-constexpr Direction out{&IScreenTweener::_pIsAutoTweenOut, &IScreenTweener::_pIsAutoTweenOutBlocking,
-                        &IScreenTweener::_pIsTweeningOut, &IScreenTweener::BeginAutoTweenOut};
-const Direction& Of(ScreenBase::ScreenTweenType type) {
-    return type == ScreenBase::ScreenTweenType::TweenIn ? in : out;
+bool TakesPart(const Ref<IScreenTweener>& tweener, bool isIn) {
+    return tweener && (isIn ? tweener->_pIsAutoTweenIn() : tweener->_pIsAutoTweenOut());
+}
+bool IsMoving(const Ref<IScreenTweener>& tweener, bool isIn) {
+    return TakesPart(tweener, isIn) && (isIn ? tweener->_pIsTweeningIn() : tweener->_pIsTweeningOut());
 }
 
 }  // namespace
 
 bool ScreenBase::BeginTweeners(ScreenTweenType direction) {
     if (!Object().IsActive()) return false;  // nothing would ever end them
+    const bool isIn = direction == ScreenTweenType::TweenIn;
     bool hasBegun = false;
     for (const Ref<IScreenTweener>& tweener : _tweeners) {
-        if (!tweener || !(*tweener.*Of(direction).isAuto)()) continue;
-        (*tweener.*Of(direction).begin)();
+        if (!TakesPart(tweener, isIn)) continue;
+        if (isIn) tweener->BeginAutoTweenIn();
+        else tweener->BeginAutoTweenOut();
         hasBegun = true;
     }
-    if (!hasBegun) return false;
-    _tweenType = direction;
-    return true;
+    if (hasBegun) _tweenType = direction;
+    return hasBegun;
 }
 
 void ScreenBase::ForceEndTweeners(ScreenTweenType direction) {
     for (const Ref<IScreenTweener>& tweener : _tweeners)
-        if (tweener && (*tweener.*Of(direction).isAuto)() && (*tweener.*Of(direction).isTweening)())
-            tweener->ForceEndTween();
+        if (IsMoving(tweener, direction == ScreenTweenType::TweenIn)) tweener->ForceEndTween();
 }
 
 ScreenBase::ActiveTweeners ScreenBase::CountActiveTweeners() const {
+    const bool isIn = _tweenType == ScreenTweenType::TweenIn;
     ActiveTweeners count;
-    if (!_pIsTweening()) return count;
     for (const Ref<IScreenTweener>& tweener : _tweeners) {
-        if (!tweener || !(*tweener.*Of(_tweenType).isAuto)() || !(*tweener.*Of(_tweenType).isTweening)()) continue;
+        if (!IsMoving(tweener, isIn)) continue;
         ++count.all;
-        if ((*tweener.*Of(_tweenType).isBlocking)()) ++count.blocking;
+        if (isIn ? tweener->_pIsAutoTweenInBlocking() : tweener->_pIsAutoTweenOutBlocking()) ++count.blocking;
     }
     return count;
 }
