@@ -39,6 +39,7 @@ bool ScreenHelper::CanLoad(const std::string& sceneToLoad) {
 }
 
 void ScreenHelper::LoadScene(const std::string& sceneToLoad, Action onComplete) {
+    _pInstance()->_isHoldingOnLoad = false;  // a held load would come after the newer one
     DefaultSceneLoader::LoadLevel(sceneToLoad, true, false, true, std::move(onComplete), true);
 }
 
@@ -69,9 +70,7 @@ void ScreenHelper::EachFrame() {
         _isReadyToLoad = true;
         _doTimeout = false;
     }
-    if (!_isHoldingOnLoad || !_isReadyToLoad) return;
-    _isHoldingOnLoad = _isReadyToLoad = false;
-    LoadScene(_sceneToLoad);
+    if (_isHoldingOnLoad && _isReadyToLoad) LoadScene(_sceneToLoad);
 }
 
 void ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sceneToLoad,
