@@ -46,11 +46,10 @@ void ScreenHelper::LoadScene(const std::string& sceneToLoad, Action onComplete) 
 void ScreenHelper::ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad, Action onLoadingScreenShown,
                                                  bool holdOnLoading, bool doTimeOut) {
     LogInfo("Request To Show Loading Screen and Load Scene Recieved: " + sceneToLoad + ", No screen on load defined.");
-    const Ref<ScreenHelper> helper = _pInstance();
     if (!HasFacade() || !CanLoad(sceneToLoad)) return;
     Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadingGeneric", false, true, [=] {
         onLoadingScreenShown();
-        if (holdOnLoading) helper->HoldLoad(sceneToLoad, doTimeOut);
+        if (holdOnLoading) _pInstance()->HoldLoad(sceneToLoad, doTimeOut);
         else LoadScene(sceneToLoad);
     });
 }
