@@ -73,9 +73,7 @@ public:
     // ---- volumes: linear, kept in the current save slot ----
 
     void SetVolumeLevel(eGroup group, float volume, bool andSave = true);
-    float GetVolumeLevel(eGroup group) const {
-        return _groupSettings.at(group)._pVolume();
-    }  // as the player has set it
+    float GetVolumeLevel(eGroup group) const { return _groupSettings.at(group)._pVolume(); }  // without multipliers
     void MuteGroup(eGroup group, bool mute, bool andSave = true);
     bool IsGroupMuted(eGroup group) const { return _groupSettings.at(group)._pMute(); }
     // The group is so many times as loud until the multiplier is removed.
