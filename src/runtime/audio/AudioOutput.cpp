@@ -1,9 +1,12 @@
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <map>
 
 #include "runtime/audio/AudioSource.h"
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 
@@ -49,6 +52,8 @@ void Silence(const Voice& voice) {
 
 void Update() {
     if (!Get().context) return;
+    // The last frame before a pause and the first one behind it come here, those between do not.
+    (Application::IsPaused() ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(Get().device);
     const auto& playing = AudioSource::Playing();
     std::erase_if(Get().voices, [&](auto& entry) {
         const bool isOver = std::find(playing.begin(), playing.end(), entry.first) == playing.end();
