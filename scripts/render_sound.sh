@@ -12,12 +12,12 @@
 #   box -12 r:1 135:1                 notes of the chord by their number; 1' is an octave higher
 #   tune NAME notes...                notes to be written by that name; NAME' is an octave higher, NAME, lower
 #   play verse verse refrain          the order; each once when there is none
-# A line that is shorter than its part begins again. The band: fiddle, box (squeeze-box), pluck (plucked fiddle), bass,
-# bell, drum (the higher the note, the nearer the rim).
+# A line that is shorter than its part begins again. The band (src/apps/band): fiddle, box (squeeze-box), pluck (plucked
+# fiddle), bass, bell, drum (the higher the note, the nearer the rim).
 #
 # A recipe with the line "as OTHER 1.07" is another one of its folder, so many times as fast and high.
 #
-# For effects and music:
+# For both; a recipe has either layers or a score:
 #   loudness DB                       of the loudest moment; -3 when there is none
 #   press DB                          louder than that by so much, the peaks pressed flat
 #   room DB                           the echo of a room, and how loud it is
@@ -30,9 +30,10 @@ work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 sox() { command sox -R "$@"; }  # chance is the same in every build
 loudness=-3 press=0 rate=44100 room='' loop='' is_score='' layers=()
+space=(35 60 45 0)  # how long and dull it echoes, how large the room is and how wide
 
 score() {
-  rate=32000 is_score=yes
+  rate=32000 is_score=yes space=(55 40 80 100)
   awk -f "$scripts/score.awk" "$recipe" >"$work/notes"
   length=$(awk '$1 == "length" { print $2 }' "$work/notes")
   layers=("$work/band.sox")
@@ -70,8 +71,8 @@ done <"$recipe"
 # All of it together, with its room, until nothing rings.
 whole=$work/whole.sox mixed=() finish=(highpass 45)
 [ ${#layers[@]} -le 3 ] || mixed=(-m)
-[ -z "$loop$room" ] || finish+=(pad 0 1.5)
-[ -z "$room" ] || finish+=(reverb 35 60 45 ${is_score:+10}0 8 "$room")
+[ -z "$loop$room" ] || finish+=(pad 0 2)
+[ -z "$room" ] || finish+=(reverb "${space[@]}" 8 "$room")
 sox "${mixed[@]}" "${layers[@]}" "$whole" "${finish[@]}"
 if [ "$loop" ]; then
   [ "$loop" = score ] || length=$loop

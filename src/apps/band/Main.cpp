@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double Rate = 48000, Turn = 2 * std::numbers::pi;
-constexpr double Quiet = 0.1;  // all together stay below 1
+constexpr double Quiet = 0.1;  // so that all together stay below 1
 using Sound = std::vector<float>;
 
 struct Note {
@@ -95,7 +95,7 @@ void Box(const Note& note, Sound& sound) {
 }
 
 // The bend that the finger leaves in the string runs to and fro and loses its edges on the way.
-void String(const Note& note, Sound& sound, double rings, double edge, double place) {
+void String(const Note& note, Sound& sound, double rings, double edge, double place, double release) {
     const double period = Rate / note.frequency, delay = period - (1 - edge) / edge;
     const double left = Fading(1 / (note.frequency * rings));
     Dull finger(0.5), loss(edge);
@@ -107,11 +107,11 @@ void String(const Note& note, Sound& sound, double rings, double edge, double pl
         double& value = line[i % size];
         value = left * loss(line[whole % size] * (1 - part) + line[(whole + 1) % size] * part);
         if (double(i) < period) value += finger((double(i) < period * place ? 1 : 0) - place + 0.2 * Chance());
-        sound[i] = float(value * Held(note, double(i) / Rate, 1e-3, 0.09));
+        sound[i] = float(value * Held(note, double(i) / Rate, 1e-3, release));
     }
 }
-void Pluck(const Note& note, Sound& sound) { String(note, sound, 2.2, 0.85, 0.17); }
-void Bass(const Note& note, Sound& sound) { String(note, sound, 4, 0.3, 0.21); }
+void Pluck(const Note& note, Sound& sound) { String(note, sound, 2.2, 0.85, 0.17, 2); }
+void Bass(const Note& note, Sound& sound) { String(note, sound, 4, 0.3, 0.21, 0.09); }
 
 struct Partial {
     double ratio, loudness, rings;
@@ -170,9 +170,10 @@ struct Resonance {
 struct Instrument {
     const char* name;
     void (*play)(const Note&, Sound&);
-    double rings;           // beyond the time that a note is held
-    double loudness, side;  // -1: left
-    double direct;          // what is heard without the body
+    double rings;     // seconds beyond the time that a note is held
+    double loudness;  // so that equal gains in a score leave the tune in front
+    double side;      // -1: left
+    double direct;    // how much is heard without the body
     std::vector<Resonance> body;
     Sound sound = {};
 };

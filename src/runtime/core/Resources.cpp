@@ -121,7 +121,10 @@ std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& fil
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
     std::ifstream stream(file, std::ios::binary);
     if (!stream) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(stream), {});
+    std::string bytes(std::filesystem::file_size(file, error), '\0');
+    stream.read(bytes.data(), std::streamsize(bytes.size()));
+    bytes.resize(size_t(stream.gcount()));
+    return bytes;
 }
 
 std::shared_ptr<JsonNode> Resources::ReadJson(const std::filesystem::path& file) {
