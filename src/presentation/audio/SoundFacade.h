@@ -26,6 +26,10 @@ public:
     static constexpr float VOLUME_LINEAR_MIN = 0.0001f, VOLUME_LINEAR_MAX = 1;
     static constexpr const char* PREFS_KEY_PREFIX_VOLUME = "sfv_";
     static constexpr const char* PREFS_KEY_PREFIX_MUTE = "sfm_";
+    static constexpr const char* MIXER_PARAM_VOL_MASTER = "MasterVolume";
+    static constexpr const char* MIXER_PARAM_VOL_MUSIC_MASTER = "MusicMasterVolume";
+    static constexpr const char* MIXER_PARAM_VOL_SFX_MASTER = "SFXMaster";
+    static constexpr const char* MIXER_PARAM_VOL_SFX_GUI = "SFXGUIVolume";
     static constexpr const char* MIXER_PARAM_VOL_SFX_GAME = "SFXGameVolume";
     static constexpr const char* MIXER_PARAM_VOL_MUSIC1 = "Music1Volume";
     static constexpr const char* MIXER_PARAM_VOL_MUSIC2 = "Music2Volume";
