@@ -119,11 +119,11 @@ Referable* Resources::LoadData(const std::string& path) {
 std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& file) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
-    std::ifstream stream(file, std::ios::binary);
+    std::ifstream stream(file, std::ios::binary | std::ios::ate);
     if (!stream) return std::nullopt;
-    std::string bytes(std::filesystem::file_size(file, error), '\0');
+    std::string bytes(size_t(stream.tellg()), '\0');
+    stream.seekg(0);
     stream.read(bytes.data(), std::streamsize(bytes.size()));
-    bytes.resize(size_t(stream.gcount()));
     return bytes;
 }
 
