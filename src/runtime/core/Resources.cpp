@@ -119,9 +119,12 @@ Referable* Resources::LoadData(const std::string& path) {
 std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& file) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
-    std::ifstream stream(file, std::ios::binary);
+    std::ifstream stream(file, std::ios::binary | std::ios::ate);
     if (!stream) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(stream), {});
+    std::string bytes(size_t(stream.tellg()), '\0');
+    stream.seekg(0);
+    stream.read(bytes.data(), std::streamsize(bytes.size()));
+    return bytes;
 }
 
 std::shared_ptr<JsonNode> Resources::ReadJson(const std::filesystem::path& file) {
