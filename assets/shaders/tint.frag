@@ -1,4 +1,3 @@
-in vec2 place;
 out vec4 result;
 uniform vec4 colour;
 void main() { result = colour; }

@@ -75,6 +75,12 @@ void BM_Match(benchmark::State& state) {
     Game::Stop();
     Window::Close();
 }
-BENCHMARK(BM_Match)->Arg(0)->Arg(1)->Iterations(200)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(BM_Match)
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(200)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
 
 }  // namespace

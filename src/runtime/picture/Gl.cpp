@@ -86,29 +86,11 @@ Target::Target(int width, int height) : _width(width), _height(height) {
 
 Target::~Target() {
     if (!hasContext || !IsUsable()) return;
-    const GLuint textures[] = {_colour, _depth}, buffers[] = {_plain, _flat, _smooth},
-                 smooth[] = {_smoothColour, _smoothDepth};
-    glDeleteTextures(2, textures);
-    glDeleteFramebuffers(3, buffers);
-    glDeleteRenderbuffers(2, smooth);
+    const GLuint textures[] = {_colour, _spare, _depth}, buffers[] = {_plain, _flat};
+    glDeleteTextures(3, textures);
+    glDeleteFramebuffers(2, buffers);
 }
 
-void Target::BindSmooth() {
-    if (!_smooth) {
-        glGenFramebuffers(1, &_smooth);
-        glBindFramebuffer(GL_FRAMEBUFFER, _smooth);
-        const auto attach = [&](GLuint& buffer, GLenum format, GLenum where) {
-            glGenRenderbuffers(1, &buffer);
-            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-            glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, _width, _height);
-            glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer);
-        };
-        attach(_smoothColour, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-        attach(_smoothDepth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, _smooth);
-    glViewport(0, 0, _width, _height);
-}
 void Target::Bind() {
     glBindFramebuffer(GL_FRAMEBUFFER, _plain);
     glViewport(0, 0, _width, _height);
@@ -117,11 +99,14 @@ void Target::BindWithoutDepth() {
     glBindFramebuffer(GL_FRAMEBUFFER, _flat);
     glViewport(0, 0, _width, _height);
 }
-void Target::Resolve() {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _smooth);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain);
-    glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
-                      GL_NEAREST);
+GLuint Target::Renew() {
+    if (!_spare) _spare = NewTexture(GL_RGBA8, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
+    std::swap(_colour, _spare);
+    for (const GLuint buffer : {_plain, _flat}) {
+        glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
+    }
+    return _spare;
 }
 
 // ---- pictures ----

@@ -38,7 +38,7 @@ private:
     mutable std::map<std::string, int, std::less<>> _places;
 };
 
-// Colour and depth, into which cameras draw; with smooth edges, if wanted, until Resolve.
+// Colour and depth, into which cameras draw.
 class Target : public Texture::Drawn {
 public:
     Target(int width, int height);
@@ -46,17 +46,15 @@ public:
 
     int Width() const { return _width; }
     int Height() const { return _height; }
-    void BindSmooth();  // four samples a pixel
-    void Bind();        // one
+    void Bind();
     void BindWithoutDepth();
-    void Resolve();  // from the smooth one
+    GLuint Renew();  // binds an unused picture, without depth; answers the one so far, to draw from
     GLuint Picture() const { return _colour; }
     GLuint Depths() const { return _depth; }
 
 private:
     int _width, _height;
-    GLuint _colour = 0, _depth = 0, _plain = 0, _flat = 0;
-    GLuint _smooth = 0, _smoothColour = 0, _smoothDepth = 0;
+    GLuint _colour = 0, _spare = 0, _depth = 0, _plain = 0, _flat = 0;
 };
 
 // A picture's copy on the graphics card.

@@ -131,12 +131,17 @@ Painter::MeshOnCard& Painter::OnCard(const Mesh& mesh) {
 // ---- the painter ----
 
 Painter::Painter()
-    : _model((gl::hasContext = true, ++Texture::Drawn::Context, "model.vert"), "model.frag", true),
+    : _lit((gl::hasContext = true, ++Texture::Drawn::Context, "model.vert"), "lit.frag", true),
+      _unlit("model.vert", "unlit.frag", false),
+      _card("model.vert", "card.frag", false),
+      _slime("model.vert", "slime.frag", true),
+      _silhouette("model.vert", "tint.frag", false),
       _shadow("model.vert", "shadow.frag", false),
-      _sky("screen.vert", "sky.frag", false),
-      _water("screen.vert", "water.frag", true),
+      _sky("rays.vert", "sky.frag", false),
+      _water("rays.vert", "water.frag", true),
       _quad("quad.vert", "quad.frag", false),
       _tint("screen.vert", "tint.frag", false),
+      _smooth("screen.vert", "smooth.frag", false),
       _copy("screen.vert", "copy.frag", false) {
     glGenVertexArrays(1, &_empty);
     glGenBuffers(1, &_instances);
@@ -232,24 +237,20 @@ void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) 
     const View seen{camera, target, view, camera.Projection() * view, camera.transform().Position(), camera.Planes()};
     if (!seen.both.IsFinite()) return;
     Collect(seen);
-    const bool isSmooth = clears && Quality::SmoothsEdges() && !_solid.empty();
-    if (isSmooth) target.BindSmooth();
-    else target.Bind();
+    target.Bind();
     glDepthMask(GL_TRUE);
     if (clears) {
-        const WaterSurface* water = WaterOf(camera);
-        const Colour c = water ? water->Open() : camera.Background();
+        const Colour c = camera.Background();
         glClearColor(c.r, c.g, c.b, c.a);
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-        if (!water) DrawSky(seen);
     } else glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glDisable(GL_BLEND);
     DrawItems(seen, _solid, true);
     DrawOutlines(seen);
-    if (isSmooth) target.Resolve();
+    if (clears) DrawSky(seen);
     glEnable(GL_BLEND);
     DrawWater(seen);
-    target.Bind();
+    if (clears && Quality::SmoothsEdges() && !_solid.empty()) SmoothEdges(target);
     DrawSeeThrough(seen);
     DrawTints(seen);
     if (QuadSources::OfInterface) {
@@ -356,14 +357,20 @@ void Painter::DrawItems(const View& view, std::vector<Item>& items, bool sorts) 
             return std::tie(a.shader, a.picture, a.mesh, a.slot, a.depth) <
                    std::tie(b.shader, b.picture, b.mesh, b.slot, b.depth);
         });
-    _model.Use();
-    UseLight(_model, view);
-    _model.Set("outline", Vec2());
-    _model.Set("fixedColour", Colour{0, 0, 0, 0});
-    DrawRuns(_model, items);
+    for (auto first = items.begin(), next = first; first != items.end(); first = next) {
+        next = std::find_if(first, items.end(), [&](const Item& item) { return item.shader != first->shader; });
+        const gl::Program& program = first->shader == Material::Shader::model   ? _lit
+                                     : first->shader == Material::Shader::card  ? _card
+                                     : first->shader == Material::Shader::slime ? _slime
+                                                                                : _unlit;
+        program.Use();
+        UseLight(program, view);
+        program.Set("outline", Vec2());
+        DrawRuns(program, {first, next});
+    }
 }
 
-void Painter::DrawRuns(const gl::Program& program, const std::vector<Item>& items) {
+void Painter::DrawRuns(const gl::Program& program, std::span<const Item> items) {
     _upload.clear();
     for (const Item& item : items) _upload.push_back(item.instance);
     glBindBuffer(GL_ARRAY_BUFFER, _instances);
@@ -371,17 +378,10 @@ void Painter::DrawRuns(const gl::Program& program, const std::vector<Item>& item
     for (size_t first = 0, next = 0; first < items.size(); first = next) {
         const Item& item = items[first];
         while (next < items.size() && items[next].mesh == item.mesh && items[next].slot == item.slot &&
-               items[next].shader == item.shader && items[next].picture == item.picture)
+               items[next].picture == item.picture)
             ++next;
-        const int kind = item.shader == Material::Shader::model   ? 0
-                         : item.shader == Material::Shader::card  ? 2
-                         : item.shader == Material::Shader::slime ? 3
-                                                                  : 1;
-        program.Set("kind", kind);
-        if (kind == 2) {
-            glActiveTexture(GL_TEXTURE0);
-            glBindTexture(GL_TEXTURE_2D, item.picture ? gl::PictureOf(*item.picture) : 0);
-        }
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, item.picture ? gl::PictureOf(*item.picture) : 0);
         const Box& b = item.mesh->Bounds();
         program.Set("bounds", Colour{b.Minimum().x, b.Minimum().y, std::max(2 * b.halfSizes.x, 1e-4f),
                                      std::max(2 * b.halfSizes.y, 1e-4f)});
@@ -498,25 +498,24 @@ void Painter::DrawOutlines(const View& view) {
         for (const MeshRenderer* renderer : outline->Object().GetAllBelow<MeshRenderer>())
             if (renderer->IsRunning()) CollectMesh(view, *renderer, _scratch);
         if (_scratch.empty()) continue;
-        _model.Use();
-        UseLight(_model, view);
+        _silhouette.Use();
+        UseLight(_silhouette, view);
         glEnable(GL_STENCIL_TEST);
         glClear(GL_STENCIL_BUFFER_BIT);
         glStencilFunc(GL_ALWAYS, 1, 0xff);
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
         glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
         glDepthFunc(GL_LEQUAL);
-        _model.Set("outline", Vec2());
-        DrawRuns(_model, _scratch);
+        _silhouette.Set("outline", Vec2());
+        DrawRuns(_silhouette, _scratch);
         glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
         glStencilFunc(GL_EQUAL, 0, 0xff);
         const float width = 0.0045f;  // of the view's height
-        _model.Set("outline", Vec2{width * float(view.target.Height()) / float(view.target.Width()), width} * 2);
+        _silhouette.Set("outline", Vec2{width * float(view.target.Height()) / float(view.target.Width()), width} * 2);
         Colour colour = outline->GetColour();
         colour.a = 1;
-        _model.Set("fixedColour", colour);
-        DrawRuns(_model, _scratch);
-        _model.Set("fixedColour", Colour{0, 0, 0, 0});
+        _silhouette.Set("colour", colour);
+        DrawRuns(_silhouette, _scratch);
         glDepthFunc(GL_LESS);
         glDisable(GL_STENCIL_TEST);
     }
@@ -530,34 +529,65 @@ void Painter::FillScreen() {
     ++_counts.calls;
 }
 
+namespace {
+
+// Between which rows of pixels the horizon crosses the view: the sea lies below the second, the sky above the first.
+std::pair<int, int> HorizonOf(const Camera& camera) {
+    const Mat4 projection = camera.Projection();
+    const float up = camera.transform().Up().y / projection.m[5];
+    if (up < 1e-3f) return {0, camera.Height()};
+    const float middle = camera.transform().Forward().y,
+                tilt = std::abs(camera.transform().Right().y) / projection.m[0];
+    const auto row = [&](float way) { return Clamp01(0.5f - way / up / 2) * float(camera.Height()); };
+    return {int(row(middle + tilt)), int(std::ceil(row(middle - tilt)))};
+}
+
+}  // namespace
+
+// For each pixel the way from the eye to what lies a metre deep.
+void Painter::UseRays(const gl::Program& program, const View& view) {
+    const Transform& camera = view.camera.transform();
+    const Mat4 projection = view.camera.Projection();
+    program.Use();
+    program.Set("forward", camera.Forward());
+    program.Set("right", camera.Right() / projection.m[0]);
+    program.Set("up", camera.Up() / projection.m[5]);
+    program.Set("eye", view.eye);
+}
+
+// Behind everything that has been drawn.
 void Painter::DrawSky(const View& view) {
     const SceneLighting* scene = SceneLighting::Current();
+    const WaterSurface* water = WaterOf(view.camera);
     const Camera& camera = view.camera;
     const bool hasSky = scene && scene->GetAmbientMode() == SceneLighting::AmbientMode::SKY && !camera.LightsBelow() &&
                         camera.OrthographicHeight() <= 0 && camera.Background().a >= 1;
-    if (!hasSky) return;
+    if (!hasSky && !water) return;
     const Light* sun = SunOf(camera);
-    _sky.Use();
-    _sky.Set("toWorld", view.both.Inverse());
-    _sky.Set("eye", view.eye);
-    _sky.SetRgb("skyTop", scene->SkyTop());
-    _sky.SetRgb("horizon", scene->Horizon());
+    UseRays(_sky, view);
+    _sky.SetRgb("skyTop", scene ? scene->SkyTop() : water->Open());
+    _sky.SetRgb("horizon", scene ? scene->Horizon() : water->Open());
     _sky.Set("sunDirection", sun ? -sun->transform().Forward() : Vec3::Up());
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_BLEND);
+    if (water && view.eye.y > 0) {
+        glEnable(GL_SCISSOR_TEST);
+        const int lowest = HorizonOf(camera).first;
+        glScissor(0, lowest, view.target.Width(), view.target.Height() - lowest);
+    }
+    glDepthFunc(GL_LEQUAL);
     FillScreen();
-    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void Painter::DrawWater(const View& view) {
     const WaterSurface* water = WaterOf(view.camera);
-    if (!water) return;
+    if (!water || view.eye.y <= 0) return;
     view.target.BindWithoutDepth();  // it is read meanwhile
-    _water.Use();
+    UseRays(_water, view);
     UseLight(_water, view);
     const SceneLighting* scene = SceneLighting::Current();
     const float angle = water->WaveDirection() * DegreesToRadians;
-    _water.Set("toWorld", view.both.Inverse());
+    _water.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
     _water.Set("waveWay", Vec2{std::sin(angle), std::cos(angle)});
     _water.Set("hasWaves", Quality::HasWaves() ? 1.f : 0.f);
     _water.SetRgb("deep", water->Deep());
@@ -565,7 +595,6 @@ void Painter::DrawWater(const View& view) {
     _water.SetRgb("shallow", water->Shallow());
     _water.SetRgb("foam", water->Foam());
     _water.SetRgb("horizon", scene ? scene->Horizon() : water->Open());
-    _water.SetRgb("skyTop", scene ? scene->SkyTop() : water->Open());
     _water.Set("depths", 1);
     _water.Set("ripples", 2);
     glActiveTexture(GL_TEXTURE2);
@@ -573,9 +602,28 @@ void Painter::DrawWater(const View& view) {
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, view.target.Depths());
     glDisable(GL_DEPTH_TEST);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, view.target.Width(), HorizonOf(view.camera).second);
     FillScreen();
+    glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
     glBindTexture(GL_TEXTURE_2D, 0);
+    view.target.Bind();
+}
+
+void Painter::SmoothEdges(gl::Target& target) {
+    const GLuint picture = target.Renew();
+    _smooth.Use();
+    _smooth.Set("picture", 0);
+    _smooth.Set("pixel", Vec2{1 / float(target.Width()), 1 / float(target.Height())});
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, picture);
+    glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
+    FillScreen();
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    target.Bind();
 }
 
 void Painter::DrawTints(const View& view) {

@@ -3,6 +3,7 @@
 
 #include <array>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "runtime/picture/Gl.h"
@@ -57,22 +58,24 @@ private:
     void AddItem(const View& view, const Mesh& mesh, size_t slot, const Material* material,
                  const MaterialValues* values, const Mat4& matrix, std::vector<Item>& items);
     void DrawItems(const View& view, std::vector<Item>& items, bool sorts);
-    void DrawRuns(const gl::Program& program, const std::vector<Item>& items);
+    void DrawRuns(const gl::Program& program, std::span<const Item> items);
     void DrawSky(const View& view);
     void DrawWater(const View& view);
+    void SmoothEdges(gl::Target& target);
     void DrawOutlines(const View& view);
     void DrawSeeThrough(const View& view);
     void DrawTints(const View& view);
     void DrawQuads(const View& view, const QuadBatch& quads);
     void DrawShadows();
     void UseLight(const gl::Program& program, const View& view);
+    void UseRays(const gl::Program& program, const View& view);
     void FillScreen();  // with the program in use
     void AddParticles(const View& view, std::vector<WorldQuads>& things);
     gl::Target& TargetOf(const Camera& camera);
     static MeshOnCard& OnCard(const Mesh& mesh);
 
     std::unique_ptr<gl::Target> _screen;
-    gl::Program _model, _shadow, _sky, _water, _quad, _tint, _copy;
+    gl::Program _lit, _unlit, _card, _slime, _silhouette, _shadow, _sky, _water, _quad, _tint, _smooth, _copy;
     GLuint _empty = 0, _instances = 0, _quadVertices = 0, _quadIndices = 0, _quadArray = 0;
     size_t _indexedQuads = 0;
     GLuint _shadowMap = 0, _shadowTarget = 0;

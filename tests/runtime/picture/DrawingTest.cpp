@@ -5,6 +5,7 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/picture/Light.h"
 #include "runtime/picture/MeshMaker.h"
 #include "runtime/picture/Renderer.h"
 #include "runtime/picture/Screen.h"
@@ -95,6 +96,31 @@ TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
     Game::Step();
     const auto drawn = Screen::ReadPicture();
     for (int x = 0; x < 64; ++x) EXPECT_GT(drawn->Pixel(x, 18).r, 0.98f) << x;
+}
+
+TEST_F(DrawingTest, AtItsEdgesAThingBlendsWithTheSkyBehindIt) {
+    Camera& camera = AddCamera();
+    camera.SetFieldOfView(4);  // the sky is pale near the horizon
+    camera.transform().SetPosition({0, 5, 0});
+    SceneObject& scene = SceneObject::Create("sea and sky");
+    scene.Add<SceneLighting>();
+    scene.Add<WaterSurface>();
+    MeshRenderer& box = AddBox({0, 7, 100}, {1, 1, 1});
+    box.transform().SetEuler({0, 0, 20});
+    Material& material = DataAsset::Make<Material>();
+    TypeOf<Material>().FindMember("_shader")->Set({&TypeOf<Material>(), &material}, Value(Material::Shader::unlit));
+    material.values.SetColour(Material::Id("_Color"), {1, 1, 1});
+    box.SetSharedMaterial(material);
+    Game::Step();
+    const auto drawn = Screen::ReadPicture();
+    int blended = 0;
+    for (int x = 0; x < 64; ++x)
+        for (int y = 20; y < 36; ++y) {
+            const Colour pixel = drawn->Pixel(x, y);
+            EXPECT_GT(pixel.r, 0.9f) << x << ", " << y;
+            if (pixel.b > 0.8f && pixel.b < 0.95f) ++blended;
+        }
+    EXPECT_GT(blended, 10);
 }
 
 TEST_F(DrawingTest, SizesFollowTheResolution) {
