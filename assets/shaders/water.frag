@@ -51,7 +51,13 @@ void main() {
     float glare = clamp(dot(n, normalize(toEye + sunDirection)), 0.0, 1.0);
     c += sunColour * pow(glare, 160.0) * shade * 0.5;
 
-    float edge = thickness + (sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4)) * 0.05;
+    // Seen from low above, far waves glitter.
+    float wobble = sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4);
+    float glint = smoothstep(0.8, 1.0, textureLod(ripples, q * 0.06, 0.0).r) * smoothstep(0.9, 1.5, wobble);
+    float low = (1.0 - smoothstep(0.04, 0.12, toEye.y)) * (1.0 - smoothstep(80.0, 220.0, distance)) * hasWaves;
+    c += sunColour * glint * low * shade;
+
+    float edge = thickness + wobble * 0.05;
     float shore = 1.0 - smoothstep(0.12, 0.2, edge);
     float second = smoothstep(0.5, 0.55, edge) * (1.0 - smoothstep(0.6, 0.68, edge)) * 0.6;
     float white = clamp(shore + second, 0.0, 1.0);

@@ -146,18 +146,19 @@ void MeshMaker::Prism(const Style& style, float height, std::span<const Vec2> co
     Face(lower);
 }
 
-// Seen from both sides: two skins back to back.
+// Seen from both sides: two skins back to back. Cloth lets light through, so it is shaded flatter than it is.
 void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge) {
     Begin(style);
     columns = std::clamp(columns, 1, 64), rows = std::clamp(rows, 1, 64);
     const auto depth = [&](float u, float v) { return bulge * std::sin(u * Pi) * std::sin(v * Pi); };
+    const float shaded = bulge * Pi * 0.5f;
     for (const float side : {-1.f, 1.f}) {
         std::vector<uint32_t> grid;
         for (int row = 0; row <= rows; ++row)
             for (int column = 0; column <= columns; ++column) {
                 const float u = float(column) / float(columns), v = float(row) / float(rows);
-                const float slopeX = bulge * Pi * std::cos(u * Pi) * std::sin(v * Pi) / size.x;
-                const float slopeY = bulge * Pi * std::sin(u * Pi) * std::cos(v * Pi) / size.y;
+                const float slopeX = shaded * std::cos(u * Pi) * std::sin(v * Pi) / size.x;
+                const float slopeY = shaded * std::sin(u * Pi) * std::cos(v * Pi) / size.y;
                 grid.push_back(
                     Add({(u - 0.5f) * size.x, (v - 0.5f) * size.y, depth(u, v)}, Vec3{-slopeX, -slopeY, 1} * side));
             }
