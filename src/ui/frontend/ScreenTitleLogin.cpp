@@ -42,8 +42,10 @@ void ScreenTitleLogin::Tick() {
     const auto& screens = Facades<ScreenFacade>::Instance();
     const bool isCovered = screens && screens->_pMoreThanOneFlowActive();
     if (!Input::PointerPressed() || isCovered) return;
+    // While the screen before it still leaves, nothing can lead on.
+    const bool isArriving = screens && screens->_pIsAnyScreenTweening();
     if (_state == eState::ANIMATING) _sequence->Complete();
-    else if (_state == eState::WAITING_FOR_USER) {
+    else if (_state == eState::WAITING_FOR_USER && !isArriving) {
         _OnUserContinue();
         _state = eState::DONE;
     }

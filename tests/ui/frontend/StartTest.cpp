@@ -101,6 +101,17 @@ TEST_F(StartTest, ATapEndsTheStartUpBehindTheLoadingScreen) {
     }
 }
 
+TEST_F(StartTest, TapsWhileTheLogosStillLeaveDoNotKeepTheTitle) {
+    ASSERT_TRUE(StepUntil(&IsShowing<ScreenTitleLogin>));
+    while (continues == 0) {
+        Input::InjectTap({10, 10});
+        Game::RunFor(0.04f);
+    }
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(IsShowing<ScreenLoadingGeneric>());
+    EXPECT_FALSE(IsShowing<ScreenTitleLogin>());
+}
+
 TEST_F(StartTest, TheBackKeyAsksWhetherToQuit) {
     GoToTitle();
     for (const char* way : {"back key", "No"}) {
