@@ -46,6 +46,31 @@ struct ProgressTest : testing::Test {
     TestSaves saves;
 };
 
+// Leaves the present progress to a save that waits for another.
+void SaveToSlowDisk(float seconds) {
+    const int coins = SaveSlotFacade::GetInt("coins");
+    SaveSlotFacade::SetInt("coins", 0);
+    Threads::Run([=] { usleep(useconds_t(seconds * 1e6f)); });
+    SaveSlotFacade::SaveCurrentSlot();
+    SaveSlotFacade::SetInt("coins", coins);
+}
+
+void PauseForEver() {
+    Application::SetPaused(true);
+    Game::InPhase(Phase::INPUT, [frames = 0]() mutable {
+        if (!SaveSlotFacade::_pIsCurrentSlotSaving() || ++frames > 600) raise(SIGKILL);
+    });
+}
+
+void LoseTerminal() {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    dup2(ends[1], STDERR_FILENO);
+    close(ends[0]);
+    close(ends[1]);
+    raise(SIGHUP);
+}
+
 TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
     const auto coinsOf = [](const std::string& player) {
         return WEXITSTATUS(InProcess([&] {
@@ -63,6 +88,9 @@ TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
     } cases[] = {
         {"quits", [] { Application::Quit(); }, 0},
         {"is told to end", [] { raise(SIGTERM); }, 0},
+        {"loses its terminal", &LoseTerminal, 0},
+        {"quits while the disk is slow", [] { SaveToSlowDisk(3.5f), Application::Quit(); }, 0},
+        {"is killed in a pause", [] { SaveToSlowDisk(0.1f), PauseForEver(); }, SIGKILL},
         {"is killed after a save",
          [] { SaveSlotFacade::SaveCurrentSlot([](bool success) { success ? raise(SIGKILL) : 0; }); }, SIGKILL}};
     int coins = 0;
