@@ -120,8 +120,12 @@ std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& fil
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
     std::ifstream stream(file, std::ios::binary);
-    if (!stream) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(stream), {});
+    std::string bytes;
+    for (char part[65536]; stream;) {
+        stream.read(part, sizeof part);
+        bytes.append(part, size_t(stream.gcount()));
+    }
+    return stream.eof() ? std::optional(bytes) : std::nullopt;
 }
 
 std::shared_ptr<JsonNode> Resources::ReadJson(const std::filesystem::path& file) {
