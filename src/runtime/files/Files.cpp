@@ -29,7 +29,7 @@ Files::Path SavesOfUser() {
 bool TakeFolder(const Files::Path& folder) {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
     if (lock < 0) return false;
     if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
     close(lock);

@@ -95,6 +95,26 @@ TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
     EXPECT_EQ(WEXITSTATUS(status), 7);
 }
 
+// Players see their progress even when no more can be saved.
+TEST(FoldersTest, AReadOnlyFolderIsStillRead) {
+    using std::filesystem::perms, std::filesystem::permissions;
+    TestSaves saves;
+    setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
+    const Files::Path folder = saves.folder / "pirate-ships";
+    std::filesystem::create_directory(folder);
+    Files::WriteText(folder / "lock", "");
+    permissions(folder / "lock", perms(0444));
+    permissions(folder, perms(0555));
+    permissions(saves.folder, perms(0755));
+    const int status = FilesTest::Elsewhere([&] {
+        static_cast<void>(!setuid(65534));  // permissions do not count for the administrator
+        Files::UsePersistent("");
+        _exit(Files::Persistent() == folder ? 7 : 0);
+    });
+    permissions(folder, perms::owner_all);
+    EXPECT_EQ(WEXITSTATUS(status), 7);
+}
+
 TEST(FoldersTest, AFolderOutOfReachIsReported) {
     TestSaves saves;
     setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
