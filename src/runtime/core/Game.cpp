@@ -214,7 +214,8 @@ void Game::RunFor(float seconds) {
 }
 
 void Game::Run() {
-    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { isQuitting = true; });
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
+        if (std::signal(signal, [](int) { isQuitting = true; }) == SIG_IGN) std::signal(signal, SIG_IGN);  // nohup
     std::signal(SIGPIPE, [](int) {});  // whoever reads the log may have gone first
     auto previous = RealClock::now();
     while (Get().isStarted) {
