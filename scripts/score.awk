@@ -1,14 +1,12 @@
-# Turns the score of a recipe into notes and tracks for render_sound.sh, which tells how a score is written. Prints
-#   note FILE INSTRUMENT KEY SAMPLES SECONDS GAIN   once for each sound that is needed; keys are semitones above A4
-#   rest FILE SAMPLES                               the same for silences
-#   track INSTRUMENT FILE FILE...                   what is heard one after another
-#   length SAMPLES                                  of the whole, without what still rings
+# Turns the score of a recipe into notes for the band; render_sound.sh tells how a score is written. Prints
+#   INSTRUMENT KEY BEGIN LENGTH GAIN   semitones above A4, seconds, decibels
+#   length SECONDS                     of the whole, without what still rings
 BEGIN {
+  OFMT = "%.6f"
   split("C D E F G A B", letters, " "); split("0 2 4 5 7 9 11", steps, " ")
   for (i in letters) step[letters[i]] = steps[i]
-  # Where the notes of chords lie, and how long a struck note rings; others last as long as they are held.
+  # Where the notes of chords lie.
   lowest["bass"] = 38; lowest["box"] = 57; lowest["fiddle"] = 62; lowest["pluck"] = 62; lowest["bell"] = 74
-  rings["drum"] = 0.45; rings["pluck"] = 0.9; rings["bell"] = 2.6
   tempo = 108; swing = 0.5; parts = 0
 }
 function number(text,  two) { return split(text, two, "/") == 2 ? two[1] / two[2] : text + 0 }
@@ -24,28 +22,10 @@ function degree(chord, which, low,  name, root, n) {
   while (n >= low + 12) n -= 12
   return n
 }
-function sample(beat,  whole, f) {  # the second half of a beat comes a little late when it swings
+function seconds(beat,  whole, f) {  # the second half of a beat comes a little late when it swings
   whole = int(beat + 1e-6); f = beat - whole
   f = f < 0.5 ? 2 * f * swing : swing + (2 * f - 1) * (1 - swing)
-  return int((whole + f) * beatSamples + 0.5)
-}
-function silence(samples) {
-  if (!(samples in known)) print "rest rest_" samples, samples
-  known[samples] = 1
-  return " rest_" samples
-}
-function sound(voice, key, from, to, gain,  samples, id, track) {
-  samples = voice in rings ? int(rings[voice] * rate) : to - from + int(0.06 * rate)
-  id = voice "_" key "_" samples "_" gain
-  if (!(id in known)) {
-    known[id] = 1
-    printf "note %s %s %d %d %.5f %g\n", id, voice, key - 69, samples, samples / rate, gain
-  }
-  for (track = 1; end[voice, track] > from;) track++
-  if (track > tracks[voice]) tracks[voice] = track
-  if (from > end[voice, track]) files[voice, track] = files[voice, track] silence(from - end[voice, track])
-  files[voice, track] = files[voice, track] " " id
-  end[voice, track] = from + samples
+  return (whole + f) * 60 / tempo
 }
 # Words that name a tune are replaced by its notes; tune' is an octave higher, tune, an octave lower.
 function written(from,  i, j, n, notes, name, shift, all) {
@@ -87,7 +67,8 @@ function play(part, line, start,  words, n, i, at, two, from, keys, k, gain) {
     from = start + at
     k = two[1] == "r" ? 0 : keysOf(two[1], chordAt(part, at), lowest[words[1]], keys)
     at += number(two[2])
-    for (; k > 0; k--) sound(words[1], keys[k], sample(from), sample(start + at), gain)
+    for (; k > 0; k--)
+      print words[1], keys[k] - 69, seconds(from), seconds(start + at) - seconds(from), gain
   }
 }
 /\\$/ { begun = begun substr($0, 1, length($0) - 1); next }
@@ -105,14 +86,9 @@ $1 == "play" { parts = NF - 1; for (i = 1; i <= parts; i++) order[i] = $(i + 1);
 $1 == "tune" { tune[$2] = written(3); next }
 part && $1 ~ /^(fiddle|box|bass|pluck|bell|drum)$/ { text[part, ++lines[part]] = $1 " " $2 written(3) }
 END {
-  beatSamples = 12 * int(rate * 60 / tempo / 12 + 0.5)
   for (i = 1; i <= parts; i++) {
     for (line = 1; line <= lines[order[i]]; line++) play(order[i], text[order[i], line], now)
     now += beats[order[i]]
   }
-  total = sample(now)
-  for (voice in tracks)
-    for (i = 1; i <= tracks[voice]; i++)
-      print "track", voice files[voice, i] (end[voice, i] < total ? silence(total - end[voice, i]) : "")
-  print "length", total
+  print "length", seconds(now)
 }

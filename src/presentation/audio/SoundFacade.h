@@ -26,6 +26,10 @@ public:
     static constexpr float VOLUME_LINEAR_MIN = 0.0001f, VOLUME_LINEAR_MAX = 1;
     static constexpr const char* PREFS_KEY_PREFIX_VOLUME = "sfv_";
     static constexpr const char* PREFS_KEY_PREFIX_MUTE = "sfm_";
+    static constexpr const char* MIXER_PARAM_VOL_MASTER = "MasterVolume";
+    static constexpr const char* MIXER_PARAM_VOL_MUSIC_MASTER = "MusicMasterVolume";
+    static constexpr const char* MIXER_PARAM_VOL_SFX_MASTER = "SFXMaster";
+    static constexpr const char* MIXER_PARAM_VOL_SFX_GUI = "SFXGUIVolume";
     static constexpr const char* MIXER_PARAM_VOL_SFX_GAME = "SFXGameVolume";
     static constexpr const char* MIXER_PARAM_VOL_MUSIC1 = "Music1Volume";
     static constexpr const char* MIXER_PARAM_VOL_MUSIC2 = "Music2Volume";
@@ -73,9 +77,7 @@ public:
     // ---- volumes: linear, kept in the current save slot ----
 
     void SetVolumeLevel(eGroup group, float volume, bool andSave = true);
-    float GetVolumeLevel(eGroup group) const {
-        return _groupSettings.at(group)._pVolume();
-    }  // as the player has set it
+    float GetVolumeLevel(eGroup group) const { return _groupSettings.at(group)._pVolume(); }  // without multipliers
     void MuteGroup(eGroup group, bool mute, bool andSave = true);
     bool IsGroupMuted(eGroup group) const { return _groupSettings.at(group)._pMute(); }
     // The group is so many times as loud until the multiplier is removed.

@@ -24,8 +24,6 @@ void SoundFacade::PlayMusic(const std::string& soundGroupID, float crossFadeTime
     const Ref<SoundFacadeMusicInfo> music = found->second;
     if (_currentMusicInfo == music && !allowRetrigger) return;
     _currentMusicInfo = music;
-    OnMusicInfoChanged(music);
-
     _currentMusicState = _currentMusicState == eMusicState::TRACK1 ? eMusicState::TRACK2 : eMusicState::TRACK1;
     AudioSource& source = *CurrentTrack()->source;
     source.Stop();
@@ -35,6 +33,7 @@ void SoundFacade::PlayMusic(const std::string& soundGroupID, float crossFadeTime
     source._loop = looping;
     source.Play();
     BeginMusicFade(crossFadeTime);
+    OnMusicInfoChanged(music);  // last: who hears of it may play other music
 }
 
 void SoundFacade::FadeMusicOut(float fadeTime) {

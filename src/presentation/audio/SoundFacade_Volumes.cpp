@@ -16,10 +16,10 @@ std::string KeyOf(const char* prefix, SoundFacade::eGroup group) { return prefix
 
 std::string SoundFacade::GetVolumeExposedParameterNameForMixerGroup(eGroup type) {
     switch (type) {
-        case eGroup::MASTER: return "MasterVolume";
-        case eGroup::MUSIC_MASTER: return "MusicMasterVolume";
-        case eGroup::SFX_MASTER: return "SFXMaster";
-        case eGroup::SFX_GUI: return "SFXGUIVolume";
+        case eGroup::MASTER: return MIXER_PARAM_VOL_MASTER;
+        case eGroup::MUSIC_MASTER: return MIXER_PARAM_VOL_MUSIC_MASTER;
+        case eGroup::SFX_MASTER: return MIXER_PARAM_VOL_SFX_MASTER;
+        case eGroup::SFX_GUI: return MIXER_PARAM_VOL_SFX_GUI;
         case eGroup::SFX_GAME: return MIXER_PARAM_VOL_SFX_GAME;
         default: Log::Error("Unsupported case: " + ToText(type)); return "";
     }

@@ -12,6 +12,8 @@ std::string TextAt(const std::string& key) { return LocalisationFacade::Instance
 }  // namespace
 
 LocalisationHelper& LocalisationHelper::Get() {
+    // Its first refresh may lead back here.
+    LocalisationFacade::Instance();
     static LocalisationHelper& helper = *new LocalisationHelper();
     return helper;
 }

@@ -19,7 +19,7 @@ void ButtonEffects::OnCreation() {
 }
 
 void ButtonEffects::OnActivation() {
-    transform().SetLocalScale(_initScale);
+    Show(_initScale, 1);
     _isPressed = _isAnimating = false;
     EachFrame();
 }
@@ -42,8 +42,14 @@ void ButtonEffects::Animate() {
     }
     if (_scaleShrink == 1) CalculateShrinkScale();
     const float from = _isPressed ? 1 : _scaleShrink, to = _isPressed ? _scaleShrink : 1;
-    transform().SetLocalScale(
-        Vec3::One() * Easing::Ease(Easing::EaseType::EaseOutCircle, _animTimer, ANIM_DURATION_SHRINK, from, to));
+    const float share = Easing::Ease(Easing::EaseType::EaseOutCircle, _animTimer, ANIM_DURATION_SHRINK, from, to);
+    Show(Vec3::One() * share, share);
+}
+
+// A finger on the rim stays on the button while that shrinks: its tap counts, too.
+void ButtonEffects::Show(Vec3 scale, float share) {
+    transform().SetLocalScale(scale);
+    if (auto* graphic = Object().Get<Graphic>()) graphic->SetHitScale(1 / share);
 }
 
 void ButtonEffects::CalculateShrinkScale() {

@@ -4,7 +4,7 @@
 #include "runtime/interface/Button.h"
 #include "runtime/interface/Canvas.h"
 
-// Stands beside a button of scale 1.
+// Stands beside a button of scale 1, and before it: what a click does may switch the button off.
 class ButtonEffects : public Component {
     DESCRIBED(ButtonEffects)
 public:
@@ -27,6 +27,7 @@ public:
 
 private:
     void Animate();
+    void Show(Vec3 scale, float share);  // of the full size
 
     ePressEffect _pressEffect = ePressEffect::SHRINK;  // authored
     bool _setAlphaBasedOnInteractability = true;       // authored

@@ -39,17 +39,17 @@ bool ScreenHelper::CanLoad(const std::string& sceneToLoad) {
 }
 
 void ScreenHelper::LoadScene(const std::string& sceneToLoad, Action onComplete) {
+    _pInstance()->_isHoldingOnLoad = false;  // a held load would come after the newer one
     DefaultSceneLoader::LoadLevel(sceneToLoad, true, false, true, std::move(onComplete), true);
 }
 
 void ScreenHelper::ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad, Action onLoadingScreenShown,
                                                  bool holdOnLoading, bool doTimeOut) {
     LogInfo("Request To Show Loading Screen and Load Scene Recieved: " + sceneToLoad + ", No screen on load defined.");
-    const Ref<ScreenHelper> helper = _pInstance();
     if (!HasFacade() || !CanLoad(sceneToLoad)) return;
     Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadingGeneric", false, true, [=] {
         onLoadingScreenShown();
-        if (holdOnLoading) helper->HoldLoad(sceneToLoad, doTimeOut);
+        if (holdOnLoading) _pInstance()->HoldLoad(sceneToLoad, doTimeOut);
         else LoadScene(sceneToLoad);
     });
 }
@@ -69,9 +69,7 @@ void ScreenHelper::EachFrame() {
         _isReadyToLoad = true;
         _doTimeout = false;
     }
-    if (!_isHoldingOnLoad || !_isReadyToLoad) return;
-    _isHoldingOnLoad = _isReadyToLoad = false;
-    LoadScene(_sceneToLoad);
+    if (_isHoldingOnLoad && _isReadyToLoad) LoadScene(_sceneToLoad);
 }
 
 void ScreenHelper::ShowLoadingScreenLoadSceneAndShowScreen(const std::string& sceneToLoad,

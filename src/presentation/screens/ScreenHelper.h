@@ -9,7 +9,7 @@
 
 class UserData;
 
-// All of it is static; the component waits for what a held load waits for.
+// The component itself keeps a load that is held.
 class ScreenHelper : public Component {
     DESCRIBED(ScreenHelper)
 public:

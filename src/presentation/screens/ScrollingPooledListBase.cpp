@@ -82,7 +82,7 @@ void ScrollingPooledListBase::FullRefresh() {
 }
 
 void ScrollingPooledListBase::FullReset() {
-    ReleaseOutside(0, -1);
+    for (const ActiveElementUI& active : std::exchange(_activeElementUIs, {})) Release(active);
     FullRefresh();
 }
 
@@ -129,7 +129,9 @@ void ScrollingPooledListBase::SetListElementSize(float size) {
     RefreshActiveCount();
 }
 void ScrollingPooledListBase::SetViewportSize(float size) {
-    if (std::exchange(_viewportSize, size) != size) RefreshActiveCount();
+    if (std::exchange(_viewportSize, size) == size) return;
+    _scrollRect->KeepWithinEnds();
+    RefreshActiveCount();
 }
 void ScrollingPooledListBase::SetActiveFirst(int index) {
     if (_owner) index = std::min(std::max(index, 0), _owner->_pElementCount() - 1);
@@ -142,14 +144,21 @@ void ScrollingPooledListBase::SetActiveCountTarget(int count) {
 
 // ---- views ----
 
+// The owner may change the list while it is told of its elements: what is wanted is asked anew each time.
 void ScrollingPooledListBase::AllocateElementUIs() {
     if (!_owner) return;
-    const int first = std::max(_activeElementFirst, 0);
-    const int last = std::min(first + _activeElementCountTarget, _owner->_pElementCount()) - 1;
-    ReleaseOutside(first, last);
-    for (int i = first; i <= last; ++i) {
+    for (size_t i = 0; i < _activeElementUIs.size();) {
+        const ActiveElementUI active = _activeElementUIs[i];
+        if (IsWanted(active._idx)) {
+            ++i;
+            continue;
+        }
+        _activeElementUIs.erase(_activeElementUIs.begin() + ptrdiff_t(i));
+        Release(active);
+    }
+    for (int i = _activeElementFirst; i < _activeElementFirst + _activeElementCountTarget; ++i) {
         const auto isShown = [i](const ActiveElementUI& active) { return active._idx == i; };
-        if (std::ranges::any_of(_activeElementUIs, isShown)) continue;
+        if (!IsWanted(i) || std::ranges::any_of(_activeElementUIs, isShown)) continue;
         SceneObject* const elementUI = _listElementUIPool->AllocateFromPool();
         if (!elementUI) return;
         PlaceElementUI(*elementUI, i);
@@ -158,20 +167,20 @@ void ScrollingPooledListBase::AllocateElementUIs() {
     }
 }
 
-void ScrollingPooledListBase::ReleaseOutside(int first, int last) {
-    for (size_t i = 0; i < _activeElementUIs.size();) {
-        const ActiveElementUI active = _activeElementUIs[i];
-        if (active._idx >= first && active._idx <= last) {
-            ++i;
-            continue;
-        }
-        _activeElementUIs.erase(_activeElementUIs.begin() + ptrdiff_t(i));
-        if (_owner) _owner->UninitialiseElementUI(*active._go, active._idx);
-        FreeElementUI(*active._go);
-    }
+bool ScrollingPooledListBase::IsWanted(int elementIdx) const {
+    return elementIdx >= std::max(_activeElementFirst, 0) &&
+           elementIdx < std::min(_activeElementFirst + _activeElementCountTarget, _owner->_pElementCount());
 }
 
-void ScrollingPooledListBase::FreeElementUI(SceneObject& elementUI) { _listElementUIPool->ReturnToPool(&elementUI); }
+void ScrollingPooledListBase::Release(const ActiveElementUI& active) {
+    if (_owner) _owner->UninitialiseElementUI(*active._go, active._idx);
+    FreeElementUI(*active._go);
+}
+
+void ScrollingPooledListBase::FreeElementUI(SceneObject& elementUI) {
+    std::erase_if(_activeElementUIs, [&](const ActiveElementUI& active) { return active._go == &elementUI; });
+    _listElementUIPool->ReturnToPool(&elementUI);
+}
 
 void ScrollingPooledListBase::ForEachActiveElement(const std::function<void(SceneObject&, int)>& action) const {
     for (const ActiveElementUI& active : std::vector(_activeElementUIs)) action(*active._go, active._idx);

@@ -59,7 +59,8 @@ private:
     void RefreshActiveFirst();
     void RefreshActiveCount();
     void AllocateElementUIs();
-    void ReleaseOutside(int first, int last);
+    bool IsWanted(int elementIdx) const;  // it should have a view
+    void Release(const ActiveElementUI& active);
     void PlaceElementUI(SceneObject& elementUI, int elementIdx) const;
     bool IsHorizontal() const { return _pScrollAxis() == 0; }
     float Pitch() const { return _listElementSize + _listElementSpacing; }  // from one element to the next

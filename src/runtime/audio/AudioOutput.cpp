@@ -1,9 +1,13 @@
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
+#include <cstring>
 #include <map>
 
 #include "runtime/audio/AudioSource.h"
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 
@@ -31,14 +35,16 @@ ALuint BufferOf(const AudioClip& clip, bool isPlaced) {
     ALuint& buffer = isPlaced && clip.Channels() == 2 ? mixed : whole;
     if (buffer) return buffer;
     alGenBuffers(1, &buffer);
-    std::vector<int16_t> samples = clip.Samples();
-    const bool isStereo = clip.Channels() == 2 && !isPlaced;
-    if (clip.Channels() == 2 && isPlaced) {
-        for (size_t i = 0; i < samples.size() / 2; ++i) samples[i] = int16_t((samples[2 * i] + samples[2 * i + 1]) / 2);
-        samples.resize(samples.size() / 2);
+    const auto fill = [&](ALenum format, const std::vector<int16_t>& samples) {
+        alBufferData(buffer, format, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), clip.Rate());
+    };
+    const std::vector<int16_t>& samples = clip.Samples();
+    if (&buffer == &whole) fill(clip.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples);
+    else {
+        std::vector<int16_t> both(samples.size() / 2);
+        for (size_t i = 0; i < both.size(); ++i) both[i] = int16_t((samples[2 * i] + samples[2 * i + 1]) / 2);
+        fill(AL_FORMAT_MONO16, both);
     }
-    alBufferData(buffer, isStereo ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                 ALsizei(samples.size() * sizeof(int16_t)), clip.Rate());
     return buffer;
 }
 
@@ -49,6 +55,8 @@ void Silence(const Voice& voice) {
 
 void Update() {
     if (!Get().context) return;
+    // The last frame before a pause and the first one behind it come here, those between do not.
+    (Application::IsPaused() ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(Get().device);
     const auto& playing = AudioSource::Playing();
     std::erase_if(Get().voices, [&](auto& entry) {
         const bool isOver = std::find(playing.begin(), playing.end(), entry.first) == playing.end();
@@ -99,7 +107,7 @@ std::unique_ptr<AudioClip> ReadWave(const std::filesystem::path& file) {
             bits = int(Number(bytes, at + 22, 2));
         } else if (name == "data" && (channels == 1 || channels == 2) && rate > 0 && bits == 16) {
             std::vector<int16_t> samples(length / 2);
-            for (size_t i = 0; i < samples.size(); ++i) samples[i] = int16_t(Number(bytes, at + 8 + 2 * i, 2));
+            std::memcpy(samples.data(), bytes.data() + at + 8, 2 * samples.size());  // as every machine keeps them
             return std::make_unique<AudioClip>(channels, rate, std::move(samples));
         }
         at += 8 + length + (length & 1);

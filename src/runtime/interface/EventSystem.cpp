@@ -169,7 +169,7 @@ std::vector<RayCaster::Hit> RayCaster::Cast(Vec2 pointer) {
             const float distance = ray.To(Plane::Through(rectangle.Position(), rectangle.Forward()));
             if (!std::isfinite(distance) || distance < 0) return;
             const Vec3 point = ray.At(distance), local = rectangle.PointToLocal(point);
-            if (!rectangle.GetRect().Contains({local.x, local.y})) return;
+            if (!graphic.IsHitAt({local.x, local.y})) return;
             for (const RectangleTransform* mask : above.masks) {
                 const Vec3 inMask = mask->PointToLocal(point);
                 if (!mask->GetRect().Contains({inMask.x, inMask.y})) return;

@@ -14,6 +14,9 @@ public:
     void SetColour(Colour colour) { _colour = colour; }
     bool TakesHits() const { return _takesHits; }
     void SetTakesHits(bool takes) { _takesHits = takes; }
+    // They count on an area so many times as large as the rectangle.
+    void SetHitScale(float scale) { _hitScale = scale; }
+    bool IsHitAt(Vec2 point) const { return Rectangle()->GetRect().Contains(point / _hitScale); }
     const RectangleTransform* Rectangle() const;
 
     // Adds its quads; the colour is its own one with the opacity of all groups.
@@ -28,6 +31,7 @@ protected:
 private:
     Colour _colour;
     bool _takesHits;
+    float _hitScale = 1;
 };
 
 class Image : public Graphic {

@@ -85,6 +85,16 @@ TEST_F(MusicTest, MusicThatFadesOutStaysThePresentOneUntilItsEnd) {
     EXPECT_THAT(changes, ElementsAre("calm", "", "wild", ""));
 }
 
+TEST_F(MusicTest, WhoHearsOfNewMusicCanPlayOther) {
+    sound->OnMusicInfoChanged.Add([this](const Ref<SoundFacadeMusicInfo>& music) {
+        if (music && music->_pMusicGroupName() == "calm") sound->PlayMusic("wild");
+    });
+    sound->PlayMusic("calm");
+    EXPECT_EQ(sound->_pMusicInfo()->_pMusicGroupName(), "wild");
+    EXPECT_EQ(Track(1).IsPlaying() + Track(2).IsPlaying(), 1);
+    EXPECT_EQ((Track(1).IsPlaying() ? Track(1) : Track(2))._volume, 1);  // that of "wild"
+}
+
 TEST_F(MusicTest, EveryArenaHasItsMusic) {
     BackgroundMusic& music = SceneObject::Create("music").Add<BackgroundMusic>();
     SceneObject::Create("second").Add<BackgroundMusic>();

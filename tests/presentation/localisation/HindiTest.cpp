@@ -2,7 +2,9 @@
 
 #include "Messages.h"
 #include "TestAssets.h"
+#include "TestSaves.h"
 #include "presentation/localisation/CharReplacerHindi.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 
@@ -59,6 +61,17 @@ TEST(HindiTest, ARuleWithABrokenCodeIsSkipped) {
          })
         EXPECT_EQ(Fixed("ab", R"({"CharacterCombinations": ["a"], )" + std::string(broken) + "}, " + works), "aB")
             << broken;
+}
+
+TEST(HindiTest, TheTableOfTextsUsesThemForHindiOnly) {
+    TestAssets assets;
+    TestSaves saves;
+    assets.Write("texts/localisation.json", R"({"localisation": {"Languages": {"list": "EN"},
+        "NAME": {"EN": "ab", "HI": "ab"}}})");
+    EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "HI"), "ab") << "there are no rules yet";
+    assets.Write("texts/HindiReplacement.json", R"([{"CharacterHexValue": "0915", "CharacterCombinations": ["a"]}])");
+    EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "HI"), "कb");
+    EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "EN"), "ab");
 }
 
 TEST(HindiTest, AComponentConvertsWhatItsObjectShows) {

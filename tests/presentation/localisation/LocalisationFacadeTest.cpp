@@ -87,7 +87,10 @@ TEST_F(LocalisationFacadeTest, KeysLeadToTexts) {
         {"greeting", "MISSING_NODE"},
         {"SCREEN", "MISSING_LANG"},
     };
+    Facade();
+    messages.texts.clear();
     for (const auto& [key, text] : cases) EXPECT_EQ(Facade().GetString(key), text) << key;
+    EXPECT_THAT(messages.texts, ElementsAre()) << "lookups are too many to be told";
     const auto screen = Facade().GetNode("SCREEN");
     ASSERT_TRUE(screen);
     EXPECT_EQ(screen->_numChildren(), 1);

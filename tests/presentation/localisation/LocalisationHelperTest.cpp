@@ -47,6 +47,15 @@ TEST_F(LocalisationHelperTest, TextsFollowTheLanguage) {
     EXPECT_EQ(LocalisationHelper::GetRandomKilledString(), "{0} versenkte {1}");
 }
 
+TEST_F(LocalisationHelperTest, TextsCanBeAskedForInTheVeryFirstRefresh) {
+    std::string inRefresh;
+    const auto handler = [&] { inRefresh = LocalisationHelper::GetRandomLoadingTip(); };
+    LocalisationFacade::_pOnTextRefresh.Add(handler);
+    EXPECT_EQ(LocalisationHelper::GetRandomKilledString(), "{0} sank {1}");
+    EXPECT_EQ(inRefresh, "Row!");
+    LocalisationFacade::_pOnTextRefresh.Clear();
+}
+
 TEST_F(LocalisationHelperTest, TimesShowTheirUnits) {
     constexpr int day = 86400, hour = 3600;
     const auto text = [](int seconds, bool zeros, bool leading = false, bool showsSeconds = true) {

@@ -168,6 +168,14 @@ TEST_F(SceneChangeTest, AHeldLoadWaitsForItsReleaseOrTheTimeOut) {
     EXPECT_FALSE(IsAtSea());
 }
 
+TEST_F(SceneChangeTest, AnotherLoadReplacesAHeldOne) {
+    ScreenHelper::ShowLoadingScreenAndLoadScene("Sea", nullptr, true);
+    Game::RunFor(1);
+    ScreenHelper::ShowLoadingScreenAndLoadScene("Start");
+    Game::RunFor(5);
+    EXPECT_FALSE(IsAtSea());
+}
+
 TEST_F(SceneChangeTest, WhatCannotLoadIsRefused) {
     Messages messages;
     for (const std::string scene : {"", "Moon"}) ScreenHelper::ShowLoadingScreenAndLoadScene(scene);

@@ -37,6 +37,22 @@ TEST_F(ButtonEffectsTest, ShrinksUnderTheFingerAndComesBack) {
     Time::SetScale(1);
 }
 
+TEST_F(ButtonEffectsTest, KeepsAFingerOnItsRimWhileItShrinks) {
+    int clicks = 0;
+    GoButton()._onClick.Add([&] { ++clicks; });
+    const Vec2 rim = PlaceOf("Go") + Vec2{98, 0};
+    for (const float seconds : {0.02f, 0.05f, 0.2f}) {
+        Touch(1, rim, TouchPhase::Began);
+        Game::RunFor(seconds);
+        EXPECT_LT(Scale(), 1);
+        Touch(1, rim, TouchPhase::Ended);
+        Game::RunFor(0.2f);
+    }
+    EXPECT_EQ(clicks, 3);
+    Tap(rim + Vec2{4, 0});
+    EXPECT_EQ(clicks, 3);
+}
+
 TEST_F(ButtonEffectsTest, IsHalfClearAndStillWhileItCannotBePressed) {
     CanvasGroup& group = *Find("Go").Object().Get<CanvasGroup>();
     GoButton().SetInteractable(false);

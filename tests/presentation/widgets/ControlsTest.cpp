@@ -40,7 +40,10 @@ TEST_P(ControlsTest, APressIsHeardAndFelt) {
     ASSERT_NE(control, nullptr);
     Button& button = *control->Get<Button>();
     int clicks = 0;
-    button._onClick.Add([&] { ++clicks; });
+    button._onClick.Add([&] {
+        ++clicks;
+        button.SetInteractable(false);  // until it is done
+    });
     button.SetInteractable(false);
     Tap(*control);
     EXPECT_FALSE(IsHeard("GUI_FORWARD"));

@@ -1,6 +1,7 @@
 // Input that is blocked, replaced or simulated.
 #include "Messages.h"
 #include "WidgetsParty.h"
+#include "presentation/screens/BackButtonHandler.h"
 #include "presentation/screens/OverridableInput.h"
 #include "presentation/screens/SimulateButtonPress.h"
 #include "presentation/screens/UIInputBlocker.h"
@@ -52,6 +53,32 @@ TEST_F(InputControlTest, WithoutAnEventSystemNothingIsBlocked) {
     EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
     UIInputBlocker::RequestInputBlocked(false, a);
     EXPECT_THAT(messages.texts, ElementsAre("[UIInputBlocker] SetInputBlocked: There is no current event system"));
+}
+
+TEST_F(InputControlTest, TheBackKeyIsOffWhileASourceWantsIt) {
+    SceneObject& events = EventSystem::Current()->Object();
+    events.Add<BackButtonHandler>();
+    int presses = 0;
+    BackButtonHandler::_pOnDeviceBackButtonPressed.Add([&](bool&) { ++presses; });
+    const auto press = [] {
+        Input::InjectKey(Key::Escape, true);
+        Input::InjectKey(Key::Escape, false);
+        Game::RunFor(0.05f);
+    };
+    BooleanStateRequests::Context a("a"), b("b");
+    for (const auto& source : {&a, &b}) BackButtonHandler::BlockBackButton(true, source);
+    BackButtonHandler::BlockBackButton(false, a);
+    press();
+    EXPECT_EQ(presses, 0);
+    BackButtonHandler::BlockBackButton(false, b);
+    press();
+    EXPECT_EQ(presses, 1);
+
+    Messages messages;
+    events.Add<BackButtonHandler>();  // one too many
+    press();
+    EXPECT_EQ(presses, 2);
+    EXPECT_THAT(messages.texts, ElementsAre("[BackButtonHandler] Instance already exists"));
 }
 
 TEST_F(InputControlTest, APressIsSimulatedWithoutAFinger) {

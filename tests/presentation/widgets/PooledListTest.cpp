@@ -13,11 +13,15 @@ class Crew : public Component, public ScrollingPooledListBase::IOwner {
     DESCRIBED(Crew)
 public:
     int _pElementCount() const override { return count; }
-    void InitialiseElementUI(SceneObject&, int elementIdx) override { Note('+', elementIdx); }
+    void InitialiseElementUI(SceneObject&, int elementIdx) override {
+        Note('+', elementIdx);
+        if (onFilled) onFilled(elementIdx);
+    }
     void UninitialiseElementUI(SceneObject&, int elementIdx) override { Note('-', elementIdx); }
     std::string TakeCalls() { return std::exchange(calls, ""); }
 
     int count = 20;
+    std::function<void(int)> onFilled;
 
 private:
     void Note(char sign, int elementIdx) { calls += sign + std::to_string(elementIdx) + " "; }
@@ -124,6 +128,42 @@ TEST_F(PooledListTest, FollowsTheNumberOfElements) {
     EXPECT_THAT(Shown(), ElementsAre(0, 1));
     EXPECT_NEAR(Find("Content").AnchoredPosition().y, 0, 0.01f);
     EXPECT_THAT(messages.texts, ElementsAre());
+}
+
+TEST_F(PooledListTest, TheOwnerMayChangeItWhileItIsFilled) {
+    Make("VerticalScrollingPooledList", 20, R"("_listElementAllocPadding": 1)");
+    crew->TakeCalls();
+    crew->onFilled = [this](int elementIdx) {
+        if (elementIdx != 1) return;
+        crew->count = 3;  // the others turn out to be gone
+        list->OnElementCountChanged();
+    };
+    list->FullReset();
+    EXPECT_EQ(crew->TakeCalls(), "-0 -1 -2 -3 -4 -5 +0 +1 +2 ");
+}
+
+TEST_F(PooledListTest, AViewThatWasGivenBackShowsNothing) {
+    Make("VerticalScrollingPooledList", 20, R"("_listElementAllocPadding": 1)");
+    Ref<SceneObject> second;
+    list->ForEachActiveElement([&](SceneObject& view, int elementIdx) {
+        if (elementIdx == 1) second = view;
+    });
+    crew->TakeCalls();
+    list->FreeElementUI(*second);
+    EXPECT_THAT(Shown(), ElementsAre(0, 2, 3, 4, 5));
+    ScrollTo(1000);
+    EXPECT_EQ(crew->TakeCalls(), "-0 -2 -3 -4 -5 +9 +10 +11 +12 +13 +14 ");
+}
+
+TEST_F(PooledListTest, ComesBackIntoViewWhenTheWindowGrows) {
+    Make("HorizontalScrollingPooledList", 4, R"("_listElementAllocPadding": 0)");
+    Game::Step();
+    list->_pScrollRect()->SetNormalised({1, 0});
+    Game::Step();
+    EXPECT_THAT(Shown(), ElementsAre(2, 3));
+    Find("List").SetSize({500, 300});
+    Game::Step();
+    EXPECT_THAT(Shown(), ElementsAre(0, 1, 2, 3));
 }
 
 TEST_F(PooledListTest, WithoutAnOwnerItIsEmpty) {

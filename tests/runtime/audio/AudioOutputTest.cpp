@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "TestAssets.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/core/Application.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+// The sound card is a file.
+struct AudioOutputTest : testing::Test {
+    AudioOutputTest() {
+        std::ofstream(folder / "card.conf")
+            << "drivers = wave\nchannels = stereo\nsample-type = int16\n[wave]\nfile = " << heard.string() << "\n";
+        setenv("ALSOFT_CONF", (folder / "card.conf").c_str(), 1);
+        Game::Start();
+        AudioOutput::Open();
+    }
+    ~AudioOutputTest() override {
+        AudioOutput::Close();
+        Game::Stop();
+    }
+    bool PlaysWithin(std::chrono::steady_clock::duration time) const {
+        const auto size = std::filesystem::file_size(heard);
+        const auto end = std::chrono::steady_clock::now() + time;
+        while (std::filesystem::file_size(heard) == size && std::chrono::steady_clock::now() < end)
+            std::this_thread::sleep_for(5ms);
+        return std::filesystem::file_size(heard) > size;
+    }
+
+    // How loud it is on the left and on the right, a moment from now.
+    std::pair<double, double> Listen() const {
+        for (int i = 0; i < 20; ++i) PlaysWithin(10s);
+        std::ifstream file(heard, std::ios::binary);
+        file.seekg(-4000, std::ios::end);
+        std::pair<double, double> sum;
+        for (int16_t both[2]; file.read(reinterpret_cast<char*>(both), sizeof(both));)
+            sum.first += std::abs(both[0]), sum.second += std::abs(both[1]);
+        return sum;
+    }
+
+    TestAssets assets;
+    std::filesystem::path folder = Resources::Folder(), heard = folder / "heard.wav";
+};
+
+TEST_F(AudioOutputTest, APausedAppIsSilent) {
+    Game::Step();
+    EXPECT_TRUE(PlaysWithin(10s));
+    Application::SetPaused(true);
+    Game::Step();
+    EXPECT_FALSE(PlaysWithin(300ms));
+    Application::SetPaused(false);
+    Game::Step();
+    EXPECT_TRUE(PlaysWithin(10s));
+}
+
+TEST_F(AudioOutputTest, StereoIsHeardAsItIsAndPlacedSoundsFromTheirSide) {
+    std::vector<int16_t> leftOnly(4000);
+    for (size_t i = 0; i < leftOnly.size(); i += 2) leftOnly[i] = i % 80 < 40 ? 9000 : -9000;
+    AudioSource& source = SceneObject::Create("gull").Add<AudioSource>();
+    source._clip = Resources::Make<AudioClip>(2, 8000, std::move(leftOnly));
+    source._loop = true;
+    source.Play();
+    Game::Step();
+    const auto [left, right] = Listen();
+    EXPECT_GT(left, 100 * right);
+    source._spatialBlend = 1;
+    source.transform().SetPosition({1, 0, 0});
+    source.Play();
+    Game::Step();
+    const auto [far, near] = Listen();
+    EXPECT_GT(near, 2 * far);
+}
+
+}  // namespace
