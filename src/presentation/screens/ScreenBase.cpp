@@ -46,7 +46,8 @@ void ScreenBase::OnDestruction() {
 void ScreenBase::ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTransition, Action onComplete) {
     Initialise();
     const auto isElsewhere = [&] { return _screenFlow && !(_screenFlow == screenFlow); };
-    if (isElsewhere() && _tweenType == ScreenTweenType::TweenOut) OnScreenExitComplete();  // it is leaving there
+    // A layer can take longer to leave than its pop-up, which opens again in another flow.
+    if (isElsewhere() && _tweenType == ScreenTweenType::TweenOut) OnScreenExitComplete();
     if (isElsewhere())
         return Log::Error("ShowScreen: '" + Object().Name +
                               "' already has a different screen flow set, ie already shown in a different flow!",
@@ -61,7 +62,6 @@ void ScreenBase::ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTran
     _onNextHardShowComplete.Add(std::move(onComplete));
     BlockSecondStage(isScreenTransition, _onNextSoftShowComplete);
     if (!wasShowing && BeginTweeners(ScreenTweenType::TweenIn)) return;
-    if (_tweenType == ScreenTweenType::TweenIn) _tweenType = ScreenTweenType::Idle;
     OnScreenShowComplete();
 }
 
@@ -132,49 +132,41 @@ void ScreenBase::BlockSecondStage(bool isScreenTransition, Event<>& onSoftComple
 
 namespace {
 
-// The questions to a tweener, for one direction.
-struct Direction {
-    bool (IScreenTweener::*isAuto)() const;
-    bool (IScreenTweener::*isBlocking)() const;
-    bool (IScreenTweener::*isTweening)() const;
-    void (IScreenTweener::*begin)();
-};
-constexpr Direction in{&IScreenTweener::_pIsAutoTweenIn, &IScreenTweener::_pIsAutoTweenInBlocking,
-                       &IScreenTweener::_pIsTweeningIn, &IScreenTweener::BeginAutoTweenIn};
-constexpr Direction out{&IScreenTweener::_pIsAutoTweenOut, &IScreenTweener::_pIsAutoTweenOutBlocking,
-                        &IScreenTweener::_pIsTweeningOut, &IScreenTweener::BeginAutoTweenOut};
-const Direction& Of(ScreenBase::ScreenTweenType type) {
-    return type == ScreenBase::ScreenTweenType::TweenIn ? in : out;
+bool TakesPart(const Ref<IScreenTweener>& tweener, bool isIn) {
+    return tweener && (isIn ? tweener->_pIsAutoTweenIn() : tweener->_pIsAutoTweenOut());
+}
+bool IsMoving(const Ref<IScreenTweener>& tweener, bool isIn) {
+    return TakesPart(tweener, isIn) && (isIn ? tweener->_pIsTweeningIn() : tweener->_pIsTweeningOut());
 }
 
 }  // namespace
 
 bool ScreenBase::BeginTweeners(ScreenTweenType direction) {
     if (!Object().IsActive()) return false;  // nothing would ever end them
+    const bool isIn = direction == ScreenTweenType::TweenIn;
     bool hasBegun = false;
     for (const Ref<IScreenTweener>& tweener : _tweeners) {
-        if (!tweener || !(*tweener.*Of(direction).isAuto)()) continue;
-        (*tweener.*Of(direction).begin)();
+        if (!TakesPart(tweener, isIn)) continue;
+        if (isIn) tweener->BeginAutoTweenIn();
+        else tweener->BeginAutoTweenOut();
         hasBegun = true;
     }
-    if (!hasBegun) return false;
-    _tweenType = direction;
-    return true;
+    if (hasBegun) _tweenType = direction;
+    return hasBegun;
 }
 
 void ScreenBase::ForceEndTweeners(ScreenTweenType direction) {
     for (const Ref<IScreenTweener>& tweener : _tweeners)
-        if (tweener && (*tweener.*Of(direction).isAuto)() && (*tweener.*Of(direction).isTweening)())
-            tweener->ForceEndTween();
+        if (IsMoving(tweener, direction == ScreenTweenType::TweenIn)) tweener->ForceEndTween();
 }
 
 ScreenBase::ActiveTweeners ScreenBase::CountActiveTweeners() const {
+    const bool isIn = _tweenType == ScreenTweenType::TweenIn;
     ActiveTweeners count;
-    if (!_pIsTweening()) return count;
     for (const Ref<IScreenTweener>& tweener : _tweeners) {
-        if (!tweener || !(*tweener.*Of(_tweenType).isAuto)() || !(*tweener.*Of(_tweenType).isTweening)()) continue;
+        if (!IsMoving(tweener, isIn)) continue;
         ++count.all;
-        if ((*tweener.*Of(_tweenType).isBlocking)()) ++count.blocking;
+        if (isIn ? tweener->_pIsAutoTweenInBlocking() : tweener->_pIsAutoTweenOutBlocking()) ++count.blocking;
     }
     return count;
 }
@@ -252,20 +244,24 @@ void ScreenBase::TakeLiveLayers() {
             if (const auto live = facade->FindScreen(layer->_pScreenName())) layer = live;
 }
 
+// A screen that leaves has sent its layers away already, or left them to the next one.
+bool ScreenBase::HoldsItsLayers() const { return _isShowing && _tweenType != ScreenTweenType::TweenOut; }
+
 void ScreenBase::AddLayer(const Ref<ScreenBase>& layer) {
     if (!layer) return;
-    if (std::find(_layers.begin(), _layers.end(), layer) == _layers.end()) _layers.push_back(layer);
-    if (_isShowing && !layer->_isShowing) layer->ShowScreen(_screenFlow, false);
+    if (!HasLayer(*layer)) _layers.push_back(layer);
+    if (HoldsItsLayers() && !layer->_isShowing) layer->ShowScreen(_screenFlow, false);
 }
 
 void ScreenBase::RemoveLayer(const Ref<ScreenBase>& layer) {
     const Ref<ScreenBase> removed = layer;
-    if (std::erase(_layers, removed) && removed && _isShowing && removed->_isShowing) removed->ExitScreen(false, false);
+    if (std::erase(_layers, removed) && removed && HoldsItsLayers() && removed->_isShowing)
+        removed->ExitScreen(false, false);
 }
 
 void ScreenBase::RemoveAllLayers() {
     for (const Ref<ScreenBase>& layer : std::exchange(_layers, {}))
-        if (layer && _isShowing && layer->_isShowing) layer->ExitScreen(false, false);
+        if (layer && HoldsItsLayers() && layer->_isShowing) layer->ExitScreen(false, false);
 }
 
 void ScreenBase::SetLayers(const std::vector<Ref<ScreenBase>>& layers) {
@@ -279,10 +275,8 @@ void ScreenBase::ForEachLayer(bool includeSelf, const std::function<void(ScreenB
     if (!action) return;
     if (includeSelf) action(*this);
     // Actions may add and remove layers.
-    for (const Ref<ScreenBase>& layer : std::vector(_layers)) {
-        const bool isThere = layer && std::find(_layers.begin(), _layers.end(), layer) != _layers.end();
-        if (isThere && (!layerMatch || layerMatch(*layer))) action(*layer);
-    }
+    for (const Ref<ScreenBase>& layer : std::vector(_layers))
+        if (layer && HasLayer(*layer) && (!layerMatch || layerMatch(*layer))) action(*layer);
 }
 
 std::shared_ptr<JobCounter> ScreenBase::ForEachLayerAsync(bool includeSelf,
@@ -310,6 +304,10 @@ Ref<ScreenBase> ScreenBase::FindLayer(bool includeSelf, const LayerMatch& pred) 
     for (const Ref<ScreenBase>& layer : _layers)
         if (layer && pred(*layer)) return layer;
     return nullptr;
+}
+
+bool ScreenBase::HasLayer(const ScreenBase& layer) const {
+    return std::find(_layers.begin(), _layers.end(), &layer) != _layers.end();
 }
 
 // ---- depth and safe area ----

@@ -59,6 +59,7 @@ public:
         bool includeSelf, const std::function<void(ScreenBase&, Action)>& asyncAction, Action onComplete,
         const LayerMatch& layerMatch = nullptr);
     Ref<ScreenBase> FindLayer(bool includeSelf, const LayerMatch& pred);
+    bool HasLayer(const ScreenBase& layer) const;
     const std::vector<Ref<ScreenBase>>& _pLayers() const { return _layers; }
 
     // ---- state ----
@@ -126,6 +127,7 @@ private:
     void BlockSecondStage(bool isScreenTransition, Event<>& onSoftComplete);
     Ref<ScreenFlow> FlowToNavigate(const char* operation) const;
     void TakeLiveLayers();
+    bool HoldsItsLayers() const;
 
     int _uiScreenDepth = 0;                             // authored: higher ones lie on top
     bool _isLayer = false;                              // authored: never counts as the current screen

@@ -88,7 +88,7 @@ Ref<ScreenFlow> ScreenFacade::CreateScreenFlow(Action onFlowEnd) {
 
 void ScreenFacade::DestroyScreenFlow(const Ref<ScreenFlow>& flow) {
     if (!flow) return;
-    flow->_pOnEnd.Clear();
+    flow->_pOnEnd.Clear();  // its screen may ask for the end again
     std::erase(_activeScreenFlows, flow);
     _screenFlowPool->FreeSome([&](const auto& pooled) { return pooled.get() == flow.Get(); });
 }

@@ -57,7 +57,7 @@ void ScreenFlow::DoScreenTransition(bool doClearHistory, bool doAddCurrScreenToH
     };
     if (_pIsTransitioningOut() && _screenTransition._pOrder() == EOrder::OUT_IN)
         return _screenTransition.Modify(nextScreen, done);
-    if (_pIsTransitioning()) _screenTransition.Cancel();
+    if (_pIsTransitioning() && !_screenTransition.Cancel()) return;
     const Ref<ScreenBase> outgoing = std::exchange(_currentScreen, nullptr);
     if (!outgoing) return _screenTransition.Init(this, nextScreen, done);
     if (doAddCurrScreenToHistory) _screenHistory.push_back(outgoing);

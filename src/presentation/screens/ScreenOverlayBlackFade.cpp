@@ -15,18 +15,16 @@ void ScreenOverlayBlackFade::FadeToBlack(Action onComplete) {
 
 void ScreenOverlayBlackFade::FadeFromBlack(Action onComplete) {
     const Ref<ScreenOverlayBlackFade> fade = _pInstance();
-    if (!fade) return;
-    fade->Start(fade->Fade(1, 0, [fade, onComplete] {
-        onComplete();
-        fade->EndFlow();
-    }));
+    if (fade) fade->Start(fade->Fade(1, 0, std::move(onComplete)));
 }
 
 Routine ScreenOverlayBlackFade::Fade(float from, float to, Action onComplete) {
+    const int fade = ++_lastFade;
     for (float t = 0; t < 1; t += Time::Delta() / FADE_DURATION) {
         _canvasGroup->SetAlpha(Easing::Ease(Easing::EaseType::EaseInOut, t, 1, from, to));
         co_await NextFrame();
     }
     _canvasGroup->SetAlpha(to);
     onComplete();
+    if (to == 0 && fade == _lastFade) EndFlow();  // unless somebody wants black again
 }

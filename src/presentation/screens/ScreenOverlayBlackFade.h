@@ -15,5 +15,6 @@ public:
 private:
     Routine Fade(float from, float to, Action onComplete);
 
-    Ref<CanvasGroup> _canvasGroup;
+    Ref<CanvasGroup> _canvasGroup;  // authored
+    int _lastFade = 0;
 };

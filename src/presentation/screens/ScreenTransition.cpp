@@ -5,14 +5,6 @@
 
 using TovakEngine::JobCounter;
 
-namespace {
-
-bool Has(const std::vector<Ref<ScreenBase>>& screens, const Ref<ScreenBase>& wanted) {
-    return std::find(screens.begin(), screens.end(), wanted) != screens.end();
-}
-
-}  // namespace
-
 ScreenTransition::EStage ScreenTransition::_pFirstStage() const {
     if (_order == EOrder::NULL_) return EStage::NULL_;
     return _order == EOrder::OUT_IN ? EStage::OUT : EStage::IN;
@@ -46,23 +38,27 @@ void ScreenTransition::Init(const Ref<ScreenFlow>& screenFlow, const Ref<ScreenB
     if (order == EOrder::NULL_) return Log::Error("[ScreenTransition] Init: Unexpected order: " + ToText(order));
     _screenFlow = screenFlow;
     _screenOut = screenOut;
+    _oldLayers = screenOut->_pLayers();
     _screenIn = screenIn;
     _order = order;
-    FindPersistantLayers();
     _onComplete = std::move(onComplete);
     BeginStage(_pFirstStage());
 }
 
-void ScreenTransition::FindPersistantLayers() {
-    _keepLayers.clear();
-    if (!_screenIn || !_screenOut) return;
-    for (const Ref<ScreenBase>& layer : _screenOut->_pLayers())
-        if (layer && Has(_screenIn->_pLayers(), layer)) _keepLayers.push_back(layer);
+// ---- layers: those that both screens have stay ----
+
+bool ScreenTransition::IsHere(const ScreenBase& part) const {
+    return part._pScreenFlow() == _screenFlow && part._pCurrentTweenType() != ScreenBase::ScreenTweenType::TweenOut;
 }
 
-bool ScreenTransition::IsKept(const ScreenBase& layer) const {
-    return std::any_of(_keepLayers.begin(), _keepLayers.end(),
-                       [&](const Ref<ScreenBase>& kept) { return kept == &layer; });
+bool ScreenTransition::IsUnwanted(const ScreenBase& part) const {
+    return IsHere(part) && !(_screenIn && _screenIn->HasLayer(part));
+}
+
+// Layers that stayed for a new screen which does not have them any more.
+void ScreenTransition::ExitUnwantedLayers(bool isImmediate) {
+    for (const Ref<ScreenBase>& layer : std::vector(_oldLayers))
+        if (layer && IsUnwanted(*layer)) layer->ExitScreen(true, isImmediate);
 }
 
 // ---- stages ----
@@ -77,35 +73,29 @@ void ScreenTransition::BeginStage(EStage stage) {
         if (stage == EStage::OUT) part.ExitScreen(true, false, std::move(done));
         else part.ShowScreen(_screenFlow, true, std::move(done));
     };
-    // A screen may ask for another one while it arrives: then its layers need not come.
-    const auto isWanted = [this, stage, run](const ScreenBase& layer) {
-        return !IsKept(layer) && (stage == EStage::OUT || run == _stageRun);
+    const auto isMoving = [this, stage, run](const ScreenBase& layer) {
+        if (stage == EStage::OUT) return IsUnwanted(layer);
+        return run == _stageRun && !IsHere(layer);  // as it arrived, the screen may have led on to another one
     };
     if (stage == _pSecondStage()) {
-        screen->ForEachLayerAsync(true, move, end, isWanted);
+        screen->ForEachLayerAsync(true, move, end, isMoving);
         return;
     }
     // Each part blocks the second stage by itself.
     const auto jobs = _currJobs = std::make_shared<JobCounter>(end);
     jobs->BeginJob();
     screen->ForEachLayer(
-        true, [&](ScreenBase& part) { move(part, nullptr); }, isWanted);
+        true, [&](ScreenBase& part) { move(part, nullptr); }, isMoving);
     jobs->EndJob();
 }
 
 void ScreenTransition::EndStage(int run) {
-    if (run != _stageRun) return;
+    if (run == _stageRun && _pIsInSecondStage()) ExitUnwantedLayers(true);
+    if (run != _stageRun) return;  // their leaving may have led on, too
     const bool wasFirst = _pIsInFirstStage();
     LeaveStage();
-    if (wasFirst) {
-        if (_order == EOrder::IN_OUT) FindPersistantLayers();  // the new screen may have chosen others as it arrived
-        return BeginStage(_pSecondStage());
-    }
-    const Action onComplete = std::exchange(_onComplete, nullptr);
-    // The new screen may have given up layers while it arrived.
-    for (const Ref<ScreenBase>& layer : std::exchange(_keepLayers, {}))
-        if (layer && !(_screenIn && Has(_screenIn->_pLayers(), layer))) layer->ExitScreen(false, true);
-    onComplete();
+    if (wasFirst) BeginStage(_pSecondStage());
+    else std::exchange(_onComplete, nullptr)();
 }
 
 void ScreenTransition::LeaveStage() {
@@ -117,18 +107,12 @@ void ScreenTransition::LeaveStage() {
 ScreenTransition::Action ScreenTransition::BlockSecondStage() {
     if (_pIsInFirstStage()) {
         _currJobs->BeginJob();
-        return {this, &ScreenTransition::UnblockSecondStage, _stageRun};
+        return [jobs = _currJobs] { jobs->EndJob(); };
     }
     Log::Error(_currStage == EStage::NULL_
                    ? "[ScreenTransition] BlockSecondStage: Unexpected call"
                    : "[ScreenTransition] BlockSecondStage: Unexpected stage: " + ToText(_currStage));
     return nullptr;
-}
-
-void ScreenTransition::UnblockSecondStage(int run) {
-    if (run != _stageRun) return;
-    const auto jobs = _currJobs;  // the last end lets go of it
-    jobs->EndJob();
 }
 
 // ---- changes on the way ----
@@ -137,38 +121,32 @@ void ScreenTransition::Modify(const Ref<ScreenBase>& screenIn, Action onComplete
     if (_currStage != EStage::OUT) return Log::Error("[ScreenTransition] Can only modify transition in OUT stage!");
     _screenIn = screenIn;
     _onComplete = std::move(onComplete);
-    // Layers that leave already are not kept, even if the new screen has them: it brings them back.
-    std::vector<Ref<ScreenBase>> leaving;
-    std::erase_if(_keepLayers, [&](const Ref<ScreenBase>& layer) {
-        const bool stays = screenIn && Has(screenIn->_pLayers(), layer);
-        if (!stays) leaving.push_back(layer);
-        return !stays;
-    });
-    for (const Ref<ScreenBase>& layer : leaving)
-        if (layer) layer->ExitScreen(true, false);
+    ExitUnwantedLayers(false);
 }
 
-void ScreenTransition::Cancel() {
-    if (_currStage != EStage::IN) return Log::Error("[ScreenTransition] Can only cancel transition in IN stage!");
+bool ScreenTransition::Cancel() {
+    if (_currStage != EStage::IN) {
+        Log::Error("[ScreenTransition] Can only cancel transition in IN stage!");
+        return true;
+    }
     _onComplete = nullptr;
     LeaveStage();
-    if (!_screenIn) return;
-    _screenIn->ForEachLayer(
-        true,
-        [this](ScreenBase& part) {
-            if (part._pScreenFlow() == _screenFlow) part.CancelShowScreen();
-        },
-        [this](const ScreenBase& layer) { return !IsKept(layer); });
-    if (_order == EOrder::IN_OUT) return;  // the old screen is still there, with the layers that were kept
-    for (const Ref<ScreenBase>& layer : std::exchange(_keepLayers, {}))
-        if (layer) layer->CancelShowScreen();
+    const int run = _stageRun;
+    // What was to arrive over the old screen leaves it there.
+    const Ref<ScreenBase> cancelled = std::exchange(_screenIn, _order == EOrder::IN_OUT ? _screenOut : nullptr);
+    ExitUnwantedLayers(true);
+    if (cancelled)
+        cancelled->ForEachLayer(true, [this](ScreenBase& part) {
+            if (IsUnwanted(part)) part.CancelShowScreen();
+        });
+    return run == _stageRun;
 }
 
 void ScreenTransition::Reset() {
     LeaveStage();
     _screenFlow = nullptr;
     _screenOut = _screenIn = nullptr;
+    _oldLayers.clear();
     _order = EOrder::NULL_;
-    _keepLayers.clear();
     _onComplete = nullptr;
 }

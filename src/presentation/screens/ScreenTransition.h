@@ -27,8 +27,8 @@ public:
     void Modify(const Ref<ScreenBase>& screenIn) { Modify(screenIn, _onComplete); }
     void Modify(Action onComplete) { ModifyOnComplete(std::move(onComplete)); }
     void ModifyOnComplete(Action onComplete) { _onComplete = std::move(onComplete); }
-    // Hides what is arriving.
-    void Cancel();
+    // Hides what is arriving. False when that has led on to another screen.
+    bool Cancel();
     void Reset();
     // The second stage waits until the answer is called.
     Action BlockSecondStage();
@@ -47,16 +47,16 @@ private:
     void BeginStage(EStage stage);
     void EndStage(int run);
     void LeaveStage();
-    void UnblockSecondStage(int run);
-    void FindPersistantLayers();
-    bool IsKept(const ScreenBase& layer) const;
+    bool IsHere(const ScreenBase& part) const;  // in this flow, and does not leave
+    bool IsUnwanted(const ScreenBase& part) const;
+    void ExitUnwantedLayers(bool isImmediate);
 
     Ref<ScreenFlow> _screenFlow;
     Ref<ScreenBase> _screenOut, _screenIn;
+    std::vector<Ref<ScreenBase>> _oldLayers;  // of the old screen, as it began to leave
     EOrder _order = EOrder::NULL_;
     EStage _currStage = EStage::NULL_;
-    int _stageRun = 0;                         // tells the running stage from earlier ones, whose ends count no more
-    std::vector<Ref<ScreenBase>> _keepLayers;  // shared by both screens: they stay
+    int _stageRun = 0;  // tells the running stage from earlier ones, whose ends count no more
     Action _onComplete;
     std::shared_ptr<TovakEngine::JobCounter> _currJobs;  // of the first stage, while it runs
 };

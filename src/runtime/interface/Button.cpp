@@ -176,8 +176,11 @@ void ScrollView::OnDrag(const PointerData& pointer) {
 
 void ScrollView::AfterEachFrame() {
     const RectangleTransform* view = Viewport();
-    if (!view || !_content || (!_horizontalBar && !_verticalBar)) return;
-    const Vec2 place = Normalised(), inside = view->GetRect().Size(), content = _content->GetRect().Size();
+    if (!view || !_content) return;
+    const Vec2 inside = view->GetRect().Size(), content = _content->GetRect().Size();
+    const std::pair sizes(inside, content);
+    if (std::exchange(_sizes, sizes).value_or(sizes) != sizes) KeepWithinEnds();
+    const Vec2 place = Normalised();
     if (_horizontalBar) _horizontalBar->Show(place.x, Clamp01(inside.x / std::max(content.x, 1.f)));
     if (_verticalBar) _verticalBar->Show(place.y, Clamp01(inside.y / std::max(content.y, 1.f)));
 }

@@ -121,7 +121,7 @@ public:
     RectangleTransform* Content() const { return _content.Get(); }
     void SetContent(const Ref<RectangleTransform>& content, const Ref<RectangleTransform>& viewport);
     void SetDirections(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
-    void KeepWithinEnds();  // for content whose size has changed
+    void KeepWithinEnds();  // happens by itself in the frame in which a size has changed
 
     void OnDragBegin(const PointerData& pointer) override;
     void OnDrag(const PointerData& pointer) override;
@@ -140,6 +140,7 @@ private:
     bool _horizontal = true, _vertical = true;
     Ref<ScrollBar> _horizontalBar, _verticalBar;
     Vec2 _draggedAt;
+    std::optional<std::pair<Vec2, Vec2>> _sizes;  // of viewport and content, in the frame before
 };
 
 // An edit begins with what the label shows, and leaves there what was entered and nothing else. Enter, Escape or a press

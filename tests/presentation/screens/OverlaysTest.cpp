@@ -18,9 +18,14 @@ TEST_F(ScreensTest, BlackComesAndGoes) {
     EXPECT_EQ(ended, "black ");
     ScreenOverlayBlackFade::FadeFromBlack([&] { ended += "clear"; });
     EXPECT_EQ(fade->_pAlpha(), 1);
+    Game::RunFor(0.1f);
+    ScreenOverlayBlackFade::FadeToBlack([&] { ended += " again"; });  // before it is clear
+    Game::RunFor(0.3f);
+    EXPECT_EQ(fade->_pAlpha(), 1);
+    EXPECT_EQ(ended, "black clear again");
+    ScreenOverlayBlackFade::FadeFromBlack();
     Game::RunFor(0.3f);
     EXPECT_EQ(fade->_pAlpha(), 0);
-    EXPECT_EQ(ended, "black clear");
     EXPECT_FALSE(fade->_pIsShowing() || facade->_pMoreThanOneFlowActive());
 }
 

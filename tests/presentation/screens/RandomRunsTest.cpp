@@ -42,7 +42,10 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
         mains[3]->onShow = [this] {  // one that chooses its layers late
             mains[3]->SetLayers(Chance(2) ? Layers{*layers[0], *layers[2]} : Layers{*layers[1]});
         };
-        mains[5]->onShow = [this] {  // one that may lead on
+        mains[4]->onExit = [this] {  // one that may lead on as it leaves
+            if (Chance(3)) Ask(Chance(2) ? mains[0] : mains[3]);
+        };
+        mains[5]->onShow = [this] {  // one that may lead on as it arrives
             if (Chance(2)) Ask(mains[0]);
         };
         mains[6]->SetLayers({*layers[2]});
@@ -114,10 +117,19 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
 
     void ChangeScene() {
         NoteInterruption();
+        const size_t asked = answers.size();
         Scenes::Load("Sea");
         Step(3);
         wanted = mains[2];
+        if (answers.size() > asked) wanted.reset();  // some screen led on meanwhile
         due.clear();
+    }
+
+    void ChangeLayers() {
+        NoteInterruption();
+        TestScreen& screen = AnyOf(mains);
+        if (Chance(2)) screen.AddLayer(*layers[0]);
+        else screen.RemoveLayer(*layers[0]);
     }
 
     void DoSomething() {
@@ -131,6 +143,7 @@ struct RandomRunsTest : ScreensTest, testing::WithParamInterface<int> {
         else if (chance < 56) ChangeScene();
         else if (chance < 75) Open(popup);
         else if (chance < 82) TurnPage();
+        else if (chance < 88) ChangeLayers();
         else if (popup.wasShown) popup.EndFlow();
     }
 

@@ -9,6 +9,23 @@
 
 using testing::ElementsAre;
 
+TEST_F(ScreensTest, ShownAgainWithoutHavingLeft) {
+    TestScreen& home = Make("Home", {3, 3});
+    Show(home);
+    Step(5);
+    int completed = 0, shown = 0;
+    home._pOnShowComplete.Add([&] { ++shown; });
+    const auto showAgain = [&] { home.ShowScreen(home._pScreenFlow(), false, [&] { ++completed; }); };
+    showAgain();
+    EXPECT_TRUE(completed == 1 && shown == 1 && !home._pIsTweening());
+    home.ExitScreen(false, false);
+    Step(1);
+    showAgain();  // does not stop its leaving
+    EXPECT_EQ(completed, 2);
+    Step(5);
+    EXPECT_FALSE(home._pIsShowing());
+}
+
 TEST_F(ScreensTest, LayersFollowTheirScreen) {
     TestScreen &home = Make("Home"), &shop = Make("Shop"), &coins = Make("Coins"), &chat = Make("Chat"),
                &news = Make("News");
@@ -26,6 +43,25 @@ TEST_F(ScreensTest, LayersFollowTheirScreen) {
     facade->ShowNoScreen(true, false);
     EXPECT_FALSE(coins._pIsShowing() || news._pIsShowing());
     EXPECT_TRUE(shop._pLayers().empty());
+}
+
+TEST_F(ScreensTest, LayersMayChangeWhileTheirScreenMoves) {
+    TestScreen &home = Make("Home", {0, 5}), &map = Make("Map"), &bar = Make("Bar"), &coins = Make("Coins", {3, 0}),
+               &chat = Make("Chat"), &news = Make("News");
+    home.SetLayers({bar, chat});
+    map.AddLayer(bar);
+    home._pOnShowComplete.Add([&] { home.AddLayer(coins); });
+    bar.onShow = [&] { home.RemoveLayer(chat); };
+    Show(home);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Home show", "Home shown", "Coins show", "Bar show", "Bar shown"));
+    Step(5);
+    Show(map);
+    Step(2);
+    home.AddLayer(news);
+    home.RemoveLayer(bar);  // the map has it, too
+    Step(5);
+    EXPECT_TRUE(map._pIsShowing() && bar._pIsShowing());
+    EXPECT_FALSE(news._pIsShowing() || coins._pIsShowing());
 }
 
 TEST_F(ScreensTest, DestroyedScreensAreForgotten) {

@@ -101,6 +101,26 @@ TEST_F(ScreensTest, ARequestWhileTheOldScreenLeavesRedirects) {
     EXPECT_TRUE(home._pIsShowing() && bar._pIsShowing() && !map._pIsShowing());
 }
 
+TEST_F(ScreensTest, LayersLeaveOnceWhereverItGoes) {
+    TestScreen &home = Make("Home", {0, 5}), &shop = Make("Shop"), &map = Make("Map"), &bar = Make("Bar", {0, 4}),
+               &coins = Make("Coins", {0, 4});
+    home.SetLayers({bar, coins});
+    shop.AddLayer(coins);
+    Show(home);
+    TakeHappened();
+    Show(shop);
+    Step(2);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Home exit", "Bar exit"));
+    Show(map);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Coins exit"));
+    Step(10);
+    Show(home);
+    TakeHappened();
+    home.onExit = [&] { Show(map); };
+    Show(shop);
+    EXPECT_THAT(TakeHappened(), ElementsAre("Home exit", "Bar exit", "Coins exit"));
+}
+
 TEST_F(ScreensTest, ARequestWhileTheNewScreenArrivesHidesIt) {
     TestScreen &home = Make("Home"), &shop = Make("Shop", {5, 5}), &map = Make("Map");
     Show(home);
@@ -136,6 +156,19 @@ TEST_F(ScreensTest, ArrivesOverTheOldScreenAndLeavesFromOverIt) {
     EXPECT_TRUE(sheet._pIsShowing());
 }
 
+TEST_F(ScreensTest, WhatWasToArriveOverAScreenLeavesItAsItWas) {
+    TestScreen &home = Make("Home"), &sheet = Make("Sheet", {3, 3, true, true}), &map = Make("Map"), &bar = Make("Bar"),
+               &coins = Make("Coins");
+    home.AddLayer(bar);
+    sheet.SetLayers({bar, coins});
+    Show(home);
+    Show(sheet);
+    Step(1);
+    Show(map);
+    EXPECT_TRUE(map._pIsShowing() && home._pIsShowing() && bar._pIsShowing());
+    EXPECT_FALSE(sheet._pIsShowing() || coins._pIsShowing());
+}
+
 TEST_F(ScreensTest, TheEndOfAnInterruptedStageCountsNoMore) {
     TestScreen &home = Make("Home", {0, 5}), &sheet = Make("Sheet", {0, 0, true, true}), &map = Make("Map", {10, 0});
     Show(home);
@@ -166,6 +199,21 @@ TEST_F(ScreensTest, AScreenMayLeadOnAtOnce) {
     EXPECT_FALSE(gate.Object().IsActive());
     facade->ShowPreviousScreen();
     EXPECT_TRUE(home._pIsShowing());
+}
+
+TEST_F(ScreensTest, AScreenMayLeadOnAsItIsInterrupted) {
+    TestScreen &shop = Make("Shop", {5, 0}), &map = Make("Map"), &login = Make("Login", {3, 0}), &bar = Make("Bar");
+    shop.AddLayer(bar);
+    login.AddLayer(bar);
+    shop.onExit = [&] { Show(login); };
+    Show(shop);
+    Step(2);
+    int completed = 0;
+    Show(map, [&] { ++completed; });  // asked for before the login
+    Step(5);
+    EXPECT_TRUE(login._pIsShowing() && bar._pIsShowing());
+    EXPECT_FALSE(map._pIsShowing() || shop._pIsShowing());
+    EXPECT_EQ(completed, 0);
 }
 
 TEST_F(ScreensTest, NobodyWaitsForAScreenThatIsTakenAway) {

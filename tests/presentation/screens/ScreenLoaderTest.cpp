@@ -121,7 +121,11 @@ TEST_F(ScreenLoaderTest, PlacesOfTheInterface) {
     const Vec2 back = ScreenHelper::UIElementSpace2ScreenSpace(middle, element);
     EXPECT_NEAR(back.x, 500, 0.01f);
     EXPECT_NEAR(back.y, 250, 0.01f);
-    EXPECT_EQ(facade->ScreenToCanvasWorldPoint({500, 250})->x, facade->_pMainUICamera()->transform().Position().x);
+    const Vec3 onCanvas = *facade->ScreenToCanvasWorldPoint({750, 100});
+    const Vec3 onScreen = facade->_pMainUICamera()->WorldToScreen(onCanvas);
+    EXPECT_NEAR(onScreen.x, 750, 0.01f);
+    EXPECT_NEAR(onScreen.y, 100, 0.01f);
+    EXPECT_NEAR(facade->_pMainCanvas()->transform().PointToLocal(onCanvas).z, 0, 0.01f);
     const Vec2 onButton = ScreenHelper::UIElementSpace2ScreenSpace({20, 20}, element);
     EXPECT_TRUE(ScreenHelper::GetUIComponentUnderPoint<Button>(onButton) == button.Get<Button>());
     EXPECT_FALSE(ScreenHelper::GetUIComponentUnderPoint<Button>({500, 250}));

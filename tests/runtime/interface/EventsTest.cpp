@@ -105,6 +105,19 @@ TEST_F(EventsTest, AScrollViewTakesDragsFromItsButtons) {
     EXPECT_FLOAT_EQ(view.Normalised().y, 1);  // stays within its ends
 }
 
+TEST_F(EventsTest, ALargerViewBringsContentBack) {
+    Add(R"({"name": "View", "rect": {"size": [400, 300]}, "components": [{"ScrollView": {"_content": "#content"}}],
+        "children": [{"id": "content", "name": "Content", "rect": {"size": [900, 900]}}]})");
+    RectangleTransform& view = Find("View");
+    view.Object().Get<ScrollView>()->SetNormalised({1, 0});
+    Game::Step();
+    EXPECT_FLOAT_EQ(Find("Content").LocalPosition().x, -250);
+    view.SetSize({800, 800});
+    Game::Step();
+    EXPECT_FLOAT_EQ(Find("Content").LocalPosition().x, -50);
+    EXPECT_FLOAT_EQ(Find("Content").LocalPosition().y, 50);
+}
+
 TEST_F(EventsTest, AMovedFingerStillClicksWhereNothingIsDragged) {
     Witness& witness = AddWitness("A", {0, 0});
     Touch(1, PlaceOf("A"), TouchPhase::Began);
