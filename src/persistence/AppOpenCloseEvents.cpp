@@ -62,6 +62,12 @@ void AppOpenCloseEvents::EachFrame() {
     _appOpenLengthSinceSave += Time::UnscaledDelta();
 }
 
+// Without focus the game goes on, and the save that came with the closing may have failed.
+void AppOpenCloseEvents::OnQuit() {
+    if (_instance == this && _hasHandledAppClose) SaveDataFacade::Save();
+    else Notice(false);
+}
+
 void AppOpenCloseEvents::OnDestruction() {
     if (!(_instance == this)) return;
     _instance = nullptr;

@@ -31,7 +31,7 @@ public:
     void EachFrame() override;
     void OnPause(bool isPaused) override { Notice(!isPaused); }
     void OnFocus(bool hasFocus) override { Notice(hasFocus); }
-    void OnQuit() override { Notice(false); }
+    void OnQuit() override;
     void OnDestruction() override;
 
 private:

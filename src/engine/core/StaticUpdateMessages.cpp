@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 
@@ -44,8 +45,11 @@ void StaticUpdateMessages::Init() {
     SceneObject& object = SceneObject::Create("StaticUpdateMessages");
     object.Add<Relay>();
     object.KeepAcrossScenes();
-    // The last saves still reach the main thread when no frame runs any more.
+    // Saves go on while no frame runs: after a pause, too, the game may never come back.
     Game::WhileQuitting(RunNextUpdate);
+    Game::InPhase(Phase::INPUT, [] {
+        if (Application::IsPaused()) RunNextUpdate();
+    });
 }
 RUN_ON_LOAD(StaticUpdateMessages::Init)
 

@@ -10,7 +10,7 @@ namespace TovakEngine {
 
 class StaticUpdateMessages {
 public:
-    // Handlers that run once, in the next frame. May be added from any thread.
+    // Handlers that run once, in the next frame, also while the app is paused. May be added from any thread.
     class NextUpdate {
     public:
         void Add(Callback<void()> handler);

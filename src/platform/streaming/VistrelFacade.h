@@ -69,7 +69,6 @@ private:
     void SetSdkState(const Vistrel::VistrelSdk::VistrelSdkState& newState);
     void OnCurrentProfileChanged();
     void OnCurrentSlotLoaded();
-    void NotifyProfileChanged();
     void OnCurrentLanguageChanged();
     void SetMenuVisible(bool isVisible);
     void OnSaveResult(bool) { RefreshButtonDesiredVisibility(); }

@@ -214,7 +214,9 @@ void Game::RunFor(float seconds) {
 }
 
 void Game::Run() {
-    for (const int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { isQuitting = true; });
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP})
+        if (std::signal(signal, [](int) { isQuitting = true; }) == SIG_IGN) std::signal(signal, SIG_IGN);  // nohup
+    std::signal(SIGPIPE, [](int) {});  // whoever reads the log may have gone first
     auto previous = RealClock::now();
     while (Get().isStarted) {
         const auto now = RealClock::now();
@@ -241,11 +243,13 @@ void Game::Stop() {
     Get().isStarted = Get().isTool = false;
 }
 
-// Last saves go back and forth between the worker and the main thread.
+// Last saves go back and forth between the worker and the main thread. The time of the worker does not count: it will
+// be waited for anyway.
 void Game::FinishWork() {
-    const auto end = RealClock::now() + LongestQuitting;
+    auto end = RealClock::now() + LongestQuitting;
     for (bool worked = true; worked && RealClock::now() < end;) {
         worked = !Threads::IsIdle();
+        if (worked) end = RealClock::now() + LongestQuitting;
         for (const auto& work : std::vector(Get().whileQuitting)) Log::Guarded([&] { worked = work() || worked; });
         if (worked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

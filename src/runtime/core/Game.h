@@ -41,8 +41,8 @@ public:
 
     // The work is done at that point of every frame, in the order of entering.
     static void InPhase(Phase phase, Callback<void()> work);
-    // Called in turn after the quit notices, until nobody had anything to do or 3 s are over; the answer tells whether
-    // there was work.
+    // Called in turn after the quit notices, until nobody had anything to do or 3 s without the worker thread are over;
+    // the answer tells whether there was work.
     static void WhileQuitting(Callback<bool()> work);
 
 private:

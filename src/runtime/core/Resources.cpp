@@ -119,12 +119,13 @@ Referable* Resources::LoadData(const std::string& path) {
 std::optional<std::string> Resources::ReadBytes(const std::filesystem::path& file) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(file, error)) return std::nullopt;
-    std::ifstream stream(file, std::ios::binary | std::ios::ate);
-    if (!stream) return std::nullopt;
-    std::string bytes(size_t(stream.tellg()), '\0');
-    stream.seekg(0);
-    stream.read(bytes.data(), std::streamsize(bytes.size()));
-    return bytes;
+    std::ifstream stream(file, std::ios::binary);
+    std::string bytes;
+    for (char part[65536]; stream;) {
+        stream.read(part, sizeof part);
+        bytes.append(part, size_t(stream.gcount()));
+    }
+    return stream.eof() ? std::optional(bytes) : std::nullopt;
 }
 
 std::shared_ptr<JsonNode> Resources::ReadJson(const std::filesystem::path& file) {

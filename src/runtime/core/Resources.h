@@ -87,7 +87,7 @@ public:
     };
     static Freeing ReleaseUnused();
 
-    // The whole of any file; none when missing.
+    // The whole of any file; none when it is missing or cannot be read to its end.
     static std::optional<std::string> ReadBytes(const std::filesystem::path& file);
     // A JSON file below Folder(); none when missing, or, after an error, when it cannot be read.
     static std::shared_ptr<class JsonNode> ReadJson(const std::filesystem::path& file);

@@ -25,11 +25,11 @@ Files::Path SavesOfUser() {
     return home && *home ? Files::Path(home) / ".local/share" : std::filesystem::temp_directory_path();
 }
 
-// The lock ends with the process.
+// When it fails, errno tells why. The lock ends with the process.
 bool TakeFolder(const Files::Path& folder) {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
     if (lock < 0) return false;
     if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
     close(lock);
@@ -41,6 +41,8 @@ Files::Path FreeFolder() {
     for (int number = 1; number <= 64; ++number) {
         const Files::Path folder = saves / (FolderName + (number > 1 ? "-" + std::to_string(number) : ""));
         if (TakeFolder(folder)) return folder;
+        if (number == 1 && errno != EWOULDBLOCK)
+            Log::Error("What was saved in " + folder.string() + " is out of reach: " + std::strerror(errno));
     }
     const Files::Path folder = std::filesystem::temp_directory_path() / (FolderName + ("-" + std::to_string(getpid())));
     Log::Error("No folder for saved files can be had in " + saves.string() + "; what is saved goes to " +

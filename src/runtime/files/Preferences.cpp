@@ -70,15 +70,16 @@ public:
 
 private:
     Store() {
-        const auto text = Files::ReadText(File());
-        if (!text) return;
+        std::error_code error;
+        if (std::filesystem::symlink_status(File(), error).type() == std::filesystem::file_type::not_found) return;
         try {
+            const auto text = Files::ReadText(File());
+            if (!text) throw JsonError("No reading");
             const JsonNode::Ptr stored = JsonNode::Parse(*text);
             for (const auto& [key, value] : stored->Members()) _values[key] = Parse(value->Text());
         } catch (const JsonError& e) {
             _values.clear();
             const Files::Path aside = File().string() + ".broken";
-            std::error_code error;
             std::filesystem::rename(File(), aside, error);
             Log::Error("The preferences could not be read and were put aside as " + aside.string() + ": " + e.what());
         }
@@ -123,7 +124,7 @@ std::string Preferences::GetText(const std::string& key, const std::string& othe
 void Preferences::SetInt(const std::string& key, int32_t value) { Store::Get().Write(key, value); }
 void Preferences::SetFloat(const std::string& key, float value) { Store::Get().Write(key, value); }
 void Preferences::SetText(const std::string& key, const std::optional<std::string>& value) {
-    Store::Get().Write(key, value.value_or(""));
+    Store::Get().Write(key, CleanUtf8(value.value_or("")));  // one broken letter, and no value could be read again
 }
 bool Preferences::Has(const std::string& key) { return Store::Get().Has(key); }
 void Preferences::Delete(const std::string& key) { Store::Get().Delete(key); }

@@ -46,6 +46,41 @@ struct ProgressTest : testing::Test {
     TestSaves saves;
 };
 
+// Leaves the present progress to a save that waits for another.
+void SaveToSlowDisk(float seconds) {
+    const int coins = SaveSlotFacade::GetInt("coins");
+    SaveSlotFacade::SetInt("coins", 0);
+    Threads::Run([=] { usleep(useconds_t(seconds * 1e6f)); });
+    SaveSlotFacade::SaveCurrentSlot();
+    SaveSlotFacade::SetInt("coins", coins);
+}
+
+void PauseForEver() {
+    Application::SetPaused(true);
+    Game::InPhase(Phase::INPUT, [frames = 0]() mutable {
+        if (!SaveSlotFacade::_pIsCurrentSlotSaving() || ++frames > 600) raise(SIGKILL);
+    });
+}
+
+void QuitFromBehind() {
+    const int coins = SaveSlotFacade::GetInt("coins");
+    SaveSlotFacade::SetInt("coins", 0);
+    Application::SetFocus(false);
+    StaticUpdateMessages::OnNextUpdate.Add([=] {  // the game goes on without the player
+        SaveSlotFacade::SetInt("coins", coins);
+        Application::Quit();
+    });
+}
+
+void LoseTerminal() {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    dup2(ends[1], STDERR_FILENO);
+    close(ends[0]);
+    close(ends[1]);
+    raise(SIGHUP);
+}
+
 TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
     const auto coinsOf = [](const std::string& player) {
         return WEXITSTATUS(InProcess([&] {
@@ -63,6 +98,10 @@ TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
     } cases[] = {
         {"quits", [] { Application::Quit(); }, 0},
         {"is told to end", [] { raise(SIGTERM); }, 0},
+        {"loses its terminal", &LoseTerminal, 0},
+        {"quits without focus", &QuitFromBehind, 0},
+        {"quits while the disk is slow", [] { SaveToSlowDisk(3.5f), Application::Quit(); }, 0},
+        {"is killed in a pause", [] { SaveToSlowDisk(0.1f), PauseForEver(); }, SIGKILL},
         {"is killed after a save",
          [] { SaveSlotFacade::SaveCurrentSlot([](bool success) { success ? raise(SIGKILL) : 0; }); }, SIGKILL}};
     int coins = 0;
@@ -86,7 +125,8 @@ TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
 
 constexpr const char* players[] = {"anne", "bess", ""};
 
-// Every writing raises "coins", whoever plays. What was reported as saved stands in a ledger.
+// Every writing raises "coins", whoever plays. What was reported as saved, or was there at an end in order, stands in a
+// ledger.
 class OneRun {
 public:
     OneRun(const Files::Path& folder, int seed) : _folder(folder) {
@@ -103,7 +143,10 @@ public:
         for (int i = Random::Int(20, 200); i > 0 && _isRight; --i) DoSomething();
         if (Random::Int(0, 2)) return _isRight;  // the battery is empty
         MoodySdk::answersAtOnce = true;
+        MoodySdk::mood = Status::Ok;
         while (MoodySdk::IsBusy()) MoodySdk::Answer();
+        if (HasProgress())
+            NoteSaved(VistrelFacade::_pLoggedInProfile().gamerProfileId, SaveSlotFacade::GetInt("coins"));
         Game::Stop();
         return _isRight;
     }
@@ -146,14 +189,17 @@ private:
         SaveSlotFacade::SetString("player", player);
         SaveSlotFacade::SetInt("coins", ++_last);
     }
+    static bool HasProgress() { return IsPlayable() && SaveSlotFacade::HasKey("player"); }
     void Save() {
-        if (!IsPlayable() || !SaveSlotFacade::HasKey("player")) return;
+        if (!HasProgress()) return;
         const std::string player = VistrelFacade::_pLoggedInProfile().gamerProfileId;
         SaveSlotFacade::SaveCurrentSlot([=, this, coins = SaveSlotFacade::GetInt("coins")](bool success) {
-            if (!success) return;
-            _saved[player] = std::max(_saved[player], coins);
-            std::ofstream(_folder / "ledger", std::ios::app) << player << " " << _saved[player] << std::endl;
+            if (success) NoteSaved(player, coins);
         });
+    }
+    void NoteSaved(const std::string& player, int coins) {
+        _saved[player] = std::max(_saved[player], coins);
+        std::ofstream(_folder / "ledger", std::ios::app) << player << " " << _saved[player] << std::endl;
     }
 
     void Check(const std::string& player, const std::string& owner, int coins) {

@@ -206,8 +206,15 @@ TEST_F(SdkTest, SlotsBelongToWhomTheGameKnows) {
 
 TEST_F(SdkTest, ABrokenDiskIsNoEmptySlot) {
     StartProvider();
-    std::filesystem::create_directories(saves.folder / "CloudSave/LOCAL/MAIN");  // in the way of the file
+    const Files::Path slots = saves.folder / "CloudSave";
+    std::filesystem::create_symlink(saves.folder / "another disk", slots);  // which is not there now
     EXPECT_EQ(Await(VistrelCloudSave::ReadSlot("MAIN")).status, CloudSaveStatus::ErrorIO);
+    std::filesystem::remove(slots);
+    std::filesystem::create_directories(slots / "LOCAL/MAIN");  // in the way of the file
+    std::filesystem::create_symlink("/proc/self/mem", slots / "LOCAL/UNREADABLE");
+    std::filesystem::create_symlink(saves.folder / "another disk", slots / "LOCAL/ELSEWHERE");
+    for (const char* slot : {"MAIN", "UNREADABLE", "ELSEWHERE"})
+        EXPECT_EQ(Await(VistrelCloudSave::ReadSlot(slot)).status, CloudSaveStatus::ErrorIO) << slot;
     const auto saved = Await(VistrelCloudSave::SaveSlot("MAIN", SlotInfo("1")));
     EXPECT_EQ(saved.status, CloudSaveStatus::ErrorIO);
     EXPECT_NE(saved.errorDescription, "");

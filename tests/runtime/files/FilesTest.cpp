@@ -95,6 +95,36 @@ TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
     EXPECT_EQ(WEXITSTATUS(status), 7);
 }
 
+// Players see their progress even when no more can be saved.
+TEST(FoldersTest, AReadOnlyFolderIsStillRead) {
+    using std::filesystem::perms, std::filesystem::permissions;
+    TestSaves saves;
+    setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
+    const Files::Path folder = saves.folder / "pirate-ships";
+    std::filesystem::create_directory(folder);
+    Files::WriteText(folder / "lock", "");
+    permissions(folder / "lock", perms(0444));
+    permissions(folder, perms(0555));
+    permissions(saves.folder, perms(0755));
+    const int status = FilesTest::Elsewhere([&] {
+        static_cast<void>(!setuid(65534));  // permissions do not count for the administrator
+        Files::UsePersistent("");
+        _exit(Files::Persistent() == folder ? 7 : 0);
+    });
+    permissions(folder, perms::owner_all);
+    EXPECT_EQ(WEXITSTATUS(status), 7);
+}
+
+TEST(FoldersTest, AFolderOutOfReachIsReported) {
+    TestSaves saves;
+    setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
+    std::filesystem::create_symlink(saves.folder / "another disk", saves.folder / "pirate-ships");
+    Files::UsePersistent("");
+    Messages messages;
+    EXPECT_EQ(Files::Persistent(), saves.folder / "pirate-ships-2");
+    EXPECT_EQ(messages.problems.size(), 1u);
+}
+
 struct Saver : Component {
     DESCRIBED(Saver)
     void OnDestruction() override { Preferences::SetInt("last", 7); }
@@ -107,6 +137,7 @@ TEST_F(FilesTest, PreferencesOutliveTheGame) {
     Elsewhere([] {
         Preferences::SetFloat("volume", 0.1f);
         Preferences::SetText("name", std::nullopt);
+        Preferences::SetText("broken", "Zo\xc3");
         Preferences::SetText("gone", "x");
         Preferences::Delete("gone");
         Game::Start();
@@ -117,6 +148,7 @@ TEST_F(FilesTest, PreferencesOutliveTheGame) {
     EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
     EXPECT_EQ(Preferences::GetInt("volume", 3), 3);
     EXPECT_TRUE(Preferences::Has("name"));
+    EXPECT_EQ(Preferences::GetText("broken"), "Zo\uFFFD");
     EXPECT_FALSE(Preferences::Has("gone"));
 }
 
@@ -138,11 +170,17 @@ TEST_F(FilesTest, PreferencesAreWrittenInTime) {
 }
 
 TEST_F(FilesTest, BrokenPreferencesArePutAside) {
-    Files::WriteText(saves.folder / "preferences.json", "{ \"volume\": ");
-    Messages messages;
-    EXPECT_FALSE(Preferences::Has("volume"));
-    EXPECT_EQ(messages.texts.size(), 1u);
-    EXPECT_TRUE(std::filesystem::exists(saves.folder / "preferences.json.broken"));
+    const Files::Path file = saves.folder / "preferences.json", aside = file.string() + ".broken";
+    const auto isPutAside = [&] {
+        Messages messages;
+        return !Preferences::Has("volume") && messages.texts.size() == 1 &&
+               exists(std::filesystem::symlink_status(aside));
+    };
+    Files::WriteText(file, "{ \"volume\": ");
+    EXPECT_EQ(Elsewhere([&] { _exit(isPutAside()); }), W_EXITCODE(1, 0));
+    std::filesystem::remove(aside);
+    std::filesystem::create_symlink("/proc/self/mem", file);  // cannot be read
+    EXPECT_TRUE(isPutAside());
 }
 
 }  // namespace

@@ -25,6 +25,14 @@ std::string FileName(std::string_view name) {
     return safe;
 }
 
+// Without its folder a slot is not empty but out of reach: the disk may be back next time.
+bool EnsureFolder(const Files::Path& folder) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) VslLog::Log(folder.string() + ": " + error.message());
+    return !error;
+}
+
 // The work fills the result, on the worker thread and in the order of the requests.
 template <class Result>
 Pending<Result> InSlot(const std::string& slotId, std::function<void(const Files::Path& file, Result& result)> work) {
@@ -34,6 +42,7 @@ Pending<Result> InSlot(const std::string& slotId, std::function<void(const Files
         result.status = CloudSaveStatus::Ok;
         if (slotFolder.empty()) result.status = CloudSaveStatus::ErrorUserProfileNotSelected;
         else if (slotId.empty()) result.status = CloudSaveStatus::ErrorValidation;
+        else if (!EnsureFolder(slotFolder)) result.status = CloudSaveStatus::ErrorIO;
         else work(slotFolder / FileName(slotId), result);
         pending.Complete(result);
     });
@@ -42,7 +51,7 @@ Pending<Result> InSlot(const std::string& slotId, std::function<void(const Files
 
 bool IsMissing(const Files::Path& file) {
     std::error_code error;
-    return std::filesystem::status(file, error).type() == std::filesystem::file_type::not_found;
+    return std::filesystem::symlink_status(file, error).type() == std::filesystem::file_type::not_found;
 }
 
 std::string TimeOf(const Files::Path& file) {
@@ -99,8 +108,6 @@ Pending<VistrelCloudSave::SaveSlotResult> VistrelSdkLinuxImpl::SaveSlot(const st
                                                                         const VistrelCloudSave::SlotInfo& slotInfo) {
     VslLog::Log("SaveSlot: " + slotId);
     return InSlot<VistrelCloudSave::SaveSlotResult>(slotId, [slotInfo](const Files::Path& file, auto& result) {
-        std::error_code error;
-        std::filesystem::create_directories(file.parent_path(), error);
         const auto problem = Files::WriteBytes(file, slotInfo.GetDataBytes().value_or(""));
         if (!problem) return;
         VslLog::Log(*problem);
