@@ -72,7 +72,8 @@ void Canvas::OnDeactivation() { std::erase(running, this); }
 void Canvas::FitIntoView() {
     auto* rectangle = dynamic_cast<RectangleTransform*>(&transform());
     if (!rectangle || _mode != Mode::CAMERA || !IsRoot() || !_camera) return;
-    rectangle->SetFixedSize({Height * float(_camera->Width()) / float(_camera->Height()), Height});
+    const float height = Height * _camera->HeightFactor();
+    rectangle->SetFixedSize({height * float(_camera->Width()) / float(_camera->Height()), height});
     const Transform& eye = _camera->transform();
     const Vec3 place = eye.Position() + eye.Forward() * DistanceToCamera;
     if (!SamePoint(rectangle->Position(), place) || !SameRotation(rectangle->Rotation(), eye.Rotation()))

@@ -29,7 +29,7 @@ public:
     const Canvas& Root() const;  // the outermost
     bool IsRoot() const { return &Root() == this; }
 
-    static constexpr float Height = 1080;  // units, of a canvas that fills the view
+    static constexpr float Height = 1080;  // units, of a canvas that fills the view; higher on narrow screens
     static const std::vector<Canvas*>& All();
     // The nearest one on the object or above it.
     static const Canvas* Of(const Component& element);

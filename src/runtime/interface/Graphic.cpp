@@ -5,7 +5,7 @@
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(Graphic, Component, _colour, _takesHits)
-DESCRIBE(Image, Graphic, _sprite, Property(_fill, Fill, SetFill), _fillKind, _border)
+DESCRIBE(Image, Graphic, _sprite, Property(_fill, Fill, SetFill), _fillKind, _border, _tileWidth)
 DESCRIBE(RawImage, Graphic, _texture)
 DESCRIBE(RectangleMask, Component, _softness)
 DESCRIBE(PictureMask, Component, _showsPicture)
@@ -40,6 +40,14 @@ void Image::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
     if (_fillKind == FillKind::HORIZONTAL) share.width = _fill;
     if (_fillKind == FillKind::VERTICAL) share.height = _fill;
     if (_fillKind == FillKind::RADIAL && _fill < 1) return DrawRadial(quads, colour, mask, innerMask);
+    if (picture && _tileWidth >= 1) {
+        for (float left = 0; left < whole.width; left += _tileWidth) {
+            const float width = std::min(_tileWidth, whole.width - left);
+            AddQuad(quads, picture, {whole.x + left, whole.y, width, whole.height}, {0, 0, width / _tileWidth, 1},
+                    colour, mask, innerMask);
+        }
+        return;
+    }
     if (!picture || _border <= 0) {
         AddQuad(quads, picture, {whole.x, whole.y, whole.width * share.width, whole.height * share.height}, share,
                 colour, mask, innerMask);

@@ -57,7 +57,8 @@ private:
     Ref<Sprite> _sprite;
     float _fill = 1;
     FillKind _fillKind = FillKind::WHOLE;
-    float _border = 0;  // authored: so many units of the picture's edge do not stretch
+    float _border = 0;     // authored: so many units of the picture's edge do not stretch
+    float _tileWidth = 0;  // authored: the picture comes again after so many units; 0: once
 };
 DESCRIBE_ENUM(Image::FillKind, WHOLE, HORIZONTAL, VERTICAL, RADIAL)
 

@@ -26,27 +26,28 @@ void Camera::OnDeactivation() { std::erase(enabled, this); }
 int Camera::Width() const { return _target ? _target->Width() : Screen::Width(); }
 int Camera::Height() const { return _target ? _target->Height() : Screen::Height(); }
 
+float Camera::HeightFactor() const {
+    constexpr float leastAspect = 4 / 3.f;
+    return _target ? 1 : std::max(leastAspect * float(Height()) / float(Width()), 1.f);
+}
+
 Mat4 Camera::View() const { return Mat4::Pose(transform().Position(), transform().Rotation()).Inverse(); }
 Mat4 Camera::Projection() const {
-    const float aspect = float(Width()) / float(Height());
-    return _orthographicHeight > 0 ? Mat4::Orthographic(_orthographicHeight, aspect, _nearClip, _farClip)
-                                   : Mat4::Perspective(_fieldOfView, aspect, _nearClip, _farClip);
+    const float aspect = float(Width()) / float(Height()), halfHeight = HalfView().y;
+    return _orthographicHeight > 0
+               ? Mat4::Orthographic(2 * halfHeight, aspect, _nearClip, _farClip)
+               : Mat4::Perspective(2 * std::atan(halfHeight) / DegreesToRadians, aspect, _nearClip, _farClip);
 }
 
-namespace {
-
-// Half of the view's size at a depth of one metre, or at any depth of a camera without perspective.
-Vec2 HalfView(const Camera& camera) {
-    const float half = camera.OrthographicHeight() > 0 ? camera.OrthographicHeight() / 2
-                                                       : std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
-    return {half * float(camera.Width()) / float(camera.Height()), half};
+Vec2 Camera::HalfView() const {
+    const float half =
+        _orthographicHeight > 0 ? _orthographicHeight / 2 : std::tan(_fieldOfView / 2 * DegreesToRadians);
+    return Vec2{float(Width()) / float(Height()), 1} * (half * HeightFactor());
 }
-
-}  // namespace
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {
     const Vec3 p = transform().Rotation().Inverse() * (point - transform().Position());
-    const Vec2 half = HalfView(*this);
+    const Vec2 half = HalfView();
     // At depth 0 the numbers stay finite.
     const float depth = _orthographicHeight > 0 ? 1 : std::abs(p.z) < 1e-5f ? 1e-5f : p.z;
     return {0.5f + p.x / (half.x * depth) / 2, 0.5f + p.y / (half.y * depth) / 2, p.z};
@@ -56,7 +57,7 @@ Vec3 Camera::WorldToScreen(Vec3 point) const {
     return {p.x * float(Width()), p.y * float(Height()), p.z};
 }
 Vec3 Camera::ScreenToWorld(Vec3 p) const {
-    const Vec2 half = HalfView(*this);
+    const Vec2 half = HalfView();
     const float spread = _orthographicHeight > 0 ? 1 : p.z;
     const Vec3 local{(p.x / float(Width()) * 2 - 1) * half.x * spread,
                      (p.y / float(Height()) * 2 - 1) * half.y * spread, p.z};
@@ -71,7 +72,7 @@ Ray Camera::ViewportRay(Vec2 point) const { return ScreenRay({point.x * float(Wi
 std::array<Plane, 6> Camera::Planes() const {
     const Vec3 eye = transform().Position(), forward = transform().Forward();
     const Vec3 right = transform().Right(), up = transform().Up();
-    const Vec2 half = HalfView(*this);
+    const Vec2 half = HalfView();
     std::array<Plane, 6> planes;
     planes[0] = Plane::Through(eye + forward * _nearClip, forward);
     planes[1] = Plane::Through(eye + forward * _farClip, -forward);

@@ -54,6 +54,8 @@ public:
 
     int Width() const;
     int Height() const;
+    // On a screen narrower than 4:3 the view gets so many times as high, instead of losing its sides.
+    float HeightFactor() const;
     Mat4 View() const;
     Mat4 Projection() const;
     Vec3 WorldToViewport(Vec3 point) const;
@@ -67,6 +69,8 @@ public:
     void OnDeactivation() override;
 
 private:
+    Vec2 HalfView() const;  // half its size at a depth of one metre, or at any depth without perspective
+
     float _fieldOfView = 60, _orthographicHeight = 0, _nearClip = 0.3f, _farClip = 1000;
     int _order = 0;
     bool _isMain = false;

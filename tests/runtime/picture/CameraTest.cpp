@@ -51,6 +51,23 @@ TEST_F(CameraTest, ScreenPointsLeadBack) {
     ExpectNear(camera->ScreenToWorld(camera->WorldToScreen(point)), point);
 }
 
+TEST_F(CameraTest, ANarrowScreenLosesNothingAtItsSides) {
+    for (const float height : {0.f, 8.f}) {
+        camera->SetOrthographicHeight(height);
+        Screen::SetSize(800, 600);
+        Game::Step();
+        const Vec3 corner = camera->ScreenToWorld({800, 600, 10});
+        Screen::SetSize(600, 900);
+        Game::Step();
+        const Vec3 seen = camera->WorldToScreen(corner);
+        EXPECT_NEAR(seen.x, 600, 0.1f);
+        EXPECT_NEAR(seen.y, 450 + 225, 0.1f);
+        const Vec4 drawn = camera->Projection() * camera->View() * Vec4{corner.x, corner.y, corner.z, 1};
+        EXPECT_NEAR(drawn.x / drawn.w, 1, 1e-3f);
+        EXPECT_NEAR(drawn.y / drawn.w, 0.5f, 1e-3f);
+    }
+}
+
 TEST_F(CameraTest, PlanesHoldWhatIsSeen) {
     const auto isInside = [&](Vec3 p) {
         for (const Plane& plane : camera->Planes())
