@@ -47,6 +47,16 @@ struct PicturesTest : testing::Test {
     TestSaves saves;
 };
 
+TEST_F(PicturesTest, TheSplashComesWithoutAFlash) {
+    const auto corner = [] {
+        Game::Step(0.01f);
+        return Screen::ReadPicture()->Pixel(5, 5);
+    };
+    const Colour first = corner();
+    while (!ScreenSplash::_pInstance() || !ScreenSplash::_pInstance()->_pIsShowing()) EXPECT_EQ(corner(), first);
+    EXPECT_EQ(corner(), first);
+}
+
 TEST_F(PicturesTest, OfEveryScreen) {
     while (!ScreenSplash::_pInstance() || !ScreenSplash::_pInstance()->_pIsShowing()) Game::Step(0.01f);
     RunFor(1.75f);
