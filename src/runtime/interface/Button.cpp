@@ -150,8 +150,9 @@ void ScrollView::KeepWithinEnds() {
     const auto room = GetRoom();
     if (!room) return;
     const auto back = [](float low, float high, float now) { return Clamp(now, low, high) - now; };
-    MoveContent({_horizontal ? back(room->low.x, room->high.x, room->now.x) : 0,
-                 _vertical ? back(room->low.y, room->high.y, room->now.y) : 0});
+    const Vec2 by{_horizontal ? back(room->low.x, room->high.x, room->now.x) : 0,
+                  _vertical ? back(room->low.y, room->high.y, room->now.y) : 0};
+    if (by.Length() > 0.01f) MoveContent(by);  // less is only lost in rounding
 }
 
 void ScrollView::MoveContent(Vec2 by) {

@@ -111,7 +111,7 @@ struct CreditsTest : PopupsTest {
 
 TEST_F(CreditsTest, TheyScrollByThemselvesAndClose) {
     Game::RunFor(1.1f);
-    EXPECT_NEAR(Place(), 0, 0.01f);
+    EXPECT_EQ(Place(), 0);
     Game::RunFor(1);
     const float before = Place();
     Game::RunFor(1);
