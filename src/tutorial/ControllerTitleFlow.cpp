@@ -4,7 +4,7 @@
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
-DESCRIBE(ControllerTitleFlow, TovakComponentSingleton<ControllerTitleFlow>, ContinueFlow)
+DESCRIBE(ControllerTitleFlow, Component, ContinueFlow)
 
 void ControllerTitleFlow::OnCreation() {
     ScreenTitleLogin::_OnUserContinue.Add(this, &ControllerTitleFlow::ContinueFlow);

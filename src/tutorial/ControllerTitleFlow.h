@@ -1,10 +1,10 @@
 // Leads on from the title.
 #pragma once
 
-#include "engine/core/TovakComponentSingleton.h"
+#include "runtime/core/Component.h"
 
 // Stands on the title screen. There is nowhere to go yet: the player comes back to the title.
-class ControllerTitleFlow : public TovakComponentSingleton<ControllerTitleFlow> {
+class ControllerTitleFlow : public Component {
     DESCRIBED(ControllerTitleFlow)
 public:
     void ContinueFlow();

@@ -344,12 +344,9 @@ Colour ScreenBase::GetColourFromArray(const std::vector<Colour>& colours, float 
         Log::Info("ScreenBase: Must have at least 2 colours in order to use 'getColourFromArray'!");
         return {};
     }
-    const float step = 1 / float(colours.size());
-    float end = 0;
-    for (size_t k = 0; k < colours.size(); ++k)
-        if (decimalProgress < (end += step))
-            return Lerp(colours[k], colours[(k + 1) % colours.size()], std::fmod(decimalProgress, step) / step);
-    return {};
+    auto ring = colours;
+    ring.push_back(colours.front());
+    return Extensions::GetColourFromArray(ring, decimalProgress);
 }
 
 std::string ScreenBase::formatCamelCaseForDebug(const std::string& text) {

@@ -90,6 +90,7 @@ public:
 
     // The text of a key in the player's language, or the key.
     static std::string Localise(const std::string& key);
+    // Round the colours and back to the first.
     static Colour GetColourFromArray(const std::vector<Colour>& colours, float decimalProgress);
     static std::string formatCamelCaseForDebug(const std::string& text);
 

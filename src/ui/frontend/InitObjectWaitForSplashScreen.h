@@ -3,29 +3,30 @@
 
 #include "engine/core/InitialisationObject.h"
 
-// Until the title has faded in.
-class InitObjectWaitForSplashScreenAnim : public InitialisationObject {
-    DESCRIBED(InitObjectWaitForSplashScreenAnim)
+// What the two have in common.
+class InitObjectWaitForSplashScreen : public InitialisationObject {
 public:
     bool _pWaitsForPlayer() const override { return true; }
 
 protected:
-    void OnCreated() override;
     void startInitialising() override { _currentState = InitialisationState::INITIALISING; }
+};
+
+// Until the title has faded in.
+class InitObjectWaitForSplashScreenAnim : public InitObjectWaitForSplashScreen {
+    DESCRIBED(InitObjectWaitForSplashScreenAnim)
+protected:
+    void OnCreated() override;
 
 private:
     void OnSequenceComplete();
 };
 
 // Until the player has tapped and the loading screen covers everything.
-class InitObjectWaitForSplashScreenAction : public InitialisationObject {
+class InitObjectWaitForSplashScreenAction : public InitObjectWaitForSplashScreen {
     DESCRIBED(InitObjectWaitForSplashScreenAction)
-public:
-    bool _pWaitsForPlayer() const override { return true; }
-
 protected:
     void OnCreated() override;
-    void startInitialising() override { _currentState = InitialisationState::INITIALISING; }
 
 private:
     void OnUserContinue();

@@ -29,13 +29,6 @@ protected:
     static void Patch(const std::string& texts) {
         Facade().ApplyPatch(Extensions::LoadJson(R"({"localisation": )" + texts + "}"));
     }
-    // Warnings and errors, not the many traces.
-    std::vector<std::string> Complaints() const {
-        std::vector<std::string> complaints;
-        for (const std::string& text : messages.texts)
-            if (text.starts_with("[LocalisationFacade]")) complaints.push_back(text);
-        return complaints;
-    }
 
     TestAssets assets;
     TestSaves saves;
@@ -62,7 +55,7 @@ TEST_F(LocalisationFacadeTest, TheDeviceChoosesLanguageAndCulture) {
         EXPECT_EQ(Facade().language(), language) << locale;
         EXPECT_EQ(Facade()._pCurrentCultureInfo(), culture) << locale;
     }
-    EXPECT_THAT(Complaints(), ElementsAre());
+    EXPECT_THAT(messages.problems, ElementsAre());
 }
 
 TEST_F(LocalisationFacadeTest, LanguagesThatTheGameLacksAreReported) {
@@ -73,8 +66,8 @@ TEST_F(LocalisationFacadeTest, LanguagesThatTheGameLacksAreReported) {
     Facade().Reinitialize();
     EXPECT_EQ(Facade().language(), "SV");
     EXPECT_EQ(Facade().GetString("GREETING"), "MISSING_LANG");
-    EXPECT_THAT(Complaints(), ElementsAre("[LocalisationFacade] Unexpected language string: xx_YY",
-                                          "[LocalisationFacade] Language not available: SV (from sv_SE)"));
+    EXPECT_THAT(messages.problems, ElementsAre("[LocalisationFacade] Unexpected language string: xx_YY",
+                                               "[LocalisationFacade] Language not available: SV (from sv_SE)"));
 }
 
 TEST_F(LocalisationFacadeTest, KeysLeadToTexts) {
@@ -144,7 +137,7 @@ TEST_F(LocalisationFacadeTest, APatchCanChangeTheLanguagesButNotBreakThem) {
     EXPECT_EQ(Facade().GetString("GREETING"), "MISSING_LANG");
     Facade().ApplyPatch(nullptr);
     Facade().ApplyPatch(std::make_shared<JsonNode>("text"));
-    EXPECT_THAT(Complaints(), ElementsAre("[LocalisationFacade] Failed to set a valid default language"));
+    EXPECT_THAT(messages.problems, ElementsAre("[LocalisationFacade] Failed to set a valid default language"));
 }
 
 TEST_F(LocalisationFacadeTest, WithoutTextsNothingFails) {
