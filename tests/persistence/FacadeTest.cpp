@@ -126,9 +126,9 @@ TEST_F(SlotTest, EachProfileHasItsOwnEntries) {
 }
 
 TEST_F(SlotTest, TheSlotsMoveToTheCloudOnceItCanBeReached) {
-    ProjectSaveDataController::CloudSaveBackend = [this] { return &cloud; };
     Preferences::SetText("SDF_SIL", "0|x|-2|3");
     Game::Start();
+    ProjectSaveDataController::CloudSaveBackend = [this] { return &cloud; };
     SaveSlotFacade::SetCurrentSlot(0, true);
     SaveSlotFacade::SetInt("coins", 5);
     EXPECT_EQ(TakeEvents(), "loaded ");

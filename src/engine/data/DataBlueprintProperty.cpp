@@ -65,7 +65,7 @@ Value DataBlueprintProperty::_pValue() const {
 }
 
 const Value& DataBlueprintProperty::_pValues() const {
-    static const Value none;
+    static const Value none{};
     if (_isArray) return _cachedValues;
     Log::Error("[DataBlueprintPropery] Using _pValues when property is not array.  Use _pValue instead");
     return none;

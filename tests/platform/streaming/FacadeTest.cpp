@@ -10,9 +10,6 @@
 #include "runtime/core/Scenes.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
-DESCRIBE(FrameTweener, Component, framesIn, framesOut, isBlocking)
-DESCRIBE(TestScreen, ScreenBaseProject<TestScreen>, wantsBar)
-
 using namespace TovakEngine;
 using testing::ElementsAre, testing::HasSubstr;
 using Status = MoodySdk::Status;

@@ -1,9 +1,6 @@
 #include "Messages.h"
 #include "TestScreens.h"
 
-DESCRIBE(FrameTweener, Component, framesIn, framesOut, isBlocking)
-DESCRIBE(TestScreen, ScreenBaseProject<TestScreen>, wantsBar)
-
 using testing::ElementsAre;
 
 TEST_F(ScreensTest, WithoutTweenersAllIsDoneWithinTheCall) {

@@ -4,13 +4,13 @@
 
 namespace {
 
-using EffectsTest = SoundParty;
+using SoundEffectsTest = SoundParty;
 using testing::ElementsAre;
 
 // A sound and the two seconds that its source rests behind it.
 constexpr float UntilReturned = 0.5f + 2 + 0.1f;
 
-TEST_F(EffectsTest, AGroupSoundsWithItsSettingsWhereItIsWanted) {
+TEST_F(SoundEffectsTest, AGroupSoundsWithItsSettingsWhereItIsWanted) {
     const auto source = sound->PlayOneShotSFX("shot", Vec3(1, 2, 3));
     ASSERT_TRUE(source);
     EXPECT_TRUE(source->IsPlaying());
@@ -39,7 +39,7 @@ TEST_F(EffectsTest, AGroupSoundsWithItsSettingsWhereItIsWanted) {
     EXPECT_THAT(messages.texts, ElementsAre("No SFX with Group ID Key: yodel"));
 }
 
-TEST_F(EffectsTest, ADelayIsRealTimeAndTheRestGameTime) {
+TEST_F(SoundEffectsTest, ADelayIsRealTimeAndTheRestGameTime) {
     int completed = 0;
     Time::SetScale(0);
     const auto source =
@@ -61,7 +61,7 @@ TEST_F(EffectsTest, ADelayIsRealTimeAndTheRestGameTime) {
     EXPECT_FALSE(source);
 }
 
-TEST_F(EffectsTest, AFullPoolServesHigherPrioritiesOnly) {
+TEST_F(SoundEffectsTest, AFullPoolServesHigherPrioritiesOnly) {
     std::vector<std::string> completed;
     const auto play = [&](const char* group) {
         return sound->PlayOneShotSFX(group, {.onCompletedAction = [&completed](SoundFacadeSoundEffectInfo& effect) {
@@ -91,7 +91,7 @@ TEST_F(EffectsTest, AFullPoolServesHigherPrioritiesOnly) {
 }
 
 // What a sound calls at its end may take the very source that it is about to give back.
-TEST_F(EffectsTest, AnEndingSoundCanStartTheNext) {
+TEST_F(SoundEffectsTest, AnEndingSoundCanStartTheNext) {
     for (const auto& [next, behaviour] : {std::pair("shot", "SoundSpawnBehaviourRetrigger"),  // changes the ending one
                                           std::pair("siren", "SoundSpawnBehaviourBase")}) {   // takes its source
         Ref<AudioSource> following;
@@ -109,7 +109,7 @@ TEST_F(EffectsTest, AnEndingSoundCanStartTheNext) {
     }
 }
 
-TEST_F(EffectsTest, SpawnBehavioursChangeWhatPlays) {
+TEST_F(SoundEffectsTest, SpawnBehavioursChangeWhatPlays) {
     const SoundRequest higher{.spawnBehaviour = "SoundSpawnBehaviourIncreasePitch"};
     const auto rising = sound->PlayOneShotSFX("hum", higher);
     Game::RunFor(0.2f);
@@ -131,7 +131,7 @@ TEST_F(EffectsTest, SpawnBehavioursChangeWhatPlays) {
     EXPECT_THAT(messages.texts, ElementsAre("There is no sound spawn behaviour \"SoundSpawnBehaviourSing\""));
 }
 
-TEST_F(EffectsTest, LoopsStopByWhatIsKnownOfThem) {
+TEST_F(SoundEffectsTest, LoopsStopByWhatIsKnownOfThem) {
     SceneObject& ship = SceneObject::Create("ship");
     const std::vector<std::pair<const char*, std::function<void()>>> cases = {
         {"all", [&] { sound->StopAllLoopingAudio(); }},
@@ -164,7 +164,7 @@ TEST_F(EffectsTest, LoopsStopByWhatIsKnownOfThem) {
     EXPECT_FALSE(late->IsPlaying());
 }
 
-TEST_F(EffectsTest, SoundsAreFoundByTagAndClip) {
+TEST_F(SoundEffectsTest, SoundsAreFoundByTagAndClip) {
     SoundFacade::Sources found{nullptr};
     const auto loop = sound->PlayLoopingSFX("hum", {.tagName = "a"});
     sound->GetAllPlayingAudioSourcesByTag("a", found);
@@ -181,7 +181,7 @@ TEST_F(EffectsTest, SoundsAreFoundByTagAndClip) {
     EXPECT_EQ(sound->GetPlayingAudioSourceByTag(""), silent);
 }
 
-TEST_F(EffectsTest, SoundsOutliveTheirScene) {
+TEST_F(SoundEffectsTest, SoundsOutliveTheirScene) {
     const auto loop = sound->PlayLoopingSFX("hum");
     Scenes::LoadNow("Next");
     Game::Step();

@@ -58,12 +58,12 @@ public:
 DESCRIBE(Crane, Component, _speed, _rig, _reach, _colour, _rewards, _target, _partner, _template, _rules, _onLifted,
          OnLift)
 
-class FilesTest : public testing::Test {
+class SceneFilesTest : public testing::Test {
 protected:
-    FilesTest() {
+    SceneFilesTest() {
         Log::OnMessage.Add([this](const std::string& text, const std::string&, Log::Kind) { messages += text + "\n"; });
     }
-    ~FilesTest() override {
+    ~SceneFilesTest() override {
         Log::OnMessage.Clear();
         Game::Stop();
     }
@@ -73,7 +73,7 @@ protected:
     std::string messages;
 };
 
-TEST_F(FilesTest, AllKindsOfValuesAreRead) {
+TEST_F(SceneFilesTest, AllKindsOfValuesAreRead) {
     assets.Write("data/First.json", R"({ "Rules": { "_title": "one", "_next": "Second" } })");
     assets.Write("data/Second.json", R"({ "Rules": { "_title": "two", "_next": "First" } })");
     assets.Write("templates/Barrel.json", R"({ "name": "Barrel" })");
@@ -112,7 +112,7 @@ TEST_F(FilesTest, AllKindsOfValuesAreRead) {
     EXPECT_EQ(a.lifted, 10);
 }
 
-TEST_F(FilesTest, NestedTemplatesAreChangedFromOutside) {
+TEST_F(SceneFilesTest, NestedTemplatesAreChangedFromOutside) {
     assets.Write("templates/Islands/Crane.json",
                  R"({ "name": "Crane", "components": [ { "Crane": { "_target": "#hook" } } ],
       "children": [ { "id": "hook", "name": "Hook" } ] })");
@@ -141,7 +141,7 @@ TEST_F(FilesTest, NestedTemplatesAreChangedFromOutside) {
     EXPECT_TRUE(west._partner->_target->IsBelow(west.transform()));
 }
 
-TEST_F(FilesTest, TemplatesOfAFolder) {
+TEST_F(SceneFilesTest, TemplatesOfAFolder) {
     assets.Write("templates/Screens/Shop.json", "{}");
     assets.Write("templates/Screens/Home.json", R"({ "name": "Harbour" })");
     assets.Write("templates/Screens/parts/Row.json", "{}");
@@ -154,7 +154,7 @@ TEST_F(FilesTest, TemplatesOfAFolder) {
     EXPECT_EQ(Resources::Load<SceneObject>("Screens/parts/Row")->Name, "Row");  // called like its file
 }
 
-TEST_F(FilesTest, EachFaultIsToldAndTheRestWorks) {
+TEST_F(SceneFilesTest, EachFaultIsToldAndTheRestWorks) {
     assets.Write("templates/Self.json", R"({ "name": "Self", "children": [ { "template": "Other" } ] })");
     assets.Write("templates/Other.json", R"({ "children": [ { "template": "Self" } ] })");
     assets.Write("templates/Broken.json", R"({ "name": )");
@@ -178,7 +178,7 @@ TEST_F(FilesTest, EachFaultIsToldAndTheRestWorks) {
     EXPECT_EQ(Resources::Load<SceneObject>("../templates/Barrel"), nullptr);
 }
 
-TEST_F(FilesTest, AReloadDestroysTheOldSceneBeforeTheNewOneBegins) {
+TEST_F(SceneFilesTest, AReloadDestroysTheOldSceneBeforeTheNewOneBegins) {
     assets.WriteScene("Bay", R"({ "objects": [ { "name": "A", "components": [ { "Crane": {} } ] } ] })");
     assets.WriteScene("More", R"({ "objects": [ { "name": "B" } ] })");
     Game::Start();
@@ -206,7 +206,7 @@ TEST_F(FilesTest, AReloadDestroysTheOldSceneBeforeTheNewOneBegins) {
     EXPECT_FALSE(Scenes::Has("Atlantis"));
 }
 
-TEST_F(FilesTest, ASavedSceneReadsBackTheSame) {
+TEST_F(SceneFilesTest, ASavedSceneReadsBackTheSame) {
     assets.WriteScene("Bay",
                       R"({ "objects": [ { "id": "x", "name": "A", "rotation": [10, 20, 30], "components": [ { "Crane": {
         "_speed": 0.1, "_rig": "BRIG", "_target": "#y", "_rewards": [ { "coins": 3, "chest": "#x" } ],
@@ -232,7 +232,7 @@ TEST_F(FilesTest, ASavedSceneReadsBackTheSame) {
     EXPECT_EQ(SceneObject::FindByName("A"), nullptr);
 }
 
-TEST_F(FilesTest, ClonesPointIntoThemselves) {
+TEST_F(SceneFilesTest, ClonesPointIntoThemselves) {
     Game::Start();
     SceneObject& ship = SceneObject::Create("ship");
     Crane& crane = ship.Add<Crane>();
@@ -254,7 +254,7 @@ TEST_F(FilesTest, ClonesPointIntoThemselves) {
     EXPECT_EQ(Clone(Ref<Crane>()), nullptr);
 }
 
-TEST_F(FilesTest, LayersAreNamed) {
+TEST_F(SceneFilesTest, LayersAreNamed) {
     assets.Write("data/Layers.json",
                  R"({ "Layers": { "_names": [ "Default", "Ship", "Ghost" ], "_meets": [ 7, 3, 1 ] } })");
     EXPECT_EQ(Layers::Number("Ship"), 1);

@@ -1,0 +1,4 @@
+#include "presentation/screens/TestScreens.h"
+
+DESCRIBE(FrameTweener, Component, framesIn, framesOut, isBlocking)
+DESCRIBE(TestScreen, ScreenBaseProject<TestScreen>, wantsBar)
