@@ -155,6 +155,8 @@ TEST_F(FilesTest, PreferencesOutliveTheGame) {
 TEST_F(FilesTest, PreferencesAreWrittenInTime) {
     const auto isWritten = [&] { return std::filesystem::exists(saves.folder / "preferences.json"); };
     Game::Start();
+    Game::RunFor(11);  // what starting left behind
+    std::filesystem::remove(saves.folder / "preferences.json");
     Preferences::SetInt("a", 1);
     Game::RunFor(5);
     Preferences::SetInt("b", 1);
