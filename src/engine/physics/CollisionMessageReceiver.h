@@ -3,14 +3,14 @@
 
 #include "runtime/core/Component.h"
 #include "runtime/core/Event.h"
-#include "runtime/physics/Touch.h"
+#include "runtime/physics/Contact.h"
 
 class CollisionMessageReceiver : public Component {
     DESCRIBED(CollisionMessageReceiver)
 public:
     Event<Collider&> OnVolumeEntered;
-    Event<const Touch&> OnContactStarted;
+    Event<const Contact&> OnContactStarted;
 
     void OnTriggerEntered(Collider& other) override { OnVolumeEntered(other); }
-    void OnTouchStarted(const Touch& touch) override { OnContactStarted(touch); }
+    void OnCollisionStarted(const Contact& contact) override { OnContactStarted(contact); }
 };

@@ -12,7 +12,7 @@ class Collider;
 class SceneObject;
 class Transform;
 struct PointerData;
-struct Touch;
+struct Contact;
 
 enum class Hook : uint32_t;
 
@@ -65,9 +65,9 @@ public:
     virtual void OnTriggerStayed(Collider& /*other*/) {}
     virtual void OnTriggerLeft(Collider& /*other*/) {}
     // A solid collider touches one of this object or of its body.
-    virtual void OnTouchStarted(const Touch& /*touch*/) {}
-    virtual void OnTouchStayed(const Touch& /*touch*/) {}
-    virtual void OnTouchEnded(Collider& /*other*/) {}
+    virtual void OnCollisionStarted(const Contact& /*contact*/) {}
+    virtual void OnCollisionStayed(const Contact& /*contact*/) {}
+    virtual void OnCollisionEnded(Collider& /*other*/) {}
 
     // Fingers on elements of the interface.
     virtual void OnPointerDown(const PointerData& /*pointer*/) {}
@@ -126,9 +126,9 @@ enum class Hook : uint32_t {
     OnTriggerEntered = 1 << 11,
     OnTriggerStayed = 1 << 12,
     OnTriggerLeft = 1 << 13,
-    OnTouchStarted = 1 << 14,
-    OnTouchStayed = 1 << 15,
-    OnTouchEnded = 1 << 16,
+    OnCollisionStarted = 1 << 14,
+    OnCollisionStayed = 1 << 15,
+    OnCollisionEnded = 1 << 16,
     OnPointerDown = 1 << 17,
     OnPointerUp = 1 << 18,
     OnPointerExit = 1 << 19,
@@ -148,7 +148,7 @@ constexpr uint32_t HooksOf(TypeTag<T>) {
            HOOK_OF(T, EachPhysicsStep) | HOOK_OF(T, EachFrame) | HOOK_OF(T, AfterEachFrame) |
            HOOK_OF(T, OnDeactivation) | HOOK_OF(T, OnDestruction) | HOOK_OF(T, OnPause) | HOOK_OF(T, OnFocus) |
            HOOK_OF(T, OnQuit) | HOOK_OF(T, OnTriggerEntered) | HOOK_OF(T, OnTriggerStayed) | HOOK_OF(T, OnTriggerLeft) |
-           HOOK_OF(T, OnTouchStarted) | HOOK_OF(T, OnTouchStayed) | HOOK_OF(T, OnTouchEnded) |
+           HOOK_OF(T, OnCollisionStarted) | HOOK_OF(T, OnCollisionStayed) | HOOK_OF(T, OnCollisionEnded) |
            HOOK_OF(T, OnPointerDown) | HOOK_OF(T, OnPointerUp) | HOOK_OF(T, OnPointerExit) |
            HOOK_OF(T, OnPointerClick) | HOOK_OF(T, OnDragBegin) | HOOK_OF(T, OnDrag) | HOOK_OF(T, OnDragEnd);
 }

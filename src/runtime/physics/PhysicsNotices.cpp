@@ -61,7 +61,7 @@ PhysicsWorld::Encounters PhysicsWorld::FindOverlaps() {
     return encounters;
 }
 
-PhysicsWorld::Encounters PhysicsWorld::FindTouches() {
+PhysicsWorld::Encounters PhysicsWorld::FindContacts() {
     Encounters encounters;
     btDispatcher& dispatcher = *moving.getDispatcher();
     for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
@@ -85,8 +85,8 @@ PhysicsWorld::Encounters PhysicsWorld::FindTouches() {
 
 // What has ended comes first, then what is new, then what goes on. Handlers may change anything: the lists of this step
 // are told from a copy.
-void PhysicsWorld::TellOf(const Encounters& overlapsBefore, const Encounters& touchesBefore) {
-    const Encounters overlaps = _overlaps, touches = _touches;
+void PhysicsWorld::TellOf(const Encounters& overlapsBefore, const Encounters& contactsBefore) {
+    const Encounters overlaps = _overlaps, contacts = _contacts;
     const auto tellEnded = [](const Encounters& before, const Encounters& now, Hook hook,
                               void (Component::*notice)(Collider&)) {
         for (const auto& [key, encounter] : before) {
@@ -97,7 +97,7 @@ void PhysicsWorld::TellOf(const Encounters& overlapsBefore, const Encounters& to
                 });
         }
     };
-    const auto tellTouch = [](const Encounter& encounter, Hook hook, void (Component::*notice)(const Touch&)) {
+    const auto tellContact = [](const Encounter& encounter, Hook hook, void (Component::*notice)(const Contact&)) {
         Tell(encounter.told, hook, [&](Component& c) {
             if (encounter.other) (c.*notice)({*encounter.other, encounter.points});
         });
@@ -108,12 +108,14 @@ void PhysicsWorld::TellOf(const Encounters& overlapsBefore, const Encounters& to
         });
     };
     tellEnded(overlapsBefore, overlaps, Hook::OnTriggerLeft, &Component::OnTriggerLeft);
-    tellEnded(touchesBefore, touches, Hook::OnTouchEnded, &Component::OnTouchEnded);
+    tellEnded(contactsBefore, contacts, Hook::OnCollisionEnded, &Component::OnCollisionEnded);
     for (const auto& [key, encounter] : overlaps)
         if (!overlapsBefore.contains(key)) tellOverlap(encounter, Hook::OnTriggerEntered, &Component::OnTriggerEntered);
-    for (const auto& [key, encounter] : touches)
-        if (!touchesBefore.contains(key)) tellTouch(encounter, Hook::OnTouchStarted, &Component::OnTouchStarted);
+    for (const auto& [key, encounter] : contacts)
+        if (!contactsBefore.contains(key))
+            tellContact(encounter, Hook::OnCollisionStarted, &Component::OnCollisionStarted);
     for (const auto& [key, encounter] : overlaps)
         tellOverlap(encounter, Hook::OnTriggerStayed, &Component::OnTriggerStayed);
-    for (const auto& [key, encounter] : touches) tellTouch(encounter, Hook::OnTouchStayed, &Component::OnTouchStayed);
+    for (const auto& [key, encounter] : contacts)
+        tellContact(encounter, Hook::OnCollisionStayed, &Component::OnCollisionStayed);
 }

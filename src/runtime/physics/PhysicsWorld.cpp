@@ -259,7 +259,7 @@ bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
 // ---- a step ----
 
 void PhysicsWorld::Step() {
-    if (_colliders.empty() && _bodies.empty() && _overlaps.empty() && _touches.empty()) return;
+    if (_colliders.empty() && _bodies.empty() && _overlaps.empty() && _contacts.empty()) return;
     DropDoomed();
     CatchUp();
     SortParts();
@@ -268,8 +268,8 @@ void PhysicsWorld::Step() {
     Simulate();
     CatchUp();
     const Encounters overlaps = std::exchange(_overlaps, FindOverlaps()),
-                     touches = std::exchange(_touches, FindTouches());
-    TellOf(overlaps, touches);
+                     contacts = std::exchange(_contacts, FindContacts());
+    TellOf(overlaps, contacts);
 }
 
 void PhysicsWorld::MoveBody(Body& body) {

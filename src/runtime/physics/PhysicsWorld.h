@@ -13,7 +13,7 @@
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Hinge.h"
 #include "runtime/physics/Physics.h"
-#include "runtime/physics/Touch.h"
+#include "runtime/physics/Contact.h"
 
 inline btVector3 ToBullet(Vec3 v) { return {v.x, v.y, v.z}; }
 inline btQuaternion ToBullet(Quat q) { return {q.x, q.y, q.z, q.w}; }
@@ -115,18 +115,18 @@ private:
     // One collider that is told of another.
     struct Encounter {
         Ref<Collider> told, other;
-        std::vector<TouchPoint> points;
+        std::vector<ContactPoint> points;
     };
     using Encounters = std::map<std::pair<uint32_t, uint32_t>, Encounter>;  // by age
     Encounters FindOverlaps();
-    Encounters FindTouches();
-    void TellOf(const Encounters& overlaps, const Encounters& touches);
+    Encounters FindContacts();
+    void TellOf(const Encounters& overlaps, const Encounters& contacts);
 
     std::vector<Collider*> _colliders;
     std::vector<Body*> _bodies;
     std::vector<Hinge*> _hinges;
     std::vector<std::unique_ptr<btCollisionShape>> _retired;
-    Encounters _overlaps, _touches;
+    Encounters _overlaps, _contacts;
     bool _arePartsOld = false;
     uint64_t _changes = 0, _rearrangements = 0;  // of all transforms, when they were last looked at
 };

@@ -235,7 +235,7 @@ void Painter::DrawFrame() {
 void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) {
     const Mat4 view = camera.View();
     const View seen{camera, target, view, camera.Projection() * view, camera.transform().Position(), camera.Planes()};
-    if (!seen.both.IsFinite()) return;
+    if (!seen.viewProjection.IsFinite()) return;
     Collect(seen);
     target.Bind();
     glDepthMask(GL_TRUE);
@@ -416,7 +416,7 @@ void Painter::UseLight(const gl::Program& program, const View& view) {
     const Colour ambient = camera.Ambient().a > 0 ? camera.Ambient()
                            : scene                ? scene->Ambient()
                                                   : Colour{0.5f, 0.5f, 0.5f};
-    program.Set("viewProjection", view.both);
+    program.Set("viewProjection", view.viewProjection);
     program.Set("eye", view.eye);
     program.Set("time", float(std::fmod(Time::Now(), 1000)));
     program.Set("sunDirection", sun ? -sun->transform().Forward() : Vec3::Up());
@@ -729,7 +729,7 @@ void Painter::DrawQuads(const View& view, const QuadBatch& quads) {
     const bool isInterface = view.camera.OrthographicHeight() > 0;
     const auto use = [&] {
         _quad.Use();
-        _quad.Set("viewProjection", view.both);
+        _quad.Set("viewProjection", view.viewProjection);
         _quad.Set("picture", 0);
         _quad.Set("letters", 2);
         std::array<float, QuadBatch::MostMasks * 4> x{}, y{}, sizes{};

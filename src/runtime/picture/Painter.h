@@ -47,7 +47,7 @@ private:
     struct View {
         const Camera& camera;
         gl::Target& target;
-        Mat4 view, both;  // into its space, and on to the screen
+        Mat4 view, viewProjection;  // into its space, and on to the screen
         Vec3 eye;
         std::array<Plane, 6> planes;
     };

@@ -11,7 +11,7 @@
 #include "runtime/physics/Hinge.h"
 #include "runtime/physics/MeshCollider.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/physics/Touch.h"
+#include "runtime/physics/Contact.h"
 
 namespace {
 
@@ -27,19 +27,19 @@ public:
         if (onStay) onStay(other);
     }
     void OnTriggerLeft(Collider& other) override { Note("left", other); }
-    void OnTouchStarted(const Touch& touch) override {
-        Note("touched", touch.other);
-        if (onTouch) onTouch(touch);
+    void OnCollisionStarted(const Contact& contact) override {
+        Note("touched", contact.other);
+        if (onContact) onContact(contact);
     }
-    void OnTouchStayed(const Touch& touch) override {
-        ++touches;
-        normal = touch.points.front().normal;
+    void OnCollisionStayed(const Contact& contact) override {
+        ++contacts;
+        normal = contact.points.front().normal;
     }
-    void OnTouchEnded(Collider& other) override { Note("let go", other); }
+    void OnCollisionEnded(Collider& other) override { Note("let go", other); }
 
     std::function<void(Collider&)> onStay;
-    std::function<void(const Touch&)> onTouch;
-    int stays = 0, touches = 0;
+    std::function<void(const Contact&)> onContact;
+    int stays = 0, contacts = 0;
     Vec3 normal;
 
 private:
@@ -222,9 +222,9 @@ TEST_F(PhysicsTest, ABodyFallsTouchesAndRests) {
     EXPECT_NEAR(crate.Position().y, 0.5f, 0.03f);
     EXPECT_NEAR(listener.normal.y, 1, 1e-3);
     EXPECT_EQ(Take(), (Notes{"crate touched ground"}));
-    const int touches = listener.touches;
+    const int contacts = listener.contacts;
     Steps(200);  // asleep by now
-    EXPECT_EQ(listener.touches, touches + 200);
+    EXPECT_EQ(listener.contacts, contacts + 200);
     // What it lies on is taken away.
     SceneObject::FindByName("ground")->SetActive(false);
     Steps(20);
@@ -246,7 +246,7 @@ TEST_F(PhysicsTest, AWalkerIsHeldByAThinWallAndFallsFreely) {
     EXPECT_GT(body.Position().z, 1.3f);
     EXPECT_NEAR(body.Velocity().y, -9.81f, 0.3f);
     EXPECT_NEAR(listener.normal.z, -1, 1e-2);
-    EXPECT_GT(listener.touches, 35);
+    EXPECT_GT(listener.contacts, 35);
 }
 
 TEST_F(PhysicsTest, AMovingPlatformCarriesAndAWrittenOneDoesNot) {

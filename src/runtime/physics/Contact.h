@@ -7,12 +7,12 @@
 
 class Collider;
 
-struct TouchPoint {
+struct ContactPoint {
     Vec3 point;
     Vec3 normal;  // towards who is told
 };
 
-struct Touch {
+struct Contact {
     Collider& other;
-    std::span<const TouchPoint> points;
+    std::span<const ContactPoint> points;
 };
