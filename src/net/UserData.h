@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "engine/core/LoadOutObject.h"
+#include "progression/GameDefines.h"
 #include "progression/LoadoutObject.h"
 
 class UserData : public Referable {

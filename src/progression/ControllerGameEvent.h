@@ -1,16 +1,50 @@
-// This week's event.
+// Which event this week has, by the device's calendar.
 #pragma once
 
-#include "progression/GlobalDefines.h"
-#include "runtime/core/Referable.h"
+#include "engine/core/InitialisationObject.h"
+#include "progression/EventData.h"
+#include "runtime/core/Event.h"
 
-struct EventData {
-    eArena _arenaId = eArena::TROPICAL_SANDS;
-};
+class Arena;
+class TextResource;
 
-class ControllerGameEvent : public Referable {
+// Every other week is for free sailing, unless that is always on offer.
+class ControllerGameEvent : public InitialisationObject {
+    DESCRIBED(ControllerGameEvent)
 public:
     static inline Ref<ControllerGameEvent> _instance;
 
+    const EventData& _pCurrentEventData() const { return _currentEventData; }
+    void _pCurrentEventData(const EventData& event) { _currentEventData = event; }
+    Ref<Arena> _pCurrentEventArena() const;  // none before start-up
+    TimeSpan _pTimeToExpiry() const;         // never negative
+    bool _pIsFreeSailWeek() const { return _currentEventIndex % 2 == 0; }
+    Event<> _pOnEventUpdated;
+
+    void GetEventData();  // reads the events again
+    void OnEventDownloadFailed() { GetEventData(); }
+
+    void EachFrame() override;
+
+    bool _pDebugEvent = false;  // the event is on offer in any week
+
+protected:
+    void OnCreated() override;
+    void startInitialising() override;
+
+private:
+    void OnEventsLoaded(TextResource* resource);
+    void ChooseEventOfWeek();
+    int CalculateEventIndex() const;
+
+    // authored
+    bool _doCheck = true;
+    bool _localEvents = true;  // the resource has a list of events to rotate, else one event with its own end
+    EventData _freeSailData;
+
     EventData _currentEventData;
+    std::vector<EventData> _events;
+    int _currentEventIndex = 0;
+    DateTime _nextExpirary;  // local
+    float _checkTime = 0;    // seconds since the last check
 };

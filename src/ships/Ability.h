@@ -1,45 +1,58 @@
 // What a ship or a member of its crew can do besides sailing and firing.
 #pragma once
 
-#include "runtime/core/Enum.h"
-#include "runtime/picture/Texture.h"
+#include "progression/GameDefines.h"
+#include "runtime/core/DataAsset.h"
+#include "runtime/core/Maths.h"
 
-enum class eAbility {
-    BATTEN_DOWN = 0,
-    HEAVE_HO = 1,
-    LET_LOOSE = 2,
-    SHIP_SHAPE = 3,
-    REINFORCE_HULL = 4,
-    AGAINST_THE_WIND = 5,
-    NO_PREY_NO_PAY = 6,
-    DIVE_DIVE_DIVE = 7,
-    TELL_TALE = 8,
-    SOUND_WAVES = 9,
-    DRAGONS_BREATH = 10,
-    BLUNDERBUSS = 11,
-    BAD_MEDICINE = 12,
-    BURN_EM = 13,
-    SIREN_SCREAM = 14,
-    LIFESTEAL = 15,
-    WEIGH_ANCHOR = 16,
-    TURRET = 17,
-    METEOR_SHOWER = 18,
-    BANANAGEDDON = 19,
-    SAIL_HO = 20,
-    NONE = 21,
-    NUM_ABILITIES = 21
-};
-DESCRIBE_ENUM(eAbility, BATTEN_DOWN, HEAVE_HO, LET_LOOSE, SHIP_SHAPE, REINFORCE_HULL, AGAINST_THE_WIND, NO_PREY_NO_PAY,
-              DIVE_DIVE_DIVE, TELL_TALE, SOUND_WAVES, DRAGONS_BREATH, BLUNDERBUSS, BAD_MEDICINE, BURN_EM, SIREN_SCREAM,
-              LIFESTEAL, WEIGH_ANCHOR, TURRET, METEOR_SHOWER, BANANAGEDDON, SAIL_HO, NONE)
+class Sprite;
 
+// One entry of the catalogue; the ability at work on a ship is another thing.
 class Ability : public Referable {
+    DESCRIBED(Ability)
 public:
     enum class eRange { NA = -1, SHORT = 0, MEDIUM = 1, LONG = 2, COUNT = 3 };
 
+    const std::string& _pInternalId() const { return _internalId; }
+    eAbility _pType() const { return _typeId; }
+    bool _pIsPassive() const { return _isPassive; }  // for show
+    std::string _pNameLocalised() const;
+    std::string _pDescLocalised() const;
+    std::string _pDescShortLocalised() const;
+
+    float _pTimeCoolDown() const { return _timeCoolDown; }  // seconds
+    float _pTimeActive() const { return _timeActive; }      // seconds
+    // What they mean is each ability's own business.
+    float _pUniqueData() const { return _uniqueData; }
+    float _pUniqueData2() const { return _uniqueData2; }
+    float _pUniqueData3() const { return _uniqueData3; }
+
     const Ref<Sprite>& _pIcon() const { return _icon; }
+    const Ref<Sprite>& _pImageOfUse() const { return _imageOfUse; }
+    const Ref<Sprite>& _pHudButton() const { return _hudButton; }
+    Colour _pColourPrimary() const { return _colorPrimary; }
+    Colour _pColorSecondary() const { return _colorSecondary; }
+    eRange _pRange() const { return _range; }
 
 private:
-    Ref<Sprite> _icon;
+    std::string _internalId;
+    eAbility _typeId = eAbility::NONE;
+    bool _isPassive = false;
+    std::string _nameLocalId, _descLocalId, _descShortLocalId;
+    float _timeCoolDown = -1, _timeActive = -1;
+    float _uniqueData = 0, _uniqueData2 = 0, _uniqueData3 = 0;
+    Ref<Sprite> _icon, _imageOfUse, _hudButton;
+    Colour _colorPrimary, _colorSecondary;
+    eRange _range = eRange::NA;
 };
 DESCRIBE_ENUM(Ability::eRange, NA, SHORT, MEDIUM, LONG, COUNT)
+
+class AbilityData : public DataAsset {
+    DESCRIBED(AbilityData)
+public:
+    std::vector<Ability>& _pAbilitites() { return _abilitites; }
+    Ref<Ability> GetDataByIndex(int index);
+
+private:
+    std::vector<Ability> _abilitites;
+};

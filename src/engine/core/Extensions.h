@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/core/CollectionExtensions.h"
-#include "engine/core/LoadOutObject.h"
+#include "progression/GameDefines.h"
 #include "runtime/core/Curve.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"

@@ -18,9 +18,9 @@ constexpr const char* musicOfArenas[] = {
 };
 
 eArena ArenaNow(bool isEvent) {
-    if (!isEvent) return ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId;
+    if (!isEvent) return ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
     const auto& event = ControllerGameEvent::_instance;
-    return event ? event->_currentEventData._arenaId : eArena::TROPICAL_SANDS;
+    return event ? event->_pCurrentEventData()._arenaId : eArena::TROPICAL_SANDS;
 }
 
 }  // namespace

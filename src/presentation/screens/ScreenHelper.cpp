@@ -1,5 +1,6 @@
 #include "presentation/screens/ScreenHelper.h"
 
+#include "ships/Ability.h"
 #include "engine/core/DefaultSceneLoader.h"
 #include "net/UserData.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -118,6 +119,6 @@ void ScreenHelper::SetAbilityIconFromLoadoutObjectType(const Ref<Image>& imageFo
     if (!imageForIcon || !userData) return;
     const Ref<LoadoutObject> object = userData->GetLoadoutDataInstance(loadoutObject);
     if (!object) return;
-    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->abilityGranted))
+    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->_pAbility()))
         imageForIcon->SetSprite(ability->_pIcon());
 }

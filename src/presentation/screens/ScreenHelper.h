@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/core/LoadOutObject.h"
+#include "progression/GameDefines.h"
 #include "engine/core/ViewExtensions.h"
 #include "runtime/interface/EventSystem.h"
 

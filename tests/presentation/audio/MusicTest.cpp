@@ -99,16 +99,16 @@ TEST_F(MusicTest, EveryArenaHasItsMusic) {
     BackgroundMusic& music = SceneObject::Create("music").Add<BackgroundMusic>();
     SceneObject::Create("second").Add<BackgroundMusic>();
     EXPECT_EQ(BackgroundMusic::_pInstance(), &music);
-    assets.Write("data/ControllerTrophyRoad.json", R"({"ControllerTrophyRoad": {}})");
+    assets.Write("data/ControllerTrophyRoad.json", 
+                 R"({"ControllerTrophyRoad": {"_trophyLevels": [{"_pArenaId": "FROZEN_SHORES"}]}})");
     Messages messages;
     music.SetBackgroundMusic(true, 1);
-    ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId = eArena::FROZEN_SHORES;
     music.SetBackgroundMusic(false, 1);
     ControllerGameEvent event;
     ControllerGameEvent::_instance = event;
-    event._currentEventData._arenaId = eArena::SUNKEN_RUINS;
+    event._pCurrentEventData({eArena::SUNKEN_RUINS, "", {}});
     music.SetBackgroundMusic(true, 1);
-    event._currentEventData._arenaId = eArena::NUM_ARENAS;
+    event._pCurrentEventData({eArena::NUM_ARENAS, "", {}});
     music.SetBackgroundMusic(true, 1);
     EXPECT_THAT(messages.texts, ElementsAre("No Music with Group ID Key: MUSIC_BUCCANEERS_SONG_2MIN_LOOP",
                                             "No Music with Group ID Key: MUSIC_DRUNKEN_SAILORS_TAVERN_30S_LOOP",

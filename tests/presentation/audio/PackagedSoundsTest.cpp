@@ -5,6 +5,7 @@
 #include "presentation/audio/BackgroundMusic.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenBaseProject.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/JsonNode.h"
@@ -52,8 +53,9 @@ TEST_F(PackagedSoundsTest, TheInterfaceAndAllArenasAreHeard) {
     for (const auto sound : Enum<ScreenBaseProject<>::eGuiSounds>::Values())
         EXPECT_TRUE(ScreenBaseProject<>::PlayGuiSound(sound)) << ToText(sound);
     auto& music = SceneObject::Create("music").Add<BackgroundMusic>();
-    for (int arena = 0; arena < int(eArena::NUM_ARENAS); ++arena) {
-        ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId = eArena(arena);
+    const auto road = ControllerTrophyRoad::_pInstance();
+    for (const auto& level : road->_pTrophyLevels()) {
+        road->AwardTrophies(level._pStartRange - ControllerPlayerProfile::_pTrophyCount());
         music.SetBackgroundMusic(false, 0);
     }
 }

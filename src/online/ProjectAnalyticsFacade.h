@@ -1,0 +1,16 @@
+// Not built yet: what happens in the game is told to nobody.
+#pragma once
+
+#include <string>
+
+#include "progression/GameDefines.h"
+
+namespace ProjectAnalyticsFacade {
+
+inline void OnCrewUnlocked(const std::string& /*internalId*/) {}
+inline void OnShipUnlocked(const std::string& /*internalId*/) {}
+inline void OnCrewLevelUp(const std::string& /*internalId*/, int /*newLevel*/) {}
+inline void OnShipLevelUp(const std::string& /*internalId*/, int /*newLevel*/) {}
+inline void OnArenaChange(eArena /*arena*/, bool /*raise*/) {}
+
+}  // namespace ProjectAnalyticsFacade

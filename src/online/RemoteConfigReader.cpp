@@ -1,0 +1,140 @@
+#include "online/RemoteConfigReader.h"
+
+#include "engine/data/ExtensionsJson.h"
+#include "engine/data/ExtensionsReflection.h"
+#include "runtime/core/Enum.h"
+#include "runtime/core/Log.h"
+
+namespace TovakEngine::BaaS::RemoteConfigReader {
+
+namespace {
+
+// None when the node is of a type that the member does not take.
+template <class T>
+std::optional<Value> Read(const JsonNode& node, bool (*read)(const JsonNode&, T&)) {
+    T value{};
+    return read(node, value) ? std::optional<Value>(value) : std::nullopt;
+}
+
+struct Conversion {
+    const Type& type;
+    std::optional<Value> (*read)(const JsonNode& node);
+};
+
+const Conversion* FindConversion(const Type& type) {
+    using namespace Extensions;
+    static const Conversion conversions[] = {
+        {TypeOf<bool>(),
+         [](const JsonNode& n) { return Read<bool>(n, [](auto& n, auto& v) { return TryGetBoolValue(n, v); }); }},
+        {TypeOf<int32_t>(),
+         [](const JsonNode& n) {
+             return Read<int32_t>(n, [](auto& n, auto& v) { return TryGetIntValue(n, v, true); });
+         }},
+        {TypeOf<int64_t>(),
+         [](const JsonNode& n) {
+             return Read<int64_t>(n, [](auto& n, auto& v) { return TryGetLongValue(n, v, true); });
+         }},
+        {TypeOf<uint64_t>(),
+         [](const JsonNode& n) {
+             return Read<uint64_t>(n, [](auto& n, auto& v) { return TryGetULongValue(n, v, true); });
+         }},
+        {TypeOf<float>(),
+         [](const JsonNode& n) { return Read<float>(n, [](auto& n, auto& v) { return TryGetFloatValue(n, v); }); }},
+        {TypeOf<double>(),
+         [](const JsonNode& n) { return Read<double>(n, [](auto& n, auto& v) { return TryGetDoubleValue(n, v); }); }},
+        {TypeOf<std::string>(), [](const JsonNode& n) {
+             return Read<std::string>(n, [](auto& n, auto& v) { return TryGetStringValue(n, v); });
+         }}};
+    const auto found = std::ranges::find_if(conversions, [&](const Conversion& c) { return &c.type == &type; });
+    return found == std::end(conversions) ? nullptr : found;
+}
+
+// By name only, in any letter case.
+std::optional<Value> ReadEnumeration(const JsonNode& node, const Type& type) {
+    const std::string& text = node.Text();
+    for (const EnumEntry& entry : type.Entries()) {
+        if (!SameIgnoringCase(EnumEntryName(entry.name), text)) continue;
+        Value value;
+        SetEnumNumber({&type, value.Make(type)}, entry.value);
+        return value;
+    }
+    return std::nullopt;
+}
+
+// Gives the members with keys what stands under them; what is a list or an object is filled as a whole.
+class KeyValueArrayReader : public ExposeUI::IBuilderEventHandler {
+public:
+    explicit KeyValueArrayReader(const JsonNode::Ptr& keyValueArray) : _keyValueArray(keyValueArray) {}
+
+    void OnValueField(const std::string& name, const ExposeUI::ObjectData& data) override {
+        if (const auto value = ValueFor(data)) SetFieldValue(name, data, *value);
+    }
+    void OnArrayField(const std::string& name, const ExposeUI::ObjectData& data, bool& wantsMore) override {
+        Fill(name, data, wantsMore, &ConfigureArray);
+    }
+    void OnObjectField(const std::string& name, const ExposeUI::ObjectData& data, bool& wantsMore) override {
+        Fill(name, data, wantsMore, &ConfigureObject);
+    }
+    void OnArrayElementsEnd(const std::string&, const ExposeUI::ObjectData&) override {}
+    void OnObjectFieldsEnd(const std::string&, const ExposeUI::ObjectData&) override {}
+
+private:
+    JsonNode::Ptr ValueFor(const ExposeUI::ObjectData& data) const {
+        return GetKeyValueArrayValue(_keyValueArray, data._pDisplayName()._pFullPath());
+    }
+    void Fill(const std::string& name, const ExposeUI::ObjectData& data, bool& wantsMore,
+              void (*configure)(const std::string&, Place, const JsonNode::Ptr&)) const {
+        wantsMore = false;
+        const auto content = ValueFor(data);
+        if (!content) return;
+        Value value = data._pValue();
+        configure(name + "." + data._pDataPath()._pFullPath(), value.Place(), content);
+        data._pValue(value);
+    }
+
+    JsonNode::Ptr _keyValueArray;
+};
+
+}  // namespace
+
+void SetFieldValue(const std::string&, const ExposeUI::ObjectData& fieldData, const JsonNode& valueData) {
+    const Value current = fieldData._pValue();
+    if (current.IsNone()) return;
+    const Type& type = *current.Type();
+    std::optional<Value> value;
+    if (type.GetKind() == Type::Kind::ENUMERATION) value = ReadEnumeration(valueData, type);
+    else if (const Conversion* conversion = FindConversion(type)) value = conversion->read(valueData);
+    else return Log::Error("[RemoteConfigReader] SetFieldValue: Unsupported field type: " + type.Name());
+    if (value && *value != current) fieldData._pValue(*value);
+}
+
+void ConfigureObject(const std::string& targetId, Place targetObj, const JsonNode::Ptr& objectData) {
+    if (objectData)
+        ExposeJson::ReadJsonObject<ConfigurableFieldAttribute>(targetId, targetObj, objectData, &SetFieldValue);
+}
+void ConfigureArray(const std::string& targetId, Place targetArray, const JsonNode::Ptr& arrayData) {
+    if (arrayData)
+        ExposeJson::ReadJsonArray<ConfigurableFieldAttribute>(targetId, targetArray, arrayData, &SetFieldValue);
+}
+
+void ConfigureObjectArray(const std::string& targetId, std::span<const Place> targetArray,
+                          const JsonNode::Ptr& arrayData, const DObjectArrayElementMatcher& matcher) {
+    for (int i = 0; i < int(targetArray.size()); ++i) {
+        const auto element = Extensions::FindArrayElement(
+            arrayData, [&](const JsonNode::Ptr& candidate) { return matcher(i, candidate); });
+        if (element) ConfigureObject(Format("{0}.[{1}]", targetId, i), targetArray[size_t(i)], element);
+    }
+}
+
+void ConfigureObjectFromKeyValueArray(const std::string& targetId, Place targetObj,
+                                      const JsonNode::Ptr& keyValueArray) {
+    KeyValueArrayReader reader(keyValueArray);
+    ExposeUI::BuildObjectUI<ConfigurableKeyValueAttribute>(targetId, targetObj, reader);
+}
+
+JsonNode::Ptr GetKeyValueArrayValue(const JsonNode::Ptr& keyValueArray, const std::string& key) {
+    const auto pair = Extensions::FindObjectArrayElement(keyValueArray, "Key", key);
+    return pair ? pair->Member("Value") : nullptr;
+}
+
+}  // namespace TovakEngine::BaaS::RemoteConfigReader

@@ -1,0 +1,81 @@
+#include "progression/ControllerGameEvent.h"
+
+#include "engine/data/ExtensionsJson.h"
+#include "match/Arena.h"
+#include "match/ControllerNetworkGame.h"
+#include "persistence/SaveDataFacade.h"
+#include "progression/GameData.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(ControllerGameEvent, InitialisationObject, _doCheck, _localEvents, _freeSailData, _pDebugEvent)
+
+namespace {
+
+constexpr float CheckPeriod = 30;  // seconds
+
+}  // namespace
+
+void ControllerGameEvent::OnCreated() {
+    if (!_instance) _instance = this;
+    InitialisationObject::OnCreated();
+}
+
+// The events may come later.
+void ControllerGameEvent::startInitialising() {
+    Object().KeepAcrossScenes();
+    GetEventData();
+    _currentState = InitialisationState::FINISHED;
+}
+
+void ControllerGameEvent::GetEventData() {
+    Resources::LoadAsync<TextResource>("defaultEvents", {this, &ControllerGameEvent::OnEventsLoaded});
+}
+
+void ControllerGameEvent::OnEventsLoaded(TextResource* resource) {
+    const JsonNode::Ptr document = resource ? Extensions::LoadJson(resource->Text()) : nullptr;
+    if (_localEvents) {
+        _events.clear();
+        if (const JsonNode::Ptr list = Extensions::TryGet(document, std::string("eventData")))
+            for (const JsonNode::Ptr& event : list->Elements()) _events.push_back(EventDataHelper::FromJson(event));
+        ChooseEventOfWeek();
+    } else {
+        _currentEventData = EventDataHelper::FromJson(document);
+        _nextExpirary = _currentEventData._timeUntil;
+    }
+    TovakEngine::SaveDataFacade::SetDateTime("lastEventCheck", _nextExpirary);
+    _pOnEventUpdated();
+}
+
+int ControllerGameEvent::CalculateEventIndex() const {
+    if (_events.empty()) return 0;
+    const DateTime today = DateTime::Now();
+    const int week = (today.DayOfYear() + 6) / 7;
+    return (today.Year() * 52 + week) % int(_events.size());
+}
+
+void ControllerGameEvent::ChooseEventOfWeek() {
+    _currentEventIndex = CalculateEventIndex();
+    _currentEventData = _freeSailData;
+    if (!_events.empty()) {
+        const EventData& event = _events[size_t(_currentEventIndex)];
+        if (GameData::_pInstance()->_isFreeSailAlwaysOn || !_pIsFreeSailWeek()) _currentEventData = event;
+        else _currentEventData._arenaId = event._arenaId;
+    }
+    const DateTime today = DateTime::Now().Date();
+    _nextExpirary = today + TimeSpan::FromDays(7 - today.DayOfWeek());  // the coming Sunday
+}
+
+Ref<Arena> ControllerGameEvent::_pCurrentEventArena() const {
+    const auto& arenas = GameData::_pInstance()->_pArenaData();
+    return _pIsFinished() && arenas ? arenas->GetArena(_currentEventData._arenaId) : nullptr;
+}
+
+TimeSpan ControllerGameEvent::_pTimeToExpiry() const { return std::max(_nextExpirary - DateTime::Now(), TimeSpan()); }
+
+void ControllerGameEvent::EachFrame() {
+    if (!_doCheck || ControllerNetworkGame::_pGameActive()) return;
+    _checkTime += Time::Delta();
+    if (_checkTime < CheckPeriod) return;
+    _checkTime = 0;
+    if (_pTimeToExpiry() == TimeSpan() && DateTime::Now() > _nextExpirary) GetEventData();
+}

@@ -1,0 +1,53 @@
+// The player's purse and wardrobe: gold, gems, and the skins of ships.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/InitialisationObject.h"
+#include "progression/ControllerDataReloader.h"
+
+class Ship;
+
+class ControllerInventory : public InitialisationObject, public iReloadableObj {
+    DESCRIBED(ControllerInventory)
+public:
+    static inline Ref<ControllerInventory> _instance;  // none before start-up
+
+    static inline Event<double> _OnCurrentyChangeSoft, _OnCurrentyChangeHard;  // the new amount
+    static inline Event<std::string, int, bool>
+        _OnShipSkinOwnedChanged;  // ship, index of the skin, whether it is owned
+
+    static double _pCurrencySoft() { return _instance ? _instance->_currencySoft : 0; }  // gold
+    static void _pCurrencySoft(double amount);
+    static double _pCurrencyHard() { return _instance ? _instance->_currencyHard : 0; }  // gems
+    static void _pCurrencyHard(double amount);
+
+    static bool GetShipSkinOwned(const std::string& internalShipId, int skinIdx);
+    static bool GetShipSkinOwned(const Ship& ship, int skinIdx);
+    static void SetShipSkinOwned(const std::string& internalShipId, int skinIdx, bool owned, bool andSave = true);
+    static void SetShipSkinOwned(const Ship& ship, int skinIdx, bool owned, bool andSave = true);
+    void SetAllSkinsOwned(bool owned, bool andSave = true);  // the default skins stay owned
+    static int GetNumShipSkinsUnlocked();                    // beside the default ones
+
+    void SaveCurrencies() const;
+    void LoadCurrencies();
+    void SaveShipSkinsOwned() const;
+    void LoadShipSkinsOwned();
+    void ReloadData() override;
+
+protected:
+    void startInitialising() override;
+
+private:
+    struct OwnedSkins {
+        std::string shipId;
+        std::vector<int> indices;  // in the order of gaining
+    };
+    static void SetCurrency(double ControllerInventory::*currency, Event<double>& event, double amount);
+    OwnedSkins* FindOwned(const std::string& internalShipId);
+    OwnedSkins& EnsureOwned(const std::string& internalShipId);
+
+    double _currencySoft = 0, _currencyHard = 0;
+    std::vector<OwnedSkins> _ownedShipSkins;  // ships of the catalogue, then others from the save slot
+};

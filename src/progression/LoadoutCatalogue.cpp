@@ -1,0 +1,4 @@
+#include "progression/LoadoutCatalogue.h"
+
+DESCRIBE(ShipData, DataAsset, _ships)
+DESCRIBE(CrewData, DataAsset, _crews)

@@ -1,0 +1,27 @@
+#include "progression/Ship.h"
+
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/GlobalDefines.h"
+#include "progression/ShipModel.h"
+#include "runtime/core/Log.h"
+#include "runtime/picture/Material.h"
+
+DESCRIBE(Ship::Skin, void, _displayNameLocId, _descriptionLocId, _cost, _material, _hopperHue)
+DESCRIBE(Ship, LoadoutObject, _shipPool, _skins, _windMultiplierRange)
+
+std::string Ship::Skin::_pDisplayNameLocalised() const {
+    return LocalisationFacade::Instance().GetString(_displayNameLocId);
+}
+std::string Ship::Skin::_pDescriptionLocalised() const {
+    return LocalisationFacade::Instance().GetString(_descriptionLocId);
+}
+
+void Ship::Skin::ApplyToShip(SceneObject& ship) const {
+    SetMaterialOfTagged(ship, GlobalDefines::TAG__SKINNABLE_SHIP_OBJECT, _material);
+}
+
+Ref<Ship::Skin> Ship::GetSkin(int idx) {
+    if (idx >= 0 && idx < _pNumSkins()) return _skins[size_t(idx)];
+    Log::Error(Format("{0}.{1}() - {2} is out of range [{3}, {4}]", "Ship", "GetSkin", "idx", 0, _pNumSkins() - 1));
+    return nullptr;
+}

@@ -1,0 +1,103 @@
+// What goes by the clock: weekly events, and countdowns.
+#include "persistence/TimedEventController.h"
+#include "progression/ControllerGameEvent.h"
+#include "progression/TestProgress.h"
+
+using namespace TovakEngine;
+
+namespace {
+
+struct CalendarTest : ProgressTest {
+    CalendarTest()
+        : ProgressTest(R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ], "children": [
+              { "components": [ { "ControllerGameEvent": { "_freeSailData": { "_gameRulesId": "FreeSail" } } } ] } ] } ] })") {
+    }
+    ~CalendarTest() override { Clock::Set({}); }
+
+    EventData EventOn(DateTime day) {
+        Clock::Set(day.ToUtc());
+        ControllerGameEvent::_instance->GetEventData();
+        Game::RunFor(0.1f);
+        return ControllerGameEvent::_instance->_pCurrentEventData();
+    }
+    void WriteEvents(int count) {
+        std::string events;
+        for (int i = 0; i < count; ++i)
+            events += std::string(i ? "," : "") + "{\"mapId\": \"" + (i == 3 ? "LavaFalls" : "TropicalSands") +
+                      "\", \"rulesId\": \"Rules" + ToText(i) + "\"}";
+        assets.Write("texts/defaultEvents.json", "{\"eventData\": [" + events + "]}");
+    }
+};
+
+TEST_F(CalendarTest, EachWeekHasItsEvent) {
+    WriteEvents(6);
+    const DateTime friday(2021, 1, 1, 12);
+    EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");  // 2021 x 52 + 1 weeks
+    EXPECT_EQ(ControllerGameEvent::_instance->_pCurrentEventData()._arenaId, eArena::LAVA_FALLS);
+    EXPECT_EQ(ControllerGameEvent::_instance->_pTimeToExpiry().TotalHours(), 36);
+    gameData._isFreeSailAlwaysOn = false;
+    EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");
+    EXPECT_EQ(EventOn(friday + TimeSpan::FromDays(7))._gameRulesId, "FreeSail");
+}
+
+TEST_F(CalendarTest, WithoutEventsThereIsFreeSailing) {
+    WriteEvents(0);
+    EXPECT_EQ(EventOn(DateTime(2026, 3, 1))._gameRulesId, "FreeSail");
+    EXPECT_EQ(ControllerGameEvent::_instance->_pTimeToExpiry().TotalDays(), 7);  // on a Sunday a whole week
+}
+
+TEST(EventDataTest, MapsAreKnownByTheirExactNames) {
+    EXPECT_EQ(EventDataHelper::MapIdToArenaId("ZorivedParadise"), eArena::ZORIVED_PARADISE);
+    Messages messages;
+    for (const char* id : {"lavaFalls", "LAVA_FALLS", "NumArenas", "3", ""})
+        EXPECT_EQ(EventDataHelper::MapIdToArenaId(id), eArena::TROPICAL_SANDS) << id;
+    EXPECT_EQ(messages.problems.size(), 5u);
+}
+
+// ---- countdowns ----
+
+struct Tide : ITimedEvent {
+    explicit Tide(std::string id) : id(std::move(id)) {}
+    std::string _pTimedEventId() const override { return id; }
+    void StartTimedEvent() override {}
+    void RegisterTimedEvent() override {}
+    void UnRegisterTimedEvent() override {}
+    std::string id;
+};
+
+TEST_F(CalendarTest, CountdownsGoOnWhileTheGameIsClosed) {
+    using Timed = TimedEventController;
+    const Tide tide("tide"), moon("moon");
+    Clock::Set(DateTime(2026, 5, 1, 12));
+    Timed::StartEvent(tide, 30);
+    Timed::StartEvent(tide, 900);  // it runs already
+    EXPECT_EQ(Timed::GetRemainingTimeFormatted(tide), "30s");
+    Timed::AddToEventTime(tide, 60);
+    EXPECT_EQ(Timed::GetRemainingTimeFormatted(tide), "1m 30s");
+    EXPECT_EQ(Timed::GetRemainingTimeFormatted(moon), "0s");
+
+    const std::string saved = Timed::_pEventSystem().ToJson();
+    Timed::_pEventSystem().ReadJson(saved);
+    EXPECT_EQ(Timed::_pEventSystem().ToJson(), saved);
+    Clock::Set(DateTime(2026, 5, 1, 13));
+    Game::Step();
+    EXPECT_TRUE(Timed::IsEventActive(tide));  // nobody has heard of its end yet
+    int ended = 0;
+    Timed::RegisterTimedEvent(tide, [&] {
+        ++ended;
+        for (int i = 0; i < 50; ++i) Timed::StartEvent(Tide(ToText(i)), 5);
+    });
+    Game::Step();
+    Game::Step();
+    EXPECT_EQ(ended, 1);
+    Timed::RegisterTimedEvent(tide, [&] { ++ended; });
+    EXPECT_EQ(ended, 2);
+}
+
+TEST(TimedEventTest, SpansReadShort) {
+    for (const auto& [span, text] : std::vector<std::pair<TimeSpan, std::string>>{
+             {TimeSpan::FromSeconds(86400 + 7200 + 5), "1d 2h"}, {TimeSpan::FromMinutes(-3), "3m"}, {{}, "0s"}})
+        EXPECT_EQ(TimedEventController::TimeSpanToFormattedStringStrippedMinimised(span), text);
+}
+
+}  // namespace
