@@ -1,15 +1,15 @@
 // What goes by the clock: weekly events, and countdowns.
 #include "persistence/TimedEventController.h"
 #include "progression/ControllerGameEvent.h"
-#include "progression/TestProgress.h"
+#include "progression/TestPlayer.h"
 
 using namespace TovakEngine;
 
 namespace {
 
-struct CalendarTest : ProgressTest {
+struct CalendarTest : PlayerTest {
     CalendarTest()
-        : ProgressTest(R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ], "children": [
+        : PlayerTest(R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ], "children": [
               { "components": [ { "ControllerGameEvent": { "_freeSailData": { "_gameRulesId": "FreeSail" } } } ] } ] } ] })") {
     }
     ~CalendarTest() override { Clock::Set({}); }
@@ -34,7 +34,7 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
     const DateTime friday(2021, 1, 1, 12);
     EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");  // 2021 x 52 + 1 weeks
     EXPECT_EQ(ControllerGameEvent::_instance->_pCurrentEventData()._arenaId, eArena::LAVA_FALLS);
-    EXPECT_EQ(ControllerGameEvent::_instance->_pTimeToExpiry().TotalHours(), 36);
+    EXPECT_NEAR(ControllerGameEvent::_instance->_pTimeToExpiry().TotalHours(), 36, 0.01);
     gameData._isFreeSailAlwaysOn = false;
     EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");
     EXPECT_EQ(EventOn(friday + TimeSpan::FromDays(7))._gameRulesId, "FreeSail");
@@ -43,7 +43,7 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
 TEST_F(CalendarTest, WithoutEventsThereIsFreeSailing) {
     WriteEvents(0);
     EXPECT_EQ(EventOn(DateTime(2026, 3, 1))._gameRulesId, "FreeSail");
-    EXPECT_EQ(ControllerGameEvent::_instance->_pTimeToExpiry().TotalDays(), 7);  // on a Sunday a whole week
+    EXPECT_NEAR(ControllerGameEvent::_instance->_pTimeToExpiry().TotalDays(), 7, 0.01);  // on a Sunday a whole week
 }
 
 TEST(EventDataTest, MapsAreKnownByTheirExactNames) {

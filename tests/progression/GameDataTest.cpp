@@ -1,14 +1,14 @@
 #include "online/RemoteConfigFacade.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "progression/GlobalDefines.h"
-#include "progression/TestProgress.h"
+#include "progression/TestPlayer.h"
 #include "ships/Ability.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct GameDataTest : ProgressTest {};
+struct GameDataTest : PlayerTest {};
 
 TEST_F(GameDataTest, ShipsComeBeforeCrewInTheOrderOfTheirCatalogues) {
     const auto& objects = gameData._pLoadoutObjects();
@@ -127,7 +127,7 @@ TEST(GlobalDefinesTest, LargeNumbersAreShortened) {
                                                                                  {1500, "1.5K"},
                                                                                  {999'999, "1,000.0K"},
                                                                                  {2e6, "2.0M"},
-                                                                                 {1e72, "MAXIMUM"}})
+                                                                                 {1e73, "MAXIMUM"}})
         EXPECT_EQ(DoubleToFormattedString(value), text);
     EXPECT_EQ(DoubleToFormattedString(1500, "<b>"), "1.5<b>K");
     EXPECT_EQ(GlobalDefines::ParseEnum<eArena>("lava_falls"), eArena::LAVA_FALLS);

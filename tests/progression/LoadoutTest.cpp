@@ -1,11 +1,11 @@
-#include "progression/TestProgress.h"
+#include "progression/TestPlayer.h"
 
 using TovakEngine::SaveSlotFacade;
 using enum eLoadOutObject;
 
 namespace {
 
-struct LoadoutTest : ProgressTest {
+struct LoadoutTest : PlayerTest {
     using Loadout = ControllerLoadout;
     static std::string Ids() {
         return Loadout::_pShipInternalId() + " " + Loadout::_pCrew1InternalId() + " " + Loadout::_pCrew2InternalId();

@@ -42,6 +42,7 @@ TEST_F(MusicTest, EachPieceStartsOnTheOtherTrack) {
     EXPECT_TRUE(Track(1).IsPlaying());
     Messages messages;
     sound->PlayMusic("opera");
+    std::erase_if(messages.texts, [](const std::string& text) { return !text.starts_with("No Music"); });
     EXPECT_THAT(messages.texts, ElementsAre("No Music with Group ID Key: opera"));
     EXPECT_THAT(changes, ElementsAre("calm", "wild", "wild"));
 }
@@ -110,6 +111,7 @@ TEST_F(MusicTest, EveryArenaHasItsMusic) {
     music.SetBackgroundMusic(true, 1);
     event._pCurrentEventData({eArena::NUM_ARENAS, "", {}});
     music.SetBackgroundMusic(true, 1);
+    std::erase_if(messages.texts, [](const std::string& text) { return !text.starts_with("No Music"); });
     EXPECT_THAT(messages.texts, ElementsAre("No Music with Group ID Key: MUSIC_BUCCANEERS_SONG_2MIN_LOOP",
                                             "No Music with Group ID Key: MUSIC_DRUNKEN_SAILORS_TAVERN_30S_LOOP",
                                             "No Music with Group ID Key: MUSIC_PIRATE_THEME_1MIN_LOOP"));

@@ -1,7 +1,7 @@
 // Purse, profile, statistics, trophies and rewards of a player.
 #include "progression/Achievement.h"
 #include "progression/ControllerRewards.h"
-#include "progression/TestProgress.h"
+#include "progression/TestPlayer.h"
 #include "runtime/core/Random.h"
 
 using testing::ElementsAre;
@@ -12,7 +12,7 @@ namespace {
 using Inventory = ControllerInventory;
 using Stats = ControllerPlayerStats;
 
-TEST_F(ProgressTest, ThePurseIsKeptAsText) {
+TEST_F(PlayerTest, ThePurseIsKeptAsText) {
     std::vector<double> told;
     Inventory::_OnCurrentyChangeSoft.Add([&](double amount) { told.push_back(amount); });
     Inventory::_pCurrencySoft(12.5);
@@ -27,7 +27,7 @@ TEST_F(ProgressTest, ThePurseIsKeptAsText) {
     EXPECT_EQ(SaveSlotFacade::GetString("CI_CS"), "a lot");  // not lost by reading it
 }
 
-TEST_F(ProgressTest, SkinsAreOwnedOnce) {
+TEST_F(PlayerTest, SkinsAreOwnedOnce) {
     EXPECT_TRUE(Inventory::GetShipSkinOwned("Ship01_Huntmaster", 0));
     for (int i = 0; i < 2; ++i) Inventory::SetShipSkinOwned("Ship00_DeadReconing", 2, true);
     SaveSlotFacade::SetString("CI_OSS", SaveSlotFacade::GetString("CI_OSS").value() + ";Ship09:1,1,x;broken");
@@ -42,7 +42,7 @@ TEST_F(ProgressTest, SkinsAreOwnedOnce) {
     EXPECT_TRUE(Inventory::GetShipSkinOwned("Ship00_DeadReconing", 0));
 }
 
-TEST_F(ProgressTest, TheProfileComesBackInItsOrder) {
+TEST_F(PlayerTest, TheProfileComesBackInItsOrder) {
     const auto profile = ControllerPlayerProfile::_pInstance();
     profile->AddLoadoutObjectShards("Crew7", 0);
     EXPECT_FALSE(profile->HasUnlockedLoadoutObj("Crew7"));
@@ -72,7 +72,7 @@ TEST_F(ProgressTest, TheProfileComesBackInItsOrder) {
     }
 }
 
-TEST_F(ProgressTest, TrophiesLeadThroughTheArenas) {
+TEST_F(PlayerTest, TrophiesLeadThroughTheArenas) {
     const auto road = ControllerTrophyRoad::_pInstance();
     EXPECT_EQ(gameData.GetTitleSceneToLoad(), "TitleScreen3D");
     road->AwardTrophies(100);
@@ -96,7 +96,7 @@ TEST_F(ProgressTest, TrophiesLeadThroughTheArenas) {
     EXPECT_TRUE(road->ValidateLevelRanges());
 }
 
-TEST_F(ProgressTest, CountersAreStoredAtOnce) {
+TEST_F(PlayerTest, CountersAreStoredAtOnce) {
     Stats::RegisterCrewMemberUsed("Crew5");
     Stats::RegisterCrewMemberUsed("Crew3");
     Stats::RegisterEventCompleted(eGameTypes::HUNT);
@@ -122,7 +122,7 @@ std::string Text(const std::vector<Reward>& rewards) {
     return text;
 }
 
-TEST_F(ProgressTest, AFinishedBattleIsWorthShardsGoldTrophiesAndCards) {
+TEST_F(PlayerTest, AFinishedBattleIsWorthShardsGoldTrophiesAndCards) {
     ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew5");
     const RewardChest won = ControllerRewards::GetChestRewardFromBattleRoyalFinish(1);
     EXPECT_EQ(won._tier, eChestTiers::LEGENDARY);
@@ -139,13 +139,13 @@ TEST_F(ProgressTest, AFinishedBattleIsWorthShardsGoldTrophiesAndCards) {
     EXPECT_EQ(Text(ControllerRewards::GetRewardFromBattleRoyalFinish(2)), "CURRENCY_SOFT_GOLD 10; TROPHY 4; ");
 }
 
-TEST_F(ProgressTest, AnEventHasOneRollForOneCard) {
+TEST_F(PlayerTest, AnEventHasOneRollForOneCard) {
     EXPECT_EQ(Text(ControllerRewards::GetRewardFromEvents(0, false, false)), "CURRENCY_SOFT_GOLD 9; ");  // for Crew6
     ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew6");
     EXPECT_EQ(Text(ControllerRewards::GetRewardFromEvents(0, false, false)), "CURRENCY_SOFT_GOLD 9; CREW 0 Crew8; ");
 }
 
-TEST_F(ProgressTest, ChestsAreSoldOneByOneOrTogether) {
+TEST_F(PlayerTest, ChestsAreSoldOneByOneOrTogether) {
     EXPECT_EQ(ControllerRewards::GetChestsFromChestIslands(3, 1).size(), 3u);
     const auto together = ControllerRewards::GetChestsFromChestIslands(1, 3);
     EXPECT_EQ(Text(together.at(0)._rewards).substr(0, 35), "SHIP_SHARD 3 Ship00_DeadReconing; C");
@@ -167,7 +167,7 @@ TEST(RewardTest, LikeIsAddedToLike) {
 }
 
 // Whatever players do, in whatever order, and whenever the game ends, nothing is paid twice, lost or below zero.
-class LivesTest : public ProgressTest, public testing::WithParamInterface<int> {
+class LivesTest : public PlayerTest, public testing::WithParamInterface<int> {
 protected:
     // An upgrade as the screens do it.
     void Upgrade(const std::string& id) {

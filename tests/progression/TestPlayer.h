@@ -17,27 +17,21 @@
 
 // Ships "Ship00_DeadReconing" (3 skins), "Ship01_Huntmaster" (1), "Ship02_NeptunesPlague", "Ship03_GreasyFleece"; crew
 // "Crew01_FinnOFish", "Crew02_Splinters" and twelve in all. Levels cost 10 shards and 50 gold more each time.
-struct ProgressTest : testing::Test {
-    explicit ProgressTest(
+struct PlayerTest : testing::Test {
+    explicit PlayerTest(
         const std::string& scene = R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ],
         "children": [ { "components": [ { "ControllerInventory": {} } ] },
-                      { "components": [ { "ControllerLoadout": {} } ] } ] } ] })") {
-        for (const char* data :
-             {"ShipData", "CrewData", "GameData", "ControllerTrophyRoad", "ArenaData", "AbilityData"})
-            assets.Write(std::string("data/") + data + ".json", Authored(data));
-        assets.Write("texts/Names.txt", "Anne\r\nBess\nCalico\n\nDrake");
-        assets.WriteScene("Start", scene);
-        Game::Start();
-        TovakEngine::SaveSlotFacade::SetCurrentSlot(0, false);
-        Game::RunFor(0.2f);
-    }
-    ~ProgressTest() override { Game::Stop(); }
+                      { "components": [ { "ControllerLoadout": {} } ] } ] } ] })")
+        : gameData(Begin(scene)) {}
+    ~PlayerTest() override { Game::Stop(); }
 
-    static std::string Authored(const std::string& data);
     // What another player, or a later run, finds.
     static void Reload() { ControllerDataReloader::_pInstance().ReloadAllObjs(); }
 
     TestAssets assets;
     TestSaves saves;
-    GameData& gameData = *GameData::_pInstance();
+    GameData& gameData;
+
+private:
+    GameData& Begin(const std::string& scene) const;
 };

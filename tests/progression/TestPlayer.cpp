@@ -1,6 +1,8 @@
-#include "progression/TestProgress.h"
+#include "progression/TestPlayer.h"
 
-std::string ProgressTest::Authored(const std::string& data) {
+namespace {
+
+std::string Authored(const std::string& data) {
     if (data == "ShipData")
         return R"({ "ShipData": { "_ships": [
             { "_internalId": "Ship00_DeadReconing", "_statSpeed": 300, "_statHealth": 200, "_statDamage": 100,
@@ -39,4 +41,18 @@ std::string ProgressTest::Authored(const std::string& data) {
                 { "_pInternalId": "Ship01_Huntmaster", "_pPercentageChance": 100 } ] } ],
         "_arenaEventRewards": [ { "_pArena": "TROPICAL_SANDS", "_rewardChances": [
             { "_pInternalId": "Crew6", "_pPercentageChance": -1 }, { "_pInternalId": "Crew8", "_pPercentageChance": 100 } ] } ] } })";
+}
+
+}  // namespace
+
+GameData& PlayerTest::Begin(const std::string& scene) const {
+    for (const char* data : {"ShipData", "CrewData", "GameData", "ControllerTrophyRoad", "ArenaData", "AbilityData"})
+        assets.Write(std::string("data/") + data + ".json", Authored(data));
+    assets.Write("texts/Names.txt", "Anne\r\nBess\nCalico\n\nDrake");
+    assets.Write("scenes/order.json", R"(["scenes/Start.json"])");
+    assets.Write("scenes/Start.json", scene);
+    Game::Start();
+    TovakEngine::SaveSlotFacade::SetCurrentSlot(0, false);
+    Game::RunFor(0.2f);
+    return *GameData::_pInstance();
 }
