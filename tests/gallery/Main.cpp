@@ -1,4 +1,4 @@
-// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls" and
+// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships" and
 // "Languages", which takes their codes as further arguments; without the name of a picture it opens a window.
 #include <cmath>
 
@@ -78,6 +78,7 @@ int main(int count, char** arguments) {
     const bool isPicture = count > 2;
     if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
+    const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));
     const auto languages = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Languages.json").value_or(""));
     Game::Start(count > 1 ? arguments[1] : "Gallery");
     ShowLookout();

@@ -147,7 +147,7 @@ void MeshMaker::Prism(const Style& style, float height, std::span<const Vec2> co
 }
 
 // Seen from both sides: two skins back to back. Cloth lets light through, so it is shaded flatter than it is.
-void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge) {
+void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge, Vec2 top) {
     Begin(style);
     columns = std::clamp(columns, 1, 64), rows = std::clamp(rows, 1, 64);
     const auto depth = [&](float u, float v) { return bulge * std::sin(u * Pi) * std::sin(v * Pi); };
@@ -159,8 +159,9 @@ void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, floa
                 const float u = float(column) / float(columns), v = float(row) / float(rows);
                 const float slopeX = shaded * std::cos(u * Pi) * std::sin(v * Pi) / size.x;
                 const float slopeY = shaded * std::sin(u * Pi) * std::cos(v * Pi) / size.y;
+                const float across = (u - 0.5f) * Lerp(1, top.x, v) + top.y * v;
                 grid.push_back(
-                    Add({(u - 0.5f) * size.x, (v - 0.5f) * size.y, depth(u, v)}, Vec3{-slopeX, -slopeY, 1} * side));
+                    Add({across * size.x, (v - 0.5f) * size.y, depth(u, v)}, Vec3{-slopeX, -slopeY, 1} * side));
             }
         for (int row = 0; row < rows; ++row)
             for (int column = 0; column < columns; ++column) {

@@ -22,7 +22,8 @@ public:
     void Ball(const Style& style, Vec3 radii, int sides);
     void Tube(const Style& style, float lowerRadius, float upperRadius, float height, int sides);
     void Prism(const Style& style, float height, std::span<const Vec2> corners);  // x and z, either way round
-    void Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge);
+    // The upper edge can be of another width and stand aside, both measured by the lower one.
+    void Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge, Vec2 top = {1, 0});
     void Faces(const Style& style, std::span<const Vec3> points, std::span<const std::vector<int>> faces);
 
     // The shapes that follow are those made so far, with other numbers. False when a blend has other shapes.

@@ -118,10 +118,44 @@ void ReadFaces(Words& words, const MeshMaker::Style& style, MeshMaker& maker) {
     maker.Faces(coloured, points, faces);
 }
 
+// Both sides of a ship between its ribs, closed at the ends.
+void ReadHull(Words& words, const MeshMaker::Style& style, MeshMaker& maker) {
+    std::vector<Vec3> points;  // of each rib right and left in turn, from the keel on
+    size_t ribs = 0, length = 0;
+    for (; words.HasNext() && !IsColour(words.Peek()); ++ribs) {
+        const auto parts = Split(words.Next(), ':');
+        if (ribs == 0) length = parts.size() - 1;
+        if (parts.size() != length + 1 || length < 2)
+            throw LineError("all ribs have the same number of points, 2 or more");
+        for (size_t i = 1; i <= length; ++i) {
+            const auto at = Words::Numbers(parts[i], 2);
+            for (const float side : {1.f, -1.f}) points.push_back({at[0] * side, at[1], Words::ToNumber(parts[0])});
+        }
+    }
+    if (ribs < 2) throw LineError("a hull has two ribs or more");
+    const auto at = [&](size_t rib, size_t point, bool isLeft) { return int((rib * length + point) * 2 + isLeft); };
+    std::vector<std::vector<int>> faces;
+    for (size_t i = 0; i + 1 < length; ++i) {
+        for (size_t rib = 0; rib + 1 < ribs; ++rib) {
+            faces.push_back(
+                {at(rib, i, false), at(rib + 1, i, false), at(rib + 1, i + 1, false), at(rib, i + 1, false)});
+            faces.push_back({at(rib, i, true), at(rib, i + 1, true), at(rib + 1, i + 1, true), at(rib + 1, i, true)});
+        }
+        const size_t bow = ribs - 1;
+        faces.push_back({at(0, i, true), at(0, i, false), at(0, i + 1, false), at(0, i + 1, true)});
+        faces.push_back({at(bow, i, false), at(bow, i, true), at(bow, i + 1, true), at(bow, i + 1, false)});
+    }
+    MeshMaker::Style coloured = style;
+    ReadColour(words, coloured);
+    words.ExpectEnd();
+    maker.Faces(coloured, points, faces);
+}
+
 void ReadShape(const std::string& kind, Words& words, MeshMaker& maker) {
     MeshMaker::Style style;
     ReadStyle(words, style);
     if (kind == "faces") return ReadFaces(words, style, maker);
+    if (kind == "hull") return ReadHull(words, style, maker);
     style.centre = words.Vector();
     const auto finish = [&](auto&& add) {
         ReadColour(words, style);
@@ -151,10 +185,14 @@ void ReadShape(const std::string& kind, Words& words, MeshMaker& maker) {
         if (corners.size() < 3) throw LineError("a prism has three corners or more");
         finish([&] { maker.Prism(style, height, corners); });
     } else if (kind == "sheet") {
-        const auto bulge = words.Named("bulge");
+        const auto bulge = words.Named("bulge"), top = words.Named("top");
+        const auto upper = top ? Words::Numbers(*top, 2) : std::vector<float>{1, 0};
         const float width = words.Number(), height = words.Number();
         const int columns = words.Whole(), rows = words.Whole();
-        finish([&] { maker.Sheet(style, {width, height}, columns, rows, bulge ? Words::ToNumber(*bulge) : 0); });
+        finish([&] {
+            maker.Sheet(style, {width, height}, columns, rows, bulge ? Words::ToNumber(*bulge) : 0,
+                        {upper[0], upper[1]});
+        });
     } else throw LineError("\"" + kind + "\" is no shape");
 }
 
