@@ -9,8 +9,8 @@ using namespace TovakEngine;
 using testing::ElementsAre;
 
 // Notes what it is asked for: "+3" an element gets a view, "-3" it loses it.
-class Crew : public Component, public ScrollingPooledListBase::IOwner {
-    DESCRIBED(Crew)
+class Sailors : public Component, public ScrollingPooledListBase::IOwner {
+    DESCRIBED(Sailors)
 public:
     int _pElementCount() const override { return count; }
     void InitialiseElementUI(SceneObject&, int elementIdx) override {
@@ -27,19 +27,19 @@ private:
     void Note(char sign, int elementIdx) { calls += sign + std::to_string(elementIdx) + " "; }
     std::string calls;
 };
-DESCRIBE(Crew, Component, count)
+DESCRIBE(Sailors, Component, count)
 
 // Elements of 100 units with gaps of 10 in a view of 300.
 struct PooledListTest : WidgetsParty {
     void Make(const std::string& kind, int count, const std::string& more) {
         assets.Write("templates/Sailor.json", R"({"rect": {"size": [100, 100]}, "components": [{"Image": {}}]})");
-        Add(R"({"name": "List", "rect": {"size": [300, 300]}, "components": [{"Crew": {"count": )" +
+        Add(R"({"name": "List", "rect": {"size": [300, 300]}, "components": [{"Sailors": {"count": )" +
             std::to_string(count) + R"(}}, {")" + kind +
             R"(": {"_owner": "#list", "_listElementUITemplate": "Sailor",
                 "_listElementUIPoolSize": 6, "_listElementSpacing": 10, )" +
             more + R"(}}], "id": "list"})");
         list = root->GetBelow<ScrollingPooledListBase>();
-        crew = root->GetBelow<Crew>();
+        sailors = root->GetBelow<Sailors>();
     }
     std::vector<int> Shown() {
         std::vector<int> shown;
@@ -56,23 +56,23 @@ struct PooledListTest : WidgetsParty {
     }
 
     ScrollingPooledListBase* list = nullptr;
-    Crew* crew = nullptr;
+    Sailors* sailors = nullptr;
 };
 
 TEST_F(PooledListTest, OnlyWhatComesIntoViewIsFilled) {
     Make("VerticalScrollingPooledList", 20, R"("_listElementAllocPadding": 1, "_listPadding": [5, 7, 20, 30])");
-    EXPECT_EQ(crew->TakeCalls(), "+0 +1 +2 +3 +4 +5 ");
+    EXPECT_EQ(sailors->TakeCalls(), "+0 +1 +2 +3 +4 +5 ");
     EXPECT_EQ(Find("Content").GetRect().height, 20 * 110 - 10 + 50);
     ScrollTo(220);
-    EXPECT_EQ(crew->TakeCalls(), "-0 +6 ");
+    EXPECT_EQ(sailors->TakeCalls(), "-0 +6 ");
     ScrollTo(110);
-    EXPECT_EQ(crew->TakeCalls(), "-6 +0 ");
+    EXPECT_EQ(sailors->TakeCalls(), "-6 +0 ");
     EXPECT_EQ(list->GetElementPosition(3), -350);
 
     list->OnElementCountChanged();
-    EXPECT_EQ(crew->TakeCalls(), "");
+    EXPECT_EQ(sailors->TakeCalls(), "");
     list->FullReset();
-    EXPECT_EQ(crew->TakeCalls(), "-1 -2 -3 -4 -5 -0 +0 +1 +2 +3 +4 +5 ");
+    EXPECT_EQ(sailors->TakeCalls(), "-1 -2 -3 -4 -5 -0 +0 +1 +2 +3 +4 +5 ");
 
     // The padding lies within the content.
     list->ForEachActiveElement([&](SceneObject& view, int elementIdx) {
@@ -109,20 +109,20 @@ TEST_F(PooledListTest, NothingIsSkippedAtRest) {
 TEST_F(PooledListTest, FollowsTheNumberOfElements) {
     Messages messages;
     Make("VerticalScrollingPooledList", 3, R"("_listElementAllocPadding": 1)");
-    EXPECT_EQ(crew->TakeCalls(), "+0 +1 +2 ");
-    crew->count = 0;
+    EXPECT_EQ(sailors->TakeCalls(), "+0 +1 +2 ");
+    sailors->count = 0;
     list->OnElementCountChanged();
-    EXPECT_EQ(crew->TakeCalls(), "-0 -1 -2 ");
+    EXPECT_EQ(sailors->TakeCalls(), "-0 -1 -2 ");
     list->FullReset();
     Game::Step();
-    EXPECT_EQ(crew->TakeCalls(), "");
+    EXPECT_EQ(sailors->TakeCalls(), "");
 
-    crew->count = 100;
+    sailors->count = 100;
     list->OnElementCountChanged();
     ScrollTo(5000);
     EXPECT_EQ(Shown().front(), 45);
     // What was scrolled away comes back into view.
-    crew->count = 2;
+    sailors->count = 2;
     list->OnElementCountChanged();
     Game::Step();
     EXPECT_THAT(Shown(), ElementsAre(0, 1));
@@ -132,14 +132,14 @@ TEST_F(PooledListTest, FollowsTheNumberOfElements) {
 
 TEST_F(PooledListTest, TheOwnerMayChangeItWhileItIsFilled) {
     Make("VerticalScrollingPooledList", 20, R"("_listElementAllocPadding": 1)");
-    crew->TakeCalls();
-    crew->onFilled = [this](int elementIdx) {
+    sailors->TakeCalls();
+    sailors->onFilled = [this](int elementIdx) {
         if (elementIdx != 1) return;
-        crew->count = 3;  // the others turn out to be gone
+        sailors->count = 3;  // the others turn out to be gone
         list->OnElementCountChanged();
     };
     list->FullReset();
-    EXPECT_EQ(crew->TakeCalls(), "-0 -1 -2 -3 -4 -5 +0 +1 +2 ");
+    EXPECT_EQ(sailors->TakeCalls(), "-0 -1 -2 -3 -4 -5 +0 +1 +2 ");
 }
 
 TEST_F(PooledListTest, AViewThatWasGivenBackShowsNothing) {
@@ -148,11 +148,11 @@ TEST_F(PooledListTest, AViewThatWasGivenBackShowsNothing) {
     list->ForEachActiveElement([&](SceneObject& view, int elementIdx) {
         if (elementIdx == 1) second = view;
     });
-    crew->TakeCalls();
+    sailors->TakeCalls();
     list->FreeElementUI(*second);
     EXPECT_THAT(Shown(), ElementsAre(0, 2, 3, 4, 5));
     ScrollTo(1000);
-    EXPECT_EQ(crew->TakeCalls(), "-0 -2 -3 -4 -5 +9 +10 +11 +12 +13 +14 ");
+    EXPECT_EQ(sailors->TakeCalls(), "-0 -2 -3 -4 -5 +9 +10 +11 +12 +13 +14 ");
 }
 
 TEST_F(PooledListTest, ComesBackIntoViewWhenTheWindowGrows) {

@@ -1,0 +1,66 @@
+// The data that the game is packaged with: whatever it names is there.
+#include "Messages.h"
+#include "TestSaves.h"
+#include "match/Arena.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Achievement.h"
+#include "progression/ControllerTrophyRoad.h"
+#include "progression/EventData.h"
+#include "progression/GameData.h"
+#include "ships/Ability.h"
+
+namespace {
+
+void ExpectText(const std::string& text, const std::string& of) {
+    EXPECT_THAT(text, testing::AllOf(testing::Ne(""), testing::Not(testing::HasSubstr("MISSING")))) << of;
+}
+
+TEST(PackagedDataTest, WhateverItNamesIsThere) {
+    const TestSaves saves;
+    const Messages messages;
+    const GameData& gameData = *GameData::_pInstance();
+    ASSERT_EQ(gameData._pLoadoutObjects().size(), 18u);
+    for (const auto& object : gameData._pLoadoutObjects()) {
+        const std::string& id = object->_pInternalId();
+        for (const std::string& text :
+             {object->_pDisplayNameLocalised(), object->_pTypeLocalised(), object->_pDescriptionLocalised()})
+            ExpectText(text, id);
+        EXPECT_TRUE(gameData.GetAbilityDataByInternalId(object->_pAbility())) << id;
+        EXPECT_TRUE(object->_pTextureFull()) << id;
+    }
+    for (Ship& ship : gameData._pShipData()->_pShips()) {
+        EXPECT_GE(ship._pNumSkins(), 3) << ship._pInternalId();
+        for (const Ship::Skin& skin : ship._pSkins())
+            for (const std::string& text : {skin._pDisplayNameLocalised(), skin._pDescriptionLocalised()})
+                ExpectText(text, ship._pInternalId());
+        for (const Crew& crew : gameData._pCrewData()->_pCrews())
+            EXPECT_TRUE(crew.GetSailMaterial(ship._pInternalId()));
+    }
+    EXPECT_EQ(gameData._pAbilityData()->_pAbilitites().size(), size_t(eAbility::NUM_ABILITIES));
+    for (const Ability& ability : gameData._pAbilityData()->_pAbilitites())
+        for (const std::string& text :
+             {ability._pNameLocalised(), ability._pDescLocalised(), ability._pDescShortLocalised()})
+            ExpectText(text, ability._pInternalId());
+    for (int team = 0; team < int(eTeamId::TEAM_COUNT); ++team)
+        ExpectText(gameData.GetTeamData(eTeamId(team))._pNameLocalised(), ToText(eTeamId(team)));
+    EXPECT_GT(gameData._pPlayerNames().size(), 150u);
+
+    EXPECT_TRUE(ControllerTrophyRoad::_pInstance()->ValidateLevelRanges());
+    for (int arena = 0; arena < int(eArena::NUM_ARENAS); ++arena) {
+        const Ref<Arena> found = gameData._pArenaData()->GetArena(eArena(arena));
+        ASSERT_TRUE(found);
+        for (const std::string& text : {found->_pNameLocalised(), found->_pDescriptionLocalised()})
+            ExpectText(text, ToText(eArena(arena)));
+        EXPECT_GE(ControllerTrophyRoad::_pInstance()->GetLevelDataIndex(eArena(arena)), 0);
+        for (const auto& chance : gameData.GetBrFsRewardChancesForArena(eArena(arena)))
+            EXPECT_TRUE(gameData.GetLoadoutObjectDataByInternalId(chance._pInternalId)) << chance._pInternalId;
+    }
+    ControllerAchievements::Initialise();
+    for (const auto& achievement : ControllerAchievements::_pInstance()->_pAchievements())
+        ExpectText(achievement->GetDescription(), achievement->Name());
+    for (const auto& event : Resources::ReadJson("texts/defaultEvents.json")->Member("eventData")->Elements())
+        EventDataHelper::FromJson(event);
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+}  // namespace
