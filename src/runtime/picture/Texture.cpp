@@ -23,13 +23,21 @@ std::array<uint8_t, 4> Bytes(Colour c) {
     return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
 }
 
-bool Texture::Read(std::string_view bytes) {
-    int width = 0, height = 0, channels = 0;
+bool Texture::ReadSize(std::string_view bytes) {
     const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    // The size is looked at first: a few bytes can claim a picture of billions of pixels.
+    int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels) || width > LargestSide ||
         height > LargestSide)
         return false;
+    _width = width, _height = height;
+    return true;
+}
+
+bool Texture::Read(std::string_view bytes) {
+    // The size is looked at first: a few bytes can claim a picture of billions of pixels.
+    if (!ReadSize(bytes)) return false;
+    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
+    int width = 0, height = 0, channels = 0;
     stbi_uc* pixels = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
     if (!pixels) return false;
     Resize(width, height);
@@ -94,7 +102,8 @@ template <class T>
 std::unique_ptr<T> LoadPicture(const std::filesystem::path& file) {
     auto texture = std::make_unique<T>();
     texture->_file = file;
-    if (!texture->Read(Resources::ReadBytes(file).value_or(""))) {
+    // Its pixels are read when somebody looks at them: most pictures of the game are not seen in one sitting.
+    if (!texture->ReadSize(Resources::ReadBytes(file).value_or(""))) {
         Log::Error(file.string() + " is no picture");
         texture->Resize(8, 8);
     }

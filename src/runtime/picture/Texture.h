@@ -34,7 +34,10 @@ public:
     void Release() override;  // a packaged picture is loaded again by the next drawing
     // Four bytes for each pixel; loaded if they are not there.
     const std::vector<uint8_t>& Bytes() const;
-    std::vector<uint8_t>& WritableBytes() { return _bytes; }
+    std::vector<uint8_t>& WritableBytes() {
+        Bytes();
+        return _bytes;
+    }
     uint32_t Changes() const { return _changes; }
     struct Rows {
         int first, end;
@@ -59,6 +62,7 @@ protected:
     int _width = 0, _height = 0;
 
 private:
+    bool ReadSize(std::string_view bytes);
     bool Read(std::string_view bytes);
 
     mutable std::vector<uint8_t> _bytes;
