@@ -8,6 +8,5 @@ Array<Ref<DataAsset>> TovakAssetReference::GetAllAssets() {
 }
 
 void TovakAssetReference::OnDestruction() {
-    TovakComponentSingleton::OnDestruction();
     _assetsCache.reset();
 }

@@ -25,10 +25,6 @@ eArena ArenaNow(bool isEvent) {
 
 }  // namespace
 
-void BackgroundMusic::OnCreation() {
-    if (!_instance) _instance = this;
-}
-
 void BackgroundMusic::SetBackgroundMusic(bool isEvent, float crossFadeTime) {
     const eArena arena = ArenaNow(isEvent);
     if (!SoundFacade::_pExists() || arena >= eArena::NUM_ARENAS) return;

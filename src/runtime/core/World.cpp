@@ -136,7 +136,9 @@ void World::Activate(Component& component) {
 void World::Create(Component& component) {
     if (component._isCreated || component._isDoomed || !component.Object().IsActive() || !MayRun(component)) return;
     component._isCreated = true;
-    CallHook(component, Hook::OnCreation, &Component::OnCreation);
+    Log::Guarded([&] { component.BeforeCreation(); }, &component);
+    if (component._isDoomed) component._isCreated = false;
+    else CallHook(component, Hook::OnCreation, &Component::OnCreation);
 }
 
 void World::StartRunning(Component& component) {
@@ -226,9 +228,11 @@ void World::DestroyDoomed() {
             StopRunning(*component);
         }
         collect();  // hooks may have put more below
-        for (Component* component : components)
-            if (std::exchange(component->_isCreated, false))
-                CallHook(*component, Hook::OnDestruction, &Component::OnDestruction);
+        for (Component* component : components) {
+            if (!std::exchange(component->_isCreated, false)) continue;
+            CallHook(*component, Hook::OnDestruction, &Component::OnDestruction);
+            Log::Guarded([&] { component->AfterDestruction(); }, component);
+        }
         for (const auto& target : batch) TakeOut(target.Get());
     }
     Get().isDestroying = false;
