@@ -1,9 +1,8 @@
-// A player or bot in the room.
+// Not built yet, but for the loadout: a player or bot in the room.
 #pragma once
 
 #include <map>
 
-#include "engine/core/LoadOutObject.h"
 #include "progression/LoadoutObject.h"
 
 class UserData : public Referable {

@@ -58,9 +58,9 @@ public:
         return instance;
     }
     void DestroyInstance(InstanceT& inst) {
+        if (_activeList.remove(Ref<InstanceT>(inst)) == 0) return;  // its own hook may ask for it again
         inst.OnDestroyInstance();
         OnDestroyInstance(inst);
-        _activeList.remove(Ref<InstanceT>(inst));
         inst._pInstanceDestroyer(nullptr);
         _instancePool->ReturnToPool(&inst.Object());
     }

@@ -27,25 +27,26 @@ std::string SceneLoader::persistantFilePath() const {
 }
 
 bool SceneLoader::AttemptLoadLevel(OnLoadComplete onLoadComplete) {
-    std::exchange(_onLoadCompleteAction, nullptr)(false);
+    const OnLoadComplete replaced = std::exchange(_onLoadCompleteAction, nullptr);
+    const bool isReplacedThere = levelLoader && levelLoader.HasBegun();
     GiveUpPresentLoad();
-    if (IsSceneLoaded(levelName) && !forceLoadIfAlreadyLoaded) {
-        onLoadComplete(true);
-        return false;
+    const bool isThere = IsSceneLoaded(levelName) && !forceLoadIfAlreadyLoaded;
+    const auto bundle = assetbundle && !isThere ? OpenBundle() : nullptr;
+    const bool isStarted = !isThere && (bundle || !assetbundle);
+    if (isStarted) {
+        _onLoadCompleteAction = onLoadComplete;
+        _loading = Start(LoadLevel(bundle));
     }
-    std::shared_ptr<AssetBundle> bundle;
-    if (assetbundle) {
-        auto bytes = Files::ReadBytes(streamingFilePath());
-        if (!bytes) bytes = Files::ReadBytes(persistantFilePath());
-        if (bytes) bundle = AssetBundle::Open(*bytes);
-        if (!bundle) {
-            onLoadComplete(false);
-            return false;
-        }
-    }
-    _onLoadCompleteAction = std::move(onLoadComplete);
-    _loading = Start(LoadLevel(std::move(bundle)));
-    return true;
+    // Only now: who is answered may ask for another scene, which then takes the place of this one.
+    replaced(isReplacedThere);
+    if (!isStarted) onLoadComplete(isThere);
+    return isStarted;
+}
+
+std::shared_ptr<AssetBundle> SceneLoader::OpenBundle() const {
+    auto bytes = Files::ReadBytes(streamingFilePath());
+    if (!bytes) bytes = Files::ReadBytes(persistantFilePath());
+    return bytes ? AssetBundle::Open(*bytes) : nullptr;
 }
 
 // A load that has begun cannot be stopped: its scene will be there.

@@ -23,7 +23,7 @@ public:
     bool _isClearResourcesOnLoadComplete = false;
 
     // False when nothing needs to be loaded or the bundle is missing. Each attempt is answered once: true when the scene
-    // is there, false when it could not be loaded or a later attempt has taken its place.
+    // is there, false when it could not be loaded or a later attempt has taken its place before it began.
     bool AttemptLoadLevel(OnLoadComplete onLoadComplete);
     bool isLoading() const { return levelLoader && !levelLoader.IsDone(); }
     float _pLoadingProgress() const { return levelLoader ? levelLoader.Progress() : 0; }
@@ -50,6 +50,7 @@ private:
     Routine LoadLevel(std::shared_ptr<AssetBundle> bundle);
     void OnPostSceneLoad(bool isLoaded);
     void GiveUpPresentLoad();
+    std::shared_ptr<AssetBundle> OpenBundle() const;  // none when there is none, or when it is broken
 
     bool _dontDestroyOnLoad = true;  // authored
 

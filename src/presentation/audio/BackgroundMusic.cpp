@@ -19,7 +19,7 @@ constexpr const char* musicOfArenas[] = {
 
 eArena ArenaNow(bool isEvent) {
     if (!isEvent) return ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId;
-    const auto& event = ControllerGameEvent::_instance;
+    const auto& event = ControllerGameEvent::_pInstance();
     return event ? event->_currentEventData._arenaId : eArena::TROPICAL_SANDS;
 }
 

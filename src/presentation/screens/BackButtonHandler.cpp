@@ -17,6 +17,6 @@ void BackButtonHandler::BlockBackButton(bool wantBlocked, const BooleanStateRequ
         Log::Warning("[BackButtonHandler] BlockBackButton: No handler");
         return;
     }
-    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " + ToText(source.Get()));
+    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " + BooleanStateRequests::NameOf(source));
     _pInstance()->_backButtonDisableRequests.RequestState(wantBlocked, source);
 }

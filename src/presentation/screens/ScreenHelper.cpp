@@ -111,6 +111,6 @@ void ScreenHelper::SetAbilityIconFromLoadoutObjectType(const Ref<Image>& imageFo
     if (!imageForIcon || !userData) return;
     const Ref<LoadoutObject> object = userData->GetLoadoutDataInstance(loadoutObject);
     if (!object) return;
-    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->abilityGranted))
+    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->_pAbility()))
         imageForIcon->SetSprite(ability->_pIcon());
 }

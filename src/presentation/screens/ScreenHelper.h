@@ -4,11 +4,11 @@
 #include <string>
 
 #include "engine/core/ControllerBase.h"
-#include "engine/core/LoadOutObject.h"
 #include "engine/core/ViewExtensions.h"
 #include "runtime/interface/EventSystem.h"
 
 class UserData;
+enum class eLoadOutObject;
 
 // The component itself keeps a load that is held.
 class ScreenHelper : public ControllerBase<ScreenHelper> {

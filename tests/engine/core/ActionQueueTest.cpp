@@ -13,7 +13,7 @@ struct ActionQueueTest : testing::Test {
         queue._pOnActionEnded.Add([this](int) { calls += ">"; });
         queue._pOnAllActionsEnded.Add([this] { calls += "!"; });
     }
-    int Add(char name, bool isAsync = false, Start start = Start::LAST, ActionQueue::GroupId group = nullptr) {
+    int Add(char name, bool isAsync = false, Start start = Start::LAST, ActionQueue::GroupId group = {}) {
         return queue.AddAction([this, name] { calls += name; }, nullptr, isAsync, "", group, start);
     }
 
