@@ -7,11 +7,11 @@
 
 class UserData : public Referable {
 public:
-    std::map<eLoadOutObject, Ref<LoadoutObject>> loadout;
+    std::map<eLoadOutObject, Ref<LoadoutObject>> _loadout;
 
     // None for an empty slot.
     Ref<LoadoutObject> GetLoadoutDataInstance(eLoadOutObject type) const {
-        const auto found = loadout.find(type);
-        return found == loadout.end() ? nullptr : found->second;
+        const auto found = _loadout.find(type);
+        return found == _loadout.end() ? nullptr : found->second;
     }
 };

@@ -42,8 +42,7 @@ float AppOpenCloseEvents::_pAppOpenLength() { return Get().savedAppOpenLength._p
 
 void AppOpenCloseEvents::OnCreation() {
     Object().KeepAcrossScenes();
-    SaveDataFacade::_pOnSave.Remove(&AppOpenCloseEvents::OnSave);
-    SaveDataFacade::_pOnSave.Add(&AppOpenCloseEvents::OnSave);
+    SaveDataFacade::_pOnSave.AddOnce(&AppOpenCloseEvents::OnSave);
 }
 
 void AppOpenCloseEvents::BeforeFirstFrame() { Notice(true); }

@@ -116,7 +116,7 @@ void Game::RunPhases(Phase first, Phase last) {
 void Game::Start(const std::string& scene) {
     if (std::exchange(Get().isStarted, true)) return Log::Error("The game was started already");
     isQuitting = false;
-    for (const auto& [file, function] : std::exchange(Get().onLoad, {})) Log::Guarded(function);
+    for (const auto& [file, function] : Get().onLoad) Log::Guarded(function);
     const std::string first =
         !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());
     if (first.empty()) return;

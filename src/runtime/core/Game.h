@@ -77,7 +77,7 @@ private:
     static void FinishWork();
 };
 
-// Runs a function once, before the first scene; objects, resources and preferences work there. Those of several files
+// Runs a function at each start, before the first scene; objects, resources and preferences work there. Those of several files
 // run in the order of the files' paths.
 #define RUN_ON_LOAD(function) static const ::RunOnLoad DESCRIBE_JOIN(runOnLoad_, __COUNTER__)(function);
 struct RunOnLoad {
