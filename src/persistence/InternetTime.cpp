@@ -117,7 +117,6 @@ void InternetTime::OnPause(bool isPaused) {
     else if (_wasPaused && _isInitialised) _wantServerTimeSync = true;
 }
 
-
 // ---- start-up ----
 
 void InternetTime::OnStartInitialising() {

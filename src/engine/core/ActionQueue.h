@@ -36,8 +36,7 @@ public:
         template <std::derived_from<Referable> T>
         GroupId(T& object) : _object(object) {}
         template <Holdable T>
-            requires(!std::derived_from<T, Referable>)
-        GroupId(const T& value) : _value(value) {}
+        requires(!std::derived_from<T, Referable>) GroupId(const T& value) : _value(value) {}
         GroupId(const char* text) : _value(text) {}
 
         bool IsNone() const { return !_object.SharedHandle() && _value.IsNone(); }
@@ -55,8 +54,7 @@ public:
 
     // The new id, -1 without an action. `onActionAdded` gets the id before the action can start.
     int AddAction(Action action, const std::function<void(int id)>& onActionAdded = nullptr, bool isAsyncAction = false,
-                  const std::string& name = "", const GroupId& groupId = {},
-                  EActionStart start = EActionStart::LAST);
+                  const std::string& name = "", const GroupId& groupId = {}, EActionStart start = EActionStart::LAST);
     void OnActionComplete(int actionId);
 
     void DoActions(const std::function<bool()>& isNextActionAllowed = nullptr);
@@ -94,9 +92,9 @@ private:
 
     std::string _name;
     EActionRemovePolicy _removePolicy = EActionRemovePolicy::ON_ALL_ENDED;
-    std::vector<NodePtr> _nodes;  // in run order
+    std::vector<NodePtr> _nodes;                         // in run order
     std::vector<std::pair<GroupId, int>> _actionGroups;  // each action with a group
-    size_t _nextNode = 0;  // those before it have been started or skipped
+    size_t _nextNode = 0;                                // those before it have been started or skipped
     int _numActive = 0;
 };
 DESCRIBE_ENUM(ActionQueue::EActionState, NULL_, WAITING, ACTIVE, COMPLETE, CANCELLED)

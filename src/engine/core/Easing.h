@@ -44,7 +44,7 @@ public:
         return Blend(start, end, CalculateTime(easing, time, duration));
     }
     template <class T>
-        requires std::is_class_v<T>
+    requires std::is_class_v<T>
     static T Ease(EaseType easing, float time, float duration, const T& start, const T& end) {
         return Blend(start, end, CalculateTime(easing, time, duration));
     }
@@ -54,7 +54,7 @@ public:
         return Blend(start, max, WaveProgress(easing, time, duration, cycles, fade));
     }
     template <class T>
-        requires std::is_class_v<T>
+    requires std::is_class_v<T>
     static T Wave(EaseType easing, float time, float duration, const T& start, const T& max, float cycles,
                   FadeType fade) {
         return Blend(start, max, WaveProgress(easing, time, duration, cycles, fade));

@@ -64,7 +64,7 @@ bool Is(const Type& target, const Type& type);
 
 RoutineHandle DoWithDelay(Component& behaviour, float delay, Callback<void()> action);  // real seconds
 RoutineHandle DoOnNextFrame(Component& behaviour, Callback<void()> action);
-void StopRoutine(Component* behaviour, RoutineHandle& routine);          // clears the handle in every case
+void StopRoutine(Component* behaviour, RoutineHandle& routine);  // clears the handle in every case
 // Game seconds; they go on while the behaviour is switched off, until it is destroyed or they are cancelled.
 void Invoke(Component& behaviour, DInvokedFunction method, float time);
 void InvokeRepeating(Component& behaviour, DInvokedFunction method, float time, float repeatRate);

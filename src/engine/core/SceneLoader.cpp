@@ -54,6 +54,7 @@ void SceneLoader::GiveUpPresentLoad() {
     if (_loading) Stop(_loading);
     _loading = {};
     _isLoadingScene = false;
+    _progress = 0;
     if (!levelLoader) return;
     if (levelLoader.HasBegun()) OnPostSceneLoad(true);
     else levelLoader.Drop();
@@ -65,11 +66,15 @@ Routine SceneLoader::LoadLevel(std::shared_ptr<AssetBundle> bundle) {
     _loadingName = levelName;
     _isLoadingAdditively = loadAdditively;
     const bool isAsync = loadAsync;
-    for (int i = 0; isAsync && i < DELAY_FRAMES; ++i) co_await EndOfFrame();
+    for (int i = 1; isAsync && i <= DELAY_FRAMES; ++i) {
+        co_await EndOfFrame();
+        _progress = float(i) / (DELAY_FRAMES + 1);
+    }
     levelLoader = isAsync ? Scenes::Load(_loadingName, _isLoadingAdditively)
                           : Scenes::LoadNow(_loadingName, _isLoadingAdditively);
     const bool isKnown = bool(levelLoader);
     if (isKnown) co_await levelLoader;
+    _progress = 1;
     if (bundle) {
         co_await EndOfFrame();
         bundle->Close();
@@ -90,6 +95,7 @@ void SceneLoader::OnPostSceneLoad(bool isLoaded) {
         _sLoadedSceneNames.push_back(_loadingName);
     }
     _isLoadingScene = false;
+    _progress = 0;
     std::exchange(_onLoadCompleteAction, nullptr)(isLoaded);
 }
 

@@ -26,7 +26,7 @@ public:
     // is there, false when it could not be loaded or a later attempt has taken its place before it began.
     bool AttemptLoadLevel(OnLoadComplete onLoadComplete);
     bool isLoading() const { return levelLoader && !levelLoader.IsDone(); }
-    float _pLoadingProgress() const { return levelLoader ? levelLoader.Progress() : 0; }
+    float _pLoadingProgress() const { return _progress; }  // 0 to 1, by the steps that are done; 0 when nothing loads
 
     static bool _pIsLoadingScene() { return _isLoadingScene; }
     static std::optional<std::string> _pLastLoadedSceneName();
@@ -57,6 +57,7 @@ private:
     SceneLoad levelLoader;
     std::string _loadingName;  // of levelLoader
     bool _isLoadingAdditively = false;
+    float _progress = 0;
     RoutineHandle _loading;
     OnLoadComplete _onLoadCompleteAction;
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;

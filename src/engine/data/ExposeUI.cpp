@@ -48,8 +48,7 @@ void Walk::BuildExposedObjectMembersUI(const ObjectData& objectData, int maxDept
         if (object) members = Expose::GetExposedMemberInfos(*object.type, markerOf);
         return false;
     });
-    for (const Member* member : members)
-        BuildObjectFieldUI(objectData.GetFieldOrProperty(*member, markerOf), maxDepth);
+    for (const Member* member : members) BuildObjectFieldUI(objectData.GetFieldOrProperty(*member, markerOf), maxDepth);
 }
 
 void Walk::BuildArrayElementsUI(const ObjectData& arrayData, int maxDepth) const {

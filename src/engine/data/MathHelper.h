@@ -65,10 +65,8 @@ float Wrap(float val, float closedMin, float openMax);
 int Wrap(int val, int closedMin, int openMax);  // closedMin for an empty range
 // Fractions among whole numbers: Wrap(angle, 0, 4 * turns).
 template <class A, class B, class C>
-    requires(std::is_floating_point_v<A> || std::is_floating_point_v<B> || std::is_floating_point_v<C>)
-float Wrap(A val, B closedMin, C openMax) {
-    return Wrap(float(val), float(closedMin), float(openMax));
-}
+requires std::floating_point<decltype(A() + B() + C())>
+float Wrap(A val, B closedMin, C openMax) { return Wrap(float(val), float(closedMin), float(openMax)); }
 float Wrap01(float val);
 inline bool IsInOpenRange(float val, float min, float max) { return min < val && val < max; }
 inline bool IsInClosedRange(float val, float min, float max) { return min <= val && val <= max; }

@@ -17,6 +17,7 @@ void BackButtonHandler::BlockBackButton(bool wantBlocked, const BooleanStateRequ
         Log::Warning("[BackButtonHandler] BlockBackButton: No handler");
         return;
     }
-    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " + BooleanStateRequests::NameOf(source));
+    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " +
+              BooleanStateRequests::NameOf(source));
     _pInstance()->_backButtonDisableRequests.RequestState(wantBlocked, source);
 }

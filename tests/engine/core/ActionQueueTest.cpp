@@ -75,4 +75,26 @@ TEST_F(ActionQueueTest, TimeLimitsHowManyStart) {
     EXPECT_EQ(calls, "<a><b><c>");
 }
 
+TEST_F(ActionQueueTest, GroupsHaveAnyKey) {
+    Add('a', true, Start::LAST, "downloads"), Add('b', true, Start::LAST, std::string("downloads")),
+        Add('c', true, Start::LAST, 7);
+    queue.CancelActions("downloads");
+    EXPECT_TRUE(queue.IsAllActionsEnded("downloads"));
+    EXPECT_FALSE(queue.IsAllActionsEnded(7));
+}
+
+TEST_F(ActionQueueTest, WhatIsCancelledAsItIsAddedKeepsNobodyBack) {
+    using enum ActionQueue::EActionRemovePolicy;
+    for (const auto policy : {ON_ALL_ENDED, ON_ONE_ENDED, UNMANAGED}) {
+        queue.Reset();
+        queue.SetActionRemovePolicy(policy);
+        calls.clear();
+        queue.AddAction([this] { calls += "x"; }, [this](int id) { queue.CancelAction(id); }, false, "", {},
+                        Start::NOW);
+        Add('a');
+        queue.DoActions();
+        EXPECT_EQ(calls, "><a>!") << ToText(policy);
+    }
+}
+
 }  // namespace

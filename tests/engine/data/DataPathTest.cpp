@@ -50,4 +50,19 @@ TEST(DataPathTest, ValuesAreReadAndWrittenInsideLiveObjects) {
     EXPECT_FALSE(DataPathExtensions::SetValue(DataPath("items[1].name"), root, Value(3)));
 }
 
+TEST(DataPathTest, ListsAreChangedInPlace) {
+    Hold hold;
+    const Place root{&TypeOf<Hold>(), &hold};
+    EXPECT_TRUE(DataPathExtensions::Visit(DataPath("items"), root, [](Place list) {
+        list.As<std::vector<Item>>()->push_back({"sail", {}});
+        return true;
+    }));
+    EXPECT_EQ(hold.items.size(), 3u);
+    EXPECT_TRUE(DataPathExtensions::Visit(DataPath("_pFirst"), root, [](Place item) {
+        item.As<Item>()->name = "keel";
+        return true;
+    }));
+    EXPECT_EQ(hold._first.name, "keel");
+}
+
 }  // namespace
