@@ -93,7 +93,7 @@ TEST_F(ActionQueueTest, WhatIsCancelledAsItIsAddedKeepsNobodyBack) {
                         Start::NOW);
         Add('a');
         queue.DoActions();
-        EXPECT_EQ(calls, "><a>!") << ToText(policy);
+        EXPECT_EQ(calls, "><a>!") << int(policy);
     }
 }
 
