@@ -42,8 +42,8 @@ void SafeTimer::SaveTime() {
 // ---- all timers ----
 
 void SafeTimer::StaticInit() {
-    AppOpenCloseEvents::_pOnAppOpen().Add(&SafeTimer::OnAppOpen);
-    SaveDataFacade::_pOnSave.Add(&SafeTimer::SaveTimers);
+    AppOpenCloseEvents::_pOnAppOpen().AddOnce(&SafeTimer::OnAppOpen);
+    SaveDataFacade::_pOnSave.AddOnce(&SafeTimer::SaveTimers);
     SceneObject::Create("SafeTimersUpdater").Add<Updater>();
 }
 RUN_ON_LOAD(SafeTimer::StaticInit)
@@ -66,19 +66,8 @@ void SafeTimer::OnAppOpen() {
         CheckAddClosedForPopupTime(float(AppOpenCloseEvents::_pAppClosedTimeSpan().TotalSeconds()));
 }
 
-void SafeTimer::Updater::OnCreation() {
-    if (_instance) {
-        Log::Error("[SafeTimer] Updater: Singleton instance already exists");
-        return Destroy(this);
-    }
-    _instance = this;
-    Object().KeepAcrossScenes();
-}
 void SafeTimer::Updater::EachFrame() {
-    if (_instance == this && !std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
-}
-void SafeTimer::Updater::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
+    if (!std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
 }
 
 }  // namespace TovakEngine

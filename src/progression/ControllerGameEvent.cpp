@@ -15,11 +15,6 @@ constexpr float CheckPeriod = 30;  // seconds
 
 }  // namespace
 
-void ControllerGameEvent::OnCreated() {
-    if (!_instance) _instance = this;
-    InitialisationObject::OnCreated();
-}
-
 // The events may come later.
 void ControllerGameEvent::startInitialising() {
     Object().KeepAcrossScenes();

@@ -1,6 +1,7 @@
 // Which event this week has, by the device's calendar.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationObject.h"
 #include "progression/EventData.h"
 #include "runtime/core/Event.h"
@@ -9,11 +10,9 @@ class Arena;
 class TextResource;
 
 // Every other week is for free sailing, unless that is always on offer.
-class ControllerGameEvent : public InitialisationObject {
+class ControllerGameEvent : public ControllerBase<ControllerGameEvent, InitialisationObject> {
     DESCRIBED(ControllerGameEvent)
 public:
-    static inline Ref<ControllerGameEvent> _instance;
-
     const EventData& _pCurrentEventData() const { return _currentEventData; }
     void _pCurrentEventData(const EventData& event) { _currentEventData = event; }
     Ref<Arena> _pCurrentEventArena() const;  // none before start-up
@@ -29,7 +28,6 @@ public:
     bool _pDebugEvent = false;  // the event is on offer in any week
 
 protected:
-    void OnCreated() override;
     void startInitialising() override;
 
 private:

@@ -17,7 +17,7 @@ constexpr const char *SAVE_KEY_CURRENCY_SOFT = "CI_CS", *SAVE_KEY_CURRENCY_HARD 
 }  // namespace
 
 void ControllerInventory::startInitialising() {
-    _instance = this;
+    _currentState = InitialisationState::INITIALISING;
     Object().KeepAcrossScenes();
     ControllerDataReloader::_pInstance().RegisterObj(this);
     ReloadData();
@@ -39,11 +39,11 @@ void ControllerInventory::_pCurrencyHard(double amount) {
 }
 
 void ControllerInventory::SetCurrency(double ControllerInventory::*currency, Event<double>& event, double amount) {
-    if (!_instance)
+    if (!Started())
         return Log::Warning(std::string(DEBUG_LOG_PREFIX) +
                             "setting currency but inventory not loaded yet, request lost");
-    if (std::exchange((*_instance).*currency, amount) == amount) return;
-    _instance->SaveCurrencies();
+    if (std::exchange((*Started()).*currency, amount) == amount) return;
+    Started()->SaveCurrencies();
     event(amount);
 }
 
@@ -78,7 +78,7 @@ ControllerInventory::OwnedSkins& ControllerInventory::EnsureOwned(const std::str
 }
 
 bool ControllerInventory::GetShipSkinOwned(const std::string& internalShipId, int skinIdx) {
-    const OwnedSkins* const owned = _instance ? _instance->FindOwned(internalShipId) : nullptr;
+    const OwnedSkins* const owned = Started() ? Started()->FindOwned(internalShipId) : nullptr;
     return owned && CollectionExtensions::Contains(owned->indices, skinIdx);
 }
 bool ControllerInventory::GetShipSkinOwned(const Ship& ship, int skinIdx) {
@@ -86,11 +86,11 @@ bool ControllerInventory::GetShipSkinOwned(const Ship& ship, int skinIdx) {
 }
 
 void ControllerInventory::SetShipSkinOwned(const std::string& internalShipId, int skinIdx, bool owned, bool andSave) {
-    if (!_instance || GetShipSkinOwned(internalShipId, skinIdx) == owned) return;
-    auto& indices = _instance->EnsureOwned(internalShipId).indices;
+    if (!Started() || GetShipSkinOwned(internalShipId, skinIdx) == owned) return;
+    auto& indices = Started()->EnsureOwned(internalShipId).indices;
     if (owned) indices.push_back(skinIdx);
     else std::erase(indices, skinIdx);
-    if (andSave) _instance->SaveShipSkinsOwned();
+    if (andSave) Started()->SaveShipSkinsOwned();
     _OnShipSkinOwnedChanged(internalShipId, skinIdx, owned);
 }
 void ControllerInventory::SetShipSkinOwned(const Ship& ship, int skinIdx, bool owned, bool andSave) {

@@ -4,23 +4,22 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationObject.h"
 #include "progression/ControllerDataReloader.h"
 
 class Ship;
 
-class ControllerInventory : public InitialisationObject, public iReloadableObj {
+class ControllerInventory : public ControllerBase<ControllerInventory, InitialisationObject>, public iReloadableObj {
     DESCRIBED(ControllerInventory)
 public:
-    static inline Ref<ControllerInventory> _instance;  // none before start-up
-
     static inline Event<double> _OnCurrentyChangeSoft, _OnCurrentyChangeHard;  // the new amount
     static inline Event<std::string, int, bool>
         _OnShipSkinOwnedChanged;  // ship, index of the skin, whether it is owned
 
-    static double _pCurrencySoft() { return _instance ? _instance->_currencySoft : 0; }  // gold
+    static double _pCurrencySoft() { return Started() ? Started()->_currencySoft : 0; }  // gold
     static void _pCurrencySoft(double amount);
-    static double _pCurrencyHard() { return _instance ? _instance->_currencyHard : 0; }  // gems
+    static double _pCurrencyHard() { return Started() ? Started()->_currencyHard : 0; }  // gems
     static void _pCurrencyHard(double amount);
 
     static bool GetShipSkinOwned(const std::string& internalShipId, int skinIdx);
@@ -40,6 +39,11 @@ protected:
     void startInitialising() override;
 
 private:
+    // None before start-up: what is asked then has neutral answers, and what is said is lost.
+    static ControllerInventory* Started() {
+        const bool isStarted = _pExists() && _pInstance()->_currentState != InitialisationState::WAITING_TO_START;
+        return isStarted ? _pInstance().Get() : nullptr;
+    }
     struct OwnedSkins {
         std::string shipId;
         std::vector<int> indices;  // in the order of gaining

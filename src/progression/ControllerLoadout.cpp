@@ -26,7 +26,7 @@ std::string KeyOf(size_t slot, int set) { return SAVE_KEY_LOADOUT[slot] + ToText
 // ---- start and reload ----
 
 void ControllerLoadout::startInitialising() {
-    _instance = this;
+    _currentState = InitialisationState::INITIALISING;
     Object().KeepAcrossScenes();
     ControllerDataReloader::_pInstance().RegisterObj(this);
     LoadAll();
@@ -50,7 +50,7 @@ void ControllerLoadout::PopulateDefaultData() {
 // ---- what is taken along ----
 
 Ref<LoadoutObject> ControllerLoadout::GetLoadoutObjectData(eLoadOutObject type) {
-    return _instance && size_t(type) <= size_t(CREW_2) ? _instance->Slot(type) : nullptr;
+    return Started() && size_t(type) <= size_t(CREW_2) ? Started()->Slot(type) : nullptr;
 }
 
 bool ControllerLoadout::_pHasFullLoadout() {
@@ -79,12 +79,12 @@ Ref<LoadoutObject> ControllerLoadout::GetLoadoutDataByInternalId(eLoadOutObject 
 
 void ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject type, const std::string& id,
                                                    bool andUpdateRenderTextures, bool andSave) {
-    if (!_instance || (GetLoadoutObjectData(type) && IdOf(type) == id)) return;
+    if (!Started() || (GetLoadoutObjectData(type) && IdOf(type) == id)) return;
     const Ref<LoadoutObject> object = GetLoadoutDataByInternalId(type, id);
     if (!object)
         return Log::Error(Format("{0}.{1}() - Couldn't find object of type {2} with id \"{3}\"", "ControllerLoadout",
                                  "SetLoadoutObjectInternalId", type, id));
-    _instance->Slot(type) = object;
+    Started()->Slot(type) = object;
     if (andSave) SaveCurrentToSlot(_lastAssignedSet);
     if (type != SHIP && andUpdateRenderTextures) ShipRenderTextureManager::UpdateMainTextures();
     _OnLoadoutObjectChanged(type);
@@ -92,7 +92,7 @@ void ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject type, const st
 
 void ControllerLoadout::ClearLoadoutObjectByType(eLoadOutObject type, bool andSave) {
     if (!GetLoadoutObjectData(type)) return;
-    _instance->Slot(type) = nullptr;
+    Started()->Slot(type) = nullptr;
     if (andSave) Save();
     _OnLoadoutObjectChanged(type);
 }
@@ -100,8 +100,8 @@ void ControllerLoadout::ClearLoadoutObjectByType(eLoadOutObject type, bool andSa
 // ---- skins ----
 
 int ControllerLoadout::GetShipSkinIdx(const std::string& internalId) {
-    if (!_instance) return 0;
-    const Skins& skins = *_instance->_current._shipSkins;
+    if (!Started()) return 0;
+    const Skins& skins = *Started()->_current._shipSkins;
     const auto found = std::ranges::find(skins, internalId, &Skins::value_type::first);
     return found == skins.end() ? 0 : found->second;
 }
@@ -119,8 +119,8 @@ void SetSkin(std::vector<std::pair<std::string, int>>& skins, const std::string&
 
 void ControllerLoadout::SetShipSkinIdx(const std::string& internalId, int idx, bool andUpdateRenderTexture,
                                        bool andSave) {
-    if (!_instance || idx == GetShipSkinIdx(internalId)) return;
-    SetSkin(*_instance->_current._shipSkins, internalId, idx);
+    if (!Started() || idx == GetShipSkinIdx(internalId)) return;
+    SetSkin(*Started()->_current._shipSkins, internalId, idx);
     if (andSave) Save();
     if (andUpdateRenderTexture) ShipRenderTextureManager::UpdateMainTexture(internalId);
     _OnShipSkinIdxChanged(internalId);
@@ -132,9 +132,9 @@ void ControllerLoadout::SetShipSkinIdx(const Ship& ship, int idx, bool andUpdate
 // ---- stats ----
 
 float ControllerLoadout::GetStatFromLoadout(eStat statType) {
-    if (!_instance) return GlobalDefines::STAT_AVERAGE_VALUE;
+    if (!Started()) return GlobalDefines::STAT_AVERAGE_VALUE;
     float sum = 0;
-    for (const auto& object : *_instance->_current._loadoutObjs)
+    for (const auto& object : *Started()->_current._loadoutObjs)
         if (object) sum += object->GetStatCurrent(statType);
     return sum;
 }
@@ -148,8 +148,8 @@ float ControllerLoadout::GetStatValueFromExternalLoadout(const Dict& loadout, eS
 // ---- the three sets ----
 
 void ControllerLoadout::LoadSavedLoadout(int index) {
-    if (!_instance || !IsSet(index)) return;
-    _instance->_current = _instance->_loadoutSets[size_t(index)];
+    if (!Started() || !IsSet(index)) return;
+    Started()->_current = Started()->_loadoutSets[size_t(index)];
     _lastAssignedSet = index;
     SaveLastAssigned();
     for (const eLoadOutObject type : {CREW_1, CREW_2, SHIP}) _OnLoadoutObjectChanged(type);
@@ -157,24 +157,24 @@ void ControllerLoadout::LoadSavedLoadout(int index) {
 }
 
 void ControllerLoadout::AssignCurrentLoadoutToSlot(int index) {
-    if (!_instance || !IsSet(index)) return;
-    const LoadoutData& current = _instance->_current;
-    _instance->_loadoutSets[size_t(index)] = {std::make_shared<Objects>(*current._loadoutObjs), current._shipSkins};
+    if (!Started() || !IsSet(index)) return;
+    const LoadoutData& current = Started()->_current;
+    Started()->_loadoutSets[size_t(index)] = {std::make_shared<Objects>(*current._loadoutObjs), current._shipSkins};
     _lastAssignedSet = index;
     SaveLastAssigned();
 }
 
 void ControllerLoadout::SaveCurrentToSlot(int slot, bool andSave) {
-    if (!_instance || !IsSet(slot)) return;
+    if (!Started() || !IsSet(slot)) return;
     AssignCurrentLoadoutToSlot(slot);
-    _instance->WriteSet(slot);
+    Started()->WriteSet(slot);
     if (andSave) Save();
 }
 
 void ControllerLoadout::Save() {
-    if (!_instance) return;
+    if (!Started()) return;
     Log::Info(std::string(DEBUG_LOG_PREFIX) + "Saving Player Loadout");
-    for (int i = 0; i < MAX_LOADOUTS; ++i) _instance->WriteSet(i);
+    for (int i = 0; i < MAX_LOADOUTS; ++i) Started()->WriteSet(i);
 }
 
 void ControllerLoadout::WriteSet(int index) const {
@@ -203,10 +203,10 @@ ControllerLoadout::LoadoutData ControllerLoadout::ReadSet(int index) {
 }
 
 void ControllerLoadout::Load() {
-    if (!_instance) return;
+    if (!Started()) return;
     Log::Info(std::string(DEBUG_LOG_PREFIX) + "Loading Player Loadout");
-    for (int i = 0; i < MAX_LOADOUTS; ++i) _instance->_loadoutSets[size_t(i)] = ReadSet(i);
-    _instance->_current._shipSkins = std::make_shared<Skins>();
+    for (int i = 0; i < MAX_LOADOUTS; ++i) Started()->_loadoutSets[size_t(i)] = ReadSet(i);
+    Started()->_current._shipSkins = std::make_shared<Skins>();
     if (SaveSlotFacade::HasKey(KeyOf(0, 0))) return;
 
     // A new player.

@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationObject.h"
 #include "progression/ControllerDataReloader.h"
 #include "progression/LoadoutObject.h"
@@ -12,7 +13,7 @@
 class Crew;
 class Ship;
 
-class ControllerLoadout : public InitialisationObject, public iReloadableObj {
+class ControllerLoadout : public ControllerBase<ControllerLoadout, InitialisationObject>, public iReloadableObj {
     DESCRIBED(ControllerLoadout)
 public:
     using Objects = std::array<Ref<LoadoutObject>, size_t(eLoadOutObject::NUM_OBJECTS)>;  // each may be none
@@ -20,7 +21,6 @@ public:
 
     static constexpr int MAX_LOADOUTS = 3;
 
-    static inline Ref<ControllerLoadout> _instance;  // none before start-up: what is asked then has neutral answers
     static inline Event<eLoadOutObject> _OnLoadoutObjectChanged;
     static inline Event<std::string> _OnShipSkinIdxChanged;  // of which ship
     static inline Event<> _OnPresetLoaded;
@@ -80,6 +80,11 @@ protected:
     void startInitialising() override;
 
 private:
+    // None before start-up: what is asked then has neutral answers, and what is said is lost.
+    static ControllerLoadout* Started() {
+        const bool isStarted = _pExists() && _pInstance()->_currentState != InitialisationState::WAITING_TO_START;
+        return isStarted ? _pInstance().Get() : nullptr;
+    }
     using Skins = std::vector<std::pair<std::string, int>>;  // ship and index, in the order of choosing
 
     // What is taken along and the set it came from are the same object until one of them is replaced.

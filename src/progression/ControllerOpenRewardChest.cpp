@@ -26,13 +26,9 @@ void ControllerOpenRewardChest::SetChestsToOpen(const std::vector<RewardChest>& 
 }
 
 void ControllerOpenRewardChest::OnCreation() {
-    _instance = this;
     if (_goEnvironment) _goEnvironment->SetActive(false);
     _startWhenPoss = TakeNextChest();
     if (!_startWhenPoss) Leave();
-}
-void ControllerOpenRewardChest::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
 }
 
 void ControllerOpenRewardChest::Leave() {

@@ -3,18 +3,16 @@
 
 #include <deque>
 
+#include "engine/core/ControllerBase.h"
 #include "progression/Reward.h"
-#include "runtime/core/Component.h"
 
 // Lives in the scene "OpenRewardChest"; the chests wait for it in a queue that outlives scenes.
-class ControllerOpenRewardChest : public Component {
+class ControllerOpenRewardChest : public ControllerBase<ControllerOpenRewardChest> {
     DESCRIBED(ControllerOpenRewardChest)
 public:
-    static const Ref<ControllerOpenRewardChest>& _pInstance() { return _instance; }
-
     static void RequestChestOpen(const std::vector<RewardChest>& rewardsToOpen);  // and goes there
     static void SetChestsToOpen(const std::vector<RewardChest>& rewardsToOpen);   // behind those that wait
-    static bool _pActive() { return _instance && _instance->_active; }
+    static bool _pActive() { return _pExists() && _pInstance()->_active; }
     static int _pChestsLeftToOpen() { return int(_rewardsToOpen.size()); }
     static bool MoreChestsToOpen() { return !_rewardsToOpen.empty(); }
 
@@ -25,7 +23,6 @@ public:
     void AnimTrigShowChest() {}
 
     void OnCreation() override;
-    void OnDestruction() override;
     void EachFrame() override;
 
 private:
@@ -34,7 +31,6 @@ private:
     void MakeReadyToOpen();
     static void Leave();
 
-    static inline Ref<ControllerOpenRewardChest> _instance;
     static inline std::deque<RewardChest> _rewardsToOpen;
 
     Ref<SceneObject> _goEnvironment;  // authored: hidden until the first chest is there

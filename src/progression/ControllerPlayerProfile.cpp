@@ -22,16 +22,14 @@ constexpr const char *SAVE_KEY_NAME = "CPP_PN", *SAVE_KEY_AVATAR = "CPP_SAI", *S
 
 }  // namespace
 
-Ref<ControllerPlayerProfile> ControllerPlayerProfile::_pInstance() {
-    if (_instance) return _instance;
+const Ref<ControllerPlayerProfile>& ControllerPlayerProfile::_pInstance() {
+    if (_pExists()) return ControllerBase::_pInstance();
     Log::Info(std::string(DEBUG_LOG_PREFIX) + "Creating instance.");
-    SceneObject& object = SceneObject::Create("ControllerPlayerProfile");
-    object.KeepAcrossScenes();
-    _instance = object.Add<ControllerPlayerProfile>();
-    ControllerDataReloader::_pInstance().RegisterObj(_instance.Get());
-    _instance->LoadData();
+    const auto& instance = MakeInstance("ControllerPlayerProfile");
+    ControllerDataReloader::_pInstance().RegisterObj(instance.Get());
+    instance->LoadData();
     ControllerTrophyRoad::_pInstance()->UpdateCurrentLevelData();
-    return _instance;
+    return instance;
 }
 
 void ControllerPlayerProfile::OnCreation() {

@@ -1,16 +1,16 @@
 // What the player owns, and how far each of it has grown.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "progression/ControllerDataReloader.h"
 #include "progression/LoadoutObject.h"
-#include "runtime/core/Component.h"
 #include "runtime/core/Event.h"
 
 // Lives in the current save slot. A ship or member of the crew is unlocked when there is a record of its progress.
-class ControllerPlayerProfile : public Component, public iReloadableObj {
+class ControllerPlayerProfile : public ControllerBase<ControllerPlayerProfile>, public iReloadableObj {
     DESCRIBED(ControllerPlayerProfile)
 public:
-    static Ref<ControllerPlayerProfile> _pInstance();  // made at first use, for the whole run
+    static const Ref<ControllerPlayerProfile>& _pInstance();  // made at first use, for the whole run
     static int _pTrophyCount() { return _pInstance()->_trophyCount; }
 
     static inline Event<> _OnNameChanged, _OnAvatarIndexChanged;
@@ -58,8 +58,6 @@ private:
     void ReadProgress(const std::string& text);
     void OnMenuVisibilityChanged();
     void OnSlotLoadedAfterMenu();
-
-    static inline Ref<ControllerPlayerProfile> _instance;
 
     std::string _playerName;
     int _trophyCount = 0, _avatarIndex = 0;

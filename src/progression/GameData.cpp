@@ -192,7 +192,7 @@ std::string GameData::GetArenaName(eArena id) {
 eArena GameData::GetArenaForMode(eGameModes mode, bool freeSailOverride) const {
     const auto ofRoad = [] { return ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId; };
     const auto ofEvent = [] {
-        const auto& event = ControllerGameEvent::_instance;
+        const auto& event = ControllerGameEvent::_pInstance();
         return event ? event->_pCurrentEventData()._arenaId : eArena::TROPICAL_SANDS;
     };
     switch (mode) {

@@ -285,3 +285,11 @@ DESCRIBE_ENUM(ePooledTypeLocal, FX_SPLASH, FX_SHIP_HIT, FX_SHIP_KILLED, FX_SHIP_
               LOCAL_SEA_BOOST_DAMAGE, FX_COMBAT_MELEE360, LOCAL_SEA_TROPHY, LOCAL_EVENT_COIN, FX_LOCAL_DROP_PICKUP,
               DAMAGE_INDICATOR, ABILITY_CANNON_FIRE_BLUNDERBESS, POWERUP, POWERUP_COLLECT, FX_POWERUP_LINK,
               FX_POWERUP_TIP, POWERUP_MARKER, NUM_TYPES, INVALID)
+
+namespace Extensions {
+
+inline eCrewOrShip CrewOrShip(eLoadOutObject slot) {
+    return slot == eLoadOutObject::SHIP ? eCrewOrShip::SHIP : eCrewOrShip::CREW;
+}
+
+}  // namespace Extensions

@@ -16,9 +16,9 @@ struct CalendarTest : PlayerTest {
 
     EventData EventOn(DateTime day) {
         Clock::Set(day.ToUtc());
-        ControllerGameEvent::_instance->GetEventData();
+        ControllerGameEvent::_pInstance()->GetEventData();
         Game::RunFor(0.1f);
-        return ControllerGameEvent::_instance->_pCurrentEventData();
+        return ControllerGameEvent::_pInstance()->_pCurrentEventData();
     }
     void WriteEvents(int count) {
         std::string events;
@@ -33,8 +33,8 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
     WriteEvents(6);
     const DateTime friday(2021, 1, 1, 12);
     EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");  // 2021 x 52 + 1 weeks
-    EXPECT_EQ(ControllerGameEvent::_instance->_pCurrentEventData()._arenaId, eArena::LAVA_FALLS);
-    EXPECT_NEAR(ControllerGameEvent::_instance->_pTimeToExpiry().TotalHours(), 36, 0.01);
+    EXPECT_EQ(ControllerGameEvent::_pInstance()->_pCurrentEventData()._arenaId, eArena::LAVA_FALLS);
+    EXPECT_NEAR(ControllerGameEvent::_pInstance()->_pTimeToExpiry().TotalHours(), 36, 0.01);
     gameData._isFreeSailAlwaysOn = false;
     EXPECT_EQ(EventOn(friday)._gameRulesId, "Rules3");
     EXPECT_EQ(EventOn(friday + TimeSpan::FromDays(7))._gameRulesId, "FreeSail");
@@ -43,7 +43,7 @@ TEST_F(CalendarTest, EachWeekHasItsEvent) {
 TEST_F(CalendarTest, WithoutEventsThereIsFreeSailing) {
     WriteEvents(0);
     EXPECT_EQ(EventOn(DateTime(2026, 3, 1))._gameRulesId, "FreeSail");
-    EXPECT_NEAR(ControllerGameEvent::_instance->_pTimeToExpiry().TotalDays(), 7, 0.01);  // on a Sunday a whole week
+    EXPECT_NEAR(ControllerGameEvent::_pInstance()->_pTimeToExpiry().TotalDays(), 7, 0.01);  // on a Sunday a whole week
 }
 
 TEST(EventDataTest, MapsAreKnownByTheirExactNames) {

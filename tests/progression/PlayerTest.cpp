@@ -37,7 +37,7 @@ TEST_F(PlayerTest, SkinsAreOwnedOnce) {
     EXPECT_EQ(SaveSlotFacade::GetString("CI_OSS"),
               "Ship00_DeadReconing:0,2,1;Ship01_Huntmaster:0;"
               "Ship02_NeptunesPlague:0;Ship03_GreasyFleece:0;Ship09:1");
-    Inventory::_instance->SetAllSkinsOwned(false);
+    Inventory::_pInstance()->SetAllSkinsOwned(false);
     EXPECT_EQ(Inventory::GetNumShipSkinsUnlocked(), 0);
     EXPECT_TRUE(Inventory::GetShipSkinOwned("Ship00_DeadReconing", 0));
 }

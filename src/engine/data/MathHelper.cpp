@@ -75,7 +75,8 @@ float Wrap(float val, float closedMin, float openMax) {
     const float length = openMax - closedMin;
     if (length == 0) return closedMin;
     const float r = std::fmod(val - closedMin, length) + closedMin;
-    return r < closedMin ? r + length : r;
+    const float wrapped = r < closedMin ? r + length : r;
+    return wrapped == openMax ? closedMin : wrapped;  // rounding may end there
 }
 int Wrap(int val, int closedMin, int openMax) {
     const int64_t length = int64_t(openMax) - closedMin;
@@ -83,10 +84,7 @@ int Wrap(int val, int closedMin, int openMax) {
     const int64_t r = (int64_t(val) - closedMin) % length;
     return int(closedMin + (r < 0 ? r + length : r));
 }
-float Wrap01(float val) {
-    const float r = std::fmod(val, 1.f);
-    return r < 0 ? r + 1 : r;
-}
+float Wrap01(float val) { return Wrap(val, 0.f, 1.f); }
 
 void CheckNan(float num, const std::string& message) {
     if (!std::isfinite(num)) Log::Error("NaN: " + message);
@@ -150,6 +148,11 @@ Vec2 RotateExtents2(Vec2 e, float angle) {
     return {e.x * c + e.y * s, e.y * c + e.x * s};
 }
 Vec3 WrapAngles(Vec3 a) { return {Wrap(a.x, -180.f, 180.f), Wrap(a.y, -180.f, 180.f), Wrap(a.z, -180.f, 180.f)}; }
+Vec3 GeneratePerpVector3(Vec3 a) {
+    const float x = std::abs(a.x), y = std::abs(a.y), z = std::abs(a.z);
+    const Vec3 other = x > y && x > z ? Vec3::Forward() : x <= y && y > z ? Vec3::Right() : Vec3::Up();
+    return Cross(other, a).Normalised();
+}
 Vec3 GetUphillVector(Vec3 groundNormal) { return (Vec3::Up() - groundNormal * groundNormal.y).Normalised(); }
 float ExtentInDirection(Vec2 e, Vec2 d) { return std::abs(e.x * d.x) + std::abs(e.y * d.y); }
 float ExtentInDirection(Vec3 e, Vec3 d) { return std::abs(e.x * d.x) + std::abs(e.y * d.y) + std::abs(e.z * d.z); }

@@ -21,13 +21,6 @@ bool Refuse(const std::string& problem) {
 
 }  // namespace
 
-Ref<ScreenHelper> ScreenHelper::_pInstance() {
-    if (!_instance) _instance = SceneObject::Create("ScreenHelper").Add<ScreenHelper>();
-    return _instance;
-}
-
-void ScreenHelper::OnCreation() { Object().KeepAcrossScenes(); }
-
 // ---- scene changes ----
 
 bool ScreenHelper::HasFacade() {

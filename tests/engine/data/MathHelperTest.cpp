@@ -32,6 +32,7 @@ TEST(MathHelperTest, ApproachesDoNotDependOnTheFrameRate) {
 TEST(MathHelperTest, ValuesWrapIntoTheirRange) {
     EXPECT_EQ(Wrap(-1.f, 0.f, 360.f), 359);
     EXPECT_EQ(Wrap(360.f, 0.f, 360.f), 0);
+    EXPECT_EQ(Wrap(-1e-9f, 0.f, 360.f), 0);
     EXPECT_EQ(Wrap(-7, 0, 5), 3);
     EXPECT_EQ(Wrap(7, 4, 4), 4);
     EXPECT_EQ(Wrap01(-0.25f), 0.75f);
@@ -98,6 +99,15 @@ TEST(RotationTest, WritingAnAxisKeepsTheOthersNear) {
     const SimpleTransform place({10, 0, 0}, Quat::About(Vec3::Up(), 90));
     ExpectNear(place.TransformPoint(Vec3::Forward()), {11, 0, 0});
     ExpectNear(place.InverseTransformPoint({11, 0, 0}), Vec3::Forward());
+}
+
+TEST(MathHelperTest, WholeNumbersBesideFractions) {
+    const int turns = 2;
+    EXPECT_FLOAT_EQ(Wrap(8.5f, 0, 4 * turns), 0.5f);
+    for (const Vec3 v : {Vec3(1, 0, 0), Vec3(0, 1, 0), Vec3(0, 0, 1), Vec3(1, 1, 0), Vec3(1, 0, 1), Vec3(-2, 3, 3)}) {
+        EXPECT_NEAR(Dot(GeneratePerpVector3(v), v), 0, 1e-6f);
+        EXPECT_NEAR(GeneratePerpVector3(v).Length(), 1, 1e-6f);
+    }
 }
 
 }  // namespace

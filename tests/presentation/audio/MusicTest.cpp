@@ -105,8 +105,7 @@ TEST_F(MusicTest, EveryArenaHasItsMusic) {
     Messages messages;
     music.SetBackgroundMusic(true, 1);
     music.SetBackgroundMusic(false, 1);
-    ControllerGameEvent event;
-    ControllerGameEvent::_instance = event;
+    ControllerGameEvent& event = SceneObject::Create("event").Add<ControllerGameEvent>();
     event._pCurrentEventData({eArena::SUNKEN_RUINS, "", {}});
     music.SetBackgroundMusic(true, 1);
     event._pCurrentEventData({eArena::NUM_ARENAS, "", {}});

@@ -1,9 +1,12 @@
 // The game as the player starts it: the real scene with its real start-up jobs.
 #include "Messages.h"
 #include "TestSaves.h"
+#include "engine/core/DefaultSceneLoader.h"
 #include "engine/core/InitialisationFacade.h"
 #include "engine/core/ViewExtensions.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "runtime/audio/AudioSource.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
@@ -11,6 +14,7 @@
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/frontend/ScreenSplash.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
@@ -76,6 +80,20 @@ TEST_F(StartTest, TheLogosLeadToTheTitleWhateverThePlayerDoes) {
     EXPECT_EQ(continues, 0);
 }
 
+TEST_F(StartTest, AllOfItComesBackWhenTheGameStartsAgain) {
+    GoToTitle();
+    TovakEngine::SaveSlotFacade::SetInt("coins", 250);
+    Game::Stop();
+    fadeIns = 0;
+    Game::Start();
+    GoToTitle();
+    const auto sources = SceneObject::FindAll<AudioSource>();
+    EXPECT_TRUE(std::any_of(sources.begin(), sources.end(), [](AudioSource* source) { return source->IsPlaying(); }));
+    EXPECT_EQ(TovakEngine::SaveSlotFacade::GetInt("coins"), 250);
+    Tap();
+    EXPECT_EQ(continues, 1);
+}
+
 TEST_F(StartTest, ATapEndsTheStartUpBehindTheLoadingScreen) {
     GoToTitle();
     Game::RunFor(11);  // the player looks at the ship
@@ -126,6 +144,20 @@ TEST_F(StartTest, TheBackKeyAsksWhetherToQuit) {
     PressBack();
     PressButton("Yes");
     EXPECT_TRUE(Application::IsQuitting());
+}
+
+TEST_F(StartTest, TheNextScreenMayBeThereBeforeTheLoadingScreen) {
+    GoToTitle();
+    Tap();
+    Tap();
+    EXPECT_EQ(continues, 1);
+    const Ref<ScreenBase> next = ScreenLoadingSeaFromIsland::_pInstance();
+    Facades<ScreenFacade>::Instance()->ShowScreen(next, true, false);
+    Game::RunFor(1);
+    EXPECT_TRUE(next->_pIsShowing());
+    EXPECT_FALSE(IsShowing<ScreenTitleLogin>() || IsShowing<ScreenLoadingGeneric>());
+    EXPECT_TRUE(InitialisationFacade::_pInstance()->_pHasFinished());
+    EXPECT_TRUE(DefaultSceneLoader::ClearScene(true));
 }
 
 }  // namespace
