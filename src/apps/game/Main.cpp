@@ -1,4 +1,4 @@
-#include "runtime/audio/AudioSource.h"
+#include "runtime/audio/AudioOutput.h"
 #include "runtime/core/Game.h"
 #include "runtime/picture/Window.h"
 

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "runtime/audio/AudioListener.h"
 #include "runtime/core/Component.h"
 
 class AudioListener;

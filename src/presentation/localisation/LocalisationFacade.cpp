@@ -4,7 +4,7 @@
 #include "engine/core/Facades.h"
 #include "engine/data/ExtensionsJson.h"
 #include "runtime/core/Resources.h"
-#include "runtime/interface/Font.h"
+#include "runtime/interface/TextLayout.h"
 
 LocalisationFacade& LocalisationFacade::Instance() {
     static LocalisationFacade* instance = nullptr;

@@ -2,7 +2,8 @@
 #pragma once
 
 #include "runtime/core/Callback.h"
-#include "runtime/interface/EventSystem.h"
+#include "runtime/interface/InputModule.h"
+#include "runtime/interface/InputSource.h"
 
 namespace TovakEngine {
 

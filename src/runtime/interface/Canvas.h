@@ -1,4 +1,4 @@
-// Roots of the interface, and what holds for all elements below an object.
+// Roots of the interface.
 #pragma once
 
 #include <optional>
@@ -51,22 +51,3 @@ private:
     mutable uint64_t _rootAt = 0;
 };
 DESCRIBE_ENUM(Canvas::Mode, CAMERA, WORLD, OVERLAY)
-
-// Three separate things, each for the own element and all below.
-class CanvasGroup : public Component {
-    DESCRIBED(CanvasGroup)
-public:
-    float Alpha() const { return _alpha; }
-    void SetAlpha(float alpha) { _alpha = alpha; }
-    bool IsInteractable() const { return _interactable; }
-    void SetInteractable(bool on) { _interactable = on; }
-    bool BlocksHits() const { return _blocksHits; }
-    void SetBlocksHits(bool on) { _blocksHits = on; }
-
-    // Whether no group above forbids it.
-    static bool IsInteractable(const Component& element);
-
-private:
-    float _alpha = 1;
-    bool _interactable = true, _blocksHits = true;
-};

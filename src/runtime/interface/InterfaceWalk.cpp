@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "runtime/core/SceneObject.h"
-#include "runtime/interface/EventSystem.h"
+#include "runtime/interface/CanvasGroup.h"
+#include "runtime/interface/RayCaster.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "TestAssets.h"
+#include "runtime/audio/AudioOutput.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"

@@ -4,7 +4,14 @@
 #include "InterfaceParty.h"
 #include "Messages.h"
 #include "TestAssets.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/Font.h"
+#include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
+#include "runtime/interface/RectangleTransform.h"
+#include "runtime/interface/RichLabel.h"
+#include "runtime/interface/Slider.h"
+#include "runtime/interface/TextLayout.h"
 
 namespace {
 
@@ -89,7 +96,7 @@ TEST_F(ElementsTest, JapaneseAndKoreanWordsStayWhole) {
 TEST_F(ElementsTest, NoWordIsWrittenInTwoFonts) {
     assets.Write("data/Fonts/Title.json", R"({"Font": {"_files": ["lobster.otf", "NotoSans-Bold.ttf"]}})");
     const auto widthIn = [&](const char* text, Font* font) {
-        return TextLayout({.text = ToCharacters(text), .font = font}).Size().x;
+        return TextLayout(ToCharacters(text), {.font = font}).Size().x;
     };
     Font* title = Resources::Load<Font>("Fonts/Title");
     EXPECT_EQ(widthIn("Làm rồi!", title), widthIn("Làm rồi!", &Font::Usual()));

@@ -1,5 +1,7 @@
 // Presses, clicks and drags.
 #include "InterfaceParty.h"
+#include "runtime/interface/ScrollView.h"
+#include "runtime/interface/TextField.h"
 
 namespace {
 

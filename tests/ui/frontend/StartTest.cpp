@@ -7,7 +7,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Button.h"
+#include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
