@@ -6,8 +6,6 @@
 #include "runtime/audio/AudioListener.h"
 #include "runtime/core/Component.h"
 
-class AudioListener;
-
 // Stands beside a listener and switches it; of equal ones the first wins.
 class AudioListenerPriority : public Component {
     DESCRIBED(AudioListenerPriority)
