@@ -29,13 +29,15 @@ float Eased(Ease ease, float t, float overshoot) {
 
 namespace {
 
-const int entered = (Game::InPhase(Phase::TWEENS,
-                                   [] {
-                                       for (const auto& state : std::vector(State::All()))
-                                           if (state->isPlaying) state->Advance(Time::Delta());
-                                       std::erase_if(State::All(), [](const auto& state) { return !state->isPlaying; });
-                                   }),
-                     0);
+const int entered =
+    (Game::InPhase(Phase::TWEENS,
+                   [] {
+                       for (const auto& state : std::vector(State::All()))
+                           if (state->isPlaying)
+                               state->Advance(state->isInRealTime ? Time::UnscaledDelta() : Time::Delta());
+                       std::erase_if(State::All(), [](const auto& state) { return !state->isPlaying; });
+                   }),
+     0);
 
 }  // namespace
 
@@ -104,6 +106,9 @@ void Playable::Stop() const {
     if (!_state || _state->isInSequence) return;
     _state->isPlaying = false;
     _state->isEnded = true;
+}
+void Playable::UseRealTime() const {
+    if (_state) _state->isInRealTime = true;
 }
 bool Playable::IsPlaying() const { return _state && _state->isPlaying; }
 

@@ -61,6 +61,11 @@ std::optional<Vec2> Canvas::PointOn(const Component& element, Vec2 screen, const
     return Vec2{point.x, point.y};
 }
 
+void Canvas::BringToFront() {
+    static uint64_t count = 0;
+    _broughtToFront = ++count;
+}
+
 void Canvas::OnCreation() { FitIntoView(); }
 void Canvas::OnActivation() {
     running.push_back(this);

@@ -26,7 +26,9 @@ public:
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order) { _sortingOrder = order, _isSorted = true; }
     bool IsSorted() const { return _isSorted; }
-    const Canvas& Root() const;  // the outermost
+    void BringToFront();  // of those with the same order; without it, the one made last lies there
+    uint64_t BroughtToFront() const { return _broughtToFront; }  // the later, the higher
+    const Canvas& Root() const;                                  // the outermost
     bool IsRoot() const { return &Root() == this; }
 
     static constexpr float Height = 1080;  // units, of a canvas that fills the view; higher on narrow screens
@@ -47,6 +49,7 @@ private:
     Ref<Camera> _camera;
     int _sortingOrder = 0;
     bool _isSorted = false;
+    uint64_t _broughtToFront = 0;
     mutable Ref<const Canvas> _root;
     mutable uint64_t _rootAt = 0;
 };

@@ -5,11 +5,10 @@
 
 #include <algorithm>
 
-#include "runtime/core/Log.h"
-
 namespace {
 constexpr int Side = 2048;
-}
+constexpr int TallestLetter = 3 * Font::PixelSize;
+}  // namespace
 
 LetterPicture& LetterPicture::Get() {
     static LetterPicture& picture = *new LetterPicture();
@@ -19,6 +18,11 @@ LetterPicture& LetterPicture::Get() {
 LetterPicture::LetterPicture() : _picture(&Resources::Make<Texture>(Side, Side, Texture::Kind::SHAPES)) {}
 
 const LetterPicture::Letter& LetterPicture::Of(const Font::Face& face, uint32_t glyph) {
+    if (_y > Side - TallestLetter) {
+        _letters.clear();
+        _x = _y = _rowHeight = 0;
+        ++_beginnings;
+    }
     const auto [entry, isNew] = _letters[&face].try_emplace(glyph);
     if (isNew) entry->second = Add(face, glyph);
     return entry->second;
@@ -36,10 +40,7 @@ LetterPicture::Letter LetterPicture::Add(const Font::Face& face, uint32_t glyph)
     const FT_Bitmap& bitmap = letters->glyph->bitmap;
     const int width = int(bitmap.width), height = int(bitmap.rows);
     if (_x + width + 1 > Side) _x = 0, _y += _rowHeight + 1, _rowHeight = 0;
-    if (_y + height + 1 > Side) {
-        if (!std::exchange(_isFull, true)) Log::Error("There are more letters than the picture can hold");
-        return {};
-    }
+    if (_y + height + 1 > Side) return {};
     for (int row = 0; row < height; ++row)
         std::copy_n(bitmap.buffer + row * bitmap.pitch, width,
                     &_picture->WritableBytes()[size_t(_y + height - 1 - row) * Side + size_t(_x)]);

@@ -113,30 +113,41 @@ private:
 
 }  // namespace
 
-TextLayout::TextLayout(std::u32string_view text, const Wish& wish) {
+TextLayout::TextLayout(std::u32string_view text, const Wish& wish) : _scale(wish.size / Font::PixelSize) {
     const std::vector<Line> lines = LineBreaker(text, wish).lines;
     const float lineHeight = wish.font->LineHeight() * wish.size;
     for (const Line& line : lines) {
         _size.x = std::max(_size.x, line.width * wish.size);
         _size.y += lineHeight + (line.endsParagraph && &line != &lines.back() ? wish.paragraphSpacing : 0);
     }
-    _letters.reserve(text.size());
+    _placed.reserve(text.size());
     const int column = int(wish.alignment) % 3;
-    const float width = std::max(_size.x, wish.width), scale = wish.size / Font::PixelSize;
+    const float width = std::max(_size.x, wish.width);
     float top = _size.y;
     for (const Line& line : lines) {
         float pen = (width - line.width * wish.size) * float(column) / 2;
         const float base = top - lineHeight * 0.79f;
         for (const Glyph& glyph : line.glyphs) {
-            const LetterPicture::Letter& letter = LetterPicture::Get().Of(*glyph.face, glyph.id);
-            if (letter.size.x > 0)
-                _letters.push_back({{pen + glyph.x * wish.size + letter.offset.x * scale,
-                                     base + glyph.y * wish.size + letter.offset.y * scale, letter.size.x * scale,
-                                     letter.size.y * scale},
-                                    letter.uv,
-                                    glyph.character});
+            _placed.push_back(
+                {glyph.face, glyph.id, glyph.character, {pen + glyph.x * wish.size, base + glyph.y * wish.size}});
             pen += glyph.advance * wish.size;
         }
         top -= lineHeight + (line.endsParagraph ? wish.paragraphSpacing : 0);
     }
+}
+
+const std::vector<TextLayout::Letter>& TextLayout::Letters() const {
+    LetterPicture& picture = LetterPicture::Get();
+    // The picture may begin anew while the letters are looked up.
+    for (int tries = 0; tries < 2 && _picture != picture.Beginnings(); ++tries) {
+        _picture = picture.Beginnings();
+        _letters.clear();
+        _letters.reserve(_placed.size());
+        for (const Placed& placed : _placed) {
+            const LetterPicture::Letter& letter = picture.Of(*placed.face, placed.glyph);
+            const Vec2 corner = placed.pen + letter.offset * _scale, size = letter.size * _scale;
+            if (size.x > 0) _letters.push_back({{corner.x, corner.y, size.x, size.y}, letter.uv, placed.character});
+        }
+    }
+    return _letters;
 }

@@ -35,10 +35,18 @@ public:
     };
 
     TextLayout(std::u32string_view text, const Wish& wish);
-    const std::vector<Letter>& Letters() const { return _letters; }
-    Vec2 Size() const { return _size; }  // letters stand between 0 and this; y upwards
+    const std::vector<Letter>& Letters() const;  // only who draws them needs them in the picture
+    Vec2 Size() const { return _size; }          // letters stand between 0 and this; y upwards
 
 private:
-    std::vector<Letter> _letters;
+    struct Placed {
+        const Font::Face* face;
+        uint32_t glyph, character;
+        Vec2 pen;
+    };
+    std::vector<Placed> _placed;
+    float _scale;  // units for each pixel of the picture
     Vec2 _size;
+    mutable std::vector<Letter> _letters;
+    mutable int _picture = 0;  // that they are in
 };

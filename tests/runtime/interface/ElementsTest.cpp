@@ -93,6 +93,18 @@ TEST_F(ElementsTest, JapaneseAndKoreanWordsStayWhole) {
     }
 }
 
+TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
+    const TextLayout first(U"Ahoy", {.font = &Font::Usual()});
+    const Rect place = first.Letters().front().uv;
+    for (char32_t c = 0x4E00; c < 0x5600; c += 64) {
+        std::u32string text;
+        for (char32_t i = 0; i < 64; ++i) text += c + i;
+        EXPECT_EQ(TextLayout(text, {.font = &Font::Usual()}).Letters().size(), text.size());
+    }
+    EXPECT_EQ(first.Letters().size(), 4u);
+    EXPECT_NE(first.Letters().front().uv, place);  // it was asked for again
+}
+
 TEST_F(ElementsTest, NoWordIsWrittenInTwoFonts) {
     assets.Write("data/Fonts/Title.json", R"({"Font": {"_files": ["lobster.otf", "NotoSans-Bold.ttf"]}})");
     const auto widthIn = [&](const char* text, Font* font) {

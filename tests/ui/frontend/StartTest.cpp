@@ -76,6 +76,18 @@ TEST_F(StartTest, TheLogosLeadToTheTitleWhateverThePlayerDoes) {
     EXPECT_EQ(continues, 0);
 }
 
+TEST_F(StartTest, KeysTapTheTitle) {
+    for (const Key key : {Key::Space, Key::Enter}) {  // one shows everything at once, the other leads on
+        ASSERT_TRUE(StepUntil(&IsShowing<ScreenTitleLogin>));
+        Game::RunFor(0.5f);
+        Input::InjectKey(key, true);
+        Input::InjectKey(key, false);
+        Game::RunFor(0.1f);
+    }
+    EXPECT_EQ(fadeIns, 1);
+    EXPECT_EQ(continues, 1);
+}
+
 TEST_F(StartTest, ATapEndsTheStartUpBehindTheLoadingScreen) {
     GoToTitle();
     Game::RunFor(11);  // the player looks at the ship
