@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "runtime/core/Log.h"
+#include "runtime/core/SceneObject.h"
 
 BooleanStateRequests::BooleanStateRequests(DSetState setState, DGetState getState, bool defaultState,
                                            int requestIdFields)

@@ -42,18 +42,16 @@ bool IsBelow(const SceneObject* object, const Ref<SceneObject>& other) {
 void InputModule::OnActivation() { running.push_back(this); }
 void InputModule::OnDeactivation() { std::erase(running, this); }
 
-// Before the frame hooks. A module whose system is off lets go of what it held.
-static const int stepping = (Game::InPhase(Phase::POINTERS,
-                                           [] {
-                                               for (const Ref<InputModule>& module : std::vector<Ref<InputModule>>(running.begin(), running.end())) {
-                                                   if (!module) continue;
-                                                   const EventSystem* current = EventSystem::Current();
-                                                   if (current && &module->Object() == &current->Object())
-                                                       module->Process();
-                                                   else module->ReleaseAll();
-                                               }
-                                           }),
-                             0);
+// A module whose system is off lets go of what it held.
+static void ProcessAll() {
+    for (const Ref<InputModule>& module : std::vector<Ref<InputModule>>(running.begin(), running.end())) {
+        if (!module) continue;
+        const EventSystem* current = EventSystem::Current();
+        if (current && &module->Object() == &current->Object()) module->Process();
+        else module->ReleaseAll();
+    }
+}
+static const int processing = (Game::InPhase(Phase::POINTERS, &ProcessAll), 0);
 
 InputSource* InputModule::GetInputSource() {
     if (!_inputSource) _inputSource = Object().Get<InputSource>();

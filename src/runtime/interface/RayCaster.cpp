@@ -6,8 +6,6 @@
 
 DESCRIBE(RayCaster, Component)
 
-// ---- what lies under a point ----
-
 std::vector<RayCaster::Hit> RayCaster::Cast(Vec2 pointer) {
     std::vector<Hit> hits;
     for (const Canvas* canvas : InterfaceWalk::CanvasesInOrder()) {

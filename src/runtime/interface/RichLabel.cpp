@@ -7,8 +7,6 @@
 
 DESCRIBE(RichLabel, Label)
 
-// ---- tags ----
-
 namespace {
 
 // Marks the beginning of a "<" that is a letter and no tag.

@@ -2,8 +2,6 @@
 
 DESCRIBE(ScrollBar, Component, _handle, _interactable, _isVertical)
 
-// ---- scrolling ----
-
 void ScrollBar::Show(float place, float share) {
     if (!_handle) return;
     const float from = place * (1 - share);

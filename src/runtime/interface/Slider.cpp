@@ -5,8 +5,6 @@
 
 DESCRIBE(Slider, Component, _minimum, _maximum, _value, _fillArea, _handle, _interactable, _onChanged)
 
-// ---- sliders, switches, lists ----
-
 void Slider::SetValue(float value) {
     value = std::isfinite(value) ? Clamp(value, _minimum, _maximum) : _minimum;
     if (value == _value) return;

@@ -7,8 +7,6 @@
 
 DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _limit, _onEditStart, _onChanged, _onEditEnd)
 
-// ---- text ----
-
 void TextField::SetText(const std::string& text) {
     if (text == _text) return;
     _text = text;
