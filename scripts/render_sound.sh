@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Renders a sound from its recipe: scripts/render_sound.sh recipe.txt sound.wav
+# Renders a sound from its recipe: scripts/render_sound.sh recipe.txt sound.ogg
 #
 # Lines of a recipe that begin with # are comments; one that ends with \ goes on in the next. An effect is made of
 # layers that sound together:
@@ -29,7 +29,7 @@ band=${BAND:-$scripts/../build/release/band}
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 sox() { command sox -R "$@"; }  # chance is the same in every build
-loudness=-3 press=0 rate=44100 room='' loop='' is_score='' layers=()
+quality=6 loudness=-3 press=0 rate=44100 room='' loop='' is_score='' layers=()
 space=(35 60 45 0)  # how long and dull it echoes, how large the room is and how wide
 
 score() {
@@ -61,7 +61,7 @@ while read kind rest; do  # joins lines
       other=$(dirname "$recipe")/$other.txt
       "$0" "$other" "$work/other.wav"
       echo "$output: $other" >>"$output.d"
-      sox -D "$work/other.wav" "$output" gain -1 speed "$speed"
+      sox -D "$work/other.wav" -C $quality "$output" gain -1 speed "$speed"
       exit ;;
     tempo | tune | part | play | fiddle | box | pluck | bass | bell | drum) [ "$is_score" ] || score ;;
     *) echo "$recipe: \"$kind\" is not understood" >&2; exit 1 ;;
@@ -78,7 +78,7 @@ if [ "$loop" ]; then
   [ "$loop" = score ] || length=$loop
   sox "$whole" "$work/begin.sox" trim 0 "$length"
   sox "$whole" "$work/rest.sox" trim "$length"
-  sox -m -v 1 "$work/begin.sox" -v 1 "$work/rest.sox" -b 16 "$output" norm "$loudness" gain -l "$press"
+  sox -m -v 1 "$work/begin.sox" -v 1 "$work/rest.sox" -C $quality "$output" norm "$loudness" gain -l "$press"
 else
-  sox "$whole" -b 16 "$output" norm "$loudness" gain -l "$press" reverse silence 1 0 -65d reverse
+  sox "$whole" -C $quality "$output" norm "$loudness" gain -l "$press" reverse silence 1 0 -65d reverse
 fi

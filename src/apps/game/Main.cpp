@@ -1,7 +1,7 @@
 // The game. `game Harbour` begins in the scene "Harbour" instead of the first one.
 #include <iostream>
 
-#include "runtime/audio/AudioSource.h"
+#include "runtime/audio/AudioOutput.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/picture/Window.h"

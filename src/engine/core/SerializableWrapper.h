@@ -10,9 +10,10 @@ class SerializableWrapper : public DataAsset {
 public:
     const T& _pData() const { return _data; }
 
-private:
+protected:
     T _data;
 
+private:
     DESCRIBE_TEMPLATE(SerializableWrapper, DataAsset, _data)
 };
 

@@ -6,6 +6,7 @@
 
 #include "runtime/core/Maths.h"
 #include "runtime/http/Http.h"
+#include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Camera.h"

@@ -1,6 +1,6 @@
 #include "presentation/audio/AudioListenerPriority.h"
 
-#include "runtime/audio/AudioSource.h"
+#include "runtime/audio/AudioListener.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 

@@ -3,9 +3,8 @@
 
 #include <vector>
 
+#include "runtime/audio/AudioListener.h"
 #include "runtime/core/Component.h"
-
-class AudioListener;
 
 // Stands beside a listener and switches it; of equal ones the first wins.
 class AudioListenerPriority : public Component {

@@ -1,11 +1,12 @@
 #include "presentation/audio/SoundFacade.h"
 
 #include "presentation/audio/AudioListenerPriority.h"
+#include "presentation/audio/SoundFacadeGroups.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(SoundFacade, InitialisationObject, _mixerProject, _mixerGroupMusicTrack1, _mixerGroupMusicTrack2,
-         _oneShotPoolSize, _loopingPoolSize, _music, _soundEffectGroups)
+         _oneShotPoolSize, _loopingPoolSize, _music, _soundEffectGroups, _groupsFolder)
 
 void SoundFacade::startInitialising() {
     if (_currentState == InitialisationState::INITIALISING) return;
@@ -39,8 +40,15 @@ void SoundFacade::CheckAuthoredMixer() const {
 }
 
 void SoundFacade::FillLookups() {
-    for (SoundFacadeMusicInfo& music : _music) _musicLookup[music._pMusicGroupName()] = music;
-    for (SoundFacadeSoundEffectInfo& effect : _soundEffectGroups) {
+    Enter(_music, _soundEffectGroups);
+    if (_groupsFolder.empty()) return;
+    for (const std::string& path : Resources::TemplatesBelow(_groupsFolder))
+        if (auto* groups = Resources::Load<SoundFacadeGroups>(path)) Enter(groups->_music, groups->_soundEffectGroups);
+}
+
+void SoundFacade::Enter(std::vector<SoundFacadeMusicInfo>& music, std::vector<SoundFacadeSoundEffectInfo>& effects) {
+    for (SoundFacadeMusicInfo& piece : music) _musicLookup[piece._pMusicGroupName()] = piece;
+    for (SoundFacadeSoundEffectInfo& effect : effects) {
         _sfxLookup[effect._pSoundGroupName()] = effect;
         if (!effect._pMixerGroup())
             Log::Error("SoundFacade - Sound effect group \"" + effect._pSoundGroupName() +

@@ -125,6 +125,7 @@ private:
     void Initialise();
     void CheckAuthoredMixer() const;
     void FillLookups();
+    void Enter(std::vector<SoundFacadeMusicInfo>& music, std::vector<SoundFacadeSoundEffectInfo>& effects);
     void SetMixerParameter(const char* name, float decibels);
     float MixerParameter(const char* name) const { return _mixerProject ? _mixerProject->Parameter(name) : 0; }
 
@@ -152,6 +153,7 @@ private:
     int _oneShotPoolSize = 32, _loopingPoolSize = 16;
     std::vector<SoundFacadeMusicInfo> _music;
     std::vector<SoundFacadeSoundEffectInfo> _soundEffectGroups;
+    std::string _groupsFolder;  // of templates with SoundFacadeGroups, which count, too
 
     bool _initialised = false;
     std::unordered_map<std::string, Ref<SoundFacadeMusicInfo>> _musicLookup;

@@ -18,7 +18,7 @@ Ref<AudioSource> SoundFacadePooledElement::LoadAudio(SoundFacadeSoundEffectInfo&
     if (!isModified) _audioSource = Renew(*_audioSource);
     _audioSource->_clip = effect.GetClip();
     _audioSource->_output = effect._pMixerGroup();
-    _audioSource->_loop = isLoop;
+    _audioSource->_loop = _isHeld = isLoop;
     _soundEffectInfo = effect;
     _onCompletedBespoke = request.onCompletedAction;
     _tag = request.tagName;
@@ -48,7 +48,7 @@ bool SoundFacadePooledElement::UpdateElement() {
         if (Time::RealNow() >= _startTime) StartPlaying();
         return false;
     }
-    if (_audioSource->IsPlaying() || !Object().IsActive()) return false;
+    if (_isHeld || _audioSource->IsPlaying() || !Object().IsActive()) return false;
     _timerReturn += Time::Delta();
     if (_timerReturn < TIME_BEFORE_RETURN) return false;
     // The callback may start its next sound on this very source: then it is still in use.
@@ -63,7 +63,7 @@ void SoundFacadePooledElement::LateUpdateElement() {
 void SoundFacadePooledElement::Stop() {
     _audioSource->Stop();
     _audioSource->_volume = 0;
-    _isStartPending = false;
+    _isStartPending = _isHeld = false;
 }
 
 void SoundFacadePooledElement::OnHijack() {

@@ -41,5 +41,6 @@ private:
     float _timerReturn = 0;  // since it has ended
     double _startTime = 0;   // real time
     bool _isStartPending = false;
+    bool _isHeld = false;  // a looping one until the facade stops it: its owner may stop it and play it again
     Ref<Transform> _trackableTransform;
 };

@@ -30,3 +30,11 @@ const SoundFacadeSoundEffectInfo::AudioSourceSettings& SoundFacadeSoundEffectInf
 Ref<AudioClip> SoundFacadeSoundEffectInfo::GetClip() const {
     return CollectionExtensions::GetRandom<LooksRandom>(_audioClips);
 }
+
+// A curve of one's own ends in silence, or the sound would be heard from everywhere.
+void AudioSourceSettingsAsset::OnLoaded() {
+    auto& keys = _data._customRolloffCurve.keys;
+    if (keys.size() < 2) return;
+    for (Curve::Key& key : keys) key.time = std::min(key.time, 1.f);
+    keys.back().time = 1, keys.back().value = 0;
+}

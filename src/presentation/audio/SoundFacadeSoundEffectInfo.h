@@ -44,4 +44,6 @@ private:
 class AudioSourceSettingsAsset
     : public TovakEngine::SerializableWrapper<SoundFacadeSoundEffectInfo::AudioSourceSettings> {
     DESCRIBED(AudioSourceSettingsAsset)
+public:
+    void OnLoaded() override;
 };

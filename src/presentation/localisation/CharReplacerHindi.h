@@ -2,7 +2,9 @@
 #pragma once
 
 #include "presentation/localisation/GeneralHindiCharReplacer.h"
-#include "runtime/interface/Button.h"
+#include "runtime/interface/Dropdown.h"
+#include "runtime/interface/Label.h"
+#include "runtime/interface/TextField.h"
 
 // Converts what the label, text field or dropdown of its object shows, once at the start.
 class CharReplacerHindi : public Component {

@@ -68,11 +68,10 @@ std::optional<GeneralHindiCharReplacer::Rules> GeneralHindiCharReplacer::Load(co
 }
 
 void GeneralHindiCharReplacer::LoadAttributes() {
-    if (!_characterAttributes) _characterAttributes = Load(FontFile);
+    if (!_characterAttributes || _characterAttributes->empty()) _characterAttributes = Load(FontFile).value_or(Rules());
 }
 
 const GeneralHindiCharReplacer::Rules& GeneralHindiCharReplacer::_pCharacterAttributes() {
-    static const Rules none;
-    LoadAttributes();
-    return _characterAttributes ? *_characterAttributes : none;
+    if (!_characterAttributes) LoadAttributes();
+    return *_characterAttributes;
 }

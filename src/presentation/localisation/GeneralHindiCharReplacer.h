@@ -26,8 +26,8 @@ public:
     using Rules = std::vector<CharacterAttributesHindi>;
 
     static std::string FixText(const std::string& text) { return FixText(text, _pCharacterAttributes()); }
-    static const Rules& _pCharacterAttributes();
-    static void LoadAttributes();
+    static const Rules& _pCharacterAttributes();  // looked for once
+    static void LoadAttributes();                 // looks again when there were none
 
     // Each rule works on what the ones before have left.
     static std::string FixText(std::string text, const Rules& rules);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/interface/LayoutGroup.h"
+#include "runtime/interface/TextLayout.h"
 
 // Takes effect in its next frame, so that several changes within a frame count as one.
 class LayoutFlipper : public Component {

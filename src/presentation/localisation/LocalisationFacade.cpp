@@ -1,10 +1,12 @@
 #include "presentation/localisation/LocalisationFacade.h"
 
+#include <unicode/coll.h>
+
 #include "engine/core/CollectionExtensions.h"
 #include "engine/core/Facades.h"
 #include "engine/data/ExtensionsJson.h"
 #include "runtime/core/Resources.h"
-#include "runtime/interface/Font.h"
+#include "runtime/interface/TextLayout.h"
 
 LocalisationFacade& LocalisationFacade::Instance() {
     static LocalisationFacade* instance = nullptr;
@@ -95,4 +97,26 @@ void LocalisationFacade::SetupCultureInfo() {
     _currentCultureInfo = signs ? culture : "";
     _currentNumberFormatInfo = signs.value_or(NumberFormat());
     TextLayout::Language = culture;
+}
+
+static const icu::Collator* OrderOf(const std::string& culture) {
+    static auto& made = *new std::map<std::string, std::unique_ptr<icu::Collator>>();
+    const auto [entry, isNew] = made.try_emplace(culture);
+    if (!isNew) return entry->second.get();
+    UErrorCode error = U_ZERO_ERROR;
+    const icu::Locale locale = culture.empty() ? icu::Locale::getRoot() : icu::Locale::forLanguageTag(culture, error);
+    entry->second.reset(icu::Collator::createInstance(locale, error));
+    if (U_FAILURE(error)) entry->second.reset();
+    else {
+        entry->second->setMaxVariable(UCOL_REORDER_CODE_CURRENCY, error);
+        entry->second->setAttribute(UCOL_ALTERNATE_HANDLING, UCOL_SHIFTED, error);
+    }
+    return entry->second.get();
+}
+
+int LocalisationFacade::CompareNames(const std::string& first, const std::string& second) const {
+    const icu::Collator* order = OrderOf(_currentCultureInfo);
+    if (!order) return first.compare(second);
+    UErrorCode error = U_ZERO_ERROR;
+    return order->compareUTF8(first, second, error);
 }

@@ -10,7 +10,7 @@
 
 //     LocalisationFacade::Instance().GetString("QUITGAME_CHECK")
 //
-// Made at first use, for the whole run. The texts are those of `assets/texts/localisation.json`, changed by the patches
+// Made at first use, for the whole run. The texts are those of `assets/texts/localisation/`, changed by the patches
 // that came from a server.
 class LocalisationFacade : public LocalisationNode {
 public:
@@ -33,6 +33,9 @@ public:
     const NumberFormat& _pCurrentNumberFormatInfo() const { return _currentNumberFormatInfo; }
     // Its name, such as "de-DE"; empty: the one that belongs to no country.
     const std::string& _pCurrentCultureInfo() const { return _currentCultureInfo; }
+
+    // Below 0 when the first name comes first in the order of the language. Signs and blanks do not count.
+    int CompareNames(const std::string& first, const std::string& second) const;
 
     // Whatever the device says, also in later runs; empty: follow the device again. A code of the table or a locale
     // such as "fr-FR".

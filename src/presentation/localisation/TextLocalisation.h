@@ -3,6 +3,7 @@
 
 #include "presentation/localisation/LayoutFlipper.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/TextLayout.h"
 
 // Stands on the label's object. Arabic and Hebrew run from right to left, and may change the look and mirror the row
 // that the label stands in; Thai may change the letters' material; in all other languages the label is as authored.

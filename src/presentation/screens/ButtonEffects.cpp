@@ -5,6 +5,7 @@
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/Graphic.h"
 
 DESCRIBE(ButtonEffects, Component, _pressEffect, _setAlphaBasedOnInteractability, _sound)
 

@@ -1,8 +1,11 @@
 // How a button feels: it shrinks under the finger, clicks, and fades while it cannot be pressed.
 #pragma once
 
+#include "runtime/core/Component.h"
+#include "runtime/core/Enum.h"
 #include "runtime/interface/Button.h"
-#include "runtime/interface/Canvas.h"
+#include "runtime/interface/CanvasGroup.h"
+#include "runtime/interface/PointerData.h"
 
 // Stands beside a button of scale 1, and before it: what a click does may switch the button off.
 class ButtonEffects : public Component {

@@ -1,7 +1,6 @@
 #include "presentation/screens/HyperlinkHandler.h"
 
 #include "presentation/screens/ScreenFacade.h"
-#include "runtime/interface/EventSystem.h"
 #include "runtime/picture/Device.h"
 
 namespace TovakEngine {

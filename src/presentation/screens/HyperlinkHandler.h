@@ -2,7 +2,8 @@
 #pragma once
 
 #include "runtime/core/Event.h"
-#include "runtime/interface/Label.h"
+#include "runtime/interface/PointerData.h"
+#include "runtime/interface/RichLabel.h"
 
 namespace TovakEngine {
 

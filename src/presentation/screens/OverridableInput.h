@@ -3,7 +3,8 @@
 
 #include "engine/core/ControllerBase.h"
 #include "runtime/core/Callback.h"
-#include "runtime/interface/EventSystem.h"
+#include "runtime/interface/InputModule.h"
+#include "runtime/interface/InputSource.h"
 
 namespace TovakEngine {
 

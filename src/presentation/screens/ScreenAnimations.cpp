@@ -8,7 +8,9 @@ DESCRIBE(ScreenAnimations, ScreenTweener, _showScreenAnimID, _exitScreenAnimID, 
 
 void ScreenAnimations::OnCreation() {
     _animation = Object().Get<ClipPlayer>();
-    if (_animation) _animation->SetPlayOnActivation(false);
+    if (!_animation) return;
+    _animation->SetPlayOnActivation(false);
+    _animation->UseRealTime();
 }
 
 const std::string& ScreenAnimations::ClipName(EAnimState state) const {

@@ -34,16 +34,3 @@ private:
     Ref<StateMachine> _animator;
     int64_t _begunAt = 0;  // the frame
 };
-
-// On a state of the machine: when it is left, that direction has ended.
-class ScreenAnimatorStateBehaviour : public StateHook {
-    DESCRIBED(ScreenAnimatorStateBehaviour)
-public:
-    enum class EAnimationType { NULL_ = 0, TWEEN_IN = 1, TWEEN_OUT = 2 };
-
-    void OnStateLeft(StateMachine& machine) override;
-
-private:
-    EAnimationType _animationType = EAnimationType::NULL_;
-};
-DESCRIBE_ENUM(ScreenAnimatorStateBehaviour::EAnimationType, NULL_, TWEEN_IN, TWEEN_OUT)

@@ -55,6 +55,7 @@ void ScreenBase::ShowScreen(const Ref<ScreenFlow>& screenFlow, bool isScreenTran
     _screenFlow = _screenFlowForNavigateEndFlow = screenFlow;
     Object().SetActive(true);
     _isVisible = true;
+    if (const auto& facade = Facades<ScreenFacade>::Instance()) facade->ArrangeActiveScreens(*this);
     const bool wasShowing = _isShowing;
     OnShowScreen();
     if (!_isVisible) return onComplete();  // it led on to another screen at once

@@ -10,6 +10,7 @@
 #include "presentation/screens/ScreenFlow.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Canvas.h"
+#include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/RectangleTransform.h"
 
 // Stands on a rectangle, which gets a canvas if it has none. The object's name is the name the screen is shown by.

@@ -217,6 +217,15 @@ void ScreenFacade::RefreshActiveScreenOrder() {
                      [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
 }
 
+void ScreenFacade::ArrangeActiveScreens(ScreenBase& shown) const {
+    bool isAmongThem = false;
+    ForEachActiveScreen([&](ScreenBase& screen) {
+        if (screen._pCanvas()) screen._pCanvas()->BringToFront();
+        isAmongThem = isAmongThem || &screen == &shown;
+    });
+    if (!isAmongThem && shown._pCanvas()) shown._pCanvas()->BringToFront();
+}
+
 void ScreenFacade::RefreshCurrentScreen() {
     Ref<ScreenBase> top;
     for (size_t i = _activeScreenFlows.size(); i-- > 0 && !top;) {

@@ -55,6 +55,8 @@ public:
     }
     void ForEachActiveScreen(const std::function<void(ScreenBase&)>& action) const;
     bool IsScreenOnTop(const Ref<ScreenBase>& screen) const;  // in the uppermost flow
+    // Of screens with the same depth, that of the uppermost flow lies on top. Each screen asks for that as it is shown.
+    void ArrangeActiveScreens(ScreenBase& shown) const;
     const Ref<Camera>& _pMainUICamera() const { return _uiCamera; }
     const Ref<Canvas>& _pMainCanvas() const { return _uiMainCanvas; }
     const Ref<ScreenBase>& _pCurrentScreen() const { return _currentScreen; }  // the uppermost that is no layer

@@ -5,7 +5,8 @@
 
 #include "engine/core/ControllerBase.h"
 #include "engine/core/ViewExtensions.h"
-#include "runtime/interface/EventSystem.h"
+#include "runtime/interface/Image.h"
+#include "runtime/interface/RayCaster.h"
 
 class UserData;
 enum class eLoadOutObject;

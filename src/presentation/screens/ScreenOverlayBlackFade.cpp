@@ -20,7 +20,7 @@ void ScreenOverlayBlackFade::FadeFromBlack(Action onComplete) {
 
 Routine ScreenOverlayBlackFade::Fade(float from, float to, Action onComplete) {
     const int fade = ++_lastFade;
-    for (float t = 0; t < 1; t += Time::Delta() / FADE_DURATION) {
+    for (float t = 0; t < 1; t += Time::UnscaledDelta() / FADE_DURATION) {
         _canvasGroup->SetAlpha(Easing::Ease(Easing::EaseType::EaseInOut, t, 1, from, to));
         co_await NextFrame();
     }

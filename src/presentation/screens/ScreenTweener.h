@@ -1,4 +1,4 @@
-// What the tweeners of screens have in common.
+// What the tweeners of screens have in common. They play in real time: a pop-up arrives in a game that stands still, too.
 #pragma once
 
 #include "presentation/screens/IScreenTweener.h"

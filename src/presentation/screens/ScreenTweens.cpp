@@ -20,6 +20,7 @@ void ScreenTweens::EnsureSequenceCreated(const Tweens& tweens, std::optional<Seq
     for (const Ref<TweenPlayer>& tween : tweens)
         if (isUsed(tween) && !tween->Tween()) return;
     sequence.emplace().Pause();
+    sequence->UseRealTime();
     for (const Ref<TweenPlayer>& tween : tweens)
         if (isUsed(tween)) sequence->Insert(0, tween->Tween());
 }

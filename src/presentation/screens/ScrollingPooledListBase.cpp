@@ -4,6 +4,10 @@
 
 #include "engine/core/Extensions.h"
 #include "runtime/interface/Canvas.h"
+#include "runtime/interface/Image.h"
+#include "runtime/interface/InterfaceMasks.h"
+#include "runtime/interface/RectangleTransform.h"
+#include "runtime/interface/ScrollView.h"
 
 namespace TovakEngine {
 

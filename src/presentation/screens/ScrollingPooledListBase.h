@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "engine/core/InstancePool.h"
-#include "runtime/interface/Button.h"
+#include "runtime/interface/RectangleTransform.h"
+#include "runtime/interface/ScrollView.h"
 
 namespace TovakEngine {
 

@@ -3,6 +3,8 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/screens/OverridableInput.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Button.h"
 
 void SimulateButtonPress::SimulateButtonPressAttempt(Button& button) {
     const Ref<TovakEngine::OverridableInput> input = TovakEngine::OverridableInput::_pInstance();

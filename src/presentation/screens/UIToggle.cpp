@@ -1,6 +1,8 @@
 #include "presentation/screens/UIToggle.h"
 
 #include "runtime/animation/Tween.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Button.h"
 
 DESCRIBE(UIToggle, Component, _goButtonLeft, _goButtonRight)
 

@@ -2,7 +2,8 @@
 #pragma once
 
 #include "runtime/core/Event.h"
-#include "runtime/interface/Button.h"
+#include "runtime/interface/PointerData.h"
+#include "runtime/interface/Toggle.h"
 
 // Each tap takes it to the other place.
 class UIToggle : public Component {

@@ -20,5 +20,7 @@ void Animated::OnDeactivation() { std::erase(playing, this); }
 
 void Animated::AdvanceAll() {
     for (const auto& animated : std::vector(playing))
-        if (animated && animated->IsRunning()) Log::Guarded([&] { animated->Advance(Time::Delta()); }, animated.Get());
+        if (animated && animated->IsRunning())
+            Log::Guarded([&] { animated->Advance(animated->_isInRealTime ? Time::UnscaledDelta() : Time::Delta()); },
+                         animated.Get());
 }

@@ -9,11 +9,13 @@ class Animated : public Component {
 public:
     void OnActivation() override;
     void OnDeactivation() override;
+    void UseRealTime() { _isInRealTime = true; }  // it goes on while the game's time stands still
 
 protected:
     virtual void Advance(float /*seconds*/) {}
 
 private:
     static void AdvanceAll();
+    bool _isInRealTime = false;
     static const int _entered;
 };

@@ -12,13 +12,15 @@ using State = Playable::State;
 
 namespace {
 
-const int entered = (Game::InPhase(Phase::TWEENS,
-                                   [] {
-                                       for (const auto& state : std::vector(State::All()))
-                                           if (state->isPlaying) state->Advance(Time::Delta());
-                                       std::erase_if(State::All(), [](const auto& state) { return !state->isPlaying; });
-                                   }),
-                     0);
+const int entered =
+    (Game::InPhase(Phase::TWEENS,
+                   [] {
+                       for (const auto& state : std::vector(State::All()))
+                           if (state->isPlaying)
+                               state->Advance(state->isInRealTime ? Time::UnscaledDelta() : Time::Delta());
+                       std::erase_if(State::All(), [](const auto& state) { return !state->isPlaying; });
+                   }),
+     0);
 
 }  // namespace
 
@@ -87,6 +89,9 @@ void Playable::Stop() const {
     if (!_state || _state->isInSequence) return;
     _state->isPlaying = false;
     _state->isEnded = true;
+}
+void Playable::UseRealTime() const {
+    if (_state) _state->isInRealTime = true;
 }
 bool Playable::IsPlaying() const { return _state && _state->isPlaying; }
 

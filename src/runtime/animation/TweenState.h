@@ -28,6 +28,7 @@ struct Playable::State : std::enable_shared_from_this<Playable::State> {
     bool isPlaying = false, isEnded = false, hasStarted = false;
     bool isFresh = true;        // the first update shows the start
     bool isInSequence = false;  // which plays it
+    bool isInRealTime = false;
     Callback<void()> onStart, onEnd;
 
     static std::vector<std::shared_ptr<State>>& All();  // that play by themselves

@@ -2,21 +2,30 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <string>
 #include <vector>
 
 #include "runtime/core/Resources.h"
 
+// Packaged ones stay packed until they are played; see SoundReader.
 class AudioClip : public Resource {
 public:
-    AudioClip(int channels, int rate, std::vector<int16_t> samples)
-        : _channels(channels), _rate(rate), _samples(std::move(samples)) {}
+    AudioClip(int channels, int rate, std::vector<int16_t> samples);
+    // An Ogg Vorbis file; none when it is broken.
+    static std::unique_ptr<AudioClip> FromFile(std::string bytes);
 
-    float Length() const { return float(_samples.size()) / float(_channels) / float(_rate); }  // seconds
+    float Length() const { return float(_moments) / float(_rate); }  // seconds
     int Channels() const { return _channels; }
-    int Rate() const { return _rate; }
-    const std::vector<int16_t>& Samples() const { return _samples; }
+    int Rate() const { return _rate; }  // moments a second, each with a sample for every channel
 
 private:
-    int _channels, _rate;
-    std::vector<int16_t> _samples;
+    friend class SoundReader;
+    AudioClip() = default;
+
+    int _channels = 1, _rate = 1;
+    size_t _moments = 0;
+    // One of them. Readers go on when the clip is gone.
+    std::shared_ptr<const std::vector<int16_t>> _samples;
+    std::shared_ptr<const std::string> _packed;
 };

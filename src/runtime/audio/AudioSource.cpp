@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "runtime/audio/AudioListener.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
@@ -10,7 +11,6 @@
 
 DESCRIBE(AudioSource, Component, _clip, _output, _loop, _volume, _pitch, _pan, _spatialBlend, _rolloff, _minDistance,
          _maxDistance, _rolloffCurve, _dopplerLevel, _spread, _reverbMix, _playOnActivation, PlayPosition)
-DESCRIBE(AudioListener, Component)
 
 namespace {
 
@@ -18,8 +18,6 @@ constexpr float SpeedOfSound = 343;
 constexpr float LongestMove = 20;  // in a frame: beyond it the source was put elsewhere
 
 std::vector<AudioSource*> playing;
-std::vector<AudioListener*> listeners;
-AudioListener::Ear lastEar;
 
 }  // namespace
 
@@ -102,14 +100,4 @@ AudioSource::Heard AudioSource::HeardFrom(Vec3 ear, Quat facing) const {
     const float doppler = SpeedOfSound / (SpeedOfSound - Clamp(_approach * _dopplerLevel * blend, -200, 200));
     heard.pitch = std::max(_pitch, 0.01f) * doppler;
     return heard;
-}
-
-AudioListener::Ear AudioListener::Now() {
-    if (!listeners.empty()) lastEar = {listeners[0]->transform().Position(), listeners[0]->transform().Rotation()};
-    return lastEar;
-}
-void AudioListener::OnActivation() { listeners.push_back(this); }
-void AudioListener::OnDeactivation() {
-    Now();
-    std::erase(listeners, this);
 }

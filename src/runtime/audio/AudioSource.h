@@ -64,23 +64,3 @@ public:
     uint32_t Plays() const { return _plays; }
 };
 DESCRIBE_ENUM(AudioSource::RolloffMode, LOGARITHMIC, LINEAR, CUSTOM)
-
-// Hears from its object. Of several the one switched on first; without one the last place stays.
-class AudioListener : public Component {
-    DESCRIBED(AudioListener)
-public:
-    struct Ear {
-        Vec3 place;
-        Quat facing;
-    };
-    static Ear Now();
-    void OnActivation() override;
-    void OnDeactivation() override;
-};
-
-// Makes it all heard. False, after a warning, without a sound card: the game goes on in silence.
-class AudioOutput {
-public:
-    static bool Open();
-    static void Close();
-};

@@ -6,7 +6,6 @@
 #include "runtime/picture/Camera.h"
 
 DESCRIBE(Canvas, Component, _mode, _camera, _sortingOrder, _isSorted)
-DESCRIBE(CanvasGroup, Component, _alpha, _interactable, _blocksHits)
 
 namespace {
 
@@ -62,6 +61,11 @@ std::optional<Vec2> Canvas::PointOn(const Component& element, Vec2 screen, const
     return Vec2{point.x, point.y};
 }
 
+void Canvas::BringToFront() {
+    static uint64_t count = 0;
+    _broughtToFront = ++count;
+}
+
 void Canvas::OnCreation() { FitIntoView(); }
 void Canvas::OnActivation() {
     running.push_back(this);
@@ -78,10 +82,4 @@ void Canvas::FitIntoView() {
     const Vec3 place = eye.Position() + eye.Forward() * DistanceToCamera;
     if (!SamePoint(rectangle->Position(), place) || !SameRotation(rectangle->Rotation(), eye.Rotation()))
         rectangle->SetPose(place, eye.Rotation());
-}
-
-bool CanvasGroup::IsInteractable(const Component& element) {
-    for (const Transform* above = &element.transform(); above; above = above->Parent())
-        if (const CanvasGroup* group = above->Object().Get<CanvasGroup>(); group && !group->_interactable) return false;
-    return true;
 }

@@ -1,4 +1,4 @@
-// Roots of the interface, and what holds for all elements below an object.
+// Roots of the interface.
 #pragma once
 
 #include <optional>
@@ -26,7 +26,9 @@ public:
     int SortingOrder() const { return _sortingOrder; }
     void SetSortingOrder(int order) { _sortingOrder = order, _isSorted = true; }
     bool IsSorted() const { return _isSorted; }
-    const Canvas& Root() const;  // the outermost
+    void BringToFront();  // of those with the same order; without it, the one made last lies there
+    uint64_t BroughtToFront() const { return _broughtToFront; }  // the later, the higher
+    const Canvas& Root() const;                                  // the outermost
     bool IsRoot() const { return &Root() == this; }
 
     static constexpr float Height = 1080;  // units, of a canvas that fills the view; higher on narrow screens
@@ -47,26 +49,8 @@ private:
     Ref<Camera> _camera;
     int _sortingOrder = 0;
     bool _isSorted = false;
+    uint64_t _broughtToFront = 0;
     mutable Ref<const Canvas> _root;
     mutable uint64_t _rootAt = 0;
 };
 DESCRIBE_ENUM(Canvas::Mode, CAMERA, WORLD, OVERLAY)
-
-// Three separate things, each for the own element and all below.
-class CanvasGroup : public Component {
-    DESCRIBED(CanvasGroup)
-public:
-    float Alpha() const { return _alpha; }
-    void SetAlpha(float alpha) { _alpha = alpha; }
-    bool IsInteractable() const { return _interactable; }
-    void SetInteractable(bool on) { _interactable = on; }
-    bool BlocksHits() const { return _blocksHits; }
-    void SetBlocksHits(bool on) { _blocksHits = on; }
-
-    // Whether no group above forbids it.
-    static bool IsInteractable(const Component& element);
-
-private:
-    float _alpha = 1;
-    bool _interactable = true, _blocksHits = true;
-};

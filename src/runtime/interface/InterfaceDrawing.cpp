@@ -2,6 +2,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/InterfaceWalk.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/LetterPicture.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Quads.h"
 
@@ -65,7 +66,7 @@ bool IsInterface(const Component& component) {
 
 const int entered = [] {
     QuadSources::OfInterface = [](const Camera& camera, QuadBatch& quads) {
-        QuadBatch::Letters = &TextLayout::Picture();
+        QuadBatch::Letters = &LetterPicture::Get().Picture();
         for (const Canvas* canvas : InterfaceWalk::CanvasesInOrder())
             if (canvas->GetMode() == Canvas::Mode::CAMERA && canvas->GetCamera() == &camera)
                 Drawer(quads).Draw(*canvas);
@@ -79,7 +80,7 @@ const int entered = [] {
         for (Label* label : Label::WithoutCanvas())
             if (camera.Layers() >> (label->Object().Layer & 31) & 1)
                 things.push_back({view.Point(label->transform().Position()).z, [label](QuadBatch& quads) {
-                                      QuadBatch::Letters = &TextLayout::Picture();
+                                      QuadBatch::Letters = &LetterPicture::Get().Picture();
                                       label->Draw(quads, label->GetColour(), 0, 0);
                                   }});
     };

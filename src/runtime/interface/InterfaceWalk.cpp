@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "runtime/core/SceneObject.h"
-#include "runtime/interface/EventSystem.h"
+#include "runtime/interface/CanvasGroup.h"
+#include "runtime/interface/RayCaster.h"
 
 namespace {
 
@@ -38,11 +39,12 @@ std::vector<const Canvas*> InterfaceWalk::CanvasesInOrder() {
     std::vector<const Canvas*> canvases;
     for (const Canvas* canvas : Canvas::All())
         if (canvas->IsSorted() || canvas->IsRoot()) canvases.push_back(canvas);
-    // Equal orders: as they were made. What stands in the world lies behind the interface.
-    std::sort(canvases.begin(), canvases.end(), [](const Canvas* a, const Canvas* b) {
-        return std::tuple(a->GetMode() != Canvas::Mode::WORLD, a->SortingOrder(), a->Order()) <
-               std::tuple(b->GetMode() != Canvas::Mode::WORLD, b->SortingOrder(), b->Order());
-    });
+    // What stands in the world lies behind the interface.
+    const auto rank = [](const Canvas* canvas) {
+        return std::tuple(canvas->GetMode() != Canvas::Mode::WORLD, canvas->SortingOrder(), canvas->BroughtToFront(),
+                          canvas->Order());
+    };
+    std::sort(canvases.begin(), canvases.end(), [&](const Canvas* a, const Canvas* b) { return rank(a) < rank(b); });
     return canvases;
 }
 

@@ -6,6 +6,7 @@
 
 #include "runtime/interface/Canvas.h"
 #include "runtime/interface/Graphic.h"
+#include "runtime/interface/InterfaceMasks.h"
 
 class InterfaceWalk {
 public:

@@ -1,4 +1,4 @@
-// Text, plain or with a few tags.
+// Text.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 #include "runtime/interface/Font.h"
 #include "runtime/interface/Graphic.h"
-#include "runtime/picture/Camera.h"
+#include "runtime/interface/TextLayout.h"
 #include "runtime/picture/Material.h"
 
 // Shaped and ordered by the rules of its script. Without a canvas it stands in the world, a unit being a metre.
@@ -86,16 +86,3 @@ private:
     mutable Shown _shown;
 };
 DESCRIBE_ENUM(Label::Style, NORMAL, BOLD, ITALIC)
-
-// Tags, which may hold each other: <color=#RRGGBB>, <color=white>, <link=id>, each with its end tag. Anything else shows
-// as written.
-class RichLabel : public Label {
-    DESCRIBED(RichLabel)
-public:
-    static std::string Escape(const std::string& text);  // so that every letter shows, tags too
-    // The link at a place of the screen, or none.
-    std::optional<std::string> LinkAt(Vec2 point, const Camera* camera = nullptr) const;
-
-protected:
-    Shown Read(const std::string& text) const override;
-};

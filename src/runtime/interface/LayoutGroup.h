@@ -1,8 +1,8 @@
 // Places the elements directly below one after another.
 #pragma once
 
-#include "runtime/interface/Font.h"
 #include "runtime/interface/RectangleTransform.h"
+#include "runtime/interface/TextLayout.h"
 
 // Only active children count. Labels take their text's size, others keep theirs. Done once a frame before drawing.
 class LayoutGroup : public Component {

@@ -115,9 +115,12 @@ Picture::~Picture() {
     if (hasContext && IsUsable()) glDeleteTextures(1, &id);
 }
 
-// Colours times opacity: so what is clear lends no colour to its neighbours when the card blends them.
-static std::vector<uint8_t> ForBlending(const uint8_t* pixels, size_t count) {
-    std::vector<uint8_t> result(pixels, pixels + count * 4);
+// Some rows. Colours come times opacity: so what is clear lends no colour to its neighbours when the card blends them.
+static std::vector<uint8_t> ForCard(const Texture& texture, int first, int end) {
+    const auto& bytes = texture.Bytes();
+    const size_t row = bytes.size() / size_t(texture.Height());
+    std::vector<uint8_t> result(&bytes[size_t(first) * row], &bytes[size_t(first) * row] + size_t(end - first) * row);
+    if (texture.GetKind() == Texture::Kind::SHAPES) return result;
     for (size_t i = 0; i < result.size(); i += 4)
         for (size_t j = i; j < i + 3; ++j) result[j] = uint8_t((result[j] * result[i + 3] + 127) / 255);
     return result;
@@ -128,8 +131,9 @@ GLuint PictureOf(const Texture& texture) {
     if (const auto* target = dynamic_cast<Target*>(texture.drawn.get())) return target->Picture();
     auto* picture = dynamic_cast<Picture*>(texture.drawn.get());
     if (picture && picture->changes == texture.Changes()) return picture->id;
-    const auto& bytes = texture.Bytes();
-    if (bytes.empty()) return 0;
+    if (texture.Bytes().empty()) return 0;
+    const bool isShapes = texture.GetKind() == Texture::Kind::SHAPES;  // read as opacity
+    const GLenum format = isShapes ? GL_RED : GL_RGBA;
     if (!picture) {
         auto made = std::make_unique<Picture>();
         made->id = NewTexture(GL_RGBA8, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
@@ -140,16 +144,17 @@ GLuint PictureOf(const Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, picture->id);
     const auto [first, end] = texture.TakeChangedRows();
     const bool isWhole = picture->height != texture.Height() || (first == 0 && end == texture.Height());
-    const size_t row = size_t(texture.Width());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, isShapes ? 1 : 4);
     if (!isWhole) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, texture.Width(), end - first, GL_RGBA, GL_UNSIGNED_BYTE,
-                        ForBlending(&bytes[size_t(first) * row * 4], size_t(end - first) * row).data());
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, texture.Width(), end - first, format, GL_UNSIGNED_BYTE,
+                        ForCard(texture, first, end).data());
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         return picture->id;
     }
     picture->height = texture.Height();
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 ForBlending(bytes.data(), size_t(texture.Height()) * row).data());
+    glTexImage2D(GL_TEXTURE_2D, 0, isShapes ? GL_R8 : GL_RGBA8, texture.Width(), texture.Height(), 0, format,
+                 GL_UNSIGNED_BYTE, ForCard(texture, 0, texture.Height()).data());
+    if (isShapes) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
     glGenerateMipmap(GL_TEXTURE_2D);
     const GLint wrap = texture.Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);

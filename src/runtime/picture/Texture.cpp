@@ -55,7 +55,7 @@ std::unique_ptr<Texture> Texture::FromBytes(std::string_view bytes) {
 
 void Texture::Resize(int width, int height) {
     _width = std::max(width, 1), _height = std::max(height, 1);
-    _bytes.assign(size_t(_width) * size_t(_height) * 4, 0);
+    _bytes.assign(size_t(_width) * size_t(_height) * PixelBytes(), 0);
     Upload();
 }
 
@@ -68,12 +68,12 @@ void Texture::UploadRows(int first, int count) {
 
 bool Texture::Save(const std::filesystem::path& file) const {
     const auto& bytes = Bytes();
-    const size_t row = size_t(_width) * 4;
+    const size_t row = size_t(_width) * PixelBytes();
     std::vector<uint8_t> turned(bytes.size());
     for (size_t y = 0; y < size_t(_height); ++y)
         std::copy_n(bytes.begin() + ptrdiff_t((size_t(_height) - 1 - y) * row), row,
                     turned.begin() + ptrdiff_t(y * row));
-    return stbi_write_png(file.c_str(), _width, _height, 4, turned.data(), int(row)) != 0;
+    return stbi_write_png(file.c_str(), _width, _height, int(PixelBytes()), turned.data(), int(row)) != 0;
 }
 
 const std::vector<uint8_t>& Texture::Bytes() const {
@@ -83,12 +83,16 @@ const std::vector<uint8_t>& Texture::Bytes() const {
 
 Colour Texture::Pixel(int x, int y) const {
     if (x < 0 || y < 0 || x >= _width || y >= _height) return {0, 0, 0, 0};
-    const uint8_t* p = &Bytes()[(size_t(y) * size_t(_width) + size_t(x)) * 4];
+    const uint8_t* p = &Bytes()[(size_t(y) * size_t(_width) + size_t(x)) * PixelBytes()];
+    if (_kind == Kind::SHAPES) return {1, 1, 1, float(p[0]) / 255};
     return {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255};
 }
 void Texture::SetPixel(int x, int y, Colour colour) {
     if (x < 0 || y < 0 || x >= _width || y >= _height || Bytes().empty()) return;
-    std::ranges::copy(::Bytes(colour), &_bytes[(size_t(y) * size_t(_width) + size_t(x)) * 4]);
+    const auto bytes = ::Bytes(colour);
+    uint8_t* pixel = &_bytes[(size_t(y) * size_t(_width) + size_t(x)) * PixelBytes()];
+    if (_kind == Kind::SHAPES) *pixel = bytes[3];
+    else std::ranges::copy(bytes, pixel);
 }
 
 void Texture::Release() {

@@ -16,11 +16,16 @@ std::array<uint8_t, 4> Bytes(Colour colour);  // as pictures and meshes hold it
 class Texture : public Resource {
 public:
     Texture() = default;
-    Texture(int width, int height) { Resize(width, height); }  // clear
+    // SHAPES: one byte for each pixel, how opaque it is; COLOURS: four.
+    enum class Kind { COLOURS, SHAPES };
+    explicit Texture(int width, int height, Kind kind = Kind::COLOURS) : _kind(kind) {
+        Resize(width, height);
+    }  // clear
     // PNG or JPEG; none when it cannot be read.
     static std::unique_ptr<Texture> FromBytes(std::string_view bytes);
     bool Save(const std::filesystem::path& file) const;  // as PNG
 
+    Kind GetKind() const { return _kind; }
     int Width() const { return _width; }
     int Height() const { return _height; }
     Colour Pixel(int x, int y) const;
@@ -32,7 +37,7 @@ public:
     void SetRepeats(bool repeats) { _repeats = repeats; }
 
     void Release() override;  // a packaged picture is loaded again by the next drawing
-    // Four bytes for each pixel; loaded if they are not there.
+    // Loaded if they are not there.
     const std::vector<uint8_t>& Bytes() const;
     std::vector<uint8_t>& WritableBytes() {
         Bytes();
@@ -63,8 +68,10 @@ protected:
 
 private:
     bool ReadSize(std::string_view bytes);
+    size_t PixelBytes() const { return _kind == Kind::SHAPES ? 1 : 4; }
     bool Read(std::string_view bytes);
 
+    Kind _kind = Kind::COLOURS;
     mutable std::vector<uint8_t> _bytes;
     std::filesystem::path _file;  // of a packaged one
     uint32_t _changes = 0;

@@ -14,7 +14,12 @@ void ScreenConnectionLostPopup::OnShowScreen() {
     if (const auto& tutorial = ControllerModularFTUE::_pInstance()) tutorial->ExitCurrentFtue(false);
 }
 
+void ScreenConnectionLostPopup::OnExitScreen() {
+    ScreenBaseProject::OnExitScreen();
+    if (_onDismissed) _answer = std::exchange(_onDismissed, nullptr);
+}
+
 void ScreenConnectionLostPopup::OnScreenExitComplete() {
     ScreenBaseProject::OnScreenExitComplete();
-    _onDismissed();
+    std::exchange(_answer, nullptr)();
 }

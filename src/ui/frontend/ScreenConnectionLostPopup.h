@@ -13,9 +13,11 @@ public:
 
 protected:
     void OnShowScreen() override;
+    void OnExitScreen() override;
     void OnScreenExitComplete() override;
 
 private:
     Ref<Label> _txtMessage;  // authored
     Action _onDismissed;
+    Action _answer;  // to the message that leaves; another one may be configured meanwhile
 };

@@ -36,12 +36,16 @@ void ScreenTitleLogin::OnSequenceEnd() {
     _OnSequenceComplete();
 }
 
+static bool HasTapped() {
+    return Input::PointerPressed() || Input::KeyPressed(Key::Space) || Input::KeyPressed(Key::Enter);
+}
+
 void ScreenTitleLogin::Tick() {
     ScreenBaseProject::Tick();
-    // A press on a pop-up is no tap on the title.
+    // What is meant for a pop-up is no tap on the title.
     const auto& screens = Facades<ScreenFacade>::Instance();
     const bool isCovered = screens && screens->_pMoreThanOneFlowActive();
-    if (!Input::PointerPressed() || isCovered) return;
+    if (!HasTapped() || isCovered) return;
     // While the screen before it still leaves, nothing can lead on.
     const bool isArriving = screens && screens->_pIsAnyScreenTweening();
     if (_state == eState::ANIMATING) _sequence->Complete();

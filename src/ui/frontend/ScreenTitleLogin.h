@@ -5,6 +5,7 @@
 
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/Tween.h"
+#include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Label.h"
 
 // Without exit tweens: whoever loads a scene on the player's tap must find the loading screen showing.

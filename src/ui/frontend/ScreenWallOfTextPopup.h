@@ -2,8 +2,8 @@
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"
-#include "runtime/interface/Button.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/ScrollView.h"
 
 // A finger on the screen holds it; the player can scroll by hand.
 class ScreenWallOfTextPopup : public ScreenBaseProject<ScreenWallOfTextPopup> {

@@ -20,7 +20,7 @@ void ScreenYesNoPopup::Configure(const std::string& message, Action onYes, Actio
 // While it leaves, the first answer stands, or none.
 void ScreenYesNoPopup::Answer(eYesNo answer) {
     if (_pIsTweening() || !_pIsShowing()) return;
-    _buttonPressed = answer;
+    _answer = answer == eYesNo::YES ? _onYes : _onNo;
     EndFlow();
 }
 
@@ -30,7 +30,5 @@ void ScreenYesNoPopup::OnMenuVisibilityChanged() {
 
 void ScreenYesNoPopup::OnScreenExitComplete() {
     ScreenBaseProject::OnScreenExitComplete();
-    const auto answer = std::exchange(_buttonPressed, std::nullopt);
-    if (answer == eYesNo::YES) _onYes();
-    if (answer == eYesNo::NO) _onNo();
+    std::exchange(_answer, nullptr)();
 }

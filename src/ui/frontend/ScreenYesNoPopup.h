@@ -1,15 +1,13 @@
 // A question with two answers.
 #pragma once
 
-#include <optional>
-
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/interface/Label.h"
 
 //     ScreenYesNoPopup::_pInstance()->Configure(question, {this, &Ship::Leave}, nullptr);
 //     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenYesNoPopup::_pInstance());
 //
-// The answer counts once the pop-up has gone; closed in any other way it answers nothing.
+// The answer is told once the pop-up has gone, to whoever asked that question; closed in any other way it answers nothing.
 class ScreenYesNoPopup : public ScreenBaseProject<ScreenYesNoPopup> {
     DESCRIBED(ScreenYesNoPopup)
 public:
@@ -28,7 +26,7 @@ private:
     void OnMenuVisibilityChanged();
 
     Ref<Label> _txtMessage;  // authored
-    std::optional<eYesNo> _buttonPressed;
     Action _onYes, _onNo;
+    Action _answer;  // to the question that leaves; another one may be configured meanwhile
 };
 DESCRIBE_ENUM(ScreenYesNoPopup::eYesNo, YES, NO)

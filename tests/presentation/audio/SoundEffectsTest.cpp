@@ -164,6 +164,29 @@ TEST_F(SoundEffectsTest, LoopsStopByWhatIsKnownOfThem) {
     EXPECT_FALSE(late->IsPlaying());
 }
 
+TEST_F(SoundEffectsTest, WhoeverHoldsALoopMayStopItAndPlayItAgain) {
+    const auto engine = sound->PlayLoopingSFX("hum");
+    engine->Stop();
+    Game::RunFor(UntilReturned);
+    const auto other = sound->PlayLoopingSFX("hum");
+    ASSERT_TRUE(engine);
+    engine->Play();
+    Game::Step();
+    EXPECT_TRUE(engine->IsPlaying() && other->IsPlaying());
+    sound->StopLoopingAudioByAudioSource(engine);
+    Game::RunFor(UntilReturned);
+    EXPECT_TRUE(sound->PlayLoopingSFX("hum"));  // in its place
+    EXPECT_FALSE(engine);
+}
+
+TEST_F(SoundEffectsTest, ACurveOfOnesOwnEndsInSilence) {
+    assets.Write("data/Far.json", R"({"AudioSourceSettingsAsset": {"_data": {"_volumeRolloff": "CUSTOM",
+        "_customRolloffCurve": {"keys": [{"value": 1}, {"time": 0.5, "value": 0.8}, {"time": 7, "value": 0.4}]}}}})");
+    const Curve& curve = Resources::Load<AudioSourceSettingsAsset>("Far")->_pData()._customRolloffCurve;
+    EXPECT_EQ(curve.At(0), 1);
+    EXPECT_EQ(curve.At(1), 0);
+}
+
 TEST_F(SoundEffectsTest, SoundsAreFoundByTagAndClip) {
     SoundFacade::Sources found{nullptr};
     const auto loop = sound->PlayLoopingSFX("hum", {.tagName = "a"});

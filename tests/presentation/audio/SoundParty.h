@@ -42,18 +42,20 @@ struct SoundParty : testing::Test {
     }
     ~SoundParty() override { Game::Stop(); }
 
-    // Silence, as a wave file.
+    // One that nobody unpacks: all that is read of it is its kind on the first page, and its length on the last.
     void WriteSound(const std::string& name, float seconds) {
         constexpr uint32_t rate = 1000;
-        const uint32_t length = 2 * uint32_t(seconds * rate);
-        std::string bytes = "RIFF";
-        const auto put = [&](uint32_t number, size_t size) { bytes.append(reinterpret_cast<char*>(&number), size); };
-        put(36 + length, 4);
-        bytes += "WAVEfmt ";
-        put(16, 4), put(1, 2), put(1, 2), put(rate, 4), put(2 * rate, 4), put(2, 2), put(16, 2);
-        bytes += "data";
-        put(length, 4);
-        assets.Write("sounds/" + name + ".wav", bytes + std::string(length, '\0'));
+        std::string bytes;
+        const auto put = [&](uint64_t number, size_t size) { bytes.append(reinterpret_cast<char*>(&number), size); };
+        const auto putPage = [&](uint64_t moments) {
+            bytes += "OggS";
+            put(0, 2), put(moments, 8), put(0, 14);
+        };
+        putPage(0);
+        bytes += "\x01vorbis";
+        put(0, 4), put(1, 1), put(rate, 4);
+        putPage(uint64_t(seconds * rate));
+        assets.Write("sounds/" + name + ".ogg", bytes);
     }
 
     float Volume(const char* parameter) { return Resources::Load<Mixer>("Mixer")->Parameter(parameter); }

@@ -70,6 +70,8 @@ TEST(HindiTest, TheTableOfTextsUsesThemForHindiOnly) {
         "NAME": {"EN": "ab", "HI": "ab"}}})");
     EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "HI"), "ab") << "there are no rules yet";
     assets.Write("texts/HindiReplacement.json", R"([{"CharacterHexValue": "0915", "CharacterCombinations": ["a"]}])");
+    EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "HI"), "ab") << "each text looks for them again";
+    GeneralHindiCharReplacer::LoadAttributes();
     EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "HI"), "कb");
     EXPECT_EQ(LocalisationFacade::Instance().GetString("NAME", "EN"), "ab");
 }

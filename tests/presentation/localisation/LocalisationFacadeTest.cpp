@@ -92,6 +92,20 @@ TEST_F(LocalisationFacadeTest, KeysLeadToTexts) {
     EXPECT_EQ(LocalisationNode().GetString("GREETING"), "");
 }
 
+TEST_F(LocalisationFacadeTest, NamesStandInTheOrderOfTheLanguage) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"DE", {"angler", "Ångström", "-Bär-", "Barracuda", "Zander"}},
+        {"NO", {"angler", "Barracuda", "-Bär-", "Zander", "Ångström"}},
+    };
+    for (const auto& [language, ordered] : cases) {
+        Facade().language(language);
+        auto names = ordered;
+        std::ranges::reverse(names);
+        std::ranges::sort(names, [](auto& a, auto& b) { return Facade().CompareNames(a, b) < 0; });
+        EXPECT_EQ(names, ordered) << language;
+    }
+}
+
 TEST_F(LocalisationFacadeTest, AForcedLanguageOutlivesTheRunAndTheDevicesOne) {
     Facade();
     refreshes = 0;

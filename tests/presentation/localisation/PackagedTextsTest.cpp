@@ -6,6 +6,7 @@
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/Resources.h"
 #include "runtime/interface/Font.h"
+#include "runtime/interface/TextLayout.h"
 
 // The texts that the game is packaged with. A failure names the key and the language to look at.
 namespace {

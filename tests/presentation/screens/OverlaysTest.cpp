@@ -1,6 +1,5 @@
 #include "presentation/screens/ScreenOverlayBlackFade.h"
 #include "presentation/screens/ScreenOverlayRequests.h"
-#include "runtime/interface/Canvas.h"
 
 #include "TestScreens.h"
 

@@ -1,5 +1,6 @@
 #include "Messages.h"
 #include "TestScreens.h"
+#include "runtime/interface/InterfaceWalk.h"
 
 using testing::ElementsAre;
 
@@ -75,6 +76,29 @@ TEST_F(ScreensTest, PopupsHaveFlowsOfTheirOwn) {
 }
 
 // ---- requests while a transition runs ----
+
+TEST_F(ScreensTest, OfEqualScreensTheOneOpenedLastLiesOnTop) {
+    const auto uppermost = [] { return InterfaceWalk::CanvasesInOrder().back()->Object().Name; };
+    TestScreen &home = Make("Home"), &map = Make("Map"), &chest = Make("Chest", {2, 2}), &offer = Make("Offer", {2, 2});
+    Show(home);
+    for (TestScreen* second : {&offer, &chest}) {
+        TestScreen& first = second == &offer ? chest : offer;
+        facade->ShowPopupOverlay(first);
+        Step(5);
+        facade->ShowPopupOverlay(*second);
+        EXPECT_EQ(uppermost(), second->Object().Name) << "as it arrives";
+        Step(5);
+        Show(second == &offer ? map : home);  // below them
+        EXPECT_EQ(uppermost(), second->Object().Name);
+        EXPECT_EQ(facade->_pCurrentScreen(), second);
+        second->EndFlow();
+        EXPECT_EQ(uppermost(), second->Object().Name) << "as it leaves";
+        Step(5);
+        EXPECT_EQ(uppermost(), first.Object().Name);
+        first.EndFlow();
+        Step(5);
+    }
+}
 
 TEST_F(ScreensTest, ARequestWhileTheOldScreenLeavesRedirects) {
     TestScreen &home = Make("Home", {0, 5}), &shop = Make("Shop"), &map = Make("Map"), &bar = Make("Bar", {0, 2});

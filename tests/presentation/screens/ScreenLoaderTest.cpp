@@ -5,6 +5,8 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
+#include "runtime/interface/Image.h"
+#include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Screen.h"
 
 using testing::ElementsAre;

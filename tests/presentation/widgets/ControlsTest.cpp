@@ -6,6 +6,11 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/EventSystem.h"
+#include "runtime/interface/InputModule.h"
+#include "runtime/interface/RayCaster.h"
+#include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Input.h"
 #include "runtime/services/Java.h"
 

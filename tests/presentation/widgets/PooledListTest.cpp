@@ -2,6 +2,7 @@
 #include "Messages.h"
 #include "WidgetsParty.h"
 #include "presentation/screens/ScrollingPooledListBase.h"
+#include "runtime/interface/InterfaceMasks.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "presentation/screens/TweenRotate.h"
 #include "presentation/screens/TweenRotateAndWobble.h"
 #include "presentation/screens/TweenScale.h"
+#include "presentation/screens/UIAnim_Scale.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"

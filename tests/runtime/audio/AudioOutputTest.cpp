@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "TestAssets.h"
+#include "runtime/audio/AudioOutput.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
@@ -76,6 +77,24 @@ TEST_F(AudioOutputTest, StereoIsHeardAsItIsAndPlacedSoundsFromTheirSide) {
     Game::Step();
     const auto [far, near] = Listen();
     EXPECT_GT(near, 2 * far);
+}
+
+TEST_F(AudioOutputTest, LongClipsAreHeardBeyondTheirEndWhenTheyLoop) {
+    std::vector<int16_t> beep(7 * 8000);
+    for (size_t i = 0; i < beep.size(); ++i) beep[i] = i % 40 < 20 ? 9000 : -9000;
+    AudioSource& source = SceneObject::Create("music").Add<AudioSource>();
+    source._clip = Resources::Make<AudioClip>(1, 8000, std::move(beep));
+    source._loop = true;
+    source.SetPlayPosition(6.8f);
+    source.Play();
+    for (int i = 0; i < 40; ++i) {
+        Game::Step();
+        PlaysWithin(10s);
+    }
+    EXPECT_GT(Listen().first, 1e6);
+    source.Stop();
+    Game::Step();
+    EXPECT_EQ(Listen().first, 0);
 }
 
 }  // namespace

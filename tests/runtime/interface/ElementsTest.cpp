@@ -4,7 +4,14 @@
 #include "InterfaceParty.h"
 #include "Messages.h"
 #include "TestAssets.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/Font.h"
+#include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
+#include "runtime/interface/RectangleTransform.h"
+#include "runtime/interface/RichLabel.h"
+#include "runtime/interface/Slider.h"
+#include "runtime/interface/TextLayout.h"
 
 namespace {
 
@@ -86,10 +93,22 @@ TEST_F(ElementsTest, JapaneseAndKoreanWordsStayWhole) {
     }
 }
 
+TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
+    const TextLayout first(U"Ahoy", {.font = &Font::Usual()});
+    const Rect place = first.Letters().front().uv;
+    for (char32_t c = 0x4E00; c < 0x5600; c += 64) {
+        std::u32string text;
+        for (char32_t i = 0; i < 64; ++i) text += c + i;
+        EXPECT_EQ(TextLayout(text, {.font = &Font::Usual()}).Letters().size(), text.size());
+    }
+    EXPECT_EQ(first.Letters().size(), 4u);
+    EXPECT_NE(first.Letters().front().uv, place);  // it was asked for again
+}
+
 TEST_F(ElementsTest, NoWordIsWrittenInTwoFonts) {
     assets.Write("data/Fonts/Title.json", R"({"Font": {"_files": ["lobster.otf", "NotoSans-Bold.ttf"]}})");
     const auto widthIn = [&](const char* text, Font* font) {
-        return TextLayout({.text = ToCharacters(text), .font = font}).Size().x;
+        return TextLayout(ToCharacters(text), {.font = font}).Size().x;
     };
     Font* title = Resources::Load<Font>("Fonts/Title");
     EXPECT_EQ(widthIn("Làm rồi!", title), widthIn("Làm rồi!", &Font::Usual()));

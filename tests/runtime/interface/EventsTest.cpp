@@ -1,5 +1,10 @@
 // Presses, clicks and drags.
 #include "InterfaceParty.h"
+#include "runtime/interface/Button.h"
+#include "runtime/interface/CanvasGroup.h"
+#include "runtime/interface/EventTrigger.h"
+#include "runtime/interface/ScrollView.h"
+#include "runtime/interface/TextField.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 // Draws the front end without a window. The pictures lie in build/<preset>/pictures, for people to look at.
 #include <gtest/gtest.h>
 
+#include "Messages.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -18,7 +19,10 @@ struct PicturesTest : testing::Test {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
     }
-    ~PicturesTest() override { Game::Stop(); }
+    ~PicturesTest() override {
+        Game::Stop();
+        EXPECT_THAT(messages.problems, testing::IsEmpty()) << "a file of a screen is broken";
+    }
 
     // In long frames: drawing takes its time.
     static void RunFor(float seconds) {
@@ -45,6 +49,7 @@ struct PicturesTest : testing::Test {
     }
 
     TestSaves saves;
+    Messages messages;
 };
 
 TEST_F(PicturesTest, TheSplashComesWithoutAFlash) {

@@ -72,6 +72,40 @@ TEST_F(QuestionTest, ClosedFromOutsideItAnswersNothing) {
     }
 }
 
+TEST_F(QuestionTest, TheAnswerBelongsToTheQuestionThatWasAsked) {
+    question.OnBtnYes();
+    Game::RunFor(0.1f);
+    question.Configure(
+        "Spend 100 gems?", [this] { answers += "spent "; }, nullptr);
+    Game::RunFor(0.3f);
+    EXPECT_EQ(answers, "yes ");
+
+    ScreenConnectionLostPopup& notice = *ScreenConnectionLostPopup::_pInstance();
+    notice.Configure("Lost", [this] { answers += "dismissed "; });
+    Open(notice);
+    notice.OnBtnOk();
+    notice.Configure("Lost again", [this] { answers += "too early "; });
+    Game::RunFor(0.3f);
+    EXPECT_EQ(answers, "yes dismissed ");
+}
+
+TEST_F(PopupsTest, ScreensComeAndGoWhileTheGameStandsStill) {
+    Time::SetScale(0);
+    for (const Ref<ScreenBase>& popup :
+         {Ref<ScreenBase>(ScreenYesNoPopup::_pInstance()), Ref<ScreenBase>(ScreenConnectionLostPopup::_pInstance())}) {
+        Open(popup);
+        EXPECT_FALSE(popup->_pIsTweening());
+        popup->EndFlow();
+        Game::RunFor(0.3f);
+        EXPECT_FALSE(popup->_pIsShowing());
+    }
+    bool hasArrived = false;
+    Screens().ShowScreen("ScreenLoadingGeneric", false, true, [&] { hasArrived = true; });
+    Game::RunFor(0.6f);
+    EXPECT_TRUE(hasArrived);
+    Time::SetScale(1);
+}
+
 TEST_F(PopupsTest, ALostConnectionEndsTheTutorial) {
     struct Tutorial : ControllerModularFTUE {
         Tutorial() { _instance = this; }

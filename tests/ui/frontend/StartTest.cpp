@@ -10,7 +10,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Button.h"
+#include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
@@ -91,6 +91,18 @@ TEST_F(StartTest, AllOfItComesBackWhenTheGameStartsAgain) {
     EXPECT_TRUE(std::any_of(sources.begin(), sources.end(), [](AudioSource* source) { return source->IsPlaying(); }));
     EXPECT_EQ(TovakEngine::SaveSlotFacade::GetInt("coins"), 250);
     Tap();
+    EXPECT_EQ(continues, 1);
+}
+
+TEST_F(StartTest, KeysTapTheTitle) {
+    for (const Key key : {Key::Space, Key::Enter}) {  // one shows everything at once, the other leads on
+        ASSERT_TRUE(StepUntil(&IsShowing<ScreenTitleLogin>));
+        Game::RunFor(0.5f);
+        Input::InjectKey(key, true);
+        Input::InjectKey(key, false);
+        Game::RunFor(0.1f);
+    }
+    EXPECT_EQ(fadeIns, 1);
     EXPECT_EQ(continues, 1);
 }
 

@@ -1,12 +1,10 @@
-#include "presentation/fidelity/LowFidelitySwaps.h"
+#include "presentation/fidelity/LowFidelityMaterialSwap.h"
 
 #include "presentation/fidelity/FidelityFacade.h"
 #include "presentation/fidelity/LowFidelityMaterialLookUp.h"
 #include "runtime/picture/Renderer.h"
 
 DESCRIBE(LowFidelityMaterialSwap, Component, _lowFiMaterial, _specificNormalMaterial, _affectChildren)
-DESCRIBE(DeactivateOnLowFidelity, Component, _components)
-DESCRIBE(SwapObjectOnLowFidelity, Component, originalGO, lowFiGO)
 
 void LowFidelityMaterialSwap::OnCreation() {
     if (FidelityFacade::_pIsLowFidelity()) DoSwap();
@@ -20,21 +18,4 @@ void LowFidelityMaterialSwap::DoSwap() {
             _lowFiMaterial ? _lowFiMaterial : LowFidelityMaterialLookUp::_pInstance()->GetLowFidelityMaterial(normal);
         if (cheaper) renderer->SetSharedMaterial(cheaper);
     }
-}
-
-void DeactivateOnLowFidelity::OnCreation() {
-    if (FidelityFacade::_pIsLowFidelity()) DoDeactivate();
-}
-void DeactivateOnLowFidelity::DoDeactivate() {
-    if (_components.empty()) Object().SetActive(false);
-    for (const Ref<Component>& component : _components)
-        if (component) component->SetEnabled(false);
-}
-
-void SwapObjectOnLowFidelity::OnCreation() {
-    if (FidelityFacade::_pIsLowFidelity()) DoSwap();
-}
-void SwapObjectOnLowFidelity::DoSwap() {
-    originalGO->SetActive(false);
-    lowFiGO->SetActive(true);
 }

@@ -1,0 +1,3 @@
+#include "presentation/audio/SoundFacadeGroups.h"
+
+DESCRIBE(SoundFacadeGroups, Component, _music, _soundEffectGroups)

@@ -1,0 +1,48 @@
+// What the sound card plays of a source. For the output only.
+#pragma once
+
+#include <AL/al.h>
+
+#include <map>
+#include <optional>
+
+#include "runtime/audio/AudioListener.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/audio/SoundReader.h"
+
+// The buffers of short clips, unpacked at the first use: as they are, and mixed to one channel.
+class SoundBuffers {
+public:
+    ALuint Of(const AudioClip& clip, bool isMixed);
+    void Clear();
+
+private:
+    struct Entry {
+        Ref<const AudioClip> clip;
+        ALuint whole = 0, mixed = 0;
+    };
+    std::map<const AudioClip*, Entry> _entries;
+};
+
+// Long clips are unpacked while they play.
+class Voice {
+public:
+    Voice();
+    ~Voice();
+    Voice(const Voice&) = delete;
+    Voice& operator=(const Voice&) = delete;
+
+    void Update(const AudioSource& source, const AudioListener::Ear& ear, SoundBuffers& buffers);
+
+private:
+    void Begin(const AudioSource& source, const AudioClip& clip, SoundBuffers& buffers);
+    void Refill(const AudioSource& source);
+    bool FillNext(bool loops);
+
+    ALuint _source = 0;
+    uint32_t _plays = 0;
+    Ref<const AudioClip> _clip;
+    std::optional<SoundReader> _stream;
+    bool _isAtEnd = false;
+    std::vector<ALuint> _free, _all;  // the stream's buffers
+};

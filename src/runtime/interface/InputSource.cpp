@@ -1,0 +1,3 @@
+#include "runtime/interface/InputSource.h"
+
+DESCRIBE(InputSource, Component)

@@ -1,0 +1,34 @@
+// The one picture that holds the letters of all texts.
+#pragma once
+
+#include <unordered_map>
+
+#include "runtime/core/Maths.h"
+#include "runtime/interface/Font.h"
+#include "runtime/picture/Texture.h"
+
+// Each letter is added when it is first shown, as the distance of every pixel to its outline: that is sharp at any size.
+// When it is full, it begins anew, and texts ask for their letters again.
+class LetterPicture {
+public:
+    static constexpr int Spread = 8;  // pixels around a letter that still tell the distance
+
+    struct Letter {
+        Rect uv;
+        Vec2 offset, size;  // from the pen, in pixels of Font::PixelSize
+    };
+
+    static LetterPicture& Get();
+    const Texture& Picture() const { return *_picture; }
+    const Letter& Of(const Font::Face& face, uint32_t glyph);  // without size when it shows nothing
+    int Beginnings() const { return _beginnings; }
+
+private:
+    LetterPicture();
+    Letter Add(const Font::Face& face, uint32_t glyph);
+
+    Texture* _picture;
+    std::unordered_map<const Font::Face*, std::unordered_map<uint32_t, Letter>> _letters;
+    int _x = 0, _y = 0, _rowHeight = 0;
+    int _beginnings = 1;
+};

@@ -1,0 +1,11 @@
+// What a pointer hook is told.
+#pragma once
+
+#include "runtime/core/Maths.h"
+
+// What a pointer hook is told.
+struct PointerData {
+    int id = 0;              // of the finger
+    Vec2 position, delta;    // pixels
+    Vec3 pressPoint, point;  // in the world: of the press, and of the last hit
+};

@@ -1,0 +1,78 @@
+// Every text of the front end fits its place, in every language. A failure names the label and the language to look at.
+#include "Messages.h"
+#include "TestSaves.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/localisation/TovakUILocalize.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "runtime/core/Game.h"
+#include "runtime/interface/Label.h"
+#include "runtime/picture/Screen.h"
+#include "ui/frontend/RandomLoadingTip.h"
+
+namespace {
+
+struct TextsFitTest : testing::Test {
+    TextsFitTest() {
+        Game::Start();
+        Game::RunFor(0.5f);
+        LocalisationFacade::DO_DEBUG = false;
+    }
+    ~TextsFitTest() override { Game::Stop(); }
+
+    static void ExpectFits(const Label& label, const std::string& where) {
+        const Vec2 place = label.Rectangle()->GetRect().Size(), text = label.TextSize();
+        EXPECT_TRUE(text.x <= place.x + 1 && text.y <= place.y + 1)
+            << where << ": \"" << label.Text() << "\" takes " << ToText(text) << " of " << ToText(place);
+    }
+    static std::string Text(const std::string& key) { return LocalisationFacade::Instance().GetString(key); }
+
+    // All that the game writes there.
+    static std::vector<std::string> TextsOf(const Label& label, const ScreenBase& screen) {
+        if (label.Object().Get<TovakUILocalize>()) return {label.Text()};
+        if (label.Object().Get<RandomLoadingTip>()) return Variants("LOADING_TIP");
+        const std::string& name = screen._pScreenName();
+        if (name == "ScreenYesNoPopup")
+            return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
+        if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
+        if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
+        ADD_FAILURE() << screen._pScreenName()
+                      << " has a label whose texts are not known here: " << label.Object().Name;
+        return {};
+    }
+    static std::vector<std::string> Variants(const std::string& key) {
+        std::vector<std::string> texts;
+        for (const auto& [name, node] : LocalisationFacade::Instance().GetData(key)->Members())
+            texts.push_back(Text(key + "." + name));
+        return texts;
+    }
+
+    TestSaves saves;
+};
+
+TEST_F(TextsFitTest, InEveryLanguageAndWindow) {
+    int checked = 0;
+    for (const auto [width, height] : {ScreenSize{1280, 720}, ScreenSize{1024, 768}}) {
+        Screen::SetSize(width, height);
+        for (const std::string& path : Resources::TemplatesBelow("Screens")) {
+            const auto screen = Facades<ScreenFacade>::Instance()->FindScreen(path.substr(path.find('/') + 1));
+            ASSERT_TRUE(screen) << path;
+            screen->Object().SetActive(true);
+            screen->Initialise();
+            Game::Step();
+            for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {
+                LocalisationFacade::Instance().language(language);
+                for (Label* label : screen->Object().GetAllBelow<Label>(true)) {
+                    for (const std::string& text : TextsOf(*label, *screen)) {
+                        label->SetText(text);
+                        ExpectFits(*label, path + ", " + label->Object().Name + " in " + language);
+                        ++checked;
+                    }
+                }
+            }
+            screen->Object().SetActive(false);
+        }
+    }
+    EXPECT_GT(checked, 500);
+}
+
+}  // namespace
