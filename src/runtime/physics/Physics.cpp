@@ -3,6 +3,7 @@
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 
 #include "runtime/core/SceneObject.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/physics/PhysicsWorld.h"
 
 namespace {
