@@ -1,6 +1,7 @@
 #include "runtime/physics/BodyState.h"
 
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
 #include "runtime/physics/ColliderState.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/physics/PhysicsWorld.h"
@@ -49,11 +50,17 @@ void Body::State::WriteTransform() {
     changes = owner.transform().Changes();
 }
 
+void Body::State::TakeSpeed() {
+    if (hasMoved || !rigid->getLinearVelocity().isZero() || !rigid->getAngularVelocity().isZero())
+        rigid->saveKinematicState(Time::PhysicsStep());
+}
+
 // ---- what it is made of ----
 
 void Body::State::Enter() {
     UpdateMass();
     if (isInWorld || !takesPart || (owner._kinematic && parts.empty())) return;
+    CatchUp();
     isInWorld = true;
     rigid->setUserIndex(owner.Object().Layer);
     PhysicsWorld::Get().moving.addRigidBody(rigid.get());

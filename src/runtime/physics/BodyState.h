@@ -17,6 +17,9 @@ struct Body::State {
     bool IsWritten() const;
     void Place(Vec3 position, Quat rotation, bool asMovement);
     void PlaceAtTransform();
+    void TakeSpeed();  // of a kinematic one, from its way in this step
+    // Others are placed when somebody asks.
+    bool NeedsPose() const { return isInWorld || moveTo || turnTo; }
 
     void Enter();
     void Leave();

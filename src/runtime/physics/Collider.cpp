@@ -13,8 +13,9 @@ Collider::Collider() : _state(std::make_unique<State>(*this)) {}
 Collider::~Collider() = default;
 
 void Collider::SetTrigger(bool trigger) {
-    _trigger = trigger;
-    if (_state->TakesPart()) PhysicsWorld::Get().SortLater(*this);
+    if (std::exchange(_trigger, trigger) == trigger || !_state->TakesPart()) return;
+    PhysicsWorld::Get().PlaceLater(*this);
+    PhysicsWorld::Get().SortLater(*this);
 }
 void Collider::SetCentre(Vec3 centre) {
     _centre = centre;

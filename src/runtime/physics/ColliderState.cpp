@@ -12,6 +12,16 @@ btTransform Collider::State::Pose() const {
     return ToBullet(transform.PointToWorld(owner._centre), transform.Rotation());
 }
 
+void Collider::State::SearchIn(btCollisionWorld* world) {
+    if (searchedIn == world) {
+        if (world) world->updateSingleAabb(&searched);
+        return;
+    }
+    if (searchedIn) searchedIn->removeCollisionObject(&searched);
+    if (world) world->addCollisionObject(&searched);
+    searchedIn = world;
+}
+
 void Collider::State::CatchUp() {
     const Transform& transform = owner.transform();
     changes = transform.Changes();

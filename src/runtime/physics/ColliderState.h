@@ -18,6 +18,7 @@ struct Collider::State {
 
     bool IsOld() const;
     void CatchUp();  // with transform and size
+    void SearchIn(btCollisionWorld* world);
     btTransform Pose() const;
     bool TakesPart() const { return entry != 0; }
     bool IsSolid() const { return shape && !owner.IsTrigger(); }
@@ -25,7 +26,8 @@ struct Collider::State {
     Collider& owner;
     uint32_t entry = 0;                         // new each time it starts to take part; 0 while it does not
     std::unique_ptr<btCollisionShape> shape;    // none when it is too small
-    btCollisionObject searched;                 // in the world to search in
+    btCollisionObject searched;                 // in a world to search in
+    btCollisionWorld* searchedIn = nullptr;
     std::unique_ptr<btCollisionObject> ground;  // solid and without a body: in the world of motion
     ::Body* body = nullptr;                     // the running one that it belongs to
     uint64_t changes = 0;                       // of the transform, when it was last looked at

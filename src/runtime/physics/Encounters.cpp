@@ -60,7 +60,8 @@ Encounters::List Encounters::FindOverlaps(const std::vector<Collider*>& collider
             overlaps[KeyOf(*trigger, other)] = {*trigger, other, {}};
         });
         const btBroadphaseProxy& own = *trigger->GetState().searched.getBroadphaseHandle();
-        PhysicsWorld::Get().searched.getBroadphase()->aabbTest(own.m_aabbMin, own.m_aabbMax, callback);
+        for (btCollisionWorld* world : {&PhysicsWorld::Get().solids, &PhysicsWorld::Get().triggers})
+            world->getBroadphase()->aabbTest(own.m_aabbMin, own.m_aabbMax, callback);
     }
     return overlaps;
 }

@@ -77,6 +77,10 @@ void Hinge::Sort() {
     const auto takesPart = [](const Ref<Body>& body) { return body && body->IsRunning(); };
     const bool isWanted =
         _state->constraint && takesPart(_state->own) && (!_state->isBetweenBodies || takesPart(_connectedBody));
+    if (isWanted) {
+        _state->own->GetState().CatchUp();
+        if (_connectedBody) _connectedBody->GetState().CatchUp();
+    }
     if (isWanted == _state->isInWorld) return;
     _state->isInWorld = isWanted;
     btDiscreteDynamicsWorld& world = PhysicsWorld::Get().moving;

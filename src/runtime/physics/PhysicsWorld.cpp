@@ -12,6 +12,7 @@
 #include "runtime/physics/ColliderState.h"
 #include "runtime/physics/Hinge.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/physics/SimpleShapes.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ struct Tools {
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher searchDispatcher{&configuration}, moveDispatcher{&configuration};
     btNullPairCache noPairs;
-    btDbvtBroadphase searchTree{&noPairs}, moveTree;
+    btDbvtBroadphase solidTree{&noPairs}, triggerTree{&noPairs}, moveTree;
     btSequentialImpulseConstraintSolver solver;
 };
 Tools& TheTools() {
@@ -82,9 +83,13 @@ const int entered = (Game::InPhase(Phase::SIMULATION, [] { PhysicsWorld::Get().S
 }  // namespace
 
 PhysicsWorld::PhysicsWorld()
-    : searched(&TheTools().searchDispatcher, &TheTools().searchTree, &TheTools().configuration),
+    : solids(&TheTools().searchDispatcher, &TheTools().solidTree, &TheTools().configuration),
+      triggers(&TheTools().searchDispatcher, &TheTools().triggerTree, &TheTools().configuration),
       moving(&TheTools().moveDispatcher, &TheTools().moveTree, &TheTools().solver, &TheTools().configuration) {
-    TheTools().searchTree.m_deferedcollide = true;
+    for (btDbvtBroadphase* tree : {&TheTools().solidTree, &TheTools().triggerTree}) {
+        tree->m_deferedcollide = true;
+        tree->setVelocityPrediction(2);  // boxes with some room ahead move less often within the tree
+    }
     TheTools().moveTree.getOverlappingPairCache()->setOverlapFilterCallback(&layerFilter);
     moving.setGravity(ToBullet(Physics::Gravity()));
     moving.setForceUpdateAllAabbs(false);  // the ground is placed when it moves
@@ -126,8 +131,8 @@ void PhysicsWorld::Remove(Collider& collider) {
     if (!state.TakesPart()) return;
     state.entry = 0;
     collider.transform().Unfollow();
-    for (auto* list : {&_colliders, &_reshaped, &_unsorted}) std::erase(*list, &collider);
-    if (state.searched.getBroadphaseHandle()) searched.removeCollisionObject(&state.searched);
+    for (auto* list : {&_colliders, &_unplaced, &_unsorted}) std::erase(*list, &collider);
+    state.SearchIn(nullptr);
     DropGround(collider);
     if (Body* body = std::exchange(state.body, nullptr)) {
         std::erase(body->GetState().colliders, &collider);
@@ -192,15 +197,14 @@ void PhysicsWorld::WakeAround(const btCollisionObject& object) {
 
 void PhysicsWorld::CatchUp() {
     const auto moved = Transform::TakeMoved();
-    if (moved.empty() && _reshaped.empty()) return;
+    if (moved.empty() && _unplaced.empty()) return;
     const bool isRearranged = std::exchange(_rearrangements, Transform::Rearrangements()) != _rearrangements;
     for (const Transform* transform : moved)
         ForEachCollider(*transform, [&](Collider& collider) {
             if (isRearranged) SortLater(collider);
             if (collider.GetState().IsOld()) Place(collider);
         });
-    for (Collider* collider : std::exchange(_reshaped, {}))
-        if (collider->GetState().IsOld()) Place(*collider);
+    for (Collider* collider : std::exchange(_unplaced, {})) Place(*collider);
 }
 
 void PhysicsWorld::Place(Collider& collider) {
@@ -209,11 +213,7 @@ void PhysicsWorld::Place(Collider& collider) {
     state.CatchUp();
     if (state.shape.get() != shape) SortLater(collider);
     if (state.body) state.body->GetState().arePartsOld = true;
-    const bool isIn = state.searched.getBroadphaseHandle();
-    if (!state.shape) {
-        if (isIn) searched.removeCollisionObject(&state.searched);
-    } else if (isIn) searched.updateSingleAabb(&state.searched);
-    else searched.addCollisionObject(&state.searched);
+    state.SearchIn(!state.shape ? nullptr : collider.IsTrigger() ? &triggers : &solids);
     if (!state.ground || !state.shape) return;
     WakeAround(*state.ground);
     state.ground->setWorldTransform(state.searched.getWorldTransform());
@@ -283,6 +283,7 @@ void PhysicsWorld::RejoinHinges(const Body& body) {
 
 // Whether they do is much cheaper to know than how deep, which the library reckons for every contact.
 bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
+    if (const auto doOverlap = DoSimpleShapesOverlap(a, b)) return *doOverlap;
     const btCollisionShape &shapeA = *a.getCollisionShape(), &shapeB = *b.getCollisionShape();
     if (shapeA.isConvex() && shapeB.isConvex()) {
         const auto &convexA = static_cast<const btConvexShape&>(shapeA),
@@ -301,7 +302,7 @@ bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
         }
         bool doOverlap = false;
     } callback;
-    searched.contactPairTest(&a, &b, callback);
+    solids.contactPairTest(&a, &b, callback);
     return callback.doOverlap;
 }
 
@@ -313,7 +314,7 @@ void PhysicsWorld::Step() {
     CatchUp();
     for (Collider* collider : std::exchange(_unsorted, {})) Sort(*collider);
     for (Body* body : _bodies) {
-        body->GetState().CatchUp();
+        if (body->GetState().NeedsPose()) body->GetState().CatchUp();
         body->GetState().SortParts();
     }
     _retired.clear();
@@ -323,7 +324,6 @@ void PhysicsWorld::Step() {
     Simulate();
     WriteBodies();
     CatchUp();
-    TheTools().searchTree.m_sets[0].optimizeIncremental(1);  // nobody else does, without pairs to collide
     _encounters.Update(_colliders);
 }
 
@@ -385,7 +385,7 @@ void PhysicsWorld::Simulate() {
     for (Body* body : _bodies) {
         Body::State& state = body->GetState();
         if (!body->IsKinematic()) state.LimitTurning();
-        else if (!needsLibrary || !state.isInWorld) state.rigid->saveKinematicState(Time::PhysicsStep());
+        else if (!needsLibrary || !state.isInWorld) state.TakeSpeed();
     }
     for (Hinge* hinge : std::vector(_hinges))
         if (hinge->IsOverloaded()) Destroy(hinge);

@@ -1,4 +1,4 @@
-// The two worlds of the physics library behind colliders and bodies: one to search in, one in which bodies move.
+// The worlds of the physics library behind colliders and bodies: two to search in, one in which bodies move.
 #pragma once
 
 #include <memory>
@@ -26,7 +26,7 @@ public:
     void Add(Hinge& hinge);
     void Remove(Hinge& hinge);
 
-    void PlaceLater(Collider& collider) { _reshaped.push_back(&collider); }
+    void PlaceLater(Collider& collider) { _unplaced.push_back(&collider); }
     void SortLater(Collider& collider) { _unsorted.push_back(&collider); }
     void RejoinHinges(const Body& body);
     // Keeps a shape until the next step has taken it out of all bodies.
@@ -34,12 +34,12 @@ public:
 
     void CatchUp();  // all colliders stand where their transforms are
     void Step();
-    // Of two objects for the world to search in.
+    // Of two objects to search for.
     bool DoOverlap(btCollisionObject& a, btCollisionObject& b);
     // Sleepers do not notice by themselves that what they lie on has changed.
     void WakeAround(const btCollisionObject& object);
 
-    btCollisionWorld searched;
+    btCollisionWorld solids, triggers;  // apart, since most searches leave triggers out
     btDiscreteDynamicsWorld moving;
 
 private:
@@ -60,7 +60,7 @@ private:
     std::vector<Collider*> _colliders;
     std::vector<Body*> _bodies;
     std::vector<Hinge*> _hinges;
-    std::vector<Collider*> _reshaped, _unsorted;
+    std::vector<Collider*> _unplaced, _unsorted;
     std::vector<std::unique_ptr<btCollisionShape>> _retired;
     Encounters _encounters;
     uint32_t _entries = 0;         // of colliders, so far

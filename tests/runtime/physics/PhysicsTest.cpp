@@ -4,6 +4,7 @@
 
 #include "TestAssets.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Body.h"
@@ -126,6 +127,49 @@ TEST_F(PhysicsTest, ARayFromWithinAColliderMissesIt) {
     const auto hit = Physics::Ray({0, 1, 0}, -Vec3::Up(), 10, Physics::AllLayers, Triggers::Ignore);
     ASSERT_TRUE(hit);
     EXPECT_TRUE(hit->collider == &ground);
+}
+
+TEST_F(PhysicsTest, BallsAndBlocksAreHitLikeTheirHulls) {
+    // The same shapes as hulls, which take another way through the search.
+    MeshMaker maker;
+    MeshMaker::Style style;
+    maker.Box(style, {2, 4, 6});
+    const std::unique_ptr<Mesh> mesh = maker.Finish();
+    auto& block = Make<BoxCollider>("block", {});
+    block.SetSize({2, 4, 6});
+    block.Object().Layer = 1;
+    auto& hull = Make<MeshCollider>("hull", {});
+    hull.SetMesh(*mesh);
+    hull.Object().Layer = 2;
+    auto& ball = Make<SphereCollider>("ball", {});
+    ball.Object().Layer = 3;
+    std::array<Ref<Collider>, 1> found;
+    int hits = 0;
+    for (int i = 0; i < 500; ++i) {
+        const Quat turn = Quat::FromEuler({float(i) * 7, float(i) * 13, 0});
+        block.transform().SetPose({1, 2, 3}, turn);
+        hull.transform().SetPose({1, 2, 3}, turn);
+        const Vec3 from = Random::OnSphere() * 12, way = Random::OnSphere() * 3 - from;
+        const auto cast = [&](int layer, float length) {
+            return Physics::Ray(from, way, length, 1u << layer, Triggers::Count);
+        };
+        const auto onBlock = cast(1, 30), onHull = cast(2, 30), onBall = cast(3, 30);
+        if (onBlock && onHull && Dot(onBlock->normal, way.Normalised()) < -0.3f) {  // no grazing shots
+            ++hits;
+            EXPECT_NEAR(onBlock->distance, onHull->distance, 0.1f);
+            EXPECT_FALSE(cast(1, onBlock->distance - 0.01f));
+            const Vec3 own = block.transform().PointToLocal(onBlock->point);
+            EXPECT_NEAR(std::max({std::abs(own.x), std::abs(own.y) / 2, std::abs(own.z) / 3}), 1, 1e-3);
+            EXPECT_GT(Dot(onBlock->normal, onHull->normal), 0.8f);  // its corners are round
+        }
+        if (onBall) EXPECT_NEAR(onBall->point.Length(), 0.5f, 1e-3);
+        const auto overlaps = [&](int layer, float radius) {
+            return Physics::Overlap(from, radius, 1u << layer, Triggers::Count, found) == 1;
+        };
+        if (overlaps(1, 9.95f)) EXPECT_TRUE(overlaps(2, 10.f));
+        if (overlaps(2, 9.95f)) EXPECT_TRUE(overlaps(1, 10.f));
+    }
+    EXPECT_GT(hits, 100);
 }
 
 TEST_F(PhysicsTest, SizesFollowTheScaleAndSurviveNothing) {
