@@ -15,8 +15,7 @@ void FrameOfABattle(benchmark::State& state) {
         Game::RunFor(1);
         const double begun = Time::Now();
         for (auto _ : state) Game::Step();
-        state.counters["times real time"] =
-            benchmark::Counter(Time::Now() - begun, benchmark::Counter::kIsRate);
+        state.counters["times real time"] = benchmark::Counter(Time::Now() - begun, benchmark::Counter::kIsRate);
     }
     Game::Stop();
 }

@@ -7,8 +7,8 @@
 #include "runtime/physics/Body.h"
 #include "runtime/physics/BoxCollider.h"
 #include "runtime/physics/CapsuleCollider.h"
-#include "runtime/physics/SphereCollider.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/physics/SphereCollider.h"
 
 namespace {
 

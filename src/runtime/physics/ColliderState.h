@@ -24,9 +24,9 @@ struct Collider::State {
     bool IsSolid() const { return shape && !owner.IsTrigger(); }
 
     Collider& owner;
-    uint32_t entry = 0;                         // new each time it starts to take part; 0 while it does not
-    std::unique_ptr<btCollisionShape> shape;    // none when it is too small
-    btCollisionObject searched;                 // in a world to search in
+    uint32_t entry = 0;                       // new each time it starts to take part; 0 while it does not
+    std::unique_ptr<btCollisionShape> shape;  // none when it is too small
+    btCollisionObject searched;               // in a world to search in
     btCollisionWorld* searchedIn = nullptr;
     std::unique_ptr<btCollisionObject> ground;  // solid and without a body: in the world of motion
     ::Body* body = nullptr;                     // the running one that it belongs to

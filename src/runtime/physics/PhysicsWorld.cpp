@@ -119,6 +119,7 @@ void ForEachCollider(const Transform& transform, F&& function) {
 }  // namespace
 
 void PhysicsWorld::Add(Collider& collider) {
+    if (collider.GetState().TakesPart()) return;
     collider.GetState().entry = ++_entries;
     collider.transform().Follow();
     _colliders.push_back(&collider);
@@ -143,10 +144,10 @@ void PhysicsWorld::Remove(Collider& collider) {
 }
 
 void PhysicsWorld::Add(Body& body) {
-    _bodies.push_back(&body);
     Body::State& state = body.GetState();
+    if (std::exchange(state.takesPart, true)) return;
+    _bodies.push_back(&body);
     state.CatchUp();
-    state.takesPart = true;
     state.Enter();
     ForEachCollider(body.transform(), [&](Collider& collider) { SortLater(collider); });
 }
@@ -169,11 +170,21 @@ void PhysicsWorld::Remove(Body& body) {
 void PhysicsWorld::Add(Hinge& hinge) { _hinges.push_back(&hinge); }
 void PhysicsWorld::Remove(Hinge& hinge) { std::erase(_hinges, &hinge); }
 
-void PhysicsWorld::DropDoomed() {
-    for (size_t i = _colliders.size(); i-- > 0;)
-        if (_colliders[i]->IsDoomed()) Remove(*_colliders[i]);
-    for (size_t i = _bodies.size(); i-- > 0;)
-        if (_bodies[i]->IsDoomed()) Remove(*_bodies[i]);
+void PhysicsWorld::SortDoomed() {
+    std::erase_if(_doomed, [](const Ref<Component>& component) {
+        if (component && component->IsDoomed()) return false;
+        if (component && component->IsRunning()) component->OnActivation();
+        return true;
+    });
+    const auto drop = [this](const auto& list) {
+        for (size_t i = list.size(); i-- > 0;)
+            if (auto& component = *list[i]; component.IsDoomed()) {
+                _doomed.push_back(component);
+                Remove(component);
+            }
+    };
+    drop(_colliders);
+    drop(_bodies);
 }
 
 void PhysicsWorld::Retire(std::unique_ptr<btCollisionShape> shape) {
@@ -310,7 +321,7 @@ bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
 
 void PhysicsWorld::Step() {
     if (_colliders.empty() && _bodies.empty() && _encounters.AreNone()) return;
-    DropDoomed();
+    SortDoomed();
     CatchUp();
     for (Collider* collider : std::exchange(_unsorted, {})) Sort(*collider);
     for (Body* body : _bodies) {

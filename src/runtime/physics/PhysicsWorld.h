@@ -47,7 +47,7 @@ private:
 
     void Place(Collider& collider);
     void DropGround(Collider& collider);
-    void DropDoomed();
+    void SortDoomed();              // what is to be destroyed takes no part; what was spared after all does again
     void Sort(Collider& collider);  // to the body that it belongs to, or to the ground
     void SortGround(Collider& collider);
     void SortLayers();
@@ -61,6 +61,7 @@ private:
     std::vector<Body*> _bodies;
     std::vector<Hinge*> _hinges;
     std::vector<Collider*> _unplaced, _unsorted;
+    std::vector<Ref<Component>> _doomed;
     std::vector<std::unique_ptr<btCollisionShape>> _retired;
     Encounters _encounters;
     uint32_t _entries = 0;         // of colliders, so far

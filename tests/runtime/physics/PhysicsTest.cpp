@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Recorder.h"
 #include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
@@ -10,11 +11,11 @@
 #include "runtime/physics/Body.h"
 #include "runtime/physics/BoxCollider.h"
 #include "runtime/physics/CapsuleCollider.h"
-#include "runtime/physics/SphereCollider.h"
+#include "runtime/physics/Contact.h"
 #include "runtime/physics/Hinge.h"
 #include "runtime/physics/MeshCollider.h"
+#include "runtime/physics/SphereCollider.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/physics/Contact.h"
 
 namespace {
 
@@ -455,11 +456,20 @@ TEST_F(PhysicsTest, ABodyBecomesKinematicAndDynamicAgain) {
 
 TEST_F(PhysicsTest, SleepersFallWhenWhatTheyLieOnGoes) {
     const std::vector<std::pair<std::string, std::function<void(Collider&)>>> ways = {
-        {"moved", [](Collider& below) { below.transform().SetPosition({50, 0, 0}); }},
-        {"moved with what is above", [](Collider& below) { below.transform().Parent()->SetPosition({50, 0, 0}); }},
+        {"moved",
+         [](Collider& below) {
+             below.transform().SetPosition({50, 0, 0});
+         }},
+        {"moved with what is above",
+         [](Collider& below) {
+             below.transform().Parent()->SetPosition({50, 0, 0});
+         }},
         {"on another layer", [](Collider& below) { below.Object().Layer = 1; }},
         {"a trigger", [](Collider& below) { below.SetTrigger(true); }},
-        {"small", [](Collider& below) { static_cast<BoxCollider&>(below).SetSize({1, 0.1f, 1}); }},
+        {"small",
+         [](Collider& below) {
+             static_cast<BoxCollider&>(below).SetSize({1, 0.1f, 1});
+         }},
         {"off", [](Collider& below) { below.SetEnabled(false); }},
     };
     assets.Write("data/Layers.json", R"({ "Layers": { "_meets": [ 1 ] } })");
@@ -483,6 +493,21 @@ TEST_F(PhysicsTest, SleepersFallWhenWhatTheyLieOnGoes) {
             Destroy(island);
             Steps(1);
         }
+}
+
+TEST_F(PhysicsTest, WhatIsSparedFromDestructionTakesPartAgain) {
+    SceneObject& ship = SceneObject::Create("ship");
+    Collider& barrel = Make<BoxCollider>("barrel", {});
+    barrel.Object().Add<Body>();
+    barrel.transform().SetParent(&ship.transform());
+    Recorder& saver = SceneObject::Create("saver").Add<Recorder>();
+    saver.onFrame = [&] { barrel.transform().SetParent(nullptr); };  // after a step in which it counted as destroyed
+    Steps(1);
+    barrel.transform().SetParent(&ship.transform());
+    Destroy(ship);
+    Steps(20);
+    EXPECT_LT(barrel.transform().Position().y, -0.5f);
+    EXPECT_EQ(CountNear(barrel.transform().Position()), 1);
 }
 
 TEST_F(PhysicsTest, ACentreOfMassMovesNothingByItself) {
