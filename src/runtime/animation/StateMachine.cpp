@@ -5,7 +5,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/ValueFiles.h"
 
-DESCRIBE(StateHook, void)
 DESCRIBE(StateMachine, Animated, _animation, _speed)
 
 namespace {

@@ -5,16 +5,7 @@
 
 #include "runtime/animation/Animated.h"
 #include "runtime/animation/Animation.h"
-
-class StateMachine;
-
-// Named at a state, with authored members; one object for each machine. Both come when the change begins, left first.
-class StateHook : public Referable {
-    DESCRIBED(StateHook)
-public:
-    virtual void OnStateEntered(StateMachine& /*machine*/) {}
-    virtual void OnStateLeft(StateMachine& /*machine*/) {}
-};
+#include "runtime/animation/StateHook.h"
 
 // Without an animation there are no layers, and every call does nothing.
 class StateMachine : public Animated {

@@ -86,9 +86,7 @@ void Playable::Complete() const {
     if (_state && !_state->isInSequence && std::isfinite(_state->Length())) _state->MoveTo(_state->Length());
 }
 void Playable::Stop() const {
-    if (!_state || _state->isInSequence) return;
-    _state->isPlaying = false;
-    _state->isEnded = true;
+    if (_state && !_state->isInSequence) _state->Stop();
 }
 void Playable::UseRealTime() const {
     if (_state) _state->isInRealTime = true;
@@ -103,10 +101,27 @@ float TweenState::Length() const {
 
 void TweenState::TakeStart() {
     if (std::exchange(hasValues, true)) return;
+    if (halfWaves) EndOtherPunches();
     start = channel.Read();
     goal = to;
     if (isRelative)
         for (size_t i = 0; i < goal.size(); ++i) goal[i] += start[i];
+}
+
+void TweenState::EndOtherPunches() const {
+    const auto end = [this](State& state) {
+        auto* other = dynamic_cast<TweenState*>(&state);
+        if (!other || other == this || !other->halfWaves || !(other->channel == channel)) return;
+        other->ShowStart();
+        other->Stop();
+    };
+    for (const auto& state : std::vector(All())) {
+        if (!state->isPlaying) continue;
+        end(*state);
+        if (const auto* sequence = dynamic_cast<SequenceState*>(state.get()))
+            for (const auto& part : sequence->parts)
+                if (part.state->hasStarted && !part.state->isEnded) end(*part.state);
+    }
 }
 
 void TweenState::ShowStart() {
@@ -190,6 +205,11 @@ void SequenceState::Show(float at) {
         if (at < part.begin) break;
         part.state->MoveTo(isOver ? part.state->Length() : at - part.begin);
     }
+}
+
+// Played again, its parts begin again, too.
+void SequenceState::Start() {
+    if (std::any_of(parts.begin(), parts.end(), [](const Part& part) { return part.state->hasStarted; })) ShowStart();
 }
 
 void SequenceState::ShowStart() {
@@ -304,16 +324,9 @@ Tween Tweens::PunchPosition(Target target, Vec3 strength, float seconds, float v
     return Punch(PoseOf(target, Channel::Kind::Position), strength, seconds, vibrations, elasticity);
 }
 Tween Tweens::Punch(const Channel& channel, Vec3 strength, float seconds, float vibrations, float elasticity) {
-    // A punch that still swings there would leave its present value behind.
-    for (const auto& state : State::All()) {
-        const auto* other = dynamic_cast<TweenState*>(state.get());
-        if (!other || !other->isPlaying || !other->halfWaves || !(other->channel == channel)) continue;
-        state->ShowStart();
-        state->isPlaying = false;
-        state->isEnded = true;
-    }
     const Tween tween = Make(channel, ToFloats(strength), seconds);
     auto& state = static_cast<TweenState&>(*tween._state);
+    state.EndOtherPunches();
     state.isRelative = true;
     state.halfWaves = std::max(1, int(vibrations * seconds));
     state.elasticity = elasticity;
@@ -325,9 +338,7 @@ namespace {
 void StopWhere(const auto& isMeant) {
     for (const auto& state : State::All()) {
         const auto* tween = dynamic_cast<TweenState*>(state.get());
-        if (!tween || tween->isInSequence || !tween->channel || !isMeant(*tween->channel.Target())) continue;
-        state->isPlaying = false;
-        state->isEnded = true;
+        if (tween && !tween->isInSequence && tween->channel && isMeant(*tween->channel.Target())) state->Stop();
     }
 }
 

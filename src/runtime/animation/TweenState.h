@@ -32,6 +32,10 @@ struct Playable::State : std::enable_shared_from_this<Playable::State> {
     Callback<void()> onStart, onEnd;
 
     static std::vector<std::shared_ptr<State>>& All();  // that play by themselves
+    void Stop() {
+        isPlaying = false;
+        isEnded = true;
+    }
 };
 
 struct TweenState : Playable::State {
@@ -40,6 +44,8 @@ struct TweenState : Playable::State {
     void ShowStart() override;
     bool IsGone() const override { return !channel; }
     void TakeStart();
+    // A punch that still swings there would leave its present value behind: it ends on the very one.
+    void EndOtherPunches() const;
 
     Channel channel;
     Floats to{}, start{}, goal{};
@@ -58,6 +64,7 @@ struct TweenState : Playable::State {
 struct SequenceState : Playable::State {
     float Length() const override;
     void Show(float at) override;
+    void Start() override;
     void ShowStart() override;
     bool IsGone() const override { return false; }
     void Add(float at, const std::shared_ptr<State>& part);

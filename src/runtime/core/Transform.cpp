@@ -30,10 +30,12 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     const Vec3 position = Position(), scale = WorldScale();
     const Quat rotation = Rotation();
     const uint64_t changes = Changes();
+    if (_parent) _parent->CountFollowers(-_followers);
     object.Leave();
     object.Join(object._scene, parent ? &parent->Object() : nullptr);
-    _ownChanges += changes + 1 - Changes();  // the sum with the new parent's goes on rising
-    ++_allChanges;
+    if (_parent) _parent->CountFollowers(_followers);
+    _ownChanges += changes - Changes();  // the sum with the new parent's goes on rising
+    HasChanged();
     ++_rearrangements;
     if (keepWorld) SetWorld(position, rotation, scale);
     object.UpdateActivity();
@@ -75,9 +77,40 @@ void Transform::TakePlaceOf(Transform& other) {
     SetLocal(other.Local());
     _parent = other._parent;
     _children = std::move(other._children);
-    _ownChanges = other._ownChanges + 1;
+    _ownChanges = other._ownChanges;
+    _followers = other._followers;
+    HasChanged();
     if (_parent) std::replace(_parent->_children.begin(), _parent->_children.end(), &other, this);
     for (Transform* child : _children) child->_parent = this;
+}
+
+// ---- who follows ----
+
+namespace {
+
+std::vector<Transform*> moved;
+
+}  // namespace
+
+Transform::~Transform() {
+    if (_isListed) std::erase(moved, this);
+}
+
+void Transform::CountFollowers(int more) {
+    for (Transform* above = this; above; above = above->_parent) above->_followers += more;
+}
+
+void Transform::List() {
+    _isListed = true;
+    moved.push_back(this);
+}
+
+std::span<Transform* const> Transform::TakeMoved() {
+    static std::vector<Transform*> taken;
+    taken.clear();
+    std::swap(taken, moved);
+    for (Transform* transform : taken) transform->_isListed = false;
+    return taken;
 }
 
 // ---- the pose ----

@@ -1,6 +1,7 @@
 // Where a scene object stands, and its place in the tree of objects.
 #pragma once
 
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -11,6 +12,8 @@
 class Transform : public Component {
     DESCRIBED(Transform)
 public:
+    ~Transform() override;
+
     Transform* Parent() const { return _parent; }
     // Below none: a root of its scene. The world pose stays, or the local one. A parent that is the object itself or
     // lies below it is refused with an error.
@@ -79,6 +82,13 @@ public:
     static uint64_t AllChanges() { return _allChanges; }          // the same for all transforms together
     static uint64_t Rearrangements() { return _rearrangements; }  // rises with every change of a parent
 
+    // For those who keep many poses up to date: instead of asking each transform they follow it, and are told what has
+    // changed since the last call. All below what is told has moved along.
+    void Follow() { CountFollowers(1); }
+    void Unfollow() { CountFollowers(-1); }
+    bool IsFollowed() const { return _followers > 0; }  // or one below it
+    static std::span<Transform* const> TakeMoved();     // holds until the next call
+
 protected:
     struct Pose {
         Vec3 position;
@@ -92,6 +102,7 @@ protected:
     void HasChanged() {
         ++_ownChanges;
         ++_allChanges;
+        if (_followers && !_isListed) List();
     }
 
 private:
@@ -107,6 +118,8 @@ private:
     void Write(Pose pose);
     void SetWorld(Vec3 position, Quat rotation, Vec3 scale);
     void TakePlaceOf(Transform& other);
+    void CountFollowers(int more);  // of itself and all above
+    void List();
     std::vector<Transform*> Siblings() const;
 
     Pose _local;
@@ -115,5 +128,7 @@ private:
     uint64_t _ownChanges = 1;
     mutable uint64_t _worldAt = 0;  // Changes() when the world pose was computed
     mutable WorldPose _world;
+    int _followers = 0;      // of itself and all below
+    bool _isListed = false;  // as moved
     static inline uint64_t _allChanges = 0, _rearrangements = 0;
 };

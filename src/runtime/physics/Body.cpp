@@ -3,6 +3,7 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/BodyState.h"
 #include "runtime/physics/PhysicsWorld.h"
 
 DESCRIBE(Body, Component, Property(_mass, Mass, SetMass), Property(_kinematic, IsKinematic, SetKinematic),
@@ -23,8 +24,7 @@ void Body::SetMass(float kilograms) {
     _state->UpdateMass();
 }
 void Body::SetKinematic(bool kinematic) {
-    _kinematic = kinematic;
-    _state->UpdateMass();
+    if (std::exchange(_kinematic, kinematic) != kinematic) _state->Reenter();
 }
 void Body::SetGravity(bool gravity) {
     _gravity = gravity;
@@ -35,8 +35,11 @@ void Body::SetFrozen(Axes axes) {
     _state->UpdateMass();
 }
 void Body::SetCentreOfMass(Vec3 centre) {
+    _state->CatchUp();
     _centreOfMass = centre;
-    PhysicsWorld::Get().PartsHaveChanged();
+    _state->PlaceAtTransform();
+    _state->DropParts();
+    PhysicsWorld::Get().RejoinHinges(*this);
 }
 
 // ---- movement ----
@@ -61,10 +64,14 @@ void Body::SetAngularVelocity(Vec3 velocity) {
 }
 
 void Body::MoveTo(Vec3 position) {
-    if (position.IsFinite()) _state->moveTo = position;
+    if (!position.IsFinite()) return;
+    _state->CatchUp();  // with what was written before
+    _state->moveTo = position;
 }
 void Body::TurnTo(Quat rotation) {
-    if (rotation.IsFinite()) _state->turnTo = rotation.Normalised();
+    if (!rotation.IsFinite()) return;
+    _state->CatchUp();
+    _state->turnTo = rotation.Normalised();
 }
 
 namespace {
@@ -93,97 +100,3 @@ void Body::AddExplosion(float strength, Vec3 point, float radius) {
 }
 
 void Body::Sleep() { _state->Get().forceActivationState(ISLAND_SLEEPING); }
-
-// ---- state ----
-
-btRigidBody& Body::State::Get() {
-    if (rigid) return *rigid;
-    rigid = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(owner._mass, nullptr, &shape));
-    rigid->setUserPointer(&owner);
-    rigid->setSleepingThresholds(0.05f, 0.05f);
-    ReadTransform();
-    UpdateMass();
-    return *rigid;
-}
-
-void Body::State::Place(Vec3 position, Quat rotation, bool asMovement) {
-    const btTransform pose = ToBullet(position + rotation * owner._centreOfMass, rotation);
-    rigid->setWorldTransform(pose);
-    // From the difference to the other pose the library takes a moved body's speed.
-    if (!asMovement) rigid->setInterpolationWorldTransform(pose);
-    rigid->updateInertiaTensor();
-}
-
-void Body::State::ReadTransform() {
-    const Transform& transform = owner.transform();
-    changes = transform.Changes();
-    Place(transform.Position(), transform.Rotation(), false);
-    rigid->activate(true);
-    moveTo.reset();
-    turnTo.reset();
-}
-
-void Body::State::WriteTransform() {
-    const btTransform& pose = rigid->getWorldTransform();
-    const Quat rotation = FromBullet(pose.getRotation());
-    owner.transform().SetPose(FromBullet(pose.getOrigin()) - rotation * owner._centreOfMass, rotation);
-    changes = owner.transform().Changes();
-}
-
-Body::State::Part Body::State::PartOf(Collider& collider) const {
-    return {&collider, collider.GetState().shape.get(), collider.transform().Changes() - owner.transform().Changes()};
-}
-
-void Body::State::SetParts(std::vector<Part> newParts) {
-    if (parts == newParts) return;
-    btDiscreteDynamicsWorld& world = PhysicsWorld::Get().moving;
-    world.removeRigidBody(rigid.get());
-    while (shape.getNumChildShapes()) shape.removeChildShapeByIndex(shape.getNumChildShapes() - 1);
-    parts = std::move(newParts);
-    const Transform& transform = owner.transform();
-    const btTransform toBody =
-        ToBullet(transform.Position() + transform.Rotation() * owner._centreOfMass, transform.Rotation()).inverse();
-    for (const Part& part : parts) {
-        const Collider::State& state = part.collider->GetState();
-        shape.addChildShape(toBody * state.Pose(), state.shape.get());
-    }
-    rigid->setCollisionShape(&shape);
-    UpdateMass();
-    world.addRigidBody(rigid.get());
-    rigid->setGravity(ToBullet(owner._gravity ? Physics::Gravity() : Vec3()));
-    rigid->activate(true);
-}
-
-void Body::State::UpdateMass() {
-    if (!rigid) return;
-    const int flags =
-        rigid->getCollisionFlags() & ~(btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_STATIC_OBJECT);
-    btVector3 inertia(1, 1, 1);
-    if (owner._kinematic) {
-        rigid->setCollisionFlags(flags | btCollisionObject::CF_KINEMATIC_OBJECT);
-        rigid->setMassProps(0, btVector3(0, 0, 0));
-        rigid->forceActivationState(DISABLE_DEACTIVATION);
-        return;
-    }
-    rigid->setCollisionFlags(flags);
-    if (parts.size() == 1) shape.getChildShape(0)->calculateLocalInertia(owner._mass, inertia);
-    else if (!parts.empty()) shape.calculateLocalInertia(owner._mass, inertia);
-    rigid->setMassProps(owner._mass, inertia);
-    btVector3 inverse = rigid->getInvInertiaDiagLocal();
-    for (int axis = 0; axis < 3; ++axis)
-        if (int(owner._frozen) >> axis & 1) inverse[axis] = 0;
-    rigid->setInvInertiaDiagLocal(inverse);
-    rigid->updateInertiaTensor();
-    rigid->setGravity(ToBullet(owner._gravity ? Physics::Gravity() : Vec3()));
-    rigid->forceActivationState(ACTIVE_TAG);
-}
-
-void Body::State::LimitTurning() {
-    const Quat rotation = FromBullet(rigid->getWorldTransform().getRotation());
-    Vec3 turning = rotation.Inverse() * FromBullet(rigid->getAngularVelocity());
-    for (int axis = 0; axis < 3; ++axis)
-        if (int(owner._frozen) >> axis & 1) turning[axis] = 0;
-    const float speed = turning.Length();
-    if (speed > owner._maxAngularSpeed) turning *= owner._maxAngularSpeed / speed;
-    rigid->setAngularVelocity(ToBullet(rotation * turning));
-}

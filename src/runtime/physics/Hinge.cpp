@@ -2,6 +2,7 @@
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/BodyState.h"
 #include "runtime/physics/PhysicsWorld.h"
 
 DESCRIBE(Hinge, Component, _connectedBody, _anchor, _axis, _useMotor, _motorSpeed, _motorTorque, _breakForce,
@@ -11,6 +12,7 @@ struct Hinge::State {
     std::unique_ptr<btHingeConstraint> constraint;
     btJointFeedback feedback;
     Ref<Body> own;
+    bool isBetweenBodies = false;
     bool isInWorld = false;
 };
 
@@ -28,7 +30,6 @@ void Hinge::OnDeactivation() {
 
 void Hinge::Connect(Body* body) {
     _connectedBody = body;
-    Part();
     if (IsRunning()) Join();
 }
 
@@ -40,15 +41,19 @@ void Hinge::SetMotor(bool on, float degreesPerSecond, float torque) {
 }
 
 void Hinge::Join() {
+    Part();
     Body* own = Object().GetAbove<Body>();
     if (!own) return;
     _state->own = own;
+    _state->isBetweenBodies = bool(_connectedBody);
+    own->GetState().CatchUp();
     btRigidBody& rigid = own->GetState().Get();
     const btTransform toOwn = rigid.getWorldTransform().inverse();
     const btVector3 anchor = ToBullet(transform().PointToWorld(_anchor)),
                     axis = ToBullet(transform().DirectionToWorld(_axis).Normalised());
     const btMatrix3x3 turnOwn = toOwn.getBasis();
     if (_connectedBody) {
+        _connectedBody->GetState().CatchUp();
         btRigidBody& other = _connectedBody->GetState().Get();
         const btTransform toOther = other.getWorldTransform().inverse();
         _state->constraint = std::make_unique<btHingeConstraint>(other, rigid, toOther * anchor, toOwn * anchor,
@@ -64,10 +69,18 @@ void Hinge::Part() {
     _state->constraint.reset();
 }
 
+bool Hinge::Holds(const Body& body) const {
+    return _state->constraint && (_state->own == &body || _connectedBody == &body);
+}
+
 void Hinge::Sort() {
     const auto takesPart = [](const Ref<Body>& body) { return body && body->IsRunning(); };
     const bool isWanted =
-        _state->constraint && takesPart(_state->own) && (!_connectedBody || takesPart(_connectedBody));
+        _state->constraint && takesPart(_state->own) && (!_state->isBetweenBodies || takesPart(_connectedBody));
+    if (isWanted) {
+        _state->own->GetState().CatchUp();
+        if (_connectedBody) _connectedBody->GetState().CatchUp();
+    }
     if (isWanted == _state->isInWorld) return;
     _state->isInWorld = isWanted;
     btDiscreteDynamicsWorld& world = PhysicsWorld::Get().moving;

@@ -32,8 +32,9 @@ public:
 
 private:
     friend class PhysicsWorld;
-    void Join();
+    void Join();  // anew, when it was joined
     void Part();
+    bool Holds(const Body& body) const;
     void Sort();  // holds only while both bodies take part
     void ApplyMotor();
     bool IsOverloaded() const;

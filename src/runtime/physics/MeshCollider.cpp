@@ -4,7 +4,7 @@
 #include <BulletCollision/CollisionShapes/btConvexHullShape.h>
 #include <BulletCollision/CollisionShapes/btTriangleMesh.h>
 
-#include "runtime/physics/PhysicsWorld.h"
+#include "runtime/physics/Bullet.h"
 
 DESCRIBE(MeshCollider, Collider, Property(_mesh, GetMesh, SetMesh), Property(_convex, IsConvex, SetConvex))
 

@@ -3,7 +3,9 @@
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 
 #include "runtime/core/SceneObject.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/physics/PhysicsWorld.h"
+#include "runtime/physics/SimpleShapes.h"
 
 namespace {
 
@@ -13,40 +15,74 @@ const Collider& ColliderOf(const btCollisionObject& object) {
 
 struct Filter {
     uint32_t mask;
-    Triggers triggers;
 
     bool Passes(const btBroadphaseProxy& proxy) const {
         const Collider& collider = ColliderOf(*static_cast<const btCollisionObject*>(proxy.m_clientObject));
-        return collider.IsRunning() && mask >> (collider.Object().Layer & 31) & 1 &&
-               (triggers == Triggers::Count || !collider.IsTrigger());
+        return collider.IsRunning() && mask >> (collider.Object().Layer & 31) & 1;
     }
 };
 
-// Calls back for each hit of a ray; the answer is how far further hits may be, as a share of its length.
+// All that the query asks for stands in these, where its transform is.
+std::span<btCollisionWorld* const> WorldsToSearch(Triggers triggers) {
+    static btCollisionWorld* const worlds[] = {&PhysicsWorld::Get().solids, &PhysicsWorld::Get().triggers};
+    PhysicsWorld::Get().CatchUp();
+    return std::span(worlds).first(triggers == Triggers::Count ? 2 : 1);
+}
+
+// Goes through the search tree along a line and calls back for each hit, which lies at a share of the line; the answer is
+// up to where further hits count.
 template <class F>
-struct RayCallback : btCollisionWorld::RayResultCallback {
-    RayCallback(Filter filter, F take) : filter(filter), take(take) {
-        m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces;
+struct RayCaster : btBroadphaseRayCallback {
+    RayCaster(const btVector3& from, const btVector3& to, Filter filter, F take)
+        : from(from), to(to), filter(filter), result(take) {
+        const btVector3 way = (to - from).normalized();
+        for (int axis = 0; axis < 3; ++axis) {
+            m_rayDirectionInverse[axis] = way[axis] == 0 ? btScalar(BT_LARGE_FLOAT) : 1 / way[axis];
+            m_signs[axis] = m_rayDirectionInverse[axis] < 0;
+        }
+        m_lambda_max = way.dot(to - from);
     }
-    bool needsCollision(btBroadphaseProxy* proxy) const override { return filter.Passes(*proxy); }
-    btScalar addSingleResult(btCollisionWorld::LocalRayResult& hit, bool isNormalInWorld) override {
-        m_collisionObject = hit.m_collisionObject;
-        const btVector3 normal = isNormalInWorld
-                                     ? hit.m_hitNormalLocal
-                                     : hit.m_collisionObject->getWorldTransform().getBasis() * hit.m_hitNormalLocal;
-        return m_closestHitFraction = take(ColliderOf(*hit.m_collisionObject), FromBullet(normal), hit.m_hitFraction);
+
+    bool process(const btBroadphaseProxy* proxy) override {
+        if (!filter.Passes(*proxy)) return true;
+        auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+        if (!IsSimple(object)) {
+            btCollisionWorld::rayTestSingle(btTransform(btQuaternion::getIdentity(), from),
+                                            btTransform(btQuaternion::getIdentity(), to), &object,
+                                            object.getCollisionShape(), object.getWorldTransform(), result);
+        } else if (const auto entry = EnterSimpleShape(object, from, to); entry && entry->share <= result.Limit()) {
+            result.Take(object, entry->normal, entry->share);
+        }
+        return true;
     }
+
+    // What the library reports to.
+    struct Result : btCollisionWorld::RayResultCallback {
+        explicit Result(F take) : take(take) { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
+        btScalar Limit() const { return m_closestHitFraction; }
+        btScalar Take(const btCollisionObject& object, const btVector3& normal, btScalar share) {
+            return m_closestHitFraction = take(ColliderOf(object), FromBullet(normal), share);
+        }
+        btScalar addSingleResult(btCollisionWorld::LocalRayResult& hit, bool isNormalInWorld) override {
+            const btVector3& normal = hit.m_hitNormalLocal;
+            return Take(*hit.m_collisionObject,
+                        isNormalInWorld ? normal : hit.m_collisionObject->getWorldTransform().getBasis() * normal,
+                        hit.m_hitFraction);
+        }
+        F take;
+    };
+    btVector3 from, to;
     Filter filter;
-    F take;
+    Result result;
 };
 
 template <class F>
-void CastRay(Vec3 from, Vec3 direction, float length, Filter filter, F take) {
+void CastRay(Vec3 from, Vec3 direction, float length, uint32_t mask, Triggers triggers, F take) {
     const Vec3 way = direction.Normalised() * length;
     if (!from.IsFinite() || !way.IsFinite() || way.Length() <= 0 || length <= 0) return;
-    PhysicsWorld::Get().CatchUp();
-    RayCallback callback(filter, take);
-    PhysicsWorld::Get().searched.rayTest(ToBullet(from), ToBullet(from + way), callback);
+    RayCaster caster(ToBullet(from), ToBullet(from + way), Filter{mask}, take);
+    for (btCollisionWorld* world : WorldsToSearch(triggers))
+        world->getBroadphase()->rayTest(caster.from, caster.to, caster);
 }
 
 RayHit HitAt(Vec3 from, Vec3 direction, float distance, Vec3 normal, const Collider& collider) {
@@ -57,7 +93,7 @@ RayHit HitAt(Vec3 from, Vec3 direction, float distance, Vec3 normal, const Colli
 
 std::optional<RayHit> Physics::Ray(Vec3 from, Vec3 direction, float length, uint32_t mask, Triggers triggers) {
     std::optional<RayHit> nearest;
-    CastRay(from, direction, length, {mask, triggers}, [&](const Collider& collider, Vec3 normal, float share) {
+    CastRay(from, direction, length, mask, triggers, [&](const Collider& collider, Vec3 normal, float share) {
         nearest = HitAt(from, direction, length * share, normal, collider);
         return share;
     });
@@ -67,7 +103,7 @@ std::optional<RayHit> Physics::Ray(Vec3 from, Vec3 direction, float length, uint
 int Physics::RayAll(Vec3 from, Vec3 direction, float length, uint32_t mask, Triggers triggers,
                     std::span<RayHit> buffer) {
     size_t count = 0;
-    CastRay(from, direction, length, {mask, triggers}, [&](const Collider& collider, Vec3 normal, float share) {
+    CastRay(from, direction, length, mask, triggers, [&](const Collider& collider, Vec3 normal, float share) {
         const RayHit hit = HitAt(from, direction, length * share, normal, collider);
         const auto end = buffer.begin() + ptrdiff_t(count);
         const auto same =
@@ -98,10 +134,10 @@ int Physics::Overlap(Vec3 centre, float radius, uint32_t mask, Triggers triggers
     btSphereShape shape(radius);
     callback.sphere.setCollisionShape(&shape);
     callback.sphere.setWorldTransform(ToBullet(centre, Quat()));
-    callback.filter = {mask, triggers};
+    callback.filter = {mask};
     callback.buffer = buffer;
-    PhysicsWorld::Get().CatchUp();
     const btVector3 size(radius, radius, radius);
-    PhysicsWorld::Get().searched.getBroadphase()->aabbTest(ToBullet(centre) - size, ToBullet(centre) + size, callback);
+    for (btCollisionWorld* world : WorldsToSearch(triggers))
+        world->getBroadphase()->aabbTest(ToBullet(centre) - size, ToBullet(centre) + size, callback);
     return int(callback.count);
 }

@@ -8,6 +8,11 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/BodyState.h"
+#include "runtime/physics/ColliderState.h"
+#include "runtime/physics/Hinge.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/physics/SimpleShapes.h"
 
 namespace {
 
@@ -31,7 +36,7 @@ struct Tools {
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher searchDispatcher{&configuration}, moveDispatcher{&configuration};
     btNullPairCache noPairs;
-    btDbvtBroadphase searchTree{&noPairs}, moveTree;
+    btDbvtBroadphase solidTree{&noPairs}, triggerTree{&noPairs}, moveTree;
     btSequentialImpulseConstraintSolver solver;
 };
 Tools& TheTools() {
@@ -78,11 +83,16 @@ const int entered = (Game::InPhase(Phase::SIMULATION, [] { PhysicsWorld::Get().S
 }  // namespace
 
 PhysicsWorld::PhysicsWorld()
-    : searched(&TheTools().searchDispatcher, &TheTools().searchTree, &TheTools().configuration),
+    : solids(&TheTools().searchDispatcher, &TheTools().solidTree, &TheTools().configuration),
+      triggers(&TheTools().searchDispatcher, &TheTools().triggerTree, &TheTools().configuration),
       moving(&TheTools().moveDispatcher, &TheTools().moveTree, &TheTools().solver, &TheTools().configuration) {
-    TheTools().searchTree.m_deferedcollide = true;
+    for (btDbvtBroadphase* tree : {&TheTools().solidTree, &TheTools().triggerTree}) {
+        tree->m_deferedcollide = true;
+        tree->setVelocityPrediction(2);  // boxes with some room ahead move less often within the tree
+    }
     TheTools().moveTree.getOverlappingPairCache()->setOverlapFilterCallback(&layerFilter);
     moving.setGravity(ToBullet(Physics::Gravity()));
+    moving.setForceUpdateAllAabbs(false);  // the ground is placed when it moves
     gCalculateCombinedFrictionCallback = CombinedFriction;
     gCalculateCombinedRestitutionCallback = CombinedBounce;
 }
@@ -94,53 +104,91 @@ PhysicsWorld& PhysicsWorld::Get() {
 
 // ---- who takes part ----
 
+namespace {
+
+// Calls the function for each collider at the transform and below that takes part.
+template <class F>
+void ForEachCollider(const Transform& transform, F&& function) {
+    if (!transform.IsFollowed()) return;
+    for (const auto& component : transform.Object().Components())
+        if (auto* collider = CastComponent<Collider>(*component); collider && collider->GetState().TakesPart())
+            function(*collider);
+    for (const Transform* child : transform.Children()) ForEachCollider(*child, function);
+}
+
+}  // namespace
+
 void PhysicsWorld::Add(Collider& collider) {
+    if (collider.GetState().TakesPart()) return;
+    collider.GetState().entry = ++_entries;
+    collider.transform().Follow();
     _colliders.push_back(&collider);
-    _arePartsOld = true;
+    SortLater(collider);
     Place(collider);
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
     Collider::State& state = collider.GetState();
-    if (!std::erase(_colliders, &collider)) return;
-    if (state.searched.getBroadphaseHandle()) searched.removeCollisionObject(&state.searched);
-    DropGround(state);
-    state.body = nullptr;
+    if (!state.TakesPart()) return;
+    state.entry = 0;
+    collider.transform().Unfollow();
+    for (auto* list : {&_colliders, &_unplaced, &_unsorted}) std::erase(*list, &collider);
+    state.SearchIn(nullptr);
+    DropGround(collider);
+    if (Body* body = std::exchange(state.body, nullptr)) {
+        std::erase(body->GetState().colliders, &collider);
+        body->GetState().arePartsOld = true;
+    }
     state.isShapeOld = true;
     Retire(std::move(state.shape));
 }
 
 void PhysicsWorld::Add(Body& body) {
-    _bodies.push_back(&body);
-    _arePartsOld = true;
     Body::State& state = body.GetState();
-    state.Get();
-    state.ReadTransform();
-    moving.addRigidBody(state.rigid.get());
-    state.UpdateMass();
+    if (std::exchange(state.takesPart, true)) return;
+    _bodies.push_back(&body);
+    state.CatchUp();
+    state.Enter();
+    ForEachCollider(body.transform(), [&](Collider& collider) { SortLater(collider); });
 }
 
 void PhysicsWorld::Remove(Body& body) {
-    if (!std::erase(_bodies, &body)) return;
-    _arePartsOld = true;
     Body::State& state = body.GetState();
-    WakeAround(*state.rigid);
-    moving.removeRigidBody(state.rigid.get());
+    if (!std::exchange(state.takesPart, false)) return;
+    std::erase(_bodies, &body);
+    SortHinges();
+    state.Leave();
+    state.DropParts();
     state.rigid->setLinearVelocity(btVector3(0, 0, 0));
     state.rigid->setAngularVelocity(btVector3(0, 0, 0));
-    for (const auto& part : state.parts) part.collider->GetState().body = nullptr;
+    for (Collider* collider : std::exchange(state.colliders, {})) {
+        collider->GetState().body = nullptr;
+        SortLater(*collider);
+    }
+}
+
+void PhysicsWorld::Add(Hinge& hinge) { _hinges.push_back(&hinge); }
+void PhysicsWorld::Remove(Hinge& hinge) { std::erase(_hinges, &hinge); }
+
+void PhysicsWorld::SortDoomed() {
+    std::erase_if(_doomed, [](const Ref<Component>& component) {
+        if (component && component->IsDoomed()) return false;
+        if (component && component->IsRunning()) component->OnActivation();
+        return true;
+    });
+    const auto drop = [this](const auto& list) {
+        for (size_t i = list.size(); i-- > 0;)
+            if (auto& component = *list[i]; component.IsDoomed()) {
+                _doomed.push_back(component);
+                Remove(component);
+            }
+    };
+    drop(_colliders);
+    drop(_bodies);
 }
 
 void PhysicsWorld::Retire(std::unique_ptr<btCollisionShape> shape) {
     if (shape) _retired.push_back(std::move(shape));
-    _arePartsOld = true;
-}
-
-void PhysicsWorld::DropGround(Collider::State& state) {
-    if (!state.ground) return;
-    WakeAround(*state.ground);
-    moving.removeCollisionObject(state.ground.get());
-    state.ground.reset();
 }
 
 void PhysicsWorld::WakeAround(const btCollisionObject& object) {
@@ -158,14 +206,25 @@ void PhysicsWorld::WakeAround(const btCollisionObject& object) {
 
 // ---- catching up ----
 
+void PhysicsWorld::CatchUp() {
+    const auto moved = Transform::TakeMoved();
+    if (moved.empty() && _unplaced.empty()) return;
+    const bool isRearranged = std::exchange(_rearrangements, Transform::Rearrangements()) != _rearrangements;
+    for (const Transform* transform : moved)
+        ForEachCollider(*transform, [&](Collider& collider) {
+            if (isRearranged) SortLater(collider);
+            if (collider.GetState().IsOld()) Place(collider);
+        });
+    for (Collider* collider : std::exchange(_unplaced, {})) Place(*collider);
+}
+
 void PhysicsWorld::Place(Collider& collider) {
     Collider::State& state = collider.GetState();
+    const btCollisionShape* const shape = state.shape.get();
     state.CatchUp();
-    const bool isIn = state.searched.getBroadphaseHandle();
-    if (!state.shape) {
-        if (isIn) searched.removeCollisionObject(&state.searched);
-    } else if (isIn) searched.updateSingleAabb(&state.searched);
-    else searched.addCollisionObject(&state.searched);
+    if (state.shape.get() != shape) SortLater(collider);
+    if (state.body) state.body->GetState().arePartsOld = true;
+    state.SearchIn(!state.shape ? nullptr : collider.IsTrigger() ? &triggers : &solids);
     if (!state.ground || !state.shape) return;
     WakeAround(*state.ground);
     state.ground->setWorldTransform(state.searched.getWorldTransform());
@@ -173,53 +232,43 @@ void PhysicsWorld::Place(Collider& collider) {
     WakeAround(*state.ground);
 }
 
-void PhysicsWorld::CatchUp() {
-    if (_changes == Transform::AllChanges() && !_arePartsOld) return;
-    _changes = Transform::AllChanges();
-    for (Collider* collider : _colliders)
-        if (collider->GetState().IsOld()) Place(*collider);
-}
+// ---- what belongs together ----
 
-void PhysicsWorld::DropDoomed() {
-    for (Collider* collider : std::vector(_colliders))
-        if (collider->IsDoomed()) Remove(*collider);
-    for (Body* body : std::vector(_bodies))
-        if (body->IsDoomed()) Remove(*body);
-}
-
-// Gives each solid collider to the body that it belongs to, or makes it ground.
-void PhysicsWorld::SortParts() {
-    const bool isSorted = !_arePartsOld && _rearrangements == Transform::Rearrangements();
-    _rearrangements = Transform::Rearrangements();
-    if (!isSorted) {
-        for (Collider* collider : _colliders) {
-            Collider::State& state = collider->GetState();
-            Body* body = collider->Body();
-            state.body = body && body->IsRunning() ? body : nullptr;
-            SortGround(*collider);
-        }
+void PhysicsWorld::Sort(Collider& collider) {
+    Collider::State& state = collider.GetState();
+    Body* body = collider.Body();
+    if (body && !body->GetState().takesPart) body = nullptr;
+    if (Body* before = std::exchange(state.body, body); before != body) {
+        if (before) std::erase(before->GetState().colliders, &collider);
+        if (before) before->GetState().arePartsOld = true;
+        if (body) body->GetState().colliders.push_back(&collider);
     }
-    std::unordered_map<Body*, std::vector<Body::State::Part>> parts;
-    for (Collider* collider : _colliders)
-        if (Body* body = collider->GetState().body; body && collider->GetState().IsSolid())
-            parts[body].push_back(body->GetState().PartOf(*collider));
-    for (Body* body : _bodies) body->GetState().SetParts(std::move(parts[body]));
-    _arePartsOld = false;
-    _retired.clear();
+    if (body) body->GetState().arePartsOld = true;
+    SortGround(collider);
 }
 
 void PhysicsWorld::SortGround(Collider& collider) {
     Collider::State& state = collider.GetState();
     const bool isGround = state.IsSolid() && !state.body;
-    if (state.ground && (!isGround || state.ground->getCollisionShape() != state.shape.get())) DropGround(state);
+    if (state.ground && (!isGround || state.ground->getCollisionShape() != state.shape.get())) DropGround(collider);
     if (!isGround || state.ground) return;
     state.ground = std::make_unique<btCollisionObject>();
     state.ground->setUserPointer(static_cast<Component*>(&collider));
+    state.ground->setUserIndex(collider.Object().Layer);
     state.ground->setCollisionShape(state.shape.get());
     state.ground->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT);
+    state.ground->forceActivationState(ISLAND_SLEEPING);
     state.ground->setWorldTransform(state.Pose());
     moving.addCollisionObject(state.ground.get(), btBroadphaseProxy::StaticFilter,
                               btBroadphaseProxy::AllFilter ^ btBroadphaseProxy::StaticFilter);
+}
+
+void PhysicsWorld::DropGround(Collider& collider) {
+    Collider::State& state = collider.GetState();
+    if (!state.ground) return;
+    WakeAround(*state.ground);
+    moving.removeCollisionObject(state.ground.get());
+    state.ground.reset();
 }
 
 // Pairs that were found on other layers would stay.
@@ -227,13 +276,25 @@ void PhysicsWorld::SortLayers() {
     const btCollisionObjectArray& objects = moving.getCollisionObjectArray();
     for (int i = 0; i < objects.size(); ++i) {
         const int layer = OwnerOf(*objects[i]).Object().Layer;
-        if (objects[i]->getUserIndex() != layer) moving.refreshBroadphaseProxy(objects[i]);
+        if (objects[i]->getUserIndex() == layer) continue;
+        WakeAround(*objects[i]);
         objects[i]->setUserIndex(layer);
+        moving.refreshBroadphaseProxy(objects[i]);
     }
+}
+
+void PhysicsWorld::SortHinges() {
+    for (Hinge* hinge : _hinges) hinge->Sort();
+}
+
+void PhysicsWorld::RejoinHinges(const Body& body) {
+    for (Hinge* hinge : _hinges)
+        if (hinge->Holds(body)) hinge->Join();
 }
 
 // Whether they do is much cheaper to know than how deep, which the library reckons for every contact.
 bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
+    if (const auto doOverlap = DoSimpleShapesOverlap(a, b)) return *doOverlap;
     const btCollisionShape &shapeA = *a.getCollisionShape(), &shapeB = *b.getCollisionShape();
     if (shapeA.isConvex() && shapeB.isConvex()) {
         const auto &convexA = static_cast<const btConvexShape&>(shapeA),
@@ -252,29 +313,33 @@ bool PhysicsWorld::DoOverlap(btCollisionObject& a, btCollisionObject& b) {
         }
         bool doOverlap = false;
     } callback;
-    searched.contactPairTest(&a, &b, callback);
+    solids.contactPairTest(&a, &b, callback);
     return callback.doOverlap;
 }
 
 // ---- a step ----
 
 void PhysicsWorld::Step() {
-    if (_colliders.empty() && _bodies.empty() && _overlaps.empty() && _contacts.empty()) return;
-    DropDoomed();
+    if (_colliders.empty() && _bodies.empty() && _encounters.AreNone()) return;
+    SortDoomed();
     CatchUp();
-    SortParts();
+    for (Collider* collider : std::exchange(_unsorted, {})) Sort(*collider);
+    for (Body* body : _bodies) {
+        if (body->GetState().NeedsPose()) body->GetState().CatchUp();
+        body->GetState().SortParts();
+    }
+    _retired.clear();
     SortLayers();
+    SortHinges();
     for (Body* body : _bodies) MoveBody(*body);
     Simulate();
+    WriteBodies();
     CatchUp();
-    const Encounters overlaps = std::exchange(_overlaps, FindOverlaps()),
-                     contacts = std::exchange(_contacts, FindContacts());
-    TellOf(overlaps, contacts);
+    _encounters.Update(_colliders);
 }
 
 void PhysicsWorld::MoveBody(Body& body) {
     Body::State& state = body.GetState();
-    if (state.changes != body.transform().Changes()) state.ReadTransform();
     if (state.moveTo || state.turnTo) {
         state.Place(state.moveTo.value_or(body.Position()), state.turnTo.value_or(body.Rotation()), body.IsKinematic());
         state.rigid->activate(true);
@@ -325,22 +390,34 @@ void PhysicsWorld::PushOut(Body& body) {
 }
 
 void PhysicsWorld::Simulate() {
-    SortHinges();
     const bool needsLibrary =
         std::any_of(_bodies.begin(), _bodies.end(), [](Body* body) { return !body->IsKinematic(); });
     if (needsLibrary) moving.stepSimulation(Time::PhysicsStep(), 0);
-    else
-        for (Body* body : _bodies) body->GetState().rigid->saveKinematicState(Time::PhysicsStep());
     for (Body* body : _bodies) {
         Body::State& state = body->GetState();
         if (!body->IsKinematic()) state.LimitTurning();
-        const bool hasMoved = std::exchange(state.hasMoved, false);
-        if (hasMoved || (!body->IsKinematic() && state.rigid->isActive())) state.WriteTransform();
+        else if (!needsLibrary || !state.isInWorld) state.TakeSpeed();
     }
     for (Hinge* hinge : std::vector(_hinges))
         if (hinge->IsOverloaded()) Destroy(hinge);
 }
 
-void PhysicsWorld::SortHinges() {
-    for (Hinge* hinge : _hinges) hinge->Sort();
+void PhysicsWorld::WriteBodies() {
+    std::vector<Body*> free;  // that go their own way, whatever the objects above them do
+    for (Body* body : _bodies) {
+        Body::State& state = body->GetState();
+        const bool hasMoved = std::exchange(state.hasMoved, false);
+        if (body->IsKinematic() && !hasMoved) continue;
+        free.push_back(body);
+        if (hasMoved || state.rigid->isActive()) state.WriteTransform();
+    }
+    // A body that was written after one below it has taken that along.
+    for (bool isDone = false; !isDone;) {
+        isDone = true;
+        for (Body* body : free) {
+            if (!body->GetState().IsWritten()) continue;
+            body->GetState().WriteTransform();
+            isDone = false;
+        }
+    }
 }

@@ -9,7 +9,6 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/Body.h"
-#include "runtime/physics/Collider.h"
 #include "runtime/physics/Hinge.h"
 
 namespace {

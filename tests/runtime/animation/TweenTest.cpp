@@ -129,6 +129,37 @@ TEST_F(TweenTest, ASequencePlaysItsPartsAlone) {
     EXPECT_EQ(order, "sabesabe");
 }
 
+TEST_F(TweenTest, ASequencePlaysAgainAfterItsEnd) {
+    Transform& other = SceneObject::Create("other").transform();
+    Sequence sequence;
+    sequence.Append(Tweens::MoveLocalX(title, 4, 0.2f)).Append(Tweens::MoveLocalX(other, 1, 0.2f));
+    for (int play = 0; play < 3; ++play) {
+        sequence.Play();
+        Game::Step(0.1f);
+        EXPECT_EQ(X(), 0);
+        EXPECT_EQ(other.LocalPosition().x, 0);
+        Game::Step(0.1f);
+        EXPECT_NEAR(X(), 2, 1e-4);
+        for (int i = 0; i < 4; ++i) Game::Step(0.1f);
+        EXPECT_EQ(other.LocalPosition().x, 1);
+        EXPECT_FALSE(sequence.IsPlaying());
+    }
+}
+
+TEST_F(TweenTest, PunchesInsideAndOutsideASequenceLeaveTheSize) {
+    for (const bool isSequenceFirst : {true, false}) {
+        const auto inSequence = [&] { Sequence().Wait(0.05f).Append(Tweens::PunchScale(title, Vec3::One(), 0.5f)); };
+        if (isSequenceFirst) inSequence();
+        else Tweens::PunchScale(title, Vec3::One(), 0.5f);
+        for (int i = 0; i < 9; ++i) Game::Step(0.02f);
+        EXPECT_NE(title->LocalScale().x, 1);
+        if (isSequenceFirst) Tweens::PunchScale(title, Vec3::One(), 0.5f);
+        else inSequence();
+        for (int i = 0; i < 60; ++i) Game::Step(0.02f);
+        EXPECT_EQ(title->LocalScale(), Vec3::One());
+    }
+}
+
 TEST_F(TweenTest, StopsOnRequestOrWithItsTarget) {
     bool hasEnded = false;
     const auto end = [&] { hasEnded = true; };

@@ -2,16 +2,20 @@
 
 #include <gtest/gtest.h>
 
+#include "Recorder.h"
 #include "TestAssets.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Body.h"
-#include "runtime/physics/Collider.h"
+#include "runtime/physics/BoxCollider.h"
+#include "runtime/physics/CapsuleCollider.h"
+#include "runtime/physics/Contact.h"
 #include "runtime/physics/Hinge.h"
 #include "runtime/physics/MeshCollider.h"
+#include "runtime/physics/SphereCollider.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/physics/Contact.h"
 
 namespace {
 
@@ -124,6 +128,49 @@ TEST_F(PhysicsTest, ARayFromWithinAColliderMissesIt) {
     const auto hit = Physics::Ray({0, 1, 0}, -Vec3::Up(), 10, Physics::AllLayers, Triggers::Ignore);
     ASSERT_TRUE(hit);
     EXPECT_TRUE(hit->collider == &ground);
+}
+
+TEST_F(PhysicsTest, BallsAndBlocksAreHitLikeTheirHulls) {
+    // The same shapes as hulls, which take another way through the search.
+    MeshMaker maker;
+    MeshMaker::Style style;
+    maker.Box(style, {2, 4, 6});
+    const std::unique_ptr<Mesh> mesh = maker.Finish();
+    auto& block = Make<BoxCollider>("block", {});
+    block.SetSize({2, 4, 6});
+    block.Object().Layer = 1;
+    auto& hull = Make<MeshCollider>("hull", {});
+    hull.SetMesh(*mesh);
+    hull.Object().Layer = 2;
+    auto& ball = Make<SphereCollider>("ball", {});
+    ball.Object().Layer = 3;
+    std::array<Ref<Collider>, 1> found;
+    int hits = 0;
+    for (int i = 0; i < 500; ++i) {
+        const Quat turn = Quat::FromEuler({float(i) * 7, float(i) * 13, 0});
+        block.transform().SetPose({1, 2, 3}, turn);
+        hull.transform().SetPose({1, 2, 3}, turn);
+        const Vec3 from = Random::OnSphere() * 12, way = Random::OnSphere() * 3 - from;
+        const auto cast = [&](int layer, float length) {
+            return Physics::Ray(from, way, length, 1u << layer, Triggers::Count);
+        };
+        const auto onBlock = cast(1, 30), onHull = cast(2, 30), onBall = cast(3, 30);
+        if (onBlock && onHull && Dot(onBlock->normal, way.Normalised()) < -0.3f) {  // no grazing shots
+            ++hits;
+            EXPECT_NEAR(onBlock->distance, onHull->distance, 0.1f);
+            EXPECT_FALSE(cast(1, onBlock->distance - 0.01f));
+            const Vec3 own = block.transform().PointToLocal(onBlock->point);
+            EXPECT_NEAR(std::max({std::abs(own.x), std::abs(own.y) / 2, std::abs(own.z) / 3}), 1, 1e-3);
+            EXPECT_GT(Dot(onBlock->normal, onHull->normal), 0.8f);  // its corners are round
+        }
+        if (onBall) EXPECT_NEAR(onBall->point.Length(), 0.5f, 1e-3);
+        const auto overlaps = [&](int layer, float radius) {
+            return Physics::Overlap(from, radius, 1u << layer, Triggers::Count, found) == 1;
+        };
+        if (overlaps(1, 9.95f)) EXPECT_TRUE(overlaps(2, 10.f));
+        if (overlaps(2, 9.95f)) EXPECT_TRUE(overlaps(1, 10.f));
+    }
+    EXPECT_GT(hits, 100);
 }
 
 TEST_F(PhysicsTest, SizesFollowTheScaleAndSurviveNothing) {
@@ -364,6 +411,188 @@ TEST_F(PhysicsTest, LayersThatDoNotMeetPassThroughEachOther) {
     crate.Object().Layer = 1;
     Steps(60);
     EXPECT_GT(crate.Position().y, 0.9f);
+}
+
+// ---- bodies that change while they live ----
+
+TEST_F(PhysicsTest, ABodyThatWasOffFallsOn) {
+    Make<BoxCollider>("ground", {});
+    Collider& crate = Make<BoxCollider>("crate", {0, 5, 0});
+    crate.Object().Add<Body>();
+    Steps(3);
+    crate.Object().SetActive(false);
+    Steps(3);
+    const float before = crate.transform().Position().y;
+    crate.Object().SetActive(true);
+    Steps(20);
+    EXPECT_LT(crate.transform().Position().y, before - 0.5f);
+}
+
+TEST_F(PhysicsTest, ABodyBecomesKinematicAndDynamicAgain) {
+    auto& platform = Make<BoxCollider>("platform", {0, 0, 0});
+    platform.SetSize({10, 1, 10});
+    Body& raft = platform.Object().Add<Body>();
+    raft.SetGravity(false);
+    raft.SetMass(1000);
+    Steps(2);
+    raft.SetKinematic(true);
+    Body& crate = Make<BoxCollider>("crate", {0, 1, 0}).Object().Add<Body>();
+    crate.Object().Add<Listener>();
+    Steps(50);
+    EXPECT_NEAR(crate.Position().y, 1, 0.05f) << "it fell through";
+    crate.SetKinematic(true);
+    crate.SetPosition({0, 4, 0});
+    Steps(2);
+    EXPECT_EQ(Take(), (Notes{"crate touched platform", "crate let go platform"}));
+    crate.SetKinematic(false);
+    Steps(20);
+    EXPECT_LT(crate.Position().y, 3.5f) << "it hangs in the air";
+    Body& late = Kinematic(Make<BoxCollider>("late", {20, 4, 0}));
+    Steps(2);
+    late.SetKinematic(false);
+    Steps(20);
+    EXPECT_LT(late.Position().y, 3.5f) << "it hangs in the air";
+}
+
+TEST_F(PhysicsTest, SleepersFallWhenWhatTheyLieOnGoes) {
+    const std::vector<std::pair<std::string, std::function<void(Collider&)>>> ways = {
+        {"moved",
+         [](Collider& below) {
+             below.transform().SetPosition({50, 0, 0});
+         }},
+        {"moved with what is above",
+         [](Collider& below) {
+             below.transform().Parent()->SetPosition({50, 0, 0});
+         }},
+        {"on another layer", [](Collider& below) { below.Object().Layer = 1; }},
+        {"a trigger", [](Collider& below) { below.SetTrigger(true); }},
+        {"small",
+         [](Collider& below) {
+             static_cast<BoxCollider&>(below).SetSize({1, 0.1f, 1});
+         }},
+        {"off", [](Collider& below) { below.SetEnabled(false); }},
+    };
+    assets.Write("data/Layers.json", R"({ "Layers": { "_meets": [ 1 ] } })");
+    for (const bool isBody : {false, true})
+        for (const auto& [name, takeAway] : ways) {
+            SceneObject& island = SceneObject::Create("island");
+            Make<BoxCollider>("ground", {0, -1, 0}).transform().SetParent(&island.transform());
+            Collider& below = Make<BoxCollider>("below", {});
+            below.transform().SetParent(&island.transform());
+            Body* const body = isBody ? &below.Object().Add<Body>() : nullptr;
+            Body& crate = Make<BoxCollider>("crate", {0, 1, 0}).Object().Add<Body>();
+            Steps(10);
+            if (body) body->Sleep();
+            crate.Sleep();
+            Steps(2);
+            EXPECT_NEAR(crate.Position().y, 1, 0.05f) << name;
+            takeAway(below);
+            Steps(30);
+            EXPECT_LT(crate.Position().y, 0.8f) << name << " " << isBody;
+            Destroy(crate.Object());
+            Destroy(island);
+            Steps(1);
+        }
+}
+
+TEST_F(PhysicsTest, WhatIsSparedFromDestructionTakesPartAgain) {
+    SceneObject& ship = SceneObject::Create("ship");
+    Collider& barrel = Make<BoxCollider>("barrel", {});
+    barrel.Object().Add<Body>();
+    barrel.transform().SetParent(&ship.transform());
+    Recorder& saver = SceneObject::Create("saver").Add<Recorder>();
+    saver.onFrame = [&] { barrel.transform().SetParent(nullptr); };  // after a step in which it counted as destroyed
+    Steps(1);
+    barrel.transform().SetParent(&ship.transform());
+    Destroy(ship);
+    Steps(20);
+    EXPECT_LT(barrel.transform().Position().y, -0.5f);
+    EXPECT_EQ(CountNear(barrel.transform().Position()), 1);
+}
+
+TEST_F(PhysicsTest, ACentreOfMassMovesNothingByItself) {
+    Collider& boat = Make<BoxCollider>("boat", {1, 2, 3});
+    Body& body = boat.Object().Add<Body>();
+    body.SetGravity(false);
+    Steps(2);
+    body.SetCentreOfMass({0, -2, 0});
+    Steps(2);
+    EXPECT_LT((body.Position() - Vec3{1, 2, 3}).Length(), 1e-3f);
+    body.SetAngularVelocity({0, 0, 1});
+    Steps(10);
+    EXPECT_LT((boat.transform().PointToWorld({0, -2, 0}) - Vec3{1, 0, 3}).Length(), 1e-2f) << "it turns about it";
+    Make<SphereCollider>("ground", {1, -3, 3});
+    body.SetAngularVelocity({});
+    body.SetRotation({});
+    body.SetPosition({1, 2, 3});
+    body.SetGravity(true);
+    Steps(200);
+    EXPECT_NEAR(body.Position().y, -2, 0.05f) << "its collider stands where it is seen";
+}
+
+TEST_F(PhysicsTest, AChildBodyFallsAsFastAsItsParent) {
+    Body& child = Make<BoxCollider>("child", {5, 0, 0}).Object().Add<Body>();
+    Body& parent = Make<BoxCollider>("parent", {}).Object().Add<Body>();
+    child.transform().SetParent(&parent.transform());
+    Steps(25);
+    EXPECT_NEAR(child.Position().y, parent.Position().y, 1e-3);
+    EXPECT_NEAR(parent.Velocity().y, child.Velocity().y, 1e-3);
+}
+
+TEST_F(PhysicsTest, WhatIsSwitchedOffAndOnBetweenStepsEntersAgain) {
+    Collider& hull = Make<BoxCollider>("hull", {});
+    Kinematic(hull);
+    Collider& ball = Make<SphereCollider>("ball", {}, true);
+    Kinematic(ball);
+    ball.Object().Add<Listener>();
+    Steps(2);
+    EXPECT_EQ(Take(), (Notes{"ball entered hull"}));
+    ball.Object().SetActive(false);
+    ball.Object().SetActive(true);
+    Steps(2);
+    EXPECT_EQ(Take(), (Notes{"ball entered hull"}));
+    hull.Object().SetActive(false);
+    hull.Object().SetActive(true);
+    Steps(2);
+    EXPECT_EQ(Take(), (Notes{"ball left hull", "ball entered hull"}));
+}
+
+TEST_F(PhysicsTest, AskingForTheBoxHidesNothingFromRays) {
+    Collider& ship = Make<SphereCollider>("ship", {});
+    Steps(1);
+    ship.transform().SetPosition({100, 0, 0});
+    EXPECT_EQ(ship.WorldBox().centre.x, 100);
+    EXPECT_EQ(CountNear({100, 0, 0}), 1);
+    EXPECT_EQ(CountNear({}), 0);
+}
+
+TEST_F(PhysicsTest, AHingeLetsGoOfADestroyedBodyAndOutlivesAPause) {
+    Body& post = Kinematic(Make<BoxCollider>("post", {}));
+    Body& door = Make<BoxCollider>("door", {3, 0, 0}).Object().Add<Body>();
+    door.Object().Add<Hinge>().Connect(&post);
+    Steps(5);
+    for (Body* body : {&post, &door}) {
+        body->Object().SetActive(false);
+        Steps(3);
+        body->Object().SetActive(true);
+    }
+    Steps(20);
+    EXPECT_NEAR(door.Position().y, 0, 0.05f);  // it fell a little while the post was off
+    Destroy(post.Object());
+    Steps(30);
+    EXPECT_LT(door.Position().y, -1);
+}
+
+TEST_F(PhysicsTest, AHingeJoinsTheBodiesWhereTheyAreNow) {
+    Body& post = Kinematic(Make<BoxCollider>("post", {}));
+    Body& door = Make<BoxCollider>("door", {0, 0, 9}).Object().Add<Body>();
+    door.SetGravity(false);
+    Steps(2);
+    post.SetPosition({24, 0, 0});
+    door.SetPosition({24, 0, 3});
+    door.Object().Add<Hinge>().Connect(&post);
+    Steps(20);
+    EXPECT_LT((door.Position() - Vec3{24, 0, 3}).Length(), 0.02f);
 }
 
 TEST(MeshColliderTest, HullsAndTriangles) {

@@ -1,0 +1,3 @@
+#include "runtime/animation/StateHook.h"
+
+DESCRIBE(StateHook, void)

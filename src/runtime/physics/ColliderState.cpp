@@ -1,0 +1,36 @@
+#include "runtime/physics/ColliderState.h"
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/physics/PhysicsWorld.h"
+
+Collider::State::State(Collider& owner) : owner(owner) { searched.setUserPointer(&owner); }
+
+bool Collider::State::IsOld() const { return isShapeOld || changes != owner.transform().Changes(); }
+
+btTransform Collider::State::Pose() const {
+    const Transform& transform = owner.transform();
+    return ToBullet(transform.PointToWorld(owner._centre), transform.Rotation());
+}
+
+void Collider::State::SearchIn(btCollisionWorld* world) {
+    if (searchedIn == world) {
+        if (world) world->updateSingleAabb(&searched);
+        return;
+    }
+    if (searchedIn) searchedIn->removeCollisionObject(&searched);
+    if (world) world->addCollisionObject(&searched);
+    searchedIn = world;
+}
+
+void Collider::State::CatchUp() {
+    const Transform& transform = owner.transform();
+    changes = transform.Changes();
+    const Vec3 newScale = transform.WorldScale();
+    if (isShapeOld || newScale != scale) {
+        scale = newScale;
+        PhysicsWorld::Get().Retire(std::exchange(shape, owner.MakeShape(scale)));
+        searched.setCollisionShape(shape.get());
+        isShapeOld = false;
+    }
+    searched.setWorldTransform(Pose());
+}

@@ -1,0 +1,126 @@
+#include "runtime/physics/Encounters.h"
+
+#include "runtime/core/Layers.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/physics/Body.h"
+#include "runtime/physics/ColliderState.h"
+#include "runtime/physics/PhysicsWorld.h"
+
+namespace {
+
+constexpr float TouchingDistance = 0.01f;
+
+std::pair<uint32_t, uint32_t> KeyOf(const Collider& told, const Collider& other) {
+    return {told.GetState().entry, other.GetState().entry};
+}
+
+// Colliders that overlap a trigger, and that it is told of.
+template <class F>
+struct OverlapCallback : btBroadphaseAabbCallback {
+    OverlapCallback(Collider& trigger, F found) : trigger(trigger), found(found) {}
+    bool process(const btBroadphaseProxy* proxy) override {
+        const btBroadphaseProxy& own = *trigger.GetState().searched.getBroadphaseHandle();
+        if (!TestAabbAgainstAabb2(own.m_aabbMin, own.m_aabbMax, proxy->m_aabbMin, proxy->m_aabbMax)) return true;
+        auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+        Collider& other = *static_cast<Collider*>(object.getUserPointer());
+        if (trigger.GetState().body != other.GetState().body && other.IsRunning() &&
+            Layers::Meet(trigger.Object().Layer, other.Object().Layer) &&
+            PhysicsWorld::Get().DoOverlap(trigger.GetState().searched, object))
+            found(other);
+        return true;
+    }
+    Collider& trigger;
+    F found;
+};
+
+// Every running component on the collider's object and on its body's object that has the hook, once.
+template <class F>
+void Tell(const Ref<Collider>& told, Hook hook, F&& notice) {
+    if (!told) return;
+    std::vector<Ref<Component>> listeners;
+    const auto collect = [&](const SceneObject& object) {
+        for (const auto& component : object.Components())
+            if (component->Overrides(hook)) listeners.push_back(*component);
+    };
+    collect(told->Object());
+    const Body* body = told->Body();
+    if (body && &body->Object() != &told->Object()) collect(body->Object());
+    for (const auto& listener : listeners)
+        if (listener && listener->IsRunning()) Log::Guarded([&] { notice(*listener); }, listener.Get());
+}
+
+}  // namespace
+
+Encounters::List Encounters::FindOverlaps(const std::vector<Collider*>& colliders) {
+    List overlaps;
+    for (Collider* trigger : colliders) {
+        if (!trigger->IsTrigger() || !trigger->GetState().shape || !trigger->IsRunning()) continue;
+        OverlapCallback callback(*trigger, [&](Collider& other) {
+            overlaps[KeyOf(*trigger, other)] = {*trigger, other, {}};
+        });
+        const btBroadphaseProxy& own = *trigger->GetState().searched.getBroadphaseHandle();
+        for (btCollisionWorld* world : {&PhysicsWorld::Get().solids, &PhysicsWorld::Get().triggers})
+            world->getBroadphase()->aabbTest(own.m_aabbMin, own.m_aabbMax, callback);
+    }
+    return overlaps;
+}
+
+Encounters::List Encounters::FindContacts() {
+    List contacts;
+    btDispatcher& dispatcher = *PhysicsWorld::Get().moving.getDispatcher();
+    for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+        for (int j = 0; j < manifold.getNumContacts(); ++j) {
+            const btManifoldPoint& point = manifold.getContactPoint(j);
+            Collider* const a = PartOf(*manifold.getBody0(), point.m_index0);
+            Collider* const b = PartOf(*manifold.getBody1(), point.m_index1);
+            if (point.getDistance() > TouchingDistance || !a || !b || !a->IsRunning() || !b->IsRunning()) continue;
+            const auto add = [&](Collider& told, Collider& other, const btVector3& at, const btVector3& normal) {
+                Encounter& contact = contacts.try_emplace(KeyOf(told, other), Encounter{told, other, {}}).first->second;
+                contact.points.push_back({FromBullet(at), FromBullet(normal)});
+            };
+            add(*a, *b, point.getPositionWorldOnA(), point.m_normalWorldOnB);
+            add(*b, *a, point.getPositionWorldOnB(), -point.m_normalWorldOnB);
+        }
+    }
+    return contacts;
+}
+
+// What took a break itself is not told what it left before.
+void Encounters::TellEnded(const List& before, const List& now, Hook hook, void (Component::*notice)(Collider&)) {
+    for (const auto& [key, encounter] : before) {
+        if (now.contains(key) || !encounter.told) continue;
+        const Collider::State& told = encounter.told->GetState();
+        if (told.TakesPart() && told.entry != key.first) continue;
+        Tell(encounter.told, hook, [&](Component& c) {
+            if (encounter.other) (c.*notice)(*encounter.other);
+        });
+    }
+}
+
+void Encounters::Update(const std::vector<Collider*>& colliders) {
+    const List overlapsBefore = std::exchange(_overlaps, FindOverlaps(colliders)),
+               contactsBefore = std::exchange(_contacts, FindContacts());
+    const auto tellContact = [](const Encounter& encounter, Hook hook, void (Component::*notice)(const Contact&)) {
+        Tell(encounter.told, hook, [&](Component& c) {
+            if (encounter.other) (c.*notice)({*encounter.other, encounter.points});
+        });
+    };
+    const auto tellOverlap = [](const Encounter& encounter, Hook hook, void (Component::*notice)(Collider&)) {
+        Tell(encounter.told, hook, [&](Component& c) {
+            if (encounter.other) (c.*notice)(*encounter.other);
+        });
+    };
+    TellEnded(overlapsBefore, _overlaps, Hook::OnTriggerLeft, &Component::OnTriggerLeft);
+    TellEnded(contactsBefore, _contacts, Hook::OnCollisionEnded, &Component::OnCollisionEnded);
+    for (const auto& [key, encounter] : _overlaps)
+        if (!overlapsBefore.contains(key)) tellOverlap(encounter, Hook::OnTriggerEntered, &Component::OnTriggerEntered);
+    for (const auto& [key, encounter] : _contacts)
+        if (!contactsBefore.contains(key))
+            tellContact(encounter, Hook::OnCollisionStarted, &Component::OnCollisionStarted);
+    for (const auto& [key, encounter] : _overlaps)
+        tellOverlap(encounter, Hook::OnTriggerStayed, &Component::OnTriggerStayed);
+    for (const auto& [key, encounter] : _contacts)
+        tellContact(encounter, Hook::OnCollisionStayed, &Component::OnCollisionStayed);
+}
