@@ -23,15 +23,6 @@ Stored& Get() {
 
 }  // namespace
 
-Event<>& AppOpenCloseEvents::_pOnAppOpen() {
-    EnsureInstance();
-    return _onAppOpen;
-}
-Event<>& AppOpenCloseEvents::_pOnAppClose() {
-    EnsureInstance();
-    return _onAppClose;
-}
-
 void AppOpenCloseEvents::EnsureInstance() {
     if (!_instance) SceneObject::Create("AppOpenCloseEvents").Add<AppOpenCloseEvents>();
 }
@@ -57,8 +48,9 @@ void AppOpenCloseEvents::OnCreation() {
 
 void AppOpenCloseEvents::BeforeFirstFrame() { Notice(true); }
 
+// Without focus the game goes on, but nobody plays.
 void AppOpenCloseEvents::EachFrame() {
-    if (!(_instance == this) || std::exchange(_wasJustResumed, false)) return;
+    if (!(_instance == this) || !_hasHandledAppOpen || std::exchange(_wasJustResumed, false)) return;
     _appOpenLengthSinceSave += Time::UnscaledDelta();
 }
 

@@ -1,9 +1,9 @@
 // Two clean events out of pauses, lost focus, quitting and destruction: the app was opened, the app was closed.
 #pragma once
 
+#include "persistence/EnsuringEvent.h"
 #include "runtime/core/Component.h"
 #include "runtime/core/DateTime.h"
-#include "runtime/core/Event.h"
 
 namespace TovakEngine {
 
@@ -11,10 +11,10 @@ namespace TovakEngine {
 class AppOpenCloseEvents : public Component {
     DESCRIBED(AppOpenCloseEvents)
 public:
-    // Whoever asks for them brings the component into being.
-    static Event<>& _pOnAppOpen();
-    static Event<>& _pOnAppClose();
     static void EnsureInstance();
+    // Adding a handler brings the component into being.
+    static auto& _pOnAppOpen() { return _onAppOpen; }
+    static auto& _pOnAppClose() { return _onAppClose; }
     static const Ref<AppOpenCloseEvents>& _pInstance() { return _instance; }
     static bool _pHasHandledAppOpen() { return _hasHandledAppOpen; }
     static bool _pHasHandledAppClose() { return _hasHandledAppClose; }
@@ -41,7 +41,7 @@ private:
     static void OnSave();
 
     static inline Ref<AppOpenCloseEvents> _instance;
-    static inline Event<> _onAppOpen, _onAppClose;
+    static inline EnsuringEvent<&EnsureInstance> _onAppOpen, _onAppClose;
     static inline bool _hasHandledAppOpen = false, _hasHandledAppClose = false;
     static inline bool _wasJustResumed = false;  // the next frame is as long as the pause
     static inline float _appOpenLengthSinceSave = 0;

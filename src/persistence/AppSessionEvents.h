@@ -2,6 +2,7 @@
 #pragma once
 
 #include "persistence/BoundValue.h"
+#include "persistence/EnsuringEvent.h"
 #include "runtime/core/Component.h"
 
 namespace TovakEngine {
@@ -9,11 +10,11 @@ namespace TovakEngine {
 class AppSessionEvents : public Component {
     DESCRIBED(AppSessionEvents)
 public:
-    // Adding a handler brings the component into being.
-    static Event<>& _pOnBeginSession() { return EnsureInstance(), _onBeginSession; }
-    static Event<>& _pOnEndSession() { return EnsureInstance(), _onEndSession; }
-    static Event<>& _pOnResumeSession() { return EnsureInstance(), _onResumeSession; }
     static void EnsureInstance();
+    // Adding a handler brings the component into being.
+    static auto& _pOnBeginSession() { return _onBeginSession; }
+    static auto& _pOnEndSession() { return _onEndSession; }
+    static auto& _pOnResumeSession() { return _onResumeSession; }
     static const Ref<AppSessionEvents>& _pInstance() { return _instance; }
 
     static bool _pHasAlreadyBegunNewSession() { return HasOpened() && _instance->_isNewSession._pValue(); }
@@ -41,7 +42,7 @@ private:
     std::optional<float> _openLengthAtOpening;  // none: closed
 
     static inline Ref<AppSessionEvents> _instance;
-    static inline Event<> _onBeginSession, _onEndSession, _onResumeSession;
+    static inline EnsuringEvent<&EnsureInstance> _onBeginSession, _onEndSession, _onResumeSession;
 };
 
 }  // namespace TovakEngine

@@ -75,7 +75,8 @@ void SafeTimer::Updater::OnCreation() {
     Object().KeepAcrossScenes();
 }
 void SafeTimer::Updater::EachFrame() {
-    if (_instance == this && !std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
+    if (!(_instance == this) || !AppOpenCloseEvents::_pHasHandledAppOpen()) return;
+    if (!std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
 }
 void SafeTimer::Updater::OnDestruction() {
     if (_instance == this) _instance = nullptr;

@@ -50,6 +50,17 @@ public:
     bool IsIn() const { return _scene.has_value(); }
     bool IsFirst() const { return _isFirst; }
 
+    void Work(Delays& delays) {
+        for (const auto& [packet, isReliable] : _link.Receive()) {
+            if (const auto called = Unpack<FromService::Called>(*packet)) Note(*called, delays);
+            else if (const auto entered = Unpack<FromService::Entered>(*packet)) _scene = entered->scene;
+        }
+        if (!_link.IsOpen()) return;
+        if (!std::exchange(_isIntroduced, true)) Enter();
+        while (_scene && Clock::now() >= _nextSending) Talk(delays);
+        _link.Flush();
+    }
+
 private:
     void Enter() {
         Send(ToService::Me{"load", {}});
