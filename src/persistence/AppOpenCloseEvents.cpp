@@ -23,15 +23,6 @@ Stored& Get() {
 
 }  // namespace
 
-Event<>& AppOpenCloseEvents::_pOnAppOpen() {
-    EnsureInstance();
-    return _onAppOpen;
-}
-Event<>& AppOpenCloseEvents::_pOnAppClose() {
-    EnsureInstance();
-    return _onAppClose;
-}
-
 bool AppOpenCloseEvents::_pHasAppClosedTime() { return Get().appClosedTime._pValue() != DateTime(); }
 TimeSpan AppOpenCloseEvents::_pAppClosedTimeSpan() {
     return InternetTime::_pFallbackNow() - Get().appClosedTime._pValue();
@@ -47,8 +38,9 @@ void AppOpenCloseEvents::OnCreation() {
 
 void AppOpenCloseEvents::BeforeFirstFrame() { Notice(true); }
 
+// Without focus the game goes on, but nobody plays.
 void AppOpenCloseEvents::EachFrame() {
-    if (std::exchange(_wasJustResumed, false)) return;
+    if (!_hasHandledAppOpen || std::exchange(_wasJustResumed, false)) return;
     _appOpenLengthSinceSave += Time::UnscaledDelta();
 }
 

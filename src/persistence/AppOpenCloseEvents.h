@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/core/ControllerBase.h"
+#include "persistence/EnsuringEvent.h"
 #include "runtime/core/DateTime.h"
-#include "runtime/core/Event.h"
 
 namespace TovakEngine {
 
@@ -11,10 +11,10 @@ namespace TovakEngine {
 class AppOpenCloseEvents : public ControllerBase<AppOpenCloseEvents> {
     DESCRIBED(AppOpenCloseEvents)
 public:
-    // Whoever asks for them brings the component into being.
-    static Event<>& _pOnAppOpen();
-    static Event<>& _pOnAppClose();
     static void EnsureInstance() { MakeInstance("AppOpenCloseEvents"); }
+    // Adding a handler brings the component into being.
+    static auto& _pOnAppOpen() { return _onAppOpen; }
+    static auto& _pOnAppClose() { return _onAppClose; }
     static bool _pHasHandledAppOpen() { return _hasHandledAppOpen; }
     static bool _pHasHandledAppClose() { return _hasHandledAppClose; }
 
@@ -39,7 +39,7 @@ private:
     static void OnAppClosed();
     static void OnSave();
 
-    static inline Event<> _onAppOpen, _onAppClose;
+    static inline EnsuringEvent<&EnsureInstance> _onAppOpen, _onAppClose;
     static inline bool _hasHandledAppOpen = false, _hasHandledAppClose = false;
     static inline bool _wasJustResumed = false;  // the next frame is as long as the pause
     static inline float _appOpenLengthSinceSave = 0;

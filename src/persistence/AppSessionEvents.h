@@ -3,17 +3,18 @@
 
 #include "engine/core/ControllerBase.h"
 #include "persistence/BoundValue.h"
+#include "persistence/EnsuringEvent.h"
 
 namespace TovakEngine {
 
 class AppSessionEvents : public ControllerBase<AppSessionEvents> {
     DESCRIBED(AppSessionEvents)
 public:
-    // Adding a handler brings the component into being.
-    static Event<>& _pOnBeginSession() { return EnsureInstance(), _onBeginSession; }
-    static Event<>& _pOnEndSession() { return EnsureInstance(), _onEndSession; }
-    static Event<>& _pOnResumeSession() { return EnsureInstance(), _onResumeSession; }
     static void EnsureInstance();
+    // Adding a handler brings the component into being.
+    static auto& _pOnBeginSession() { return _onBeginSession; }
+    static auto& _pOnEndSession() { return _onEndSession; }
+    static auto& _pOnResumeSession() { return _onResumeSession; }
 
     static bool _pHasAlreadyBegunNewSession() { return HasOpened() && _pInstance()->_isNewSession._pValue(); }
     static bool _pHasAlreadyResumedOldSession() { return HasOpened() && !_pInstance()->_isNewSession._pValue(); }
@@ -38,7 +39,7 @@ private:
     PlayerPrefsValue<float> _prevSessionsLength{"SSFC_PSLN", 0.0f, true};
     std::optional<float> _openLengthAtOpening;  // none: closed
 
-    static inline Event<> _onBeginSession, _onEndSession, _onResumeSession;
+    static inline EnsuringEvent<&EnsureInstance> _onBeginSession, _onEndSession, _onResumeSession;
 };
 
 }  // namespace TovakEngine

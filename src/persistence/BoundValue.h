@@ -19,7 +19,7 @@ public:
         return *_value;
     }
     void _pValue(const T& value) {
-        if (_value == value) return;
+        if (_value && *_value == value) return;
         _value = value;
         _store.Set(value);
         if (_saveOnSet) _store.Save();

@@ -12,6 +12,8 @@ constexpr const char* KEY_DATA_KEY = "ppkd";
 constexpr const char* DUMP_FILE_NAME = "PlayerPrefsOutput.txt";
 constexpr const char* LOG_TAG = "[PlayerPrefsFacade] ";
 
+bool isRegistryBehind = false;  // of its text among the preferences
+
 void Fail(const std::string& problem) { Log::Error(LOG_TAG + problem); }
 
 }  // namespace
@@ -51,13 +53,19 @@ void PlayerPrefsFacade::OnSetKey(const std::string& key, EValueType type) {
     OnKeyDataChanged();
 }
 
-// Writing the registry enters its own key, and so once more writes it.
+// With many keys it takes long, so it waits until the preferences are written or shown.
 void PlayerPrefsFacade::OnKeyDataChanged() {
+    Keys()[KEY_DATA_KEY] = EValueType::STRING;
+    if (!std::exchange(isRegistryBehind, true)) Preferences::BeforeNextWriting.Add(&PlayerPrefsFacade::WriteKeyData);
+}
+
+void PlayerPrefsFacade::WriteKeyData() {
+    if (!std::exchange(isRegistryBehind, false)) return;
     JsonWriter writer;
     writer.ObjectStart();
     for (const auto& [key, type] : Keys()) Extensions::WriteValue(writer, key, type);
     writer.ObjectEnd();
-    SetString(KEY_DATA_KEY, writer.Text());
+    Preferences::SetText(KEY_DATA_KEY, writer.Text());
 }
 
 void PlayerPrefsFacade::SetDate(const std::string& key, DateTime value) {
@@ -78,6 +86,7 @@ void PlayerPrefsFacade::DeleteAll() {
 // ---- all of them as text ----
 
 SaveText PlayerPrefsFacade::SerializePlayerPrefs(bool pretty) {
+    WriteKeyData();
     JsonWriter writer(pretty);
     writer.ObjectStart();
     for (const auto& [key, type] : Keys()) {

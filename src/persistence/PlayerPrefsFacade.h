@@ -47,6 +47,7 @@ private:
     static KeyData& Keys();
     static void OnSetKey(const std::string& key, EValueType type);
     static void OnKeyDataChanged();
+    static void WriteKeyData();
     static std::optional<KeyData> DeserializeKeyData(const std::string& text);
 };
 DESCRIBE_ENUM(PlayerPrefsFacade::EValueType, NULL_, STRING, FLOAT, INT, BOOL, LONG, DOUBLE, DATE_TIME, ULONG)

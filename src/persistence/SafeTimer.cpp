@@ -67,6 +67,7 @@ void SafeTimer::OnAppOpen() {
 }
 
 void SafeTimer::Updater::EachFrame() {
+    if (!AppOpenCloseEvents::_pHasHandledAppOpen()) return;
     if (!std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
 }
 

@@ -22,7 +22,7 @@ Base::SaveDataBackend_RemoteSaveSerializedBase(const std::string& saveDataBacken
       _isLocalCacheEnabled(doLocalCaching),
       _localCache(LocalKey(saveDataBackendId), SaveText(), true),
       _localCacheUser(LocalKey(saveDataBackendId) + "_USER", SaveText()),
-      _isLocalCacheAhead(LocalKey(saveDataBackendId) + "_AHEAD", false, true) {
+      _isLocalCacheAhead(LocalKey(saveDataBackendId) + "_AHEAD", false) {
     if (_signInService) _signInService->_pOnSignInStateChanged().Add(this, &Base::StartNext);
 }
 Base::~SaveDataBackend_RemoteSaveSerializedBase() {
@@ -50,7 +50,7 @@ void Base::CheckCurrentUserId() {
     _currUserId = userId;
     _saveDataBuffer.Clear();
     _lastRead = ELoadSaveResult::FAIL;
-    if (userId && _localCacheUser._pValue() != userId) _localCache.Delete();
+    if (userId && _isLocalCacheEnabled) UseLocalCacheOf(*userId);
     OnClearCache();
 
     Requests outdated = std::exchange(_saveRequests, {});
@@ -127,9 +127,9 @@ void Base::StartSave() {
         return Answer(std::exchange(_saveRequests, {}), ELoadSaveResult::FAIL);
     }
     const std::string text = _saveDataBuffer.Serialize();
-    if (_isLocalCacheEnabled) LocalSave(text);
+    if (_isLocalCacheEnabled) LocalSave(text, true);
     if (_lastRead == ELoadSaveResult::SUCCESS_LOCAL)
-        return Answer(std::exchange(_saveRequests, {}), ELoadSaveResult::SUCCESS_LOCAL);
+        return Answer(std::exchange(_saveRequests, {}), ResultOfLocalSave());
     _currOp = ELoadSaveOp::SAVE;
     RemoteSaveImpl(text, [self = Ref(this), userId = _currUserId](bool success) {
         if (self) self->OnRemoteSaved(userId, success);
@@ -142,8 +142,7 @@ void Base::OnRemoteSaved(const SaveText& userId, bool success) {
     CheckCurrentUserId();
     if (userId == _currUserId && !_isRemoteSaveQueued) {
         if (success && _isLocalCacheEnabled) _isLocalCacheAhead._pValue(false);
-        const auto failure = _isLocalCacheEnabled ? ELoadSaveResult::SUCCESS_LOCAL : ELoadSaveResult::FAIL;
-        Answer(std::exchange(_saveRequests, {}), success ? ELoadSaveResult::SUCCESS_REMOTE : failure);
+        Answer(std::exchange(_saveRequests, {}), success ? ELoadSaveResult::SUCCESS_REMOTE : ResultOfLocalSave());
     }
     StartNext();
 }
@@ -182,6 +181,7 @@ Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
     if (!success) return ELoadSaveResult::FAIL;
     if (!text || text->empty()) _saveDataBuffer.Clear();
     else if (!_saveDataBuffer.Deserialize(*text)) return ELoadSaveResult::FAIL;
+    if (_isLocalCacheEnabled) LocalSave(text.value_or(""), false);
     return ELoadSaveResult::SUCCESS_REMOTE;
 }
 
@@ -196,10 +196,29 @@ SaveText Base::LocalLoad() {
     return copy && !copy->empty() && _localCacheUser._pValue() == _currUserId ? copy : SaveText();
 }
 
-void Base::LocalSave(const std::string& text) {
+// The text is last: it writes the preferences, and all three belong together.
+void Base::LocalSave(const std::string& text, bool isAhead) {
     _localCacheUser._pValue(_currUserId);
+    _isLocalCacheAhead._pValue(isAhead);
     _localCache._pValue(text);
-    _isLocalCacheAhead._pValue(true);
+}
+
+Base::ELoadSaveResult Base::ResultOfLocalSave() const {
+    return _isLocalCacheEnabled && PlayerPrefsUtils::Save() ? ELoadSaveResult::SUCCESS_LOCAL : ELoadSaveResult::FAIL;
+}
+
+// A copy that the remote store does not have yet waits for its user to come back.
+void Base::UseLocalCacheOf(const std::string& userId) {
+    const SaveText last = _localCacheUser._pValue();
+    if (last == userId) return;
+    const auto waitingKey = [this](const std::string& user) { return LocalKey(_pSaveDataBackendId()) + "_OF_" + user; };
+    const SaveText copy = _localCache._pValue();
+    if (last && copy && _isLocalCacheAhead._pValue()) Preferences::SetText(waitingKey(*last), copy);
+    const std::string waiting = Preferences::GetText(waitingKey(userId));
+    Preferences::Delete(waitingKey(userId));
+    _localCacheUser._pValue(userId);
+    _isLocalCacheAhead._pValue(!waiting.empty());
+    _localCache._pValue(waiting);
 }
 
 }  // namespace TovakEngine

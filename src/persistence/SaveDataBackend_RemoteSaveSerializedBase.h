@@ -69,7 +69,9 @@ private:
     static void Answer(Requests requests, ELoadSaveResult result);
 
     SaveText LocalLoad();  // the current user's copy
-    void LocalSave(const std::string& text);
+    void LocalSave(const std::string& text, bool isAhead);
+    ELoadSaveResult ResultOfLocalSave() const;
+    void UseLocalCacheOf(const std::string& userId);
 
     IReadOnlySignInService* _signInService;
     SaveText _currUserId;

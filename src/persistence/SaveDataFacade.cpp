@@ -109,7 +109,10 @@ int SaveDataFacade::CountKeys(const Group& group) {
 }
 
 void SaveDataFacade::CopyTo(const Ref<ISaveDataBackend>& backend, bool isPrefixKeys, const Group& group) {
-    if (group) return group->CopyTo(backend, isPrefixKeys);
+    if (group.SharedHandle()) {
+        if (group) group->CopyTo(backend, isPrefixKeys);
+        return;
+    }
     for (const Group& each : All()) each->CopyTo(backend, isPrefixKeys);
 }
 

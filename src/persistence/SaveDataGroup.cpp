@@ -26,6 +26,13 @@ std::string SaveDataGroup::SetterNameFor(EValueType valueType) {
     return std::string("Set") + types[size_t(valueType)];
 }
 
+// Only by its own name, not by its number.
+std::optional<EValueType> SaveDataGroup::TypeNamed(const std::string& name) {
+    for (const EValueType type : Enum<EValueType>::Values())
+        if (type != EValueType::NULL_ && ToText(type) == name) return type;
+    return std::nullopt;
+}
+
 bool SaveDataGroup::CheckBackendForSetting(const std::string& key, const std::string& setter) const {
     if (!_pBackend()) Log::Error(_pLogTag() + setter + "( " + key + " ): No backend");
     return bool(_pBackend());
@@ -198,9 +205,7 @@ bool SaveDataGroup::DeserializeEntry(const std::string& line) {
     const size_t typeEnd = line.find('|', keyEnd + 1);
     if (typeEnd == line.npos || typeEnd == keyEnd + 1) return fail("value type string in entry: " + line);
     const std::string typeName = line.substr(keyEnd + 1, typeEnd - keyEnd - 1);
-    for (const EValueType type : Enum<EValueType>::Values())
-        if (type != EValueType::NULL_ && ToText(type) == typeName)
-            return SetValue(line.substr(0, keyEnd), type, line.substr(typeEnd + 1));
+    if (const auto type = TypeNamed(typeName)) return SetValue(line.substr(0, keyEnd), *type, line.substr(typeEnd + 1));
     return fail("value type: '" + typeName + "' for entry '" + line + "'");
 }
 

@@ -77,7 +77,7 @@ public:
         void RemoveAllKeyData();
         int GetKeyCount();  // without that of the list itself
 
-        std::string Serialize() const;
+        const std::string& Serialize();
         void ReadFromBackend();
         void Validate();  // forgets what the backend does not have
 
@@ -89,11 +89,14 @@ public:
     private:
         void WriteToBackend();
         const KeyData& CreateKeyData(const std::string& key, EValueType valueType);
+        void ForgetText() { _numInText = 0; }
 
         const SaveDataGroup& _group;
         BackendParams _params;
         std::vector<KeyData> _keyDataList;
         std::unordered_map<std::string, size_t> _keyDataDict;  // places in the list
+        std::string _text;                                     // of the first entries
+        size_t _numInText = 0;                                 // others are added when it is needed
         JobCounter _keyListChanges;
     };
 
@@ -171,6 +174,7 @@ private:
         return params._pIsPrefixKeys() ? _groupId + "_" + key : key;
     }
     static std::string SetterNameFor(EValueType valueType);
+    static std::optional<EValueType> TypeNamed(const std::string& name);
     bool CheckBackendForSetting(const std::string& key, const std::string& setter) const;
 
     SaveText GetValue(const KeyData& data);

@@ -8,7 +8,9 @@ namespace {
 
 constexpr const char* KEY_LIST_KEY = "SDGKLK";
 
-SimpleDataSerializer Serializer() { return SimpleDataSerializer(";", ":", "null"); }
+constexpr const char* PAIR_SEPARATOR = ";";
+
+SimpleDataSerializer Serializer() { return SimpleDataSerializer(PAIR_SEPARATOR, ":", "null"); }
 
 }  // namespace
 
@@ -38,7 +40,10 @@ const SaveDataGroup::KeyData* SaveDataGroup::KeyList::FindKeyData(const std::str
 const SaveDataGroup::KeyData& SaveDataGroup::KeyList::EnsureKeyData(const std::string& key, EValueType valueType) {
     const KeyData* data = FindKeyData(key);
     if (!data) return CreateKeyData(key, valueType);
-    if (data->_valueType == EValueType::UNKNOWN) _keyDataList[_keyDataDict[key]]._valueType = valueType;
+    if (data->_valueType == EValueType::UNKNOWN) {
+        _keyDataList[_keyDataDict[key]]._valueType = valueType;
+        ForgetText();
+    }
     if (data->_valueType == valueType) return *data;
     Log::Error(_group._pLogTag() + "EnsureKeyData: Value type mismatch for key: " + key + "(" +
                ToText(data->_valueType) + " != " + ToText(valueType) + ")");
@@ -61,6 +66,7 @@ void SaveDataGroup::KeyList::RemoveKeyData(const std::string& key) {
     const size_t place = found->second;
     _keyDataList.erase(_keyDataList.begin() + int64_t(place));
     _keyDataDict.erase(found);
+    ForgetText();
     for (auto& [other, at] : _keyDataDict)
         if (at > place) --at;
     EndChange();
@@ -71,10 +77,14 @@ void SaveDataGroup::KeyList::RemoveAllKeyData() {
     BeginChange();
     _keyDataList.clear();
     _keyDataDict.clear();
+    ForgetText();
     EndChange();
 }
 
-int SaveDataGroup::KeyList::GetKeyCount() { return int(_keyDataList.size()) - (FindKeyData(KEY_LIST_KEY) ? 1 : 0); }
+int SaveDataGroup::KeyList::GetKeyCount() {
+    const int ownKey = FindKeyData(KEY_LIST_KEY) ? 1 : 0;  // may enter it
+    return int(_keyDataList.size()) - ownKey;
+}
 
 void SaveDataGroup::KeyList::Validate() {
     const auto& backend = _params._pBackend();
@@ -85,10 +95,15 @@ void SaveDataGroup::KeyList::Validate() {
     EndChange();
 }
 
-std::string SaveDataGroup::KeyList::Serialize() const {
-    return Serializer().SerializePairs(
-        int(_keyDataList.size()), [&](int i) { return _keyDataList[size_t(i)]._key; },
-        [&](int i) { return ToText(_keyDataList[size_t(i)]._valueType); });
+const std::string& SaveDataGroup::KeyList::Serialize() {
+    const size_t first = std::exchange(_numInText, _keyDataList.size());
+    if (first == 0) _text.clear();
+    if (first == _numInText) return _text;
+    if (first > 0) _text += PAIR_SEPARATOR;
+    _text += Serializer().SerializePairs(
+        int(_numInText - first), [&](int i) { return _keyDataList[first + size_t(i)]._key; },
+        [&](int i) { return ToText(_keyDataList[first + size_t(i)]._valueType); });
+    return _text;
 }
 
 // The list names its own key, too, from its second writing on.
@@ -104,8 +119,7 @@ void SaveDataGroup::KeyList::ReadFromBackend() {
     if (!text || text->empty()) return;
     BeginChange();
     Serializer().DeserializePairs(*text, nullptr, [&](int, const std::string& key, const SaveText& typeName) {
-        const auto valueType = Enum<EValueType>::Parse(typeName.value_or(""));
-        if (valueType && *valueType != EValueType::NULL_) EnsureKeyData(key, *valueType);
+        if (const auto valueType = TypeNamed(typeName.value_or(""))) EnsureKeyData(key, *valueType);
         else
             Log::Error(_group._pLogTag() +
                        "DeserializeKeyList: Failed to find value type data for deserialized value type: " +

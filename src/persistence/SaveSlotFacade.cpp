@@ -4,12 +4,14 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/StaticUpdateMessages.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/Time.h"
 
 namespace TovakEngine {
 namespace {
 
 constexpr const char* LOG_TAG = "[SaveSlotFacade] ";
 constexpr int MostTries = 3;  // to reach a backend, before a slot stays where it is
+constexpr float SecondsBetweenTries = 1;
 
 struct State {
     SaveDataGroup::BackendParams backendParams = SaveDataGroup::BackendParams::DEFAULT_GROUP;
@@ -18,6 +20,7 @@ struct State {
     PlayerPrefsValue<SaveText> slotIdxListAsStr{"SDF_SIL", SaveText(""), true};
     std::optional<std::vector<int>> slotIdxList;
     int numTries = 0;
+    float pause = 0;  // seconds until the next try
 };
 State& Get() {
     static State& state = *new State();
@@ -39,11 +42,11 @@ SaveSlotFacade::Group SaveSlotFacade::_pCurrSlotData() {
 
 bool SaveSlotFacade::_pHasCurrentSlotLoaded() {
     const Group slot = _pCurrSlotData();
-    return slot && slot->_pHasLoaded();
+    return slot && slot->_pHasLoaded() && TovakEngine::Get().pause <= 0;
 }
 bool SaveSlotFacade::_pIsCurrentSlotLoading() {
     const Group slot = _pCurrSlotData();
-    return slot && slot->_pIsLoading();
+    return slot && (slot->_pIsLoading() || TovakEngine::Get().pause > 0);
 }
 bool SaveSlotFacade::_pIsCurrentSlotSaving() {
     const Group slot = _pCurrSlotData();
@@ -95,6 +98,7 @@ void SaveSlotFacade::RefreshSlotBackend(int slotIdx) {
         return;
     }
     TovakEngine::Get().numTries = 1;
+    TovakEngine::Get().pause = 0;
     if (!slot) FindOrCreateSlotData(slotIdx);
     else if (slot->_pBackend()) slot->SetBackend(TovakEngine::Get().backendParams);
     else slot->SetBackend(PathToBackend());
@@ -131,10 +135,25 @@ void SaveSlotFacade::OnGroupLoaded() {
     const Group slot = FindSlotData(_pCurrSlotIdx());
     if (slot && !BackendParams::Equals(slot->_pBackendParams(), state.backendParams) && state.numTries < MostTries) {
         ++state.numTries;
-        return slot->SetBackend(state.backendParams);
+        state.pause = SecondsBetweenTries;
+        return TryAgainLater();
     }
     StaticUpdateMessages::OnNextUpdate.Add(&SaveSlotFacade::OnCurrentSlotLoaded);
 }
+
+void SaveSlotFacade::TryAgainLater() {
+    StaticUpdateMessages::OnNextUpdate.Remove(&SaveSlotFacade::TryAgain);
+    StaticUpdateMessages::OnNextUpdate.Add(&SaveSlotFacade::TryAgain);
+}
+
+void SaveSlotFacade::TryAgain() {
+    State& state = TovakEngine::Get();
+    if (state.pause <= 0) return;  // another slot has become current
+    state.pause -= Time::UnscaledDelta();
+    if (state.pause > 0) return TryAgainLater();
+    if (const Group slot = FindSlotData(_pCurrSlotIdx())) slot->SetBackend(state.backendParams);
+}
+
 void SaveSlotFacade::OnCurrentSlotLoaded() { _OnCurrentSlotLoaded(); }
 
 // ---- the slots' data ----
@@ -177,7 +196,20 @@ SaveSlotFacade::Group SaveSlotFacade::CreateSlotData(int slotIdx) {
 
 void SaveSlotFacade::DeleteSlotData(int slotIdx) {
     if (SaveDataFacade::_pIsLocked()) return SaveDataFacade::DeleteSaveDataGroup(SlotGroupId(slotIdx));  // refuses
+    // The store is written at once, for the group is gone then.
+    const auto deleteAll = [](SaveDataGroup& slot) {
+        slot.DeleteAll();
+        if (slot._pBackend()) slot.Save();
+    };
+    if (const Group slot = FindSlotData(slotIdx)) deleteAll(*slot);
     SaveDataFacade::DeleteSaveDataGroup(SlotGroupId(slotIdx));
+    // Slots that are not current have no backend; their entries lie where they were left. A store without their names
+    // in the keys holds those of the current slot.
+    for (const BackendParams& params : PathToBackend()) {
+        if (!params._pIsPrefixKeys()) continue;
+        SaveDataGroup left(SlotGroupId(slotIdx), params);
+        deleteAll(left);
+    }
     std::vector<int> slots = _pSlotIdxList();
     if (std::erase(slots, slotIdx)) RememberSlots(slots);
 }

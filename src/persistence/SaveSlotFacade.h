@@ -62,6 +62,8 @@ private:
     static void OnSave() { _OnSaveCurrentSlot(); }
     static void OnSaveResult(bool success) { _OnSaveCurrentSlotResult(success); }
     static void OnGroupLoaded();
+    static void TryAgainLater();
+    static void TryAgain();
     static void OnCurrentSlotLoaded();
     static void RememberSlots(const std::vector<int>& slots);
 };

@@ -92,6 +92,23 @@ TEST_F(AppLifeTest, TimersRunWhileTheAppIsOpen) {
     EXPECT_NEAR(again._pTimeSecs(), 10, 0.1);
 }
 
+TEST_F(AppLifeTest, WithoutFocusNobodyPlays) {
+    Game::Start();
+    SafeTimer timer("Play");
+    Game::RunFor(2);
+    Application::SetFocus(false);
+    Game::RunFor(50);
+    Application::SetFocus(true);
+    Game::RunFor(1);
+    EXPECT_NEAR(timer._pTimeSecs(), 3, 0.1);
+    EXPECT_NEAR(AppOpenCloseEvents::_pAppOpenLength(), 3, 0.1);
+}
+
+TEST_F(AppLifeTest, TakingAHandlerOutBringsNothingIntoBeing) {
+    AppSessionEvents::_pOnEndSession().Remove([] {});
+    EXPECT_FALSE(AppSessionEvents::_pInstance());
+}
+
 TEST_F(AppLifeTest, TheFirstLaunchIsKnownAllRunLong) {
     Game::Start();
     SceneObject::Create("checker").Add<FirstLaunchChecker>();

@@ -63,8 +63,27 @@ TEST_F(FacadeTest, ExclusiveAccessKeepsOthersOut) {
     EXPECT_TRUE(SaveDataFacade::ReleaseExclusiveAccess(a));
 }
 
+TEST_F(FacadeTest, ADeletedGroupStandsForNoOther) {
+    const auto group = SaveDataFacade::CreateSaveDataGroup("TEC");
+    SaveDataFacade::SetInt("coins", 1);
+    SaveDataFacade::DeleteSaveDataGroup("TEC");
+    FakeCloud other;
+    SaveDataFacade::CopyTo(other, false, group);
+    EXPECT_FALSE(other.HasKey("coins"));
+    SaveDataFacade::CopyTo(other, false);
+    EXPECT_TRUE(other.HasKey("coins"));
+}
+
+TEST_F(FacadeTest, ATextCanBeTakenAwayUnread) {
+    Preferences::SetText("name", "Bess");
+    PlayerPrefsValue<SaveText> name("name", SaveText());
+    name._pValue(std::nullopt);
+    EXPECT_EQ(Preferences::GetText("name"), "");
+}
+
 TEST_F(FacadeTest, ThePreferencesHaveARegistry) {
     PlayerPrefsFacade::SetInt("a", 1);
+    Preferences::Flush();
     EXPECT_EQ(Preferences::GetText("ppkd"), R"({"a":"INT","ppkd":"STRING"})");
     PlayerPrefsFacade::SetFloat("a", 0.5f);
     PlayerPrefsFacade::SetLong("long", INT64_MAX);
@@ -156,6 +175,21 @@ TEST_F(SlotTest, TheSlotsMoveToTheCloudOnceItCanBeReached) {
     SaveSlotFacade::SetInt("coins", 1);
     EXPECT_EQ(Preferences::GetInt("slot0_coins"), 1);
     EXPECT_NE(cloud.stored["anne"].find("coins=INT~5"), std::string::npos);
+}
+
+TEST_F(SlotTest, WhatIsDeletedIsGoneForGood) {
+    signIn.SignIn("anne");
+    for (const int slot : {0, 1}) {
+        SaveSlotFacade::SetCurrentSlot(slot, true);
+        SaveSlotFacade::SetInt("coins", 5);
+    }
+    SaveSlotFacade::DeleteSlotData(0);
+    EXPECT_FALSE(Preferences::Has("slot0_coins"));
+    EXPECT_TRUE(Preferences::Has("slot1_coins"));
+    SaveSlotFacade::SetBackend(SaveDataGroup::BackendParams::NonDefaultBackend(cloud, false));
+    EXPECT_NE(cloud.stored["anne"].find("coins"), std::string::npos);
+    SaveSlotFacade::DeleteSlotData(1);
+    EXPECT_EQ(cloud.stored["anne"].find("coins"), std::string::npos);
 }
 
 }  // namespace

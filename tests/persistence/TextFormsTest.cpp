@@ -125,3 +125,15 @@ TEST(BackendParamsTest, TheDefaultBackendIsFollowed) {
     EXPECT_FALSE(Preferences::Has("coins"));
     SaveDataFacade::SetDefaultBackend(nullptr);
 }
+
+TEST(SaveDataGroupTest, OnlyNamesOfTypesAreRead) {
+    Memory memory;
+    for (const char* key : {"a", "b", "c"}) memory.SetInt(key, 1);
+    memory.SetString("SDGKLK", "a:1;b:INT,FLOAT;c:INT");
+    SaveDataGroup group("g", BackendParams::NonDefaultBackend(memory, false));
+    EXPECT_EQ(group.CountKeys(), 1);
+    memory.DeleteKey("SDGKLK");
+    SaveDataGroup empty("e", BackendParams::NonDefaultBackend(memory, false));
+    memory.SetString("SDGKLK", "");
+    EXPECT_EQ(empty.CountKeys(), 0);
+}

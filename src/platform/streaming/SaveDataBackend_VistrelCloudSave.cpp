@@ -37,7 +37,7 @@ Pending<VistrelCloudSave::ResolveConflictResult> Resolve(VistrelCloudSave::Cloud
 }  // namespace
 
 SaveDataBackend_VistrelCloudSave::SaveDataBackend_VistrelCloudSave(IReadOnlySignInService* signInService)
-    : SaveDataBackend_RemoteSaveSerializedBase("VistrelCloudSave", signInService, false) {
+    : SaveDataBackend_RemoteSaveSerializedBase("VistrelCloudSave", signInService, true) {
     Game::WhileQuitting({this, &SaveDataBackend_VistrelCloudSave::_pIsTransferring});
 }
 

@@ -6,7 +6,8 @@
 namespace TovakEngine {
 
 // One slot holds all of it, as text. Where device and service differ, what is saved wins over what lies there, and what
-// lies there over what would be read here.
+// lies there over what would be read here. When the service cannot be reached, the player goes on from the copy on the
+// device, and what is earned there counts when the service is back.
 class SaveDataBackend_VistrelCloudSave : public SaveDataBackend_RemoteSaveSerializedBase {
 public:
     static constexpr const char* CLOUD_SAVE_SLOT_ID = "MAIN";

@@ -27,8 +27,7 @@ Files::Path SavesOfUser() {
 
 // When it fails, errno tells why. The lock ends with the process.
 bool TakeFolder(const Files::Path& folder) {
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
+    Files::MakeFolder(folder);
     const int lock = open((folder / "lock").c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
     if (lock < 0) return false;
     if (flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
@@ -61,6 +60,14 @@ bool WriteAll(int file, std::string_view bytes) {
     return fsync(file) == 0;
 }
 
+// A new name lasts only when its folder is written, too.
+void SyncNames(const Files::Path& folder) {
+    const int opened = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_CLOEXEC);
+    if (opened < 0) return;
+    fsync(opened);
+    close(opened);
+}
+
 }  // namespace
 
 const Files::Path& Files::Persistent() {
@@ -68,7 +75,7 @@ const Files::Path& Files::Persistent() {
     return persistent;
 }
 void Files::UsePersistent(const Path& folder) {
-    if (!folder.empty()) std::filesystem::create_directories(folder);
+    MakeFolder(folder);
     persistent = folder;
 }
 const Files::Path& Files::Package() { return Resources::Folder(); }
@@ -92,11 +99,16 @@ std::optional<std::string> Files::WriteBytes(const Path& file, std::string_view 
     const int closing = close(opened) == 0 ? 0 : errno;
     if (writing || closing) return fail(writing ? writing : closing);
     if (rename(beside.c_str(), file.c_str()) != 0) return fail(errno);
-    // The new name lasts only when the folder is written too.
-    if (const int folder = open(file.parent_path().c_str(), O_RDONLY | O_CLOEXEC); folder >= 0) {
-        fsync(folder);
-        close(folder);
-    }
+    SyncNames(file.parent_path());
+    return std::nullopt;
+}
+
+std::optional<std::string> Files::MakeFolder(const Path& folder) {
+    std::error_code error;
+    if (folder.empty() || std::filesystem::is_directory(folder, error)) return std::nullopt;
+    if (auto problem = MakeFolder(folder.parent_path())) return problem;
+    if (!std::filesystem::create_directory(folder, error) && error) return folder.string() + ": " + error.message();
+    SyncNames(folder.parent_path());
     return std::nullopt;
 }
 

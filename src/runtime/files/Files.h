@@ -27,5 +27,7 @@ public:
     }
     static std::optional<std::string> WriteBytes(const Path& file, std::string_view bytes);
 
+    // With all that lead there. They last, as the files in them do. What went wrong, or none.
+    static std::optional<std::string> MakeFolder(const Path& folder);
     static std::vector<Path> List(const Path& folder);  // by name
 };

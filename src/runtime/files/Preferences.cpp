@@ -53,6 +53,7 @@ public:
     }
     bool Flush() {
         if (!_changedAt) return true;
+        Preferences::BeforeNextWriting.Take()();
         JsonWriter writer(true);
         writer.ObjectStart();
         for (const auto& [key, value] : _values) {

@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+#include "runtime/core/Event.h"
+
 // Reading another type than was written gives the default. Changes are written at pauses, at the end, and 10 seconds
 // after the first of them.
 class Preferences {
@@ -18,5 +20,7 @@ public:
     static bool Has(const std::string& key);
     static void Delete(const std::string& key);
     static void DeleteAll();
+    // Whoever keeps a value that tells of all others sets it now. Each handler is called once.
+    static inline Event<> BeforeNextWriting;
     static bool Flush();  // writes now; false when that failed, and it is tried again later
 };

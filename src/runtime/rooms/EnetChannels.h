@@ -3,14 +3,18 @@
 
 #include <enet/enet.h>
 
-#include <cstdint>
+#include "runtime/rooms/RoomWire.h"
 
-constexpr uint8_t ReliableChannel = 0, UnreliableChannel = 1;
-constexpr size_t ChannelCount = 2;
+// What comes late on an unreliable channel is dropped, so every player of a room has one. Numbers of players go on when
+// others have left; two that share a channel are rare.
+constexpr uint8_t ReliableChannel = 0, UnreliableChannels = 64;
+constexpr size_t ChannelCount = 1 + UnreliableChannels;
 // Milliseconds after which the server gives a client up; until then a match may be without its host.
 constexpr uint32_t ClientSilence = 10000;
 
-inline uint8_t ChannelOf(bool isReliable) { return isReliable ? ReliableChannel : UnreliableChannel; }
+inline uint8_t ChannelOf(RoomOrder order) {
+    return order.IsReliable() ? ReliableChannel : uint8_t(1 + order.sender % UnreliableChannels);
+}
 // Without the second flag a large unreliable packet would become a reliable one.
 inline uint32_t PacketFlags(bool isReliable) {
     return isReliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr size_t LongestMessage = 256 * 1024;
+constexpr RoomOrder OwnOrder{1};
 constexpr uint32_t LongestClosing = 3000;  // milliseconds for what was sent to go out
 
 }  // namespace
@@ -56,7 +57,7 @@ void EnetLink::Send(const RoomPacket& packet, bool isReliable) {
     static const auto longest = size_t(RoomLimits().messageBytes);
     if (packet->size() > longest) return Log::Error("A message to the room server is too long and was not sent");
     ENetPacket* sent = enet_packet_create(packet->data(), packet->size(), PacketFlags(isReliable));
-    if (enet_peer_send(_peer, ChannelOf(isReliable), sent) < 0) enet_packet_destroy(sent);
+    if (enet_peer_send(_peer, ChannelOf(isReliable ? Reliable : OwnOrder), sent) < 0) enet_packet_destroy(sent);
 }
 
 void EnetLink::Flush() {

@@ -25,7 +25,7 @@ int Room::Enter(const std::string& nick, const RoomTable& properties) {
     ToAll(PlayerEntered{{number, nick, properties}});
     _players[number] = {nick, properties};
     ToOne(number, Describe(number));
-    for (const Cached& entry : _cache) _outlet.Send(number, entry.packet, true);
+    for (const Cached& entry : _cache) _outlet.Send(number, entry.packet, Reliable);
     Report();
     return number;
 }
@@ -116,12 +116,13 @@ RoomOutcome Room::On(int sender, const Call& message, bool isReliable) {
 
     const auto target = CallTarget(message.target);
     const RoomPacket packet = Pack(Called{_scene, message.view, sender, message.name, message.arguments});
+    const RoomOrder order = isReliable ? Reliable : RoomOrder{sender};
     if (target == CallTarget::HOST) {
-        _outlet.Send(_host, packet, isReliable);
+        _outlet.Send(_host, packet, order);
         return RoomOutcome::DONE;
     }
     const bool hadOwnCopy = target == CallTarget::ALL || target == CallTarget::OTHERS;
-    SendToAll(packet, isReliable, hadOwnCopy ? sender : 0);
+    SendToAll(packet, order, hadOwnCopy ? sender : 0);
     if (target == CallTarget::ALL_BUFFERED_VIA_SERVER && isReliable && rule->CanBeKept())
         Keep({message.view, sender, true, packet});
     return RoomOutcome::DONE;
@@ -136,7 +137,7 @@ RoomOutcome Room::On(int sender, const Make& message) {
     }
     _objects.insert(message.view);
     const RoomPacket packet = Pack(Made{_scene, message.view, message.path, message.pose});
-    SendToAll(packet, true, sender);
+    SendToAll(packet, Reliable, sender);
     Keep({message.view, sender, false, packet});
     return RoomOutcome::DONE;
 }
@@ -215,9 +216,9 @@ bool Room::MayCall(int player, const CallRule& rule, const Call& call) const {
 
 // ---- the cache, the lobby ----
 
-void Room::SendToAll(const RoomPacket& packet, bool isReliable, int except) {
+void Room::SendToAll(const RoomPacket& packet, RoomOrder order, int except) {
     for (const auto& [number, player] : _players)
-        if (number != except) _outlet.Send(number, packet, isReliable);
+        if (number != except) _outlet.Send(number, packet, order);
 }
 
 void Room::Keep(Cached entry) {

@@ -23,7 +23,7 @@ struct RoomEntry {
 class RoomOutlet {
 public:
     virtual ~RoomOutlet() = default;
-    virtual void Send(int player, const RoomPacket& packet, bool isReliable) = 0;
+    virtual void Send(int player, const RoomPacket& packet, RoomOrder order) = 0;
     virtual void Kick(int player) = 0;
     virtual void Changed(const RoomEntry& entry) = 0;
 };
@@ -43,6 +43,7 @@ public:
     RoomOutcome Receive(int number, std::span<const uint8_t> bytes, bool isReliable);
 
     bool IsEmpty() const { return _players.empty(); }
+    bool IsHost(int player) const { return player == _host; }
 
 private:
     struct Player {
@@ -68,7 +69,6 @@ private:
     RoomOutcome On(int sender, const ToService::ClearCalls& message);
     RoomOutcome On(int sender, const ToService::Kick& message);
 
-    bool IsHost(int player) const { return player == _host; }
     int OwnerOf(int view) const;
     bool MayActFor(int player, int view) const;
     bool MayCall(int player, const CallRule& rule, const ToService::Call& call) const;
@@ -77,13 +77,13 @@ private:
 
     template <class Message>
     void ToAll(const Message& message, int except = 0) {
-        SendToAll(Pack(message), true, except);
+        SendToAll(Pack(message), Reliable, except);
     }
     template <class Message>
     void ToOne(int player, const Message& message) {
-        _outlet.Send(player, Pack(message), true);
+        _outlet.Send(player, Pack(message), Reliable);
     }
-    void SendToAll(const RoomPacket& packet, bool isReliable, int except = 0);
+    void SendToAll(const RoomPacket& packet, RoomOrder order, int except = 0);
     FromService::Entered Describe(int newcomer) const;
 
     void Keep(Cached entry);

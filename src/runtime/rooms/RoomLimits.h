@@ -7,11 +7,14 @@ struct RoomLimits {
     DESCRIBED(RoomLimits)
 
     int connections = 4000, connectionsOfAddress = 256, rooms = 1000;
+    int halfOpenOfAddress = 32;  // connections that are being made
     int messageBytes = 32 * 1024, nameBytes = 64, filterBytes = 1024, arguments = 16;
     int roomKeys = 64, roomBytes = 8 * 1024;
     int playerKeys = 32, playerBytes = 4 * 1024;
-    int cacheEntries = 10000, cacheBytes = 1024 * 1024;                  // of each room
-    int messagesPerSecond = 1000, bytesPerSecond = 256 * 1024;           // of each client; four times that at once
+    int cacheEntries = 10000, cacheBytes = 1024 * 1024;  // of each room
+    // Of each host; other players, who have one ship to tell of, may send a quarter in the long run. Four seconds' worth may come at
+    // once. Everybody in the room gets it, so it is what the slowest line can take and twice what a full match needs.
+    int messagesPerSecond = 600, reliablePerSecond = 300, bytesPerSecond = 64 * 1024;
     int requestsPerSecond = 2, requestsAtOnce = 10;                      // to find, join or create rooms
     int idleSeconds = 120;                                               // outside a room
     int lineBytes = 2 * 1024 * 1024, allLinesBytes = 512 * 1024 * 1024;  // sent and not yet acknowledged

@@ -46,7 +46,7 @@ public:
     void Close() override { _ended = RoomCause::Asked; }
 
 private:
-    void Send(int line, const RoomPacket& packet, bool isReliable) override;
+    void Send(int line, const RoomPacket& packet, RoomOrder order) override;
     void Close(int line, RoomCause cause) override;
 
     RoomService _service;

@@ -1,6 +1,7 @@
 #include "runtime/rooms/RoomServer.h"
 
 #include <chrono>
+#include <span>
 
 #include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
@@ -10,6 +11,11 @@ namespace {
 constexpr int SpareLines = 32;                 // for telling those that are too many
 constexpr size_t LongestBacklog = 256 * 1024;  // of parts of messages that one client may leave unfinished
 constexpr uint32_t LongestClosing = 1000;
+constexpr uint32_t DatagramsAtOnce = 256;    // that ENet takes before it looks up
+constexpr double LongestTurns = 0.005;       // seconds until the lines are looked at again
+constexpr size_t MostMessages = 20000;       // that wait for their turn
+constexpr double BytesOfWork = 500;          // that take as long to send as another message
+constexpr double HalfOpenCountsApart = 0.1;  // seconds
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
@@ -18,6 +24,9 @@ struct Waiting {
     RoomPacket packet;
     size_t* waitingBytes[2];  // of the line, of all
 };
+
+// ENet's notice of a datagram names only the host.
+std::map<ENetHost*, RoomServer*> servers;
 
 }  // namespace
 
@@ -28,6 +37,7 @@ RoomServer::RoomServer(const CallRules& calls, const RoomLimits& limits, uint16_
 
 RoomServer::~RoomServer() {
     if (_host) enet_host_destroy(_host);
+    servers.erase(_host);
 }
 
 bool RoomServer::Open(uint16_t port) {
@@ -38,25 +48,87 @@ bool RoomServer::Open(uint16_t port) {
     if (!_host) return false;
     _host->maximumPacketSize = size_t(_limits.messageBytes);
     _host->maximumWaitingData = LongestBacklog;
+    _host->intercept = OnDatagram;
+    servers[_host] = this;
     _lines.resize(count);
     return true;
 }
 
 void RoomServer::Serve(int milliseconds) {
-    ENetEvent event;
-    int result = enet_host_service(_host, &event, uint32_t(milliseconds));
-    _service.SetTime(Now());
-    for (; result > 0; result = enet_host_check_events(_host, &event)) {
-        if (event.type == ENET_EVENT_TYPE_CONNECT) OnConnected(*event.peer, event.data);
-        else if (event.type == ENET_EVENT_TYPE_DISCONNECT) OnDisconnected(*event.peer);
-        else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
-            _service.Receive(event.peer->incomingPeerID, {event.packet->data, event.packet->dataLength},
-                             event.channelID == ReliableChannel);
-            enet_packet_destroy(event.packet);
-        }
-    }
+    Collect(_messages.Count() ? 0 : milliseconds);
+    TakeTurns();
     DropSlowLines();
     enet_host_flush(_host);
+}
+
+// ---- receiving ----
+
+// Reads on until nothing more has come: the system keeps little, and what finds no room there is lost.
+void RoomServer::Collect(int milliseconds) {
+    const double end = Now() + double(milliseconds) / 1000 + LongestTurns;
+    uint32_t before;
+    do {
+        before = _host->totalReceivedPackets;
+        ENetEvent event;
+        int result = enet_host_service(_host, &event, uint32_t(std::exchange(milliseconds, 0)));
+        _service.SetTime(Now());
+        for (; result > 0; result = enet_host_check_events(_host, &event)) On(event);
+    } while (_host->totalReceivedPackets - before >= DatagramsAtOnce && Now() < end);
+}
+
+void RoomServer::On(const ENetEvent& event) {
+    if (event.type == ENET_EVENT_TYPE_CONNECT) OnConnected(*event.peer, event.data);
+    else if (event.type == ENET_EVENT_TYPE_DISCONNECT) OnDisconnected(*event.peer);
+    else if (event.type == ENET_EVENT_TYPE_RECEIVE)
+        OnMessage(event.peer->incomingPeerID,
+                  {{event.packet, enet_packet_destroy}, event.channelID == ReliableChannel});
+}
+
+void RoomServer::OnMessage(int line, Message message) {
+    const auto [room, players] = _service.AudienceOf(line);
+    // Those outside share by address.
+    const uint64_t group = room ? uint64_t(room) : uint64_t(_lines[size_t(line)].address) << 32;
+    const double work = players * (1 + double(message.packet->dataLength) / BytesOfWork);
+    _messages.Add(line, group, work, std::move(message));
+    if (_messages.Count() <= MostMessages) return;
+    const auto last = _messages.TakeLast();
+    if (last && last->message.isReliable) Drop(last->line, RoomCause::Flood);
+}
+
+void RoomServer::Take(int line, const Message& message) {
+    _service.Receive(line, {message.packet->data, message.packet->dataLength}, message.isReliable);
+}
+
+void RoomServer::TakeTurns() {
+    const double end = Now() + LongestTurns;
+    while (Now() < end) {
+        const auto next = _messages.TakeFirst();
+        if (!next) return;
+        Take(next->line, next->message);
+    }
+}
+
+// ---- lines ----
+
+// Whoever asks for a line gets a place before he has shown that he can be reached at his address.
+int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
+    RoomServer& server = *servers.at(host);
+    if (host->receivedDataLength < sizeof(uint16_t)) return 0;
+    const unsigned place = unsigned(host->receivedData[0]) << 8 | host->receivedData[1];
+    if ((place & ENET_PROTOCOL_MAXIMUM_PEER_ID) != ENET_PROTOCOL_MAXIMUM_PEER_ID) return 0;  // it has one
+    server.CountHalfOpen();
+    int& halfOpen = server._halfOpenOfAddress[host->receivedAddress.host];
+    if (halfOpen >= server._limits.halfOpenOfAddress) return 1;  // it may ask again
+    ++halfOpen;
+    return 0;
+}
+
+void RoomServer::CountHalfOpen() {
+    if (Now() - _countedHalfOpen < HalfOpenCountsApart) return;
+    _countedHalfOpen = Now();
+    _halfOpenOfAddress.clear();
+    for (const ENetPeer& peer : std::span(_host->peers, _host->peerCount))
+        if (peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) ++_halfOpenOfAddress[peer.address.host];
 }
 
 void RoomServer::OnConnected(_ENetPeer& peer, uint32_t connectNumber) {
@@ -74,6 +146,7 @@ void RoomServer::OnConnected(_ENetPeer& peer, uint32_t connectNumber) {
 void RoomServer::OnDisconnected(_ENetPeer& peer) {
     Line& line = _lines[peer.incomingPeerID];
     if (!line.peer) return;
+    for (const Message& message : _messages.TakeAllOf(peer.incomingPeerID)) Take(peer.incomingPeerID, message);
     _service.Closed(peer.incomingPeerID);
     if (--_linesOfAddress[line.address] == 0) _linesOfAddress.erase(line.address);
     line.peer = nullptr;
@@ -81,18 +154,23 @@ void RoomServer::OnDisconnected(_ENetPeer& peer) {
 
 void RoomServer::Close(int line, RoomCause cause) { enet_peer_disconnect(_lines[size_t(line)].peer, uint32_t(cause)); }
 
+void RoomServer::Drop(int line, RoomCause cause) {
+    _service.Closed(line);
+    Close(line, cause);
+}
+
 // ---- sending ----
 
-void RoomServer::Send(int number, const RoomPacket& packet, bool isReliable) {
+void RoomServer::Send(int number, const RoomPacket& packet, RoomOrder order) {
     Line& line = _lines[size_t(number)];
-    ENetPacket* sent =
-        enet_packet_create(packet->data(), packet->size(), PacketFlags(isReliable) | ENET_PACKET_FLAG_NO_ALLOCATE);
+    ENetPacket* sent = enet_packet_create(packet->data(), packet->size(),
+                                          PacketFlags(order.IsReliable()) | ENET_PACKET_FLAG_NO_ALLOCATE);
     if (!sent) return;
     sent->userData = new Waiting{packet, {&line.waitingBytes, &_waitingBytes}};
     sent->freeCallback = OnPacketFreed;
     line.waitingBytes += packet->size();
     _waitingBytes += packet->size();
-    if (enet_peer_send(line.peer, ChannelOf(isReliable), sent) < 0) enet_packet_destroy(sent);
+    if (enet_peer_send(line.peer, ChannelOf(order), sent) < 0) enet_packet_destroy(sent);
     if (line.waitingBytes > size_t(_limits.lineBytes)) _slowLines.push_back(number);
 }
 
@@ -103,16 +181,12 @@ void RoomServer::OnPacketFreed(ENetPacket* packet) {
 
 // Not while a room is telling its players something: their number must not change then.
 void RoomServer::DropSlowLines() {
-    const auto drop = [this](int line) {
-        _service.Closed(line);
-        Close(line, RoomCause::Slow);
-    };
     for (const int line : std::exchange(_slowLines, {}))
-        if (_lines[size_t(line)].waitingBytes > size_t(_limits.lineBytes)) drop(line);
+        if (_lines[size_t(line)].waitingBytes > size_t(_limits.lineBytes)) Drop(line, RoomCause::Slow);
     while (_waitingBytes > size_t(_limits.allLinesBytes)) {
         const auto fullest = std::max_element(
             _lines.begin(), _lines.end(), [](const Line& a, const Line& b) { return a.waitingBytes < b.waitingBytes; });
-        drop(int(fullest - _lines.begin()));
+        Drop(int(fullest - _lines.begin()), RoomCause::Slow);
     }
 }
 

@@ -6,11 +6,13 @@
 #include <string>
 #include <vector>
 
+#include "runtime/rooms/FairQueue.h"
 #include "runtime/rooms/RoomService.h"
 
 struct _ENetHost;
 struct _ENetPeer;
 struct _ENetPacket;
+struct _ENetEvent;
 
 class RoomServer : private ServiceLines {
 public:
@@ -18,7 +20,7 @@ public:
     ~RoomServer() override;
 
     bool Open(uint16_t port);
-    // Takes what comes within that time and sends what follows from it.
+    // Takes what comes within that time and sends what follows from it; under load the rooms take turns.
     void Serve(int milliseconds);
     void Close();  // tells all clients
 
@@ -29,19 +31,37 @@ private:
         size_t waitingBytes = 0;  // sent and not yet acknowledged
     };
 
-    void Send(int line, const RoomPacket& packet, bool isReliable) override;
+    struct Message {
+        std::unique_ptr<_ENetPacket, void (*)(_ENetPacket*)> packet;
+        bool isReliable;
+    };
+
+    void Send(int line, const RoomPacket& packet, RoomOrder order) override;
     void Close(int line, RoomCause cause) override;
+
+    void Collect(int milliseconds);
+    void On(const _ENetEvent& event);
+    void OnMessage(int line, Message message);
+    void Take(int line, const Message& message);
+    void TakeTurns();
+
+    static int OnDatagram(_ENetHost* host, _ENetEvent* event);
+    void CountHalfOpen();
     void OnConnected(_ENetPeer& peer, uint32_t connectNumber);
     void OnDisconnected(_ENetPeer& peer);
+    void Drop(int line, RoomCause cause);
     void DropSlowLines();
     static void OnPacketFreed(_ENetPacket* packet);
 
     const RoomLimits _limits;
     const uint32_t _connectNumber;
     RoomService _service;
+    FairQueue<Message> _messages;
     _ENetHost* _host = nullptr;
     std::vector<Line> _lines;  // by the peer's place
     std::map<uint32_t, int> _linesOfAddress;
+    std::unordered_map<uint32_t, int> _halfOpenOfAddress;  // and what has asked for a line since they were counted
+    double _countedHalfOpen = 0;
     size_t _waitingBytes = 0;
     std::vector<int> _slowLines;
 };

@@ -9,6 +9,8 @@ using namespace FromService;
 namespace {
 
 constexpr double Burst = 4;           // seconds' worth of messages that may come at once
+constexpr double GuestShare = 0.25;   // of what a host may send
+constexpr double RefusalsApart = 60;  // seconds between two lines in the log
 constexpr uint16_t ScenesApart = 61;  // between the first scenes of two rooms, so that a late message fits only its own
 
 }  // namespace
@@ -17,18 +19,20 @@ constexpr uint16_t ScenesApart = 61;  // between the first scenes of two rooms, 
 class RoomService::Hosted : public RoomOutlet {
 public:
     Hosted(RoomService& service, const Create& creation)
-        : name(creation.name),
+        : number(++service._roomsMade),
+          name(creation.name),
           lobby(creation.lobby),
           room(creation, service._nextScene, service._calls, service._limits, *this),
           _service(service) {}
 
-    void Send(int player, const RoomPacket& packet, bool isReliable) override {
+    void Send(int player, const RoomPacket& packet, RoomOrder order) override {
         const auto line = lines.find(player);
-        _service._lines.Send(line == lines.end() ? entering : line->second, packet, isReliable);
+        _service._lines.Send(line == lines.end() ? entering : line->second, packet, order);
     }
     void Kick(int player) override { _service.Drop(lines.at(player), RoomCause::Kicked); }
     void Changed(const RoomEntry& changed) override { entry = changed; }
 
+    const int number;
     const std::string name, lobby;
     RoomEntry entry;
     Room room;
@@ -47,7 +51,8 @@ RoomService::~RoomService() = default;
 
 void RoomService::Open(int line) {
     Client client(line);
-    client.messages = {Burst * _limits.messagesPerSecond, _now};
+    client.messages = client.surplus = {Burst * _limits.messagesPerSecond, _now};
+    client.reliable = {Burst * _limits.reliablePerSecond, _now};
     client.bytes = {Burst * _limits.bytesPerSecond, _now};
     client.requests = {double(_limits.requestsAtOnce), _now};
     client.outsideSince = _now;
@@ -83,12 +88,17 @@ bool RoomService::Allowance::Take(double amount, double perSecond, double most, 
     return true;
 }
 
-// False when the message is over the limit.
+// False when the message is over the limit. Unreliable ones that are too many are lost at first.
 bool RoomService::TakeAllowance(Client& client, size_t size, bool isReliable) {
-    const double messages = _limits.messagesPerSecond, bytes = _limits.bytesPerSecond;
-    const bool isCountWithin = client.messages.Take(1, messages, Burst * messages, _now);
-    const bool isWithin = client.bytes.Take(double(size), bytes, Burst * bytes, _now) && isCountWithin;
-    if (!isWithin && isReliable) Drop(client.line, RoomCause::Flood);
+    const bool isHost = client.room && client.room->room.IsHost(client.number);
+    const auto take = [&](Allowance& allowance, double amount, double perSecond) {
+        return allowance.Take(amount, isHost ? perSecond : perSecond * GuestShare, Burst * perSecond, _now);
+    };
+    const bool isWithin = take(client.messages, 1, _limits.messagesPerSecond) &&
+                          take(client.bytes, double(size), _limits.bytesPerSecond) &&
+                          (!isReliable || take(client.reliable, 1, _limits.reliablePerSecond));
+    if (!isWithin && (isReliable || !take(client.surplus, 1, _limits.messagesPerSecond)))
+        Drop(client.line, RoomCause::Flood);
     return isWithin;
 }
 
@@ -101,9 +111,23 @@ void RoomService::Receive(int line, std::span<const uint8_t> bytes, bool isRelia
     const int type = bytes.empty() ? 0 : bytes[0];
     const RoomOutcome outcome = Take(client, bytes, isReliable);
     if (outcome == RoomOutcome::MALFORMED) return Drop(line, RoomCause::Malformed);
-    if (outcome == RoomOutcome::DONE || !_clients.contains(line) || _now - client.lastLogged < 1) return;
-    client.lastLogged = _now;
-    Log::Info("Message " + std::to_string(type) + " of line " + std::to_string(line) + " was not allowed");
+    if (outcome == RoomOutcome::REFUSED) NoteRefusal(type, line);
+}
+
+// Strangers must not fill the log.
+void RoomService::NoteRefusal(int type, int line) {
+    ++_refusals;
+    if (_toldRefusals && _now - *_toldRefusals < RefusalsApart) return;
+    _toldRefusals = _now;
+    const int others = std::exchange(_refusals, 0) - 1;
+    Log::Info("Message " + std::to_string(type) + " of line " + std::to_string(line) + " was not allowed" +
+              (others ? ", nor were " + std::to_string(others) + " others before" : ""));
+}
+
+RoomService::Audience RoomService::AudienceOf(int line) const {
+    const auto client = _clients.find(line);
+    if (client == _clients.end() || !client->second.room) return {};
+    return {client->second.room->number, int(client->second.room->lines.size())};
 }
 
 // ---- messages ----
@@ -187,7 +211,7 @@ RoomOutcome RoomService::On(Client& client, const Create& message) {
     }
     Create creation = message;
     while (creation.name.empty() || (message.name.empty() && _rooms.contains(creation.name)))
-        creation.name = "Room " + std::to_string(++_roomsMade);
+        creation.name = "Room " + std::to_string(++_roomsNamed);
     if (_rooms.contains(creation.name))
         return Fail(client, Create::Type, RoomFailure::NAME_IN_USE, "There is a room of that name already");
     auto& room = _rooms[creation.name] = std::make_unique<Hosted>(*this, creation);

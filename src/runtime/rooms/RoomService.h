@@ -12,7 +12,7 @@
 class ServiceLines {
 public:
     virtual ~ServiceLines() = default;
-    virtual void Send(int line, const RoomPacket& packet, bool isReliable) = 0;
+    virtual void Send(int line, const RoomPacket& packet, RoomOrder order) = 0;
     virtual void Close(int line, RoomCause cause) = 0;
 };
 
@@ -28,6 +28,12 @@ public:
     void Closed(int line);  // by the client, or because it is silent
 
     size_t RoomCount() const { return _rooms.size(); }
+    // Where the messages of a line go at present.
+    struct Audience {
+        int room = 0;  // a number that no other room has had; 0: none
+        int players = 1;
+    };
+    Audience AudienceOf(int line) const;
 
 private:
     class Hosted;
@@ -46,8 +52,8 @@ private:
         RoomTable properties;
         Hosted* room = nullptr;
         int number = 0;  // in the room
-        Allowance messages, bytes, requests;
-        double outsideSince = 0, lastLogged = -1;
+        Allowance messages, reliable, surplus, bytes, requests;
+        double outsideSince = 0;
     };
 
     RoomOutcome Take(Client& client, std::span<const uint8_t> bytes, bool isReliable);
@@ -59,6 +65,7 @@ private:
     RoomOutcome On(Client& client, const ToService::Leave& message);
 
     bool TakeAllowance(Client& client, size_t size, bool isReliable);
+    void NoteRefusal(int type, int line);
     bool IsName(const std::string& text) const { return int(text.size()) <= _limits.nameBytes; }
     Hosted* FindFor(const ToService::Find& message);
     void Enter(Client& client, Hosted& room);
@@ -66,7 +73,7 @@ private:
     void Drop(int line, RoomCause cause);
     template <class Message>
     void Answer(const Client& client, const Message& message) {
-        _lines.Send(client.line, Pack(message), true);
+        _lines.Send(client.line, Pack(message), Reliable);
     }
     RoomOutcome Fail(const Client& client, uint8_t request, RoomFailure code, const std::string& message);
 
@@ -80,5 +87,7 @@ private:
     std::map<std::string, std::unique_ptr<Hosted>> _rooms;
     std::map<std::string, std::vector<Hosted*>> _lobbies;  // the oldest first
     uint16_t _nextScene = 1;
-    int _roomsMade = 0;
+    int _roomsMade = 0, _roomsNamed = 0;
+    int _refusals = 0;  // since the last line about them in the log
+    std::optional<double> _toldRefusals;
 };

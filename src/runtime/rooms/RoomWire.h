@@ -16,6 +16,14 @@
 // One message, shared by all lines that carry it.
 using RoomPacket = std::shared_ptr<const std::vector<uint8_t>>;
 
+// The order in which a message reaches a client: the one of all reliable ones, or that of one player's unreliable ones.
+struct RoomOrder {
+    int sender = 0;
+
+    bool IsReliable() const { return sender == 0; }
+};
+constexpr RoomOrder Reliable;
+
 struct RoomPose {
     Vec3 position;
     Quat rotation;

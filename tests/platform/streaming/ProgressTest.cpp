@@ -124,6 +124,30 @@ TEST_F(ProgressTest, ItIsThereAfterEveryEnd) {
     }
 }
 
+TEST_F(ProgressTest, WithoutTheServiceItGoesOnFromTheCopyOnTheDevice) {
+    const struct {
+        Status mood;
+        int before, after;
+    } runs[] = {{Status::Ok, 0, 500},
+                {Status::ErrorNetwork, 500, 507},
+                {Status::ErrorNetwork, 507, 508},
+                {Status::Ok, 508, 509},
+                {Status::Ok, 509, 510}};
+    for (const auto& [mood, before, after] : runs) {
+        const int status = InProcess([&, mood = mood, before = before, after = after] {
+            MoodySdk::Use();
+            MoodySdk::mood = mood;
+            StartGame();
+            if (!StepUntil(IsPlayable) || SaveSlotFacade::GetInt("coins") != before) return false;
+            SaveSlotFacade::SetInt("coins", after);
+            bool isSaved = false;
+            SaveSlotFacade::SaveCurrentSlot([&](bool success) { isSaved = success; });
+            return StepUntil([&] { return isSaved; });
+        });
+        EXPECT_EQ(status, 0) << before << " coins";
+    }
+}
+
 // ---- random runs ----
 
 constexpr const char* players[] = {"anne", "bess", ""};
@@ -154,11 +178,16 @@ public:
         return _isRight;
     }
 
-    // The service has it, too.
+    // The service has it, or the device for it.
     bool IsAllThere() {
+        const std::string copy = "SDBRSSLC_VistrelCloudSave";
         for (const std::string player : {"anne", "bess"}) {
+            std::string text = Files::ReadText(_folder / "CloudSave" / player / "MAIN").value_or("");
+            if (Preferences::Has(copy + "_OF_" + player)) text = Preferences::GetText(copy + "_OF_" + player);
+            else if (Preferences::GetText(copy + "_USER") == player && Preferences::GetInt(copy + "_AHEAD"))
+                text = Preferences::GetText(copy);
             SaveDataBuffer slot("slot");
-            if (const auto text = Files::ReadText(_folder / "CloudSave" / player / "MAIN")) slot.Deserialize(*text);
+            if (!text.empty()) slot.Deserialize(text);
             Check(player, *slot.GetString("player", ""), slot.GetInt("coins"));
         }
         return _isRight;

@@ -67,6 +67,7 @@ TEST_F(FilesTest, AKilledGameLeavesWholeFiles) {
                 Preferences::Flush();
             }
         }
+        while (round == 0 && !std::filesystem::exists(saves.folder / "preferences.json")) usleep(1000);
         usleep(useconds_t(3000 + round * 700));
         kill(child, SIGKILL);
         int status = 0;

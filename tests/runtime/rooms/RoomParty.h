@@ -13,9 +13,9 @@ class RoomParty : public ServiceLines {
 public:
     explicit RoomParty(const RoomLimits& limits = {}) : service(CallTable(), limits, *this, "test") {}
 
-    void Send(int line, const RoomPacket& packet, bool isReliable) override {
+    void Send(int line, const RoomPacket& packet, RoomOrder order) override {
         inboxes[line].push_back(packet);
-        if (!isReliable) isUnreliable.insert(packet);
+        if (!order.IsReliable()) isUnreliable.insert(packet);
     }
     void Close(int line, RoomCause cause) override { closed[line] = cause; }
 

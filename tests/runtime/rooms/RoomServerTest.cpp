@@ -1,7 +1,7 @@
 // Lines to the room server that it does not want, or no longer.
 #include <gtest/gtest.h>
 
-#include "FreePort.h"
+#include "Datagrams.h"
 #include "net/calls/CallTable.h"
 #include "runtime/rooms/EnetLink.h"
 #include "runtime/rooms/RoomServer.h"
@@ -52,6 +52,61 @@ TEST_F(RoomServerTest, OtherVersionsAndTooManyAreTurnedAway) {
     ASSERT_TRUE(Until([&] { return second->Ended().has_value(); }, {first.get(), second.get()}));
     EXPECT_EQ(second->Ended(), RoomCause::Full);
     EXPECT_TRUE(first->IsOpen());
+}
+
+TEST_F(RoomServerTest, HalfOpenLinesOfOneAddressLeaveRoomForOthers) {
+    RoomLimits limits;
+    limits.connections = 50;
+    Open(limits);
+    DatagramSocket listener, attacker(INADDR_LOOPBACK + 1);
+    EnetLink asking("127.0.0.1", uint16_t(listener.Port()), RoomConnectNumber(Version), 5000);
+    std::optional<DatagramSocket::Arrival> request;
+    const auto hasAsked = [&] { return request || (request = listener.Receive()); };
+    ASSERT_TRUE(Until(hasAsked, {&asking}));
+    const size_t number = request->bytes.size() - 8;  // what tells one request from another
+    for (int i = 0; i < 400; ++i) {
+        request->bytes[number] = uint8_t(i);
+        request->bytes[number + 1] = uint8_t(i >> 8);
+        attacker.Send(port, request->bytes);
+        server->Serve(0);
+    }
+    const auto honest = Connect();
+    EXPECT_TRUE(Until([&] { return honest->IsOpen(); }, {honest.get()}));
+}
+
+// Only what is older than the same player's last is lost.
+TEST_F(RoomServerTest, MixedUpDatagramsLoseNothingOfOtherPlayers) {
+    Open({});
+    MixingRelay relay(port);
+    const auto one = Connect(), two = Connect();
+    EnetLink listener("127.0.0.1", uint16_t(relay.Port()), RoomConnectNumber(Version), 5000);
+    const std::vector<EnetLink*> links{one.get(), two.get(), &listener};
+    for (EnetLink* link : links) {
+        ASSERT_TRUE(Until([&] { return relay.Pump(), link->IsOpen(); }, links));
+        link->Send(Pack(Me{}), true);
+        if (link == one.get()) link->Send(Pack(Create{.name = "Cove"}), true);
+        else link->Send(Pack(Join{"Cove"}), true);
+        heard.clear();
+        ASSERT_TRUE(Until([&] { return relay.Pump(), HasHeard(FromService::Entered::Type); }, links));
+    }
+    relay.isMixing = true;
+    std::map<int, std::vector<int>> calls;  // of each player
+    constexpr int Count = 50;
+    for (int i = 0; i < 2 * Count; ++i) {
+        EnetLink& talker = i % 2 ? *two : *one;
+        talker.Send(Pack(Call{1, 1, uint8_t(CallTarget::OTHERS), "MessageReceive_GameManagerAny_ResetChest", {i}}),
+                    false);
+        talker.Flush();
+        server->Serve(1);
+        relay.Pump();
+        for (const auto& arrival : listener.Receive())
+            if (const auto called = Unpack<FromService::Called>(*arrival.packet))
+                calls[called->sender].push_back(*called->arguments[0].Find<int>());
+    }
+    for (const int player : {1, 2}) {
+        EXPECT_GE(calls[player].size(), size_t(Count) - 1) << player;
+        EXPECT_TRUE(std::is_sorted(calls[player].begin(), calls[player].end()));
+    }
 }
 
 // A client that reads nothing must not fill the server's memory.

@@ -1,6 +1,7 @@
 // The room engine: what each of several clients is told, and in which order.
 #include "RoomParty.h"
 #include "Stranger.h"
+#include "runtime/core/Log.h"
 
 using namespace ToService;
 using namespace FromService;
@@ -330,10 +331,14 @@ TEST(RoomServiceTest, WhatNoHonestClientSendsEndsItsLine) {
 TEST(RoomServiceTest, FloodsEndAndQuietOnesToo) {
     RoomParty party;
     party.Gather(3);
-    for (int i = 0; i < 4100; ++i) party.Say(2, MakeCall(FromAnybody, i), false);
+    for (int i = 0; i < 2500; ++i) party.Say(2, MakeCall(FromAnybody, i), false);
     EXPECT_TRUE(party.closed.empty()) << "unreliable calls are only dropped";
-    EXPECT_LT(party.Types(3).size(), 4001u);
-    party.Say(2, MakeCall(FromAnybody, 1));
+    EXPECT_LT(party.Types(3).size(), 2401u);
+    for (int i = 0; i < 2500; ++i) party.Say(2, MakeCall(FromAnybody, i), false);
+    EXPECT_EQ(party.closed, (std::map<int, RoomCause>{{2, RoomCause::Flood}}));
+    party.closed.clear();
+    party.Join(2);
+    for (int i = 0; i < 1300; ++i) party.Say(2, MakeCall(FromAnybody, i));
     EXPECT_EQ(party.closed, (std::map<int, RoomCause>{{2, RoomCause::Flood}}));
     party.Meet(4);
     for (int i = 0; i < 11; ++i) party.Say(4, Join{"nowhere"});
@@ -344,9 +349,61 @@ TEST(RoomServiceTest, FloodsEndAndQuietOnesToo) {
     EXPECT_FALSE(party.closed.contains(3));
 }
 
+// What each second of a client brings, for a minute.
+std::optional<RoomCause> AfterAMinuteOf(RoomParty& party, int line, const std::function<void(int second)>& talk) {
+    for (int second = 1; second <= 60 && !party.closed.contains(line); ++second) {
+        party.service.SetTime(second);
+        talk(second);
+    }
+    return party.closed.contains(line) ? std::optional(party.closed[line]) : std::nullopt;
+}
+
+TEST(RoomServiceTest, NobodySendsMoreThanTheOthersLinesCanTake) {
+    RoomParty party;
+    party.Gather(16);
+    size_t bytes = 0;
+    const auto cause = AfterAMinuteOf(party, 2, [&](int second) {
+        for (int i = 0; i < 60; ++i)
+            party.Say(2, Me{"loud", {{"SHIP", std::string(3900, char('a' + (second + i) % 26))}}});
+        for (const auto& packet : std::exchange(party.inboxes[3], {})) bytes += packet->size();
+    });
+    EXPECT_EQ(cause, RoomCause::Flood);
+    EXPECT_LT(bytes, size_t(RoomLimits().lineBytes) / 4);
+}
+
+TEST(RoomServiceTest, TheHostOfAFullMatchStaysWithinTheLimits) {
+    RoomParty party;
+    party.Gather(3);
+    const std::vector<uint8_t> ship(120);
+    const auto cause = AfterAMinuteOf(party, 1, [&](int second) {
+        if (second == 1)  // the pools
+            for (int i = 0; i < 700; ++i) party.Say(1, Make{1, uint16_t(300 + i), "Ships/Ship00_DeadReconing", {}});
+        for (int i = 0; i < 16 * 10; ++i)
+            party.Say(1, Call{1, 60, 1, "MessageReceive_CustomMessage", {7, ship}}, false);
+        for (int i = 0; i < 16 * 10; ++i) party.Say(1, MakeCall(FromAnybody, i));
+    });
+    EXPECT_EQ(cause, std::nullopt);
+    EXPECT_EQ(party.Types(3).size(), 700u + 60 * 320);
+}
+
+TEST(RoomServiceTest, StrangersDoNotFillTheLog) {
+    RoomParty party;
+    std::vector<std::string> lines;
+    Log::OnMessage.Add([&](const std::string& text, const std::string&, Log::Kind) { lines.push_back(text); });
+    party.Gather(1);
+    for (int i = 0; i < 3000; ++i) {
+        party.service.SetTime(i / 25);
+        party.Meet(2);
+        party.Say(2, Kick{1});
+        party.service.Closed(2);
+    }
+    EXPECT_EQ(lines, (std::vector<std::string>{"Message 15 of line 2 was not allowed",
+                                               "Message 15 of line 2 was not allowed, nor were 1499 others before"}));
+}
+
 TEST(RoomServiceTest, HonestPlayersGoOnBesideAStranger) {
     RoomLimits limits;
-    limits.messagesPerSecond = limits.requestsAtOnce = limits.requestsPerSecond = 1000000;
+    limits.messagesPerSecond = limits.reliablePerSecond = limits.requestsAtOnce = limits.requestsPerSecond = 1000000;
     limits.bytesPerSecond = 1000000000;
     RoomParty party(limits);
     party.Gather(2);

@@ -30,11 +30,11 @@ std::unique_ptr<SdkApi> SdkProvider::MakeForThisPlatform() {
 }
 
 SdkApi& SdkProvider::GetSdk() {
+    if (SdkApi* made = sdkImpl) return *made;
     std::lock_guard lock(initializationLock);
     if (!sdkImpl) {
-        auto made = MakeSdk();
-        made->SetupCrashReporter();
-        sdkImpl = made.release();
+        sdkImpl = MakeSdk().release();
+        (*sdkImpl).SetupCrashReporter();  // may use it already
     }
     return *sdkImpl;
 }

@@ -4,6 +4,7 @@
 #include <exception>
 #include <string>
 
+#include "platform/streaming/sdk/Stats.h"
 #include "runtime/core/Describe.h"
 
 namespace Vistrel {
@@ -41,6 +42,7 @@ public:
     static void LeaveBreadcrumb(const std::string& message);
     static void SendCLEvent(const std::string& clTypeName, const std::string& eventDataJson);
     static std::string GetSdkVersion();
+    static Stats GetVistrelStats() { return {}; }
 };
 
 }  // namespace Vistrel

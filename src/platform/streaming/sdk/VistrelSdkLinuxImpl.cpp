@@ -27,10 +27,9 @@ std::string FileName(std::string_view name) {
 
 // Without its folder a slot is not empty but out of reach: the disk may be back next time.
 bool EnsureFolder(const Files::Path& folder) {
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    if (error) VslLog::Log(folder.string() + ": " + error.message());
-    return !error;
+    const auto problem = Files::MakeFolder(folder);
+    if (problem) VslLog::Log(*problem);
+    return !problem;
 }
 
 // The work fills the result, on the worker thread and in the order of the requests.

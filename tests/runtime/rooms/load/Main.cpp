@@ -1,7 +1,8 @@
 // How many full rooms one server process carries: rooms of 16 players, each sending 7 unreliable messages of 100 bytes
-// a second, are added until the slowest message takes longer than 20 ms.
+// a second, are added until the slowest message takes longer than 20 ms. Beside them there can be rooms whose players
+// send as much as they may.
 //
-//     room_load [MOST ROOMS]
+//     room_load [MOST ROOMS [TALKATIVE ROOMS]]
 #include <atomic>
 #include <chrono>
 #include <cstring>
@@ -22,6 +23,7 @@ namespace {
 constexpr int PlayersOfRoom = 16, RoomsOfStep = 20, Threads = 4;
 constexpr int MessageBytes = 100;
 constexpr auto SendingInterval = std::chrono::microseconds(1000000 / 7);
+constexpr auto TalkativeInterval = std::chrono::microseconds(1000000 / 140);
 constexpr int StepSeconds = 5;
 constexpr int SlowestAllowed = 20;  // milliseconds
 constexpr int Port = 47899;
@@ -38,11 +40,12 @@ struct Delays {
 // Enters its room and talks from then on.
 class Player {
 public:
-    Player(int room, int place)
+    Player(int room, int place, std::chrono::microseconds interval)
         : _room("Room of " + ToText(room)),
           _isFirst(place == 0),
+          _interval(interval),
           _link("127.0.0.1", Port, RoomConnectNumber(1), 10000),
-          _nextSending(Clock::now() + SendingInterval * place / PlayersOfRoom) {}
+          _nextSending(Clock::now() + interval * place / PlayersOfRoom) {}
 
     bool IsIn() const { return _scene.has_value(); }
     bool IsFirst() const { return _isFirst; }
@@ -54,7 +57,7 @@ public:
         }
         if (!_link.IsOpen()) return;
         if (!std::exchange(_isIntroduced, true)) Enter();
-        if (_scene && Clock::now() >= _nextSending) Talk(delays);
+        while (_scene && Clock::now() >= _nextSending) Talk(delays);
         _link.Flush();
     }
 
@@ -66,7 +69,7 @@ private:
     }
 
     void Talk(Delays& delays) {
-        _nextSending += SendingInterval;
+        _nextSending += _interval;
         ++delays.sent;
         ToService::Call call{*_scene, 1, uint8_t(CallTarget::OTHERS), "MessageReceive_CustomMessage", {0, {}}};
         const int64_t now = Microseconds();
@@ -88,6 +91,7 @@ private:
 
     const std::string _room;
     const bool _isFirst;
+    const std::chrono::microseconds _interval;
     EnetLink _link;
     Clock::time_point _nextSending;
     bool _isIntroduced = false;
@@ -109,8 +113,8 @@ struct Crew {
             std::this_thread::sleep_for(std::chrono::microseconds(200));
         }
     }
-    void Add(int room, int place) {
-        auto player = std::make_unique<Player>(room, place);
+    void Add(int room, int place, std::chrono::microseconds interval) {
+        auto player = std::make_unique<Player>(room, place, interval);
         std::lock_guard lock(mutex);
         players.push_back(std::move(player));
     }
@@ -137,40 +141,49 @@ std::pair<double, int64_t> UseOf(const Process& server) {
     return {ticks / double(sysconf(_SC_CLK_TCK)), pages * sysconf(_SC_PAGESIZE) / 1024};
 }
 
-bool WaitUntilIn(std::array<Crew, Threads>& crews) {
-    for (int i = 0; i < 200; ++i) {
+using Crews = std::array<Crew, Threads>;
+
+bool WaitUntilIn(Crews& crews) {
+    for (int i = 0; i < 600; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
         if (std::all_of(crews.begin(), crews.end(), [](Crew& crew) { return crew.IsIn(); })) return true;
     }
     return false;
 }
 
+// Whoever makes a room must be there before the others come.
+bool AddRooms(Crews& crews, int first, int count, std::chrono::microseconds interval) {
+    for (const int firstPlace : {0, 1}) {
+        for (int room = first; room < first + count; ++room)
+            for (int place = firstPlace; place < (firstPlace ? PlayersOfRoom : 1); ++place)
+                crews[size_t(std::abs(room)) % Threads].Add(room, place, interval);
+        if (WaitUntilIn(crews)) continue;
+        std::cerr << "Not all players could enter\n";
+        return false;
+    }
+    return true;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     const int mostRooms = count > 1 ? std::stoi(arguments[1]) : 200;
-    Process server({PROGRAMS "/room_server", "--port", ToText(Port), "--connections-of-address", "4000"});
+    const int talkativeRooms = count > 2 ? std::stoi(arguments[2]) : 0;
+    Process server({PROGRAMS "/room_server", "--port", ToText(Port), "--connections-of-address", "4000",
+                    "--half-open-of-address", "4000"});
     std::cout << server.Hear() << "\n"
               << "rooms players delivered/s  lost   median     99%  slowest  processor  memory\n";
 
-    std::array<Crew, Threads> crews;
+    Crews crews, talkative;
     std::atomic<bool> isEnding = false;
     std::vector<std::thread> threads;
-    for (Crew& crew : crews) threads.emplace_back([&] { crew.Work(isEnding); });
+    for (Crews* all : {&crews, &talkative})
+        for (Crew& crew : *all) threads.emplace_back([&] { crew.Work(isEnding); });
+    if (!AddRooms(talkative, -talkativeRooms, talkativeRooms, TalkativeInterval)) isEnding = true;
 
     int slowest = 0;
-    for (int rooms = 0; rooms < mostRooms && slowest <= SlowestAllowed * 1000;) {
-        // Whoever makes a room must be there before the others come.
-        for (const int firstPlace : {0, 1}) {
-            for (int room = rooms; room < rooms + RoomsOfStep; ++room)
-                for (int place = firstPlace; place < (firstPlace ? PlayersOfRoom : 1); ++place)
-                    crews[size_t(room) % Threads].Add(room, place);
-            if (!WaitUntilIn(crews)) {
-                std::cerr << "Not all players could enter\n";
-                isEnding = true;
-            }
-        }
-        if (isEnding) break;
+    for (int rooms = 0; !isEnding && rooms < mostRooms && slowest <= SlowestAllowed * 1000;) {
+        if (!AddRooms(crews, rooms, RoomsOfStep, SendingInterval)) break;
         rooms += RoomsOfStep;
         for (Crew& crew : crews) crew.Take();
         const auto before = UseOf(server);
