@@ -14,7 +14,6 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
-#include "runtime/picture/Renderer.h"
 #include "runtime/picture/Window.h"
 
 namespace {

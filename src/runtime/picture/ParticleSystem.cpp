@@ -7,17 +7,16 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/picture/ParticleRenderer.h"
 
 DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity,
          _startSize, _endSize, _startColour, _endColour, _source, _sourceSize, _spread, _inWorld, _playOnActivation,
          _atEnd)
-DESCRIBE(ParticleRenderer, Renderer, _trailMaterial)
-DESCRIBE(Trail, Renderer, _emitting, _time, _width, _colour)
 
 namespace {
 
 std::vector<ParticleSystem*> systems;
-std::vector<Trail*> trails;
 constexpr size_t MostParticles = 500;  // of one system
 
 }  // namespace
@@ -46,6 +45,17 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
             return QuadVertex{middle + a * x + b * y, uv, colour, {}, kind, 0, 0, 0};
         };
         quads.Add(picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+    }
+}
+
+void ParticleSystem::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
+    const Mat4 view = camera.View();
+    const Vec3 right = camera.transform().Right(), up = camera.transform().Up();
+    for (const ParticleSystem* system : systems) {
+        if (system->_particles.empty() || !(camera.Layers() >> (system->Object().Layer & 31) & 1)) continue;
+        if (QuadSources::IsInterface && QuadSources::IsInterface(*system)) continue;
+        things.push_back({view.Point(system->transform().Position()).z,
+                          [=](QuadBatch& quads) { system->AddQuads(quads, right, up); }});
     }
 }
 
@@ -174,26 +184,4 @@ void ParticleSystem::Simulate(float seconds) {
     _owed += _rate * float(std::max(0.0, until - _emittedUntil));
     for (; _owed >= 1; --_owed) Emit();
     _emittedUntil = std::max(until, 1e-6);
-}
-
-// ---- trails ----
-
-const std::vector<Trail*>& Trail::All() { return trails; }
-void Trail::OnActivation() { trails.push_back(this); }
-void Trail::OnDeactivation() {
-    std::erase(trails, this);
-    _points.clear();
-}
-
-void Trail::Simulate(float seconds) {
-    for (Point& point : _points) point.age += seconds;
-    std::erase_if(_points, [this](const Point& point) { return point.age > _time; });
-    if (!_emitting) {
-        if (!_points.empty()) _points.back().isEnd = true;
-        return;
-    }
-    const Vec3 here = transform().Position();
-    const bool hasMoved =
-        _points.empty() || _points.back().isEnd || (here - _points.back().position).LengthSqr() > _width * _width / 4;
-    if (hasMoved) _points.push_back({here, 0, false});
 }

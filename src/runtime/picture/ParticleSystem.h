@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "runtime/core/Enum.h"
 #include "runtime/picture/Quads.h"
 
 // When an effect ends is reckoned from game time, whether it is drawn or not. All operations take the systems below along.
@@ -48,6 +49,7 @@ public:
     };
     const std::vector<Particle>& Particles() const { return _particles; }
     void AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const;  // which lie along these axes
+    static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
     void Simulate(float seconds);
     static const std::vector<ParticleSystem*>& All();
     static void EndThoseOver();  // each frame, drawn or not
@@ -66,39 +68,3 @@ private:
 };
 DESCRIBE_ENUM(ParticleSystem::Source, POINT, BALL, RING, BOX, CONE)
 DESCRIBE_ENUM(ParticleSystem::AtEnd, Nothing, Deactivate)
-
-// What the particles of the same object look like.
-class ParticleRenderer : public Renderer {
-    DESCRIBED(ParticleRenderer)
-public:
-    const Ref<Material>& TrailMaterial() const { return _trailMaterial; }
-    void SetTrailMaterial(const Ref<Material>& material) { _trailMaterial = material; }
-
-private:
-    Ref<Material> _trailMaterial;
-};
-
-// A ribbon behind a moving object.
-class Trail : public Renderer {
-    DESCRIBED(Trail)
-public:
-    bool _emitting = true;
-    float _time = 1, _width = 0.2f;
-    Colour _colour;
-
-    void Clear() { _points.clear(); }
-    void OnActivation() override;
-    void OnDeactivation() override;
-
-    struct Point {
-        Vec3 position;
-        float age;
-        bool isEnd;  // nothing joins it to the next one
-    };
-    const std::vector<Point>& Points() const { return _points; }
-    void Simulate(float seconds);
-    static const std::vector<Trail*>& All();
-
-private:
-    std::vector<Point> _points;  // the oldest first
-};

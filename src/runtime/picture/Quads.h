@@ -7,7 +7,11 @@
 #include <optional>
 #include <vector>
 
-#include "runtime/picture/Renderer.h"
+#include "runtime/core/Component.h"
+#include "runtime/picture/Texture.h"
+
+class Camera;
+class MeshRenderer;
 
 struct QuadVertex {
     Vec3 position;  // in the world
@@ -16,6 +20,8 @@ struct QuadVertex {
     uint8_t kind, mask, innerMask, outlineWidth;
 };
 enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, PUFF = 3, RIBBON = 4 };
+// Which shader draws a kind.
+enum class QuadShader : uint8_t { PICTURE, LETTER, PUFF };
 
 // A rectangle that cuts what is drawn: its own axes from the world, half sizes, softness.
 struct QuadMask {
@@ -24,12 +30,13 @@ struct QuadMask {
     bool operator==(const QuadMask&) const = default;
 };
 
-// Quads in drawing order. Those that follow each other with the same picture are drawn together.
+// Quads in drawing order. Those that follow each other with the same shader and picture are drawn together.
 class QuadBatch {
 public:
     static constexpr size_t MostMasks = 16;
 
     struct Run {
+        QuadShader shader;
         const Texture* picture;  // none: no quad needs one
         size_t firstQuad, count;
         std::vector<MeshRenderer*> meshes;  // drawn before the quads, on a depth of their own

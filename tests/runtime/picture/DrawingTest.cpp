@@ -5,10 +5,11 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
-#include "runtime/picture/Light.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/MeshRenderer.h"
+#include "runtime/picture/SceneLighting.h"
 #include "runtime/picture/Screen.h"
+#include "runtime/picture/WaterSurface.h"
 #include "runtime/picture/Window.h"
 
 namespace {
