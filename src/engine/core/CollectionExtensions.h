@@ -52,28 +52,29 @@ void ForEach(List& thisList, Action&& elementAction) {
     for (size_t i = 0; i < thisList.size(); ++i) elementAction(thisList[i]);
 }
 
-template <class List>
+// What only concerns looks or sounds chooses with GetRandom<LooksRandom>.
+template <class Chance = Random, class List>
 ElementOf<List> GetRandom(const List& list) {
-    return list.empty() ? ElementOf<List>() : list[size_t(Random::Int(0, int(list.size())))];
+    return list.empty() ? ElementOf<List>() : list[size_t(Chance::Int(0, int(list.size())))];
 }
-template <class T>
+template <class Chance = Random, class T>
 T GetRandom(std::vector<T>& list, bool doRemove) {
     if (list.empty()) return T();
-    const auto picked = list.begin() + Random::Int(0, int(list.size()));
+    const auto picked = list.begin() + Chance::Int(0, int(list.size()));
     const T element = *picked;
     if (doRemove) list.erase(picked);
     return element;
 }
-template <class List>
+template <class Chance = Random, class List>
 ElementOf<List> GetRandomMatching(const List& targ, const Predicate<ElementOf<List>>& predicate) {
-    return GetRandom(FindAll(targ, predicate));
+    return GetRandom<Chance>(FindAll(targ, predicate));
 }
 // Any other position than that of the first element equal to `excluding`.
-template <class List>
+template <class Chance = Random, class List>
 ElementOf<List> GetRandomExcluding(const List& list, const ElementOf<List>& excluding) {
     const int index = IndexOf(list, excluding), count = int(list.size());
-    if (index < 0) return GetRandom(list);
-    return count < 2 ? ElementOf<List>() : list[size_t((index + 1 + Random::Int(0, count - 1)) % count)];
+    if (index < 0) return GetRandom<Chance>(list);
+    return count < 2 ? ElementOf<List>() : list[size_t((index + 1 + Chance::Int(0, count - 1)) % count)];
 }
 
 // The first equal element each time.

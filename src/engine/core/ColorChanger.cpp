@@ -13,7 +13,7 @@ Colour ColorChanger::Of(EColor color) {
     return colours[size_t(color) % std::size(colours)];
 }
 
-void ColorChanger::OnCreation() { SetColor(Of(_randomColor ? Extensions::GetRandom<EColor>() : _color)); }
+void ColorChanger::OnCreation() { SetColor(Of(_randomColor ? Extensions::GetRandom<EColor, LooksRandom>() : _color)); }
 
 void ColorChanger::SetColor(Colour color) {
     Renderer* const renderer = Object().GetBelow<Renderer>();

@@ -112,9 +112,9 @@ template <class T>
 void Shuffle(std::vector<T>& list) {
     for (int i = int(list.size()) - 1; i > 0; --i) std::swap(list[size_t(i)], list[size_t(Random::Int(0, i))]);
 }
-template <Enumeration E>
+template <Enumeration E, class Chance = Random>
 E GetRandom() {
-    return CollectionExtensions::GetRandom(Enum<E>::Values());
+    return CollectionExtensions::GetRandom<Chance>(Enum<E>::Values());
 }
 // Complete triples of vertex indices, by number.
 void ForEachTriangle(std::span<const int> indices,

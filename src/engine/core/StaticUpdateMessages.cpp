@@ -23,6 +23,14 @@ bool RunNextUpdate() {
     return true;
 }
 
+// Saves go on while no frame runs: after a pause, too, the game may never come back.
+const int entered = (Game::WhileQuitting(RunNextUpdate),
+                     Game::InPhase(Phase::PAUSED_WORK,
+                                   [] {
+                                       if (Application::IsPaused()) RunNextUpdate();
+                                   }),
+                     0);
+
 }  // namespace
 
 void StaticUpdateMessages::NextUpdate::Add(Callback<void()> handler) {
@@ -45,11 +53,6 @@ void StaticUpdateMessages::Init() {
     SceneObject& object = SceneObject::Create("StaticUpdateMessages");
     object.Add<Relay>();
     object.KeepAcrossScenes();
-    // Saves go on while no frame runs: after a pause, too, the game may never come back.
-    Game::WhileQuitting(RunNextUpdate);
-    Game::InPhase(Phase::INPUT, [] {
-        if (Application::IsPaused()) RunNextUpdate();
-    });
 }
 RUN_ON_LOAD(StaticUpdateMessages::Init)
 

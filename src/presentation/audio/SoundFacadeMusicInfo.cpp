@@ -14,7 +14,7 @@ std::string SoundFacadeMusicInfo::_pTrackArtist() const {
 }
 
 Ref<AudioClip> SoundFacadeMusicInfo::GetClip() const {
-    if (!audioClips.empty()) return CollectionExtensions::GetRandom(audioClips);
-    const std::string path = CollectionExtensions::GetRandom(resourceLoadedAudioClips);
+    if (!audioClips.empty()) return CollectionExtensions::GetRandom<LooksRandom>(audioClips);
+    const std::string path = CollectionExtensions::GetRandom<LooksRandom>(resourceLoadedAudioClips);
     return path.empty() ? nullptr : Resources::Load<AudioClip>(path);
 }

@@ -27,4 +27,6 @@ const SoundFacadeSoundEffectInfo::AudioSourceSettings& SoundFacadeSoundEffectInf
     return _audioSourceSettings ? _audioSourceSettings->_pData() : fallback;
 }
 
-Ref<AudioClip> SoundFacadeSoundEffectInfo::GetClip() const { return CollectionExtensions::GetRandom(_audioClips); }
+Ref<AudioClip> SoundFacadeSoundEffectInfo::GetClip() const {
+    return CollectionExtensions::GetRandom<LooksRandom>(_audioClips);
+}

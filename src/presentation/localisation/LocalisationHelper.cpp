@@ -62,10 +62,10 @@ std::string LocalisationHelper::GetLocalisedAbilityRangeString(Ability::eRange r
     return found == texts.end() ? "" : found->second;
 }
 
-std::string LocalisationHelper::GetRandomKilledString() { return GetRandom(Get()._killedMessages); }
-std::string LocalisationHelper::GetRandomSuicideString() { return GetRandom(Get()._suicideMessages); }
-std::string LocalisationHelper::GetRandomDeathAtSeaTitle() { return GetRandom(Get()._deathAtSeaTitles); }
-std::string LocalisationHelper::GetRandomLoadingTip() { return GetRandom(Get()._loadingTips); }
+std::string LocalisationHelper::GetRandomKilledString() { return GetRandom<LooksRandom>(Get()._killedMessages); }
+std::string LocalisationHelper::GetRandomSuicideString() { return GetRandom<LooksRandom>(Get()._suicideMessages); }
+std::string LocalisationHelper::GetRandomDeathAtSeaTitle() { return GetRandom<LooksRandom>(Get()._deathAtSeaTitles); }
+std::string LocalisationHelper::GetRandomLoadingTip() { return GetRandom<LooksRandom>(Get()._loadingTips); }
 
 std::string LocalisationHelper::ToStringDHMS(TimeSpan timeSpan, bool includeZeros, bool useLeadingZerosForSeconds,
                                              bool useLeadingZerosForMinutes, bool showDays, bool showHours,

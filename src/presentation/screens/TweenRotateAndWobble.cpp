@@ -11,7 +11,7 @@ DESCRIBE(TweenRotateAndWobble, Component, _noiseSettingsDefault, _noiseSettingsR
 
 void TweenRotateAndWobble::OnCreation() {
     if (!_noiseSettingsDefault) _noiseSettingsDefault = Resources::Load<NoiseProfile>(RESOURCE_PATH_NOISE_SETTINGS);
-    _movementNoiseTimeOffset = Random::Float(0, 999);
+    _movementNoiseTimeOffset = LooksRandom::Float(0, 999);
     _initModelPos = transform().LocalPosition();
     _rotationOffset = transform().LocalRotation();
     _pNoiseSettingsCurr(_noiseSettingsDefault);
@@ -48,7 +48,7 @@ void TweenRotateAndWobble::EachFrame() {
 }
 
 void TweenRotateAndWobble::CannonHitJolt() {
-    if (IsRunning()) Start(Jolt(2.5f + 0.75f * Random::Float(-1, 1)));
+    if (IsRunning()) Start(Jolt(2.5f + 0.75f * LooksRandom::Float(-1, 1)));
 }
 
 // Added to the place that each frame gives the model anew; where none does, it would drift away.
@@ -58,7 +58,7 @@ Routine TweenRotateAndWobble::Jolt(float frequency) {
         const float angle = 2 * Pi * frequency * time;
         const float height = magnitude * MathHelper::Square(1 - time / duration);
         transform().SetLocalPosition(transform().LocalPosition() - Vec3::Up() * (std::sin(angle) * height) +
-                                     Random::OnSphere() * (std::sin(angle * 4) * height / 5));
+                                     LooksRandom::OnSphere() * (std::sin(angle * 4) * height / 5));
         co_await NextFrame();
     }
 }

@@ -29,7 +29,7 @@ float Eased(Ease ease, float t, float overshoot) {
 
 namespace {
 
-const int entered = (Game::InPhase(Phase::ANIMATION,
+const int entered = (Game::InPhase(Phase::TWEENS,
                                    [] {
                                        for (const auto& state : std::vector(State::All()))
                                            if (state->isPlaying) state->Advance(Time::Delta());

@@ -56,7 +56,7 @@ public:
         }
     }
 };
-static const int advancing = (Game::InPhase(Phase::ARRIVALS, &AudioClock::Advance), 0);
+static const int advancing = (Game::InPhase(Phase::SOUND_CLOCK, &AudioClock::Advance), 0);
 
 void AudioSource::Play() {
     if (!_clip || !IsRunning()) return;

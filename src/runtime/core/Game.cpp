@@ -26,8 +26,8 @@ constexpr float ShortestDelta = 1e-6f;  // time stands still at scale 0 only
 constexpr auto LongestQuitting = std::chrono::seconds(3);
 
 struct State {
-    std::vector<void (*)()> onLoad;
-    std::map<Phase, std::vector<Callback<void()>>> phases;
+    std::multimap<std::string_view, void (*)()> onLoad;  // by file
+    std::array<Callback<void()>, size_t(Phase::END) + 1> phases;
     std::vector<Callback<bool()>> whileQuitting;
     std::weak_ptr<void> realTime;
 
@@ -54,7 +54,7 @@ std::atomic<bool> isQuitting = false;
 
 }  // namespace
 
-RunOnLoad::RunOnLoad(void (*function)()) { Get().onLoad.push_back(function); }
+RunOnLoad::RunOnLoad(void (*function)(), std::string_view file) { Get().onLoad.emplace(file, function); }
 
 // ---- time ----
 
@@ -93,7 +93,11 @@ void Application::SetFocus(bool focused) {
 
 // ---- the loop ----
 
-void Game::InPhase(Phase phase, Callback<void()> work) { Get().phases[phase].push_back(std::move(work)); }
+void Game::InPhase(Phase phase, Callback<void()> work) {
+    Callback<void()>& place = Get().phases[size_t(phase)];
+    if (place) return Log::Error("Two parts of the program want the same place in the frame");
+    place = std::move(work);
+}
 void Game::WhileQuitting(Callback<bool()> work) { Get().whileQuitting.push_back(std::move(work)); }
 void Game::SetFrameRate(int framesPerSecond) { Get().frameRate = std::max(framesPerSecond, 1); }
 bool Game::IsStarted() { return Get().isStarted; }
@@ -104,14 +108,15 @@ std::shared_ptr<void> Game::RealTime() {
     return kept;
 }
 
-void Game::RunPhase(Phase phase) {
-    for (const auto& work : std::vector(Get().phases[phase])) Log::Guarded(work);
+void Game::RunPhases(Phase first, Phase last) {
+    for (size_t i = size_t(first); i <= size_t(last); ++i)
+        if (const auto& work = Get().phases[i]) Log::Guarded(work);
 }
 
 void Game::Start(const std::string& scene) {
     if (std::exchange(Get().isStarted, true)) return Log::Error("The game was started already");
     isQuitting = false;
-    for (const auto function : std::exchange(Get().onLoad, {})) Log::Guarded(function);
+    for (const auto& [file, function] : std::exchange(Get().onLoad, {})) Log::Guarded(function);
     const std::string first =
         !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());
     if (first.empty()) return;
@@ -149,7 +154,7 @@ void Game::RunFrame(float seconds) {
     Time::_unscaledDelta = seconds + Get().pausedSeconds;
     const bool wasPaused = Get().wasPaused;
     if (!wasPaused) AdvanceTime();
-    RunPhase(Phase::INPUT);
+    RunPhases(Phase::LAST_DRAWINGS, Phase::PAUSED_WORK);
     DeliverNotices();
     if (wasPaused) {
         Get().pausedSeconds = Get().wasPaused ? Time::_unscaledDelta : 0;
@@ -159,20 +164,18 @@ void Game::RunFrame(float seconds) {
 
     Scenes::CarryOutLoads();
     World::DestroyDoomed();
-    RunPhase(Phase::ARRIVALS);
+    RunPhases(Phase::RESOURCES, Phase::SOUND_CLOCK);
     World::CallFirstFrames();
     RunPhysics();
-    RunPhase(Phase::POINTERS);
+    RunPhases(Phase::POINTERS, Phase::POINTERS);
     World::CallFirstFrames();
     World::CallFrames();
-    RunPhase(Phase::ANIMATION);
+    RunPhases(Phase::ANIMATION, Phase::PARTICLES);
     Routines::RunFrom(Wait::Point::FRAME);
     World::CallFirstFrames();
     World::CallAfterFrames();
     World::DestroyDoomed();
-    RunPhase(Phase::SENDING);
-    RunPhase(Phase::PICTURE);
-    RunPhase(Phase::SOUND);
+    RunPhases(Phase::LAYOUT, Phase::SOUND);
     Routines::RunFrom(Wait::Point::END_OF_FRAME);
     World::DestroyDoomed();
     World::FreeDead();
@@ -184,7 +187,7 @@ void Game::RunPhysics() {
     for (; Get().physicsTime >= Time::PhysicsStep(); Get().physicsTime -= Time::PhysicsStep()) {
         World::CallFirstFrames();
         World::CallPhysicsSteps();
-        RunPhase(Phase::SIMULATION);
+        RunPhases(Phase::SIMULATION, Phase::SIMULATION);
         Routines::RunFrom(Wait::Point::PHYSICS_STEP);
     }
     Time::_delta = frameDelta;
@@ -238,7 +241,7 @@ void Game::Stop() {
     World::Notify(Hook::OnQuit, [](Component& component) { component.OnQuit(); });
     FinishWork();
     World::DestroyEverything();
-    RunPhase(Phase::END);
+    RunPhases(Phase::END, Phase::END);
     Threads::Finish();
     Get().isStarted = Get().isTool = false;
 }

@@ -6,18 +6,40 @@
 
 #include "runtime/core/Callback.h"
 
-// Points of a frame at which other parts of the runtime do their work, in this order.
+// What the parts of the program do in every frame beside the hooks, in this order. Each has a place of its own here, so
+// that all programs run alike.
 enum class Phase {
-    INPUT,       // what the player did since the last frame
-    ARRIVALS,    // network messages, finished requests and loads
+    // First of all, while the game is paused, too:
+    LAST_DRAWINGS,  // what was drawn without objects goes
+    INPUT,          // what the player did since the last frame
+    SCREEN,         // takes its new size
+    CANVASES,       // fit into it
+    PAUSED_WORK,    // what goes on while no hook runs
+
+    // After scene loads:
+    RESOURCES,  // that were loaded in the background
+    REQUESTS,
+    ROOM_MESSAGES,
+    SERVICE_ANSWERS,
+    SOUND_CLOCK,
+
     SIMULATION,  // once a physics step, after its hooks: bodies move, contacts are told
     POINTERS,    // presses and drags of interface elements, before the frame hooks
-    ANIMATION,   // after them: clips, state machines, tweens
-    SENDING,     // after all hooks and the destruction that follows
+
+    // After the frame hooks:
+    ANIMATION,  // clips and state machines
+    TWEENS,
+    PARTICLES,
+
+    // After all hooks and the destruction that follows:
+    LAYOUT,
+    ROOM_SENDING,
+    PREFERENCES,  // are written when it is time
     PICTURE,
     SOUND,
-    LONG_WORK,  // about once a second within a scene load that takes long
-    END,        // once, when everything is destroyed
+
+    ROOM_LIFE,  // about once a second within a scene load that takes long
+    END,        // once, when everything is destroyed: the last preferences are written
 };
 
 class Game {
@@ -39,7 +61,7 @@ public:
     // As long as the answer is kept, a frame lasts its real length in Step, too: somebody outside is being waited for.
     static std::shared_ptr<void> RealTime();
 
-    // The work is done at that point of every frame, in the order of entering.
+    // The work is done at that place of every frame. One piece of work for each place.
     static void InPhase(Phase phase, Callback<void()> work);
     // Called in turn after the quit notices, until nobody had anything to do or 3 s without the worker thread are over;
     // the answer tells whether there was work.
@@ -48,15 +70,16 @@ public:
 private:
     friend class Scenes;
 
-    static void RunPhase(Phase phase);
+    static void RunPhases(Phase first, Phase last);
     static void RunFrame(float seconds);
     static void AdvanceTime();
     static void RunPhysics();
     static void FinishWork();
 };
 
-// Runs a function once, before the first scene; objects, resources and preferences work there.
+// Runs a function once, before the first scene; objects, resources and preferences work there. Those of several files
+// run in the order of the files' paths.
 #define RUN_ON_LOAD(function) static const ::RunOnLoad DESCRIBE_JOIN(runOnLoad_, __COUNTER__)(function);
 struct RunOnLoad {
-    explicit RunOnLoad(void (*function)());
+    explicit RunOnLoad(void (*function)(), std::string_view file = __builtin_FILE());
 };

@@ -56,7 +56,7 @@ std::filesystem::path FindFile(const std::filesystem::path& path, const std::str
     return first;
 }
 
-const int entered = (Game::InPhase(Phase::ARRIVALS,
+const int entered = (Game::InPhase(Phase::RESOURCES,
                                    [] {
                                        for (const auto& work : std::exchange(Get().later, {})) work();
                                    }),

@@ -133,7 +133,7 @@ void Scenes::GoOnWithLongWork() {
     const auto now = Clock::now();
     if (!Get().lastLongWork || now - *Get().lastLongWork < std::chrono::seconds(1)) return;
     Get().lastLongWork = now;
-    Game::RunPhase(Phase::LONG_WORK);
+    Game::RunPhases(Phase::ROOM_LIFE, Phase::ROOM_LIFE);
 }
 
 std::string Scenes::Save(const std::string& path) {

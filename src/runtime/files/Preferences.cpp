@@ -108,11 +108,8 @@ private:
     std::optional<double> _changedAt;  // the first change that is not written
 };
 
-void WriteInTime() {
-    Game::InPhase(Phase::SENDING, [] { Store::Get().WriteWhenDue(); });
-    Game::InPhase(Phase::END, [] { Store::Get().Flush(); });
-}
-RUN_ON_LOAD(WriteInTime)
+const int entered = (Game::InPhase(Phase::PREFERENCES, [] { Store::Get().WriteWhenDue(); }),
+                     Game::InPhase(Phase::END, [] { Store::Get().Flush(); }), 0);
 
 }  // namespace
 

@@ -94,7 +94,7 @@ public:
                                                       : request._progress + 2 * SmallestStep;
     }
 };
-static const int polling = (Game::InPhase(Phase::ARRIVALS, &HttpTransfers::Poll), 0);
+static const int polling = (Game::InPhase(Phase::REQUESTS, &HttpTransfers::Poll), 0);
 
 HttpRequest::HttpRequest(std::string address) : _address(std::move(address)) {}
 HttpRequest::~HttpRequest() { Dispose(); }

@@ -14,7 +14,7 @@ std::vector<Canvas*> running;
 constexpr float DistanceToCamera = 100;
 
 // Screen and cameras change between frames.
-const int fitting = (Game::InPhase(Phase::INPUT,
+const int fitting = (Game::InPhase(Phase::CANVASES,
                                    [] {
                                        for (Canvas* canvas : running) canvas->FitIntoView();
                                    }),

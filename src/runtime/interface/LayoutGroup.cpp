@@ -78,4 +78,4 @@ void LayoutGroup::ArrangeAll() {
     std::sort(groups.begin(), groups.end());
     for (const auto& [depth, group] : groups) group->Arrange();
 }
-static const int arranging = (Game::InPhase(Phase::SENDING, &LayoutGroup::ArrangeAll), 0);
+static const int arranging = (Game::InPhase(Phase::LAYOUT, &LayoutGroup::ArrangeAll), 0);

@@ -11,4 +11,4 @@ void Drawing::Submit(const Ref<Mesh>& mesh, size_t slot, const Ref<Material>& ma
     if (mesh && matrix.IsFinite()) OfFrame().push_back({mesh, slot, material, matrix, layer, camera, !camera});
 }
 // Also where nothing draws: what was submitted in the last frame goes.
-static const int clearing = (Game::InPhase(Phase::INPUT, [] { Drawing::OfFrame().clear(); }), 0);
+static const int clearing = (Game::InPhase(Phase::LAST_DRAWINGS, [] { Drawing::OfFrame().clear(); }), 0);

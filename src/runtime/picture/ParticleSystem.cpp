@@ -114,7 +114,7 @@ void ParticleSystem::EndThoseOver() {
         if (system->_atEnd == AtEnd::Deactivate) system->Object().SetActive(false);
     }
 }
-static const int ending = (Game::InPhase(Phase::ANIMATION, [] { ParticleSystem::EndThoseOver(); }), 0);
+static const int ending = (Game::InPhase(Phase::PARTICLES, [] { ParticleSystem::EndThoseOver(); }), 0);
 
 // ---- looks ----
 
@@ -122,22 +122,22 @@ void ParticleSystem::Emit() {
     if (_particles.size() >= MostParticles) return;
     Vec3 place, direction = Vec3::Forward();
     switch (_source) {
-        case Source::POINT: direction = Random::OnSphere(); break;
+        case Source::POINT: direction = LooksRandom::OnSphere(); break;
         case Source::BALL:
-            place = Random::InSphere();
+            place = LooksRandom::InSphere();
             direction = place.Normalised();
             break;
         case Source::RING: {
-            const Vec2 p = Random::OnCircle();
+            const Vec2 p = LooksRandom::OnCircle();
             place = direction = {p.x, 0, p.y};
             break;
         }
         case Source::BOX:
-            place = {Random::Float(-0.5f, 0.5f), Random::Float(-0.5f, 0.5f), Random::Float(-0.5f, 0.5f)};
+            place = {LooksRandom::Float(-0.5f, 0.5f), LooksRandom::Float(-0.5f, 0.5f), LooksRandom::Float(-0.5f, 0.5f)};
             direction = Vec3::Up();
             break;
         case Source::CONE: {
-            const Vec2 p = Random::InCircle();
+            const Vec2 p = LooksRandom::InCircle();
             place = {p.x, p.y, 0};
             direction = Quat::FromEuler({-p.y * _spread, p.x * _spread, 0}) * Vec3::Forward();
             break;
@@ -146,13 +146,13 @@ void ParticleSystem::Emit() {
     place = Scaled(place, _sourceSize);
     const Vec3 scale = transform().WorldScale();
     const float size = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
-    const float variety = Random::Float(0.8f, 1.2f);
+    const float variety = LooksRandom::Float(0.8f, 1.2f);
     Particle particle{place,
                       direction * _speed * variety,
                       0,
-                      std::max(_lifetime * Random::Float(0.8f, 1), 0.01f),
-                      Random::Float(0, 360),
-                      Random::Float(-60, 60),
+                      std::max(_lifetime * LooksRandom::Float(0.8f, 1), 0.01f),
+                      LooksRandom::Float(0, 360),
+                      LooksRandom::Float(-60, 60),
                       _startSize * variety,
                       _endSize * variety,
                       _startColour,

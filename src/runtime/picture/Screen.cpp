@@ -26,7 +26,7 @@ void TakeChanges() {
     Get().size = Get().nextSize;
     Get().safeArea = Get().nextSafeArea;
 }
-const int entered = (Game::InPhase(Phase::INPUT, &TakeChanges), 0);
+const int entered = (Game::InPhase(Phase::SCREEN, &TakeChanges), 0);
 
 }  // namespace
 

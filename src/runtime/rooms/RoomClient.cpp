@@ -20,9 +20,9 @@ RoomClient& RoomClient::Get() {
 }
 
 static const int phases = [] {
-    Game::InPhase(Phase::ARRIVALS, [] { RoomClient::Get().Dispatch(); });
-    Game::InPhase(Phase::SENDING, [] { RoomClient::Get().Flush(); });
-    Game::InPhase(Phase::LONG_WORK, [] { RoomClient::Get().KeepAlive(); });
+    Game::InPhase(Phase::ROOM_MESSAGES, [] { RoomClient::Get().Dispatch(); });
+    Game::InPhase(Phase::ROOM_SENDING, [] { RoomClient::Get().Flush(); });
+    Game::InPhase(Phase::ROOM_LIFE, [] { RoomClient::Get().KeepAlive(); });
     Game::WhileQuitting([] { return RoomClient::Get().FinishLines(); });
     return 0;
 }();

@@ -10,7 +10,7 @@ namespace {
 
 std::deque<std::function<void()>> answers;
 
-const int answering = (Game::InPhase(Phase::ARRIVALS,
+const int answering = (Game::InPhase(Phase::SERVICE_ANSWERS,
                                      [] {
                                          for (const auto& answer : std::exchange(answers, {})) answer();
                                      }),

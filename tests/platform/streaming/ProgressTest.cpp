@@ -55,11 +55,14 @@ void SaveToSlowDisk(float seconds) {
     SaveSlotFacade::SetInt("coins", coins);
 }
 
+void KillWhenSaved(int frames) {
+    if (!SaveSlotFacade::_pIsCurrentSlotSaving() || frames > 600) raise(SIGKILL);
+    StaticUpdateMessages::OnNextUpdate.Add([=] { KillWhenSaved(frames + 1); });
+}
+
 void PauseForEver() {
     Application::SetPaused(true);
-    Game::InPhase(Phase::INPUT, [frames = 0]() mutable {
-        if (!SaveSlotFacade::_pIsCurrentSlotSaving() || ++frames > 600) raise(SIGKILL);
-    });
+    KillWhenSaved(0);
 }
 
 void QuitFromBehind() {

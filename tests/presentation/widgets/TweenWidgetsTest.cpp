@@ -73,7 +73,7 @@ TEST_F(TweenWidgetsTest, TurnsAboutItsOwnAxes) {
 struct RockingTest : TweenWidgetsTest {
     // Still by default, and nearly still at another height while it rocks out.
     RockingTest() {
-        Random::Seed(1);
+        LooksRandom::Seed(1);
         assets.Write("data/BoatWobbleNoise.json", R"({"NoiseProfile": {}})");
         assets.Write("data/High.json", R"({"NoiseProfile": {"_waves": [{"_perSecond": 0.0001, "_move": [0, 9, 0]}]}})");
         model = &Start(R"({"TweenRotateAndWobble": {"_noiseSettingsRockOut": "High"}})", R"(, "position": [5, 1, 0])");
