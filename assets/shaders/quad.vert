@@ -3,7 +3,7 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in vec4 outline;
-layout(location = 4) in uvec4 extra;  // kind, two masks, outline width
+layout(location = 4) in uvec4 extra;  // kind, two masks, amount
 
 layout(std140) uniform Masks {
     vec4 maskX[16];  // from the world to the mask's own space
@@ -17,7 +17,8 @@ out vec4 edge;
 out vec4 within;      // where in its two masks, in softnesses from the middle
 flat out vec4 reach;  // how far these go
 flat out uint kind;
-flat out float width;
+flat out float amount;
+out vec2 ground;
 
 // Where in the mask, and how far it goes.
 vec4 maskAt(uint mask) {
@@ -33,7 +34,8 @@ void main() {
     shade = colour;
     edge = outline;
     kind = extra.x;
-    width = float(extra.w) / 255.0 * 0.5;
+    amount = float(extra.w) / 255.0;
+    ground = position.xz;
     vec4 outer = maskAt(extra.y), inner = maskAt(extra.z);
     within = vec4(outer.xy, inner.xy);
     reach = vec4(outer.zw, inner.zw);

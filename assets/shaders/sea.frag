@@ -24,9 +24,11 @@ void main() {
 
     vec3 c = mix(open, deep, 0.22 - waves.x * 0.26);
     c = mix(shallow, c, clamp(thickness * 0.4, 0.0, 1.0));
-    float lines = texture(ripples, (q * 0.5 + shine.xy + vec2(0.0, waves.x * 0.3)) / 8.0).r * 0.5;
-    float line = 1.0 - clamp((lines - 0.02) / (0.03 + 0.07 * waves.y), 0.0, 1.0);
-    c = mix(c, mix(open, foam, 0.7), line * waves.w * waves.y * 0.7);
+    vec2 net = texture(ripples, (q * vec2(0.3, 0.42) + shine.xy) / 8.0).rg;
+    float width = min((net.g - 0.62 + waves.y * 0.34) * 0.5, 0.13);  // strokes that end in points, on the crests
+    float line = clamp((width - net.r) * 9.0, 0.0, 1.0);
+    c = mix(c, open, clamp(0.55 - net.r, 0.0, 1.0) * 0.35 * waves.w);
+    c = mix(c, mix(open, foam, 0.75), line * waves.w * 0.8);
 
     float shade = sunlight(p);
     c *= mix(vec3(0.62, 0.72, 0.86), vec3(1.0), shade);

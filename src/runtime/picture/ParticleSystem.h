@@ -12,6 +12,12 @@ class ParticleSystem : public Component {
 public:
     enum class Source { POINT, BALL, RING, BOX, CONE };  // CONE: along forward, within the spread
     enum class AtEnd { Nothing, Deactivate };            // of its own object, when it has ended by itself
+    enum class Shape { PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK };  // as in effects/particles.svg
+    enum class Facing {
+        CAMERA,
+        WATER,
+        WAY
+    };  // WATER: flat on the sea, however high the system is; WAY: its upper end goes first
 
     // New particles take the values as they are then.
     bool _loops = false;
@@ -19,9 +25,15 @@ public:
     float _rate = 10;  // a second
     int _burst = 0;    // at the beginning of each duration
     float _lifetime = 1, _speed = 1;
-    float _gravity = 0;  // shares of the world's
-    float _startSize = 0.3f, _endSize = 0;
-    Colour _startColour, _endColour{1, 1, 1, 0};
+    float _gravity = 0;                           // shares of the world's
+    float _drag = 0;                              // how fast the speed goes: after 1 / drag seconds a third is left
+    float _startSize = 0.3f, _endSize = 0;        // growth is quick at first
+    Colour _startColour, _endColour{1, 1, 1, 0};  // the opacity changes late
+    Shape _shape = Shape::PUFF;
+    Facing _facing = Facing::CAMERA;
+    float _stretch = 0;            // with WAY: longer by so many seconds of the way
+    float _turn = 15, _spin = 20;  // up to so many degrees either way, at first and a second
+    float _glow = 0;               // 0: covers what lies behind it, 1: adds its light
     Source _source = Source::POINT;
     Vec3 _sourceSize = Vec3::One();
     float _spread = 20;    // degrees
@@ -44,6 +56,7 @@ public:
     struct Particle {
         Vec3 position, velocity;
         float age, lifetime, turn, spin;
+        int variant;
         float startSize, endSize;
         Colour startColour, endColour;
     };
@@ -55,6 +68,10 @@ public:
     static void EndThoseOver();  // each frame, drawn or not
 
 private:
+    struct Axes {
+        Vec3 right, up;
+    };
+    Axes AxesOf(const Particle& particle, const Axes& view) const;
     void Begin(bool withDelay);
     float Length() const;  // with all below; infinite for a loop
     bool HasEnded() const;
@@ -68,3 +85,5 @@ private:
 };
 DESCRIBE_ENUM(ParticleSystem::Source, POINT, BALL, RING, BOX, CONE)
 DESCRIBE_ENUM(ParticleSystem::AtEnd, Nothing, Deactivate)
+DESCRIBE_ENUM(ParticleSystem::Shape, PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK)
+DESCRIBE_ENUM(ParticleSystem::Facing, CAMERA, WATER, WAY)

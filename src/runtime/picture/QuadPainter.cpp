@@ -2,12 +2,13 @@
 
 #include <cstddef>
 
+#include "runtime/picture/SeaPattern.h"
+
 QuadPainter::QuadPainter(gl::Stream& stream, MeshPainter& meshes)
     : _stream(stream),
       _meshes(meshes),
-      _picture("quad.vert", "picture.frag"),
-      _letter("quad.vert", "letter.frag"),
-      _puff("quad.vert", "puff.frag") {
+      _programs{gl::Program("quad.vert", "picture.frag"), gl::Program("quad.vert", "letter.frag"),
+                gl::Program("quad.vert", "ribbon.frag"), gl::Program("quad.vert", "wake.frag")} {
     glGenVertexArrays(1, &_array);
     glGenBuffers(1, &_indices);
     glBindVertexArray(_array);
@@ -81,12 +82,10 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
         state.stencil = run.stencil == 1 ? Stencil::MARK : run.stencil == -1 ? Stencil::UNMARK : Stencil::MARKED;
     state.writesColour = run.stencil == 0 || state.stencil == Stencil::MARKED;
     state.Use();
-    const gl::Program& program = run.shader == QuadShader::PICTURE  ? _picture
-                                 : run.shader == QuadShader::LETTER ? _letter
-                                                                    : _puff;
-    program.Use();
+    _programs[size_t(run.shader)].Use();
     const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
     if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
+    if (run.shader == QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     glBindVertexArray(_array);
     glDrawElements(GL_TRIANGLES, GLsizei(run.count * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(run.firstQuad * 6 * sizeof(uint32_t)));

@@ -21,7 +21,7 @@ private:
 
     gl::Stream& _stream;
     MeshPainter& _meshes;
-    gl::Program _picture, _letter, _puff;
+    std::array<gl::Program, 4> _programs;  // by QuadShader
     GLuint _array = 0, _indices = 0;
     size_t _indexed = 0;  // so many quads have indices
     std::vector<MeshItem> _items;

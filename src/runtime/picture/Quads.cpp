@@ -7,8 +7,10 @@ static QuadShader ShaderOf(QuadKind kind) {
         case QuadKind::PICTURE:
         case QuadKind::PLAIN: return QuadShader::PICTURE;
         case QuadKind::LETTER: return QuadShader::LETTER;
-        default: return QuadShader::PUFF;
+        case QuadKind::RIBBON: return QuadShader::RIBBON;
+        case QuadKind::WAKE: return QuadShader::WAKE;
     }
+    return QuadShader::PICTURE;
 }
 
 void QuadBatch::Add(const Texture* picture, const std::array<QuadVertex, 4>& corners) {

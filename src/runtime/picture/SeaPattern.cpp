@@ -1,6 +1,7 @@
 #include "runtime/picture/SeaPattern.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -15,18 +16,34 @@ std::array<Vec2, Cells * Cells> MakePoints() {
     return points;
 }
 
-// The distances to the two nearest points.
-std::pair<float, float> TwoNearest(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
-    float first = 9, second = 9;
-    for (int dy = -1; dy <= 1; ++dy)
-        for (int dx = -1; dx <= 1; ++dx) {
-            const int x = int(place.x) + dx, y = int(place.y) + dy;
+// From 0 on the border between two cells to 1 in their middles; where several meet the border is wide and round.
+float ToBorder(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
+    constexpr float sharpness = 7;
+    std::array<float, 9> distances;
+    size_t count = 0;
+    const int column = int(std::floor(place.x)), row = int(std::floor(place.y));
+    for (int y = row - 1; y <= row + 1; ++y)
+        for (int x = column - 1; x <= column + 1; ++x) {
             const Vec2 point = points[size_t((y + Cells) % Cells * Cells + (x + Cells) % Cells)];
-            const float away = Distance(place, Vec2{float(x), float(y)} + point);
-            if (away < first) second = std::exchange(first, away);
-            else second = std::min(second, away);
+            distances[count++] = Distance(place, Vec2{float(x), float(y)} + point);
         }
-    return {first, second};
+    const float nearest = *std::ranges::min_element(distances);
+    float others = -1;  // all but the nearest, which adds 1
+    for (const float distance : distances) others += std::exp((nearest - distance) * sharpness);
+    return Clamp01(-std::log(std::max(others, 1e-6f)) / sharpness * 1.6f);
+}
+
+// Bends straight lines; the same at opposite edges.
+Vec2 Bent(Vec2 place) {
+    const Vec2 turn = place * (2 * Pi / Cells);
+    return place + Vec2{std::sin(turn.y * 2 + 1) * 0.3f + std::sin(turn.x * 3 + turn.y * 5) * 0.11f,
+                        std::sin(turn.x * 2 + 2) * 0.3f + std::sin(turn.y * 3 - turn.x * 4) * 0.11f};
+}
+
+float Amount(Vec2 place) {
+    const Vec2 turn = place * (2 * Pi / Cells);
+    return 0.5f + 0.2f * std::sin(turn.x * 2 + std::sin(turn.y) * 2) + 0.2f * std::sin(turn.y * 3 + turn.x + 2) +
+           0.1f * std::sin(turn.x * 5 - turn.y * 4);
 }
 
 const Texture& Make() {
@@ -34,9 +51,8 @@ const Texture& Make() {
     const auto points = MakePoints();
     for (int y = 0; y < Size; ++y)
         for (int x = 0; x < Size; ++x) {
-            const auto [first, second] = TwoNearest(points, Vec2{float(x), float(y)} * Cells / Size);
-            const float shade = Clamp01((second - first) * 2);
-            texture.SetPixel(x, y, {shade, shade, shade});
+            const Vec2 place = Vec2{float(x), float(y)} * Cells / Size;
+            texture.SetPixel(x, y, {ToBorder(points, Bent(place)), Amount(place), 0});
         }
     texture.SetRepeats(true);
     texture.Upload();

@@ -5,7 +5,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 
-DESCRIBE(Trail, Renderer, _emitting, _time, _width, _colour)
+DESCRIBE(Trail, Renderer, _emitting, _time, _width, _spread, _isWake, _colour)
 
 static std::vector<Trail*> trails;
 
@@ -30,23 +30,22 @@ void Trail::Simulate(float seconds) {
 }
 
 void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
+    std::vector<Point> points = _points;
+    if (_emitting) points.push_back({transform().Position(), 0, false});
     const auto edge = [&](size_t i, float side) {
-        const Vec3 way = _points[std::min(i + 1, _points.size() - 1)].position - _points[i ? i - 1 : 0].position;
-        const Vec3 across = Cross(way, _points[i].position - eye).Normalised();
-        const float left = Clamp01(1 - _points[i].age / _time);
+        const Point& point = points[i];
+        const Vec3 way = points[std::min(i + 1, points.size() - 1)].position - points[i ? i - 1 : 0].position;
+        const Vec3 across = Cross(way, _isWake ? Vec3{0, -1, 0} : point.position - eye).Normalised();
+        const float left = Clamp01(1 - point.age / _time), width = _width + _spread * point.age;
         Colour colour = _colour;
-        colour.a *= left;
-        return QuadVertex{_points[i].position + across * (side * _width / 2),
-                          {left, side * 0.5f + 0.5f},
-                          Bytes(colour),
-                          {},
-                          uint8_t(QuadKind::RIBBON),
-                          0,
-                          0,
-                          0};
+        if (!_isWake) colour.a *= left;
+        Vec3 place = point.position + across * (side * width / 2);
+        if (_isWake) place.y = 0.02f;
+        const auto kind = uint8_t(_isWake ? QuadKind::WAKE : QuadKind::RIBBON);
+        return QuadVertex{place, {left, side * 0.5f + 0.5f}, Bytes(colour), {}, kind, 0, 0, 0};
     };
-    for (size_t i = 0; i + 1 < _points.size(); ++i)
-        if (!_points[i].isEnd) quads.Add(nullptr, {edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)});
+    for (size_t i = 0; i + 1 < points.size(); ++i)
+        if (!points[i].isEnd) quads.Add(nullptr, {edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)});
 }
 
 void Trail::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {

@@ -11,6 +11,8 @@ class Trail : public Renderer {
 public:
     bool _emitting = true;
     float _time = 1, _width = 0.2f;
+    float _spread = 0;     // metres a second by which it grows wider
+    bool _isWake = false;  // foam that lies on the sea
     Colour _colour;
 
     void Clear() { _points.clear(); }
