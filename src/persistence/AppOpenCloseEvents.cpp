@@ -51,8 +51,7 @@ void AppOpenCloseEvents::OnCreation() {
     }
     _instance = this;
     Object().KeepAcrossScenes();
-    SaveDataFacade::_pOnSave.Remove(&AppOpenCloseEvents::OnSave);
-    SaveDataFacade::_pOnSave.Add(&AppOpenCloseEvents::OnSave);
+    SaveDataFacade::_pOnSave.AddOnce(&AppOpenCloseEvents::OnSave);
 }
 
 void AppOpenCloseEvents::BeforeFirstFrame() { Notice(true); }

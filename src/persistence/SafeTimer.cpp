@@ -42,8 +42,8 @@ void SafeTimer::SaveTime() {
 // ---- all timers ----
 
 void SafeTimer::StaticInit() {
-    AppOpenCloseEvents::_pOnAppOpen().Add(&SafeTimer::OnAppOpen);
-    SaveDataFacade::_pOnSave.Add(&SafeTimer::SaveTimers);
+    AppOpenCloseEvents::_pOnAppOpen().AddOnce(&SafeTimer::OnAppOpen);
+    SaveDataFacade::_pOnSave.AddOnce(&SafeTimer::SaveTimers);
     SceneObject::Create("SafeTimersUpdater").Add<Updater>();
 }
 RUN_ON_LOAD(SafeTimer::StaticInit)

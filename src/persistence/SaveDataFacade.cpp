@@ -196,8 +196,8 @@ void SaveDataFacade::InitOnLoad() {
     if (AppOpenCloseEvents::_pHasHandledAppOpen()) {
         Log::Error(std::string(LOG_TAG) + "InitOnLoad: Unexpected already handled app open");
         Load();
-    } else AppOpenCloseEvents::_pOnAppOpen().Add(&SaveDataFacade::OnFirstAppOpen);
-    AppOpenCloseEvents::_pOnAppClose().Add(&SaveDataFacade::OnAppClose);
+    } else AppOpenCloseEvents::_pOnAppOpen().AddOnce(&SaveDataFacade::OnFirstAppOpen);
+    AppOpenCloseEvents::_pOnAppClose().AddOnce(&SaveDataFacade::OnAppClose);
 }
 RUN_ON_LOAD(SaveDataFacade::InitOnLoad)
 

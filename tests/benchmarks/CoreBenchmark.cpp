@@ -57,6 +57,27 @@ void FrameOfIdlers(benchmark::State& state) {
 }
 BENCHMARK(FrameOfIdlers);
 
+// ---- reading a pose, eight levels deep ----
+
+template <class F>
+void ReadDeep(benchmark::State& state, F read) {
+    Start();
+    SceneObject& root = SceneObject::Create("root");
+    SceneObject* deepest = &root;
+    for (int i = 1; i < 8; ++i) deepest = &SceneObject::Create("below", deepest);
+    for (auto _ : state) benchmark::DoNotOptimize(read(deepest->transform()));
+    Destroy(root);
+    Game::Step();
+}
+void DeepPosition(benchmark::State& state) {
+    ReadDeep(state, [](const Transform& transform) { return transform.Position(); });
+}
+BENCHMARK(DeepPosition);
+void DeepRotation(benchmark::State& state) {
+    ReadDeep(state, [](const Transform& transform) { return transform.Rotation(); });
+}
+BENCHMARK(DeepRotation);
+
 // Ten objects with three components each; items are clones.
 void CloneAndDestroy(benchmark::State& state) {
     Start();

@@ -1,11 +1,22 @@
+// The game. `game Harbour` begins in the scene "Harbour" instead of the first one.
+#include <iostream>
+
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Scenes.h"
 #include "runtime/picture/Window.h"
 
-int main() {
+int main(int count, char** arguments) {
+    const std::string scene = count > 1 ? arguments[1] : "";
+    if (!scene.empty() && !Scenes::Has(scene)) {
+        std::cerr << "There is no scene \"" << scene << "\". There are:";
+        for (const std::string& path : Scenes::Built()) std::cerr << " " << Scenes::NameOf(path);
+        std::cerr << "\n";
+        return 2;
+    }
     if (!Window::Open("Pirate Ships", {1280, 720})) return 1;
     AudioOutput::Open();
-    Game::Start();
+    Game::Start(scene);
     Game::Run();
     AudioOutput::Close();
 }

@@ -39,11 +39,11 @@ std::string TryGetString(const Json& node, const std::string& key, const std::st
 // ---- converting; false, and 0, where the kind does not convert ----
 
 bool TryGetBoolValue(const JsonNode& node, bool& out, bool allowString = false, bool allowInt = false);
-bool TryGetIntValue(const JsonNode& node, int32_t& out, bool allowDouble = false, bool allowString = false,
+bool TryGetIntValue(const JsonNode& node, int32_t& out, bool allowDouble = true, bool allowString = false,
                     bool allowBool = false);
-bool TryGetLongValue(const JsonNode& node, int64_t& out, bool allowDouble = false, bool allowString = false,
+bool TryGetLongValue(const JsonNode& node, int64_t& out, bool allowDouble = true, bool allowString = false,
                      bool allowBool = false);
-bool TryGetULongValue(const JsonNode& node, uint64_t& out, bool allowDouble = false, bool allowString = false,
+bool TryGetULongValue(const JsonNode& node, uint64_t& out, bool allowDouble = true, bool allowString = false,
                       bool allowBool = false);
 bool TryGetFloatValue(const JsonNode& node, float& out, bool allowString = false);
 bool TryGetDoubleValue(const JsonNode& node, double& out, bool allowString = false);
@@ -52,11 +52,11 @@ bool TryGetStringValue(const JsonNode& node, std::string& out, bool allowNonStri
 // The same of a member.
 bool TryGetBoolChildValue(const JsonNode& parent, const std::string& key, bool& out, bool allowString = false,
                           bool allowInt = false);
-bool TryGetIntChildValue(const JsonNode& parent, const std::string& key, int32_t& out, bool allowDouble = false,
+bool TryGetIntChildValue(const JsonNode& parent, const std::string& key, int32_t& out, bool allowDouble = true,
                          bool allowString = false, bool allowBool = false);
-bool TryGetLongChildValue(const JsonNode& parent, const std::string& key, int64_t& out, bool allowDouble = false,
+bool TryGetLongChildValue(const JsonNode& parent, const std::string& key, int64_t& out, bool allowDouble = true,
                           bool allowString = false, bool allowBool = false);
-bool TryGetULongChildValue(const JsonNode& parent, const std::string& key, uint64_t& out, bool allowDouble = false,
+bool TryGetULongChildValue(const JsonNode& parent, const std::string& key, uint64_t& out, bool allowDouble = true,
                            bool allowString = false, bool allowBool = false);
 bool TryGetFloatChildValue(const JsonNode& parent, const std::string& key, float& out, bool allowString = false);
 bool TryGetDoubleChildValue(const JsonNode& parent, const std::string& key, double& out, bool allowString = false);

@@ -25,9 +25,8 @@ Value GetArrayOrListElement(Place target, size_t index) {
 }
 
 bool SetArrayOrListElement(Place target, size_t index, const Value& value) {
-    if (index >= GetArrayOrListSize(target) || value.Type() != target.type->Element()) return false;
-    value.Type()->Values().assign(target.type->List().at(target.address, index), value.Address());
-    return true;
+    return index < GetArrayOrListSize(target) &&
+           Assign({target.type->Element(), target.type->List().at(target.address, index)}, value);
 }
 
 const Type* GetArrayOrListElementType(const Type& type) { return IsArrayOrList(type) ? type.Element() : nullptr; }
@@ -46,16 +45,18 @@ std::string NotFound(std::string_view name, const std::string& where) {
     return Format("Property \"{0}\" not found on {1}!", name, where);
 }
 
-// The value as the member's own kind of list; none when the elements are of another type.
+// The value as the member's own kind of list; none when an element does not fit.
 Value AsList(const Type& memberType, const Value& value) {
-    if (value.Type()->Element() != memberType.Element()) return {};
+    const Type &element = *value.Type()->Element(), &wanted = *memberType.Element();
+    if (&element != &wanted && element.GetKind() != wanted.GetKind()) return {};
     Value list;
     void* const to = list.Make(memberType);
     void* const from = const_cast<void*>(value.Address());
     const size_t count = value.Type()->List().count(from);
     memberType.List().resize(to, count);
     for (size_t i = 0; i < count; ++i)
-        memberType.Element()->Values().assign(memberType.List().at(to, i), value.Type()->List().at(from, i));
+        if (!Assign({&wanted, memberType.List().at(to, i)}, Value(element, value.Type()->List().at(from, i))))
+            return {};
     return list;
 }
 

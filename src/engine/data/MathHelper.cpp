@@ -75,7 +75,8 @@ float Wrap(float val, float closedMin, float openMax) {
     const float length = openMax - closedMin;
     if (length == 0) return closedMin;
     const float r = std::fmod(val - closedMin, length) + closedMin;
-    return r < closedMin ? r + length : r;
+    const float wrapped = r < closedMin ? r + length : r;
+    return wrapped == openMax ? closedMin : wrapped;  // rounding may end there
 }
 int Wrap(int val, int closedMin, int openMax) {
     const int64_t length = int64_t(openMax) - closedMin;
@@ -83,10 +84,7 @@ int Wrap(int val, int closedMin, int openMax) {
     const int64_t r = (int64_t(val) - closedMin) % length;
     return int(closedMin + (r < 0 ? r + length : r));
 }
-float Wrap01(float val) {
-    const float r = std::fmod(val, 1.f);
-    return r < 0 ? r + 1 : r;
-}
+float Wrap01(float val) { return Wrap(val, 0.f, 1.f); }
 
 void CheckNan(float num, const std::string& message) {
     if (!std::isfinite(num)) Log::Error("NaN: " + message);

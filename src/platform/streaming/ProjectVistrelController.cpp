@@ -12,7 +12,7 @@ using TovakEngine::VistrelFacade;
 void ProjectVistrelController::InitOnLoad() {
     TovakEngine::ProjectSaveDataController::CloudSaveBackend = &VistrelFacade::_pCloudSaveBackend;
     VistrelFacade::_pGetVistrelButtonStateForScreen = &ProjectVistrelController::GetVistrelButtonStateForScreen;
-    VistrelFacade::_OnLoggedInProfileChanged.Add(&ProjectVistrelController::OnVistrelProfileChanged);
+    VistrelFacade::_OnLoggedInProfileChanged.AddOnce(&ProjectVistrelController::OnVistrelProfileChanged);
 }
 RUN_ON_LOAD(ProjectVistrelController::InitOnLoad)
 

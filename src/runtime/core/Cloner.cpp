@@ -5,13 +5,8 @@
 
 SceneObject& Cloner::Copy(const SceneObject& source) {
     SceneObject& copy = CopyBelow(source, nullptr);
-    for (Component* component : std::exchange(_withReferences, {})) {
-        const Place place{&component->DescribedClass(), component};
-        place.type->ForEachMember([&](const Member& member) {
-            if (member.IsStored() && member.Type().HoldsReferences() && member.In(place))
-                MoveReferences(member.Type(), member.In(place).address, _counterparts);
-        });
-    }
+    for (Component* component : std::exchange(_withReferences, {}))
+        MoveReferences({&component->DescribedClass(), component}, _counterparts);
     return copy;
 }
 
@@ -51,10 +46,9 @@ void Cloner::CopyMembers(const Component& source, Component& copy) {
     bool holdsReferences = false;
     type.ForEachMember([&](const Member& member) {
         if (!member.IsStored()) return;
-        if (const Place place = member.In(to)) {
-            member.Type().Values().assign(place.address, member.In(from).address);
-            holdsReferences |= member.Type().HoldsReferences();
-        } else member.Set(to, member.Get(from));
+        if (const Place place = member.In(to)) member.Type().Values().assign(place.address, member.In(from).address);
+        else member.Set(to, member.Get(from));
+        holdsReferences |= member.Type().HoldsReferences();
     });
     if (holdsReferences) _withReferences.push_back(&copy);
 }

@@ -96,8 +96,8 @@ private:
     friend class World;
 
     void TakeFirstFrame() {
-        _hadFirstFrame = true;
-        BeforeFirstFrame();
+        // One that was switched off and on meanwhile has been entered twice.
+        if (!std::exchange(_hadFirstFrame, true)) BeforeFirstFrame();
     }
 
     SceneObject* _object = nullptr;

@@ -34,11 +34,15 @@ std::vector<int64_t> EnumValues(std::span<const EnumEntry> entries) {
 }
 
 int64_t EnumNumber(Place place) {
+    const auto read = [&]<class T>(T) -> int64_t {
+        const T number = *static_cast<const T*>(place.address);
+        return place.type->IsUnsigned() ? int64_t(std::make_unsigned_t<T>(number)) : number;
+    };
     switch (place.type->Values().size) {
-        case 1: return *static_cast<const int8_t*>(place.address);
-        case 2: return *static_cast<const int16_t*>(place.address);
-        case 4: return *static_cast<const int32_t*>(place.address);
-        default: return *static_cast<const int64_t*>(place.address);
+        case 1: return read(int8_t());
+        case 2: return read(int16_t());
+        case 4: return read(int32_t());
+        default: return read(int64_t());
     }
 }
 

@@ -62,7 +62,8 @@ template <class E>
 const Type& EnumerationType() {
     static const Type& type = []() -> const Type& {
         TypeBuilder<E> builder;
-        builder.OfKind(Type::Kind::ENUMERATION).WithEntries(EntriesOf(TypeTag<E>()));
+        builder.OfKind(Type::Kind::ENUMERATION)
+            .WithEntries(EntriesOf(TypeTag<E>()), std::is_unsigned_v<std::underlying_type_t<E>>);
         builder.Values().text = [](const void* value) { return Enum<E>::Name(*static_cast<const E*>(value)); };
         return builder.Build();
     }();

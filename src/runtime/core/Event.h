@@ -24,6 +24,11 @@ public:
         Add(Handler(object, operation, std::move(bound)...));
     }
 
+    // Nothing when an equal one is there: for what is set up again with each start of the game.
+    void AddOnce(const Handler& handler) {
+        if (!_handlers || std::find(_handlers->begin(), _handlers->end(), handler) == _handlers->end()) Add(handler);
+    }
+
     // Takes the last equal one out, or nothing.
     void Remove(const Handler& handler) {
         if (!_handlers) return;
@@ -48,9 +53,13 @@ public:
     Event Take() { return std::exchange(*this, Event()); }
 
     void operator()(Args... args) const {
-        const auto snapshot = _handlers;
-        if (!snapshot) return;
-        for (const Handler& handler : *snapshot) handler(static_cast<Args>(args)...);
+        ForEach([&](const Handler& handler) { handler(static_cast<Args>(args)...); });
+    }
+    // For callers that look after the exceptions of each.
+    template <class F>
+    void ForEach(F&& call) const {
+        if (const auto snapshot = _handlers)
+            for (const Handler& handler : *snapshot) call(handler);
     }
 
 private:

@@ -50,6 +50,7 @@ public:
     // destroyed is gone at once.
     static void StartTool(const std::string& scene = "");
     static bool IsStarted();
+    static int Starts();  // in this process
 
     static void Run();  // frame after frame in real time, until the application quits
     // One frame of that length: the clocks move by it, nobody waits. False when the game has ended.
@@ -77,7 +78,7 @@ private:
     static void FinishWork();
 };
 
-// Runs a function once, before the first scene; objects, resources and preferences work there. Those of several files
+// Runs a function at each start, before the first scene; objects, resources and preferences work there. Those of several files
 // run in the order of the files' paths.
 #define RUN_ON_LOAD(function) static const ::RunOnLoad DESCRIBE_JOIN(runOnLoad_, __COUNTER__)(function);
 struct RunOnLoad {

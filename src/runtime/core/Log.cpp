@@ -10,7 +10,9 @@ namespace {
 
 std::string WithContext(std::string_view text, const Referable* context) {
     const std::string about = ToText(context);
-    return about.empty() ? std::string(text) : std::string(text) + "  <" + about + ">";
+    std::string all(text);
+    if (!about.empty()) all.insert(std::min(all.find('\n'), all.size()), "  <" + about + ">");
+    return all;
 }
 
 void Write(Log::Kind kind, std::string_view text, const Referable* context, const Log::Place& place) {

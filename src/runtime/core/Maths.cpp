@@ -49,8 +49,9 @@ Quat Quat::FromTo(Vec3 from, Vec3 to) {
     const Vec3 a = from.Normalised(), b = to.Normalised();
     if (a == Vec3() || b == Vec3()) return Quat();
     if (Dot(a, b) < -1 + 1e-6f) {
-        const Vec3 side = std::abs(a.y) < 0.9f ? Cross(a, Vec3::Up()) : Cross(a, Vec3::Right());
-        return About(side, 180);
+        // Every way is as short. What lies level stays so, as steering wants it.
+        const Vec3 axis = std::abs(a.y) < 0.9f ? Vec3::Up() - a * a.y : Cross(a, Vec3::Right());
+        return About(axis, 180);
     }
     const Vec3 axis = Cross(a, b);
     return Quat{axis.x, axis.y, axis.z, 1 + Dot(a, b)}.Normalised();

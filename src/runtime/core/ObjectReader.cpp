@@ -117,8 +117,11 @@ void ObjectReader::ReadKeys(SceneObject& target, const JsonNode& node, const std
     read("name", [&](const JsonNode& value) { target.Name = value.Text(); });
     object = target.Name;
     read("tag", [&](const JsonNode& value) { target.Tag = value.Text(); });
-    read("layer",
-         [&](const JsonNode& value) { target.Layer = value.IsNumber() ? value.Int() : Layers::Number(value.Text()); });
+    read("layer", [&](const JsonNode& value) {
+        const int layer = value.IsNumber() ? value.Int() : Layers::Number(value.Text());
+        if (layer >= 0) target.Layer = layer;
+        else Warn("there is no layer \"" + value.Text() + "\"");
+    });
     read("active", [&](const JsonNode& value) { target.SetActive(value.Boolean()); });
     for (const auto& key : Scenes::Keys())
         read(key.first.c_str(), [&](const JsonNode& value) { key.second(target, value); });
@@ -160,9 +163,15 @@ void ObjectReader::ReadPose(SceneObject& target, const JsonNode& node) {
     member.clear();
 }
 
-// The n-th entry of a class changes the n-th component of it that is there already; further ones are added.
+// The n-th entry of a class changes the n-th component of just that class that is there already; further ones are added.
 void ObjectReader::ReadComponents(SceneObject& target, const JsonNode& entries) {
-    std::map<const Type*, size_t> counts;
+    std::vector<Component*> present;
+    for (const auto& component : target.Components()) present.push_back(component.get());
+    const auto take = [&](const Type& type) -> Component* {
+        const auto found = std::find_if(present.begin(), present.end(),
+                                        [&](const Component* c) { return c && &c->DescribedClass() == &type; });
+        return found == present.end() ? nullptr : std::exchange(*found, nullptr);
+    };
     for (const auto& entry : entries.Elements()) {
         const auto enabled = entry->Member("enabled");
         for (const auto& [className, members] : entry->Members()) {
@@ -172,7 +181,7 @@ void ObjectReader::ReadComponents(SceneObject& target, const JsonNode& entries) 
                 Error("there is no component \"" + className + "\"");
                 continue;
             }
-            Component* component = target.NthComponent(*found, counts[found]++);
+            Component* component = take(*found);
             if (!component) component = target.Own(*found);
             if (!component) continue;
             if (enabled) component->SetEnabled(enabled->Boolean());

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 
@@ -46,10 +47,10 @@ private:
     Handle* _handle;
 };
 
-// Thrown by using a reference that reads none.
+// Thrown by using a reference that reads none. It tells the type and the place.
 class NoneError : public std::logic_error {
 public:
-    NoneError() : std::logic_error("A reference that points to nothing was used") {}
+    explicit NoneError(std::string_view function);
 };
 
 // A handle to a scene object, component, resource, an interface that a component implements, or any other
@@ -66,7 +67,7 @@ public:
     Ref(Ref&& other) noexcept
         : _target(std::exchange(other._target, nullptr)), _handle(std::exchange(other._handle, nullptr)) {}
     template <std::derived_from<T> Derived>
-    Ref(const Ref<Derived>& other) : _target(other.Get()), _handle(_target ? other.SharedHandle() : nullptr) {
+    Ref(const Ref<Derived>& other) : _target(other.Get()), _handle(other.SharedHandle()) {
         Acquire();
     }
     ~Ref() {
@@ -83,7 +84,7 @@ public:
     explicit operator bool() const { return Get() != nullptr; }
     T& operator*() const {
         if (T* target = Get()) return *target;
-        throw NoneError();
+        throw NoneError(__PRETTY_FUNCTION__);
     }
     T* operator->() const { return &**this; }
 

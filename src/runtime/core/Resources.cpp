@@ -58,7 +58,7 @@ std::filesystem::path FindFile(const std::filesystem::path& path, const std::str
 
 const int entered = (Game::InPhase(Phase::RESOURCES,
                                    [] {
-                                       for (const auto& work : std::exchange(Get().later, {})) work();
+                                       for (const auto& work : std::exchange(Get().later, {})) Log::Guarded(work);
                                    }),
                      0);
 
@@ -112,7 +112,7 @@ Referable* Resources::LoadData(const std::string& path) {
     // It can be found before its members are read: assets may refer to each other in circles.
     Get().loaded[key].reset(&asset);
     ReadMembers({type, &asset}, *node->Members().front().second, context);
-    asset.OnLoaded();
+    Log::Guarded([&] { asset.OnLoaded(); });
     return &asset;
 }
 

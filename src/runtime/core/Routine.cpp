@@ -20,8 +20,8 @@ Wait Until(std::function<bool()> condition) { return Wait(Wait::Point::FRAME, st
 
 struct RoutineHandle::State {
     Routine::Handle coroutine;
-    Ref<Component> owner;
-    int64_t waitsSince = 0;  // frame
+    Component* owner = nullptr;  // ends its routines before it goes
+    int64_t waitsSince = 0;      // frame
     bool isRunning = false;
     bool isDone = false;
 };
@@ -44,7 +44,7 @@ RoutineHandle Routines::Start(Component& owner, Routine routine) {
     }
     auto state = std::make_shared<RoutineHandle::State>();
     state->coroutine = routine.Take();
-    state->owner = owner;
+    state->owner = &owner;
     owner._hasRoutines = true;
     UnderWay().push_back(state);
     Resume(*state);
@@ -57,7 +57,7 @@ void Routines::Resume(RoutineHandle::State& state) {
         state.coroutine.resume();
         state.waitsSince = Time::Frame();
     } catch (const std::exception& e) {
-        Log::Exception(e, state.owner.Get());
+        Log::Exception(e, state.owner);
     }
     state.isRunning = false;
     if (state.isDone || state.coroutine.done()) End(state);
@@ -78,13 +78,27 @@ void Routines::StopAll(const Component& owner) {
         if (state->owner == &owner) End(*state);
 }
 
+// The condition may throw, which ends the routine, or end it itself.
+bool Routines::IsWaitOver(RoutineHandle::State& state) {
+    bool isOver = false;
+    state.isRunning = true;
+    try {
+        isOver = state.coroutine.promise().wait->IsOver();
+    } catch (const std::exception& e) {
+        Log::Exception(e, state.owner);
+        state.isDone = true;
+    }
+    state.isRunning = false;
+    if (state.isDone) End(state);
+    return isOver && !state.isDone;
+}
+
 void Routines::RunFrom(Wait::Point point) {
     const auto snapshot = UnderWay();  // what starts meanwhile waits for the next time
     for (const auto& state : snapshot) {
         if (state->isDone || state->isRunning || state->owner->IsDoomed()) continue;
-        const Wait& wait = *state->coroutine.promise().wait;
-        if (wait.At() != point) continue;
-        if (point == Wait::Point::FRAME && (state->waitsSince == Time::Frame() || !wait.IsOver())) continue;
+        if (state->coroutine.promise().wait->At() != point) continue;
+        if (point == Wait::Point::FRAME && (state->waitsSince == Time::Frame() || !IsWaitOver(*state))) continue;
         Resume(*state);
     }
     std::erase_if(UnderWay(), [](const auto& state) { return state->isDone; });

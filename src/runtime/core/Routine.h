@@ -45,12 +45,12 @@ concept Awaited = requires(const std::remove_cvref_t<T>& operation) {
     { operation.IsDone() } -> std::convertible_to<bool>;
 };
 
-class Routine {
+class [[nodiscard("a routine runs when it is started: Start(Load())")]] Routine {
 public:
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
 
-    Routine(Routine&& other) noexcept : _handle(std::exchange(other._handle, nullptr)) {}
+    Routine(Routine && other) noexcept : _handle(std::exchange(other._handle, nullptr)) {}
     Routine& operator=(Routine&&) = delete;
     ~Routine() {
         if (_handle) _handle.destroy();
@@ -96,6 +96,23 @@ struct Routine::promise_type {
     }
 };
 
+template <class Parameter>
+constexpr bool LastsInRoutines = !std::is_reference_v<Parameter>;
+// The object of a member function; a lambda's type is not complete yet.
+template <class Parameter>
+constexpr bool IsRoutineObject = [] {
+    using Object = std::remove_cvref_t<Parameter>;
+    if constexpr (requires { sizeof(Object); }) return std::is_base_of_v<Component, Object>;
+    else return true;
+}();
+
+template <class First, class... Others>
+struct std::coroutine_traits<Routine, First, Others...> {
+    static_assert((LastsInRoutines<First> || IsRoutineObject<First>)&&(LastsInRoutines<Others> && ...),
+                  "a routine takes its parameters by value: references may be dead after its first wait");
+    using promise_type = Routine::promise_type;
+};
+
 // A routine that was started. Can be waited for like any operation.
 class RoutineHandle {
 public:
@@ -124,4 +141,5 @@ public:
 private:
     static void Resume(RoutineHandle::State& state);
     static void End(RoutineHandle::State& state);
+    static bool IsWaitOver(RoutineHandle::State& state);
 };

@@ -69,10 +69,19 @@ void SceneLoad::Drop() {
 
 const std::vector<std::string>& Scenes::Built() {
     if (std::exchange(Get().isBuiltRead, true)) return Get().built;
-    const auto order = Resources::ReadJson("scenes/order.json");
-    if (order)
-        for (const auto& path : order->Elements()) Get().built.push_back(path->Text());
-    return Get().built;
+    std::vector<std::string>& built = Get().built;
+    if (const auto order = Resources::ReadJson("scenes/order.json"))
+        for (const auto& path : order->Elements()) built.push_back(path->Text());
+    const ptrdiff_t ordered = ptrdiff_t(built.size());
+    std::error_code error;
+    for (const auto& file : std::filesystem::directory_iterator(Resources::Folder() / "scenes", error)) {
+        const std::string path = "scenes/" + file.path().filename().string();
+        if (path.ends_with(".json") && path != "scenes/order.json" &&
+            std::find(built.begin(), built.end(), path) == built.end())
+            built.push_back(path);
+    }
+    std::sort(built.begin() + ordered, built.end());
+    return built;
 }
 
 std::string Scenes::NameOf(const std::string& path) { return std::filesystem::path(path).stem().string(); }
@@ -121,7 +130,7 @@ void Scenes::CarryOut(SceneLoad::State& load) {
     Get().lastLongWork.reset();
     if (!load.isAdditive) {
         Time::_loadedAt = Time::_now;
-        OnChanged();
+        OnChanged.ForEach([](const auto& handler) { Log::Guarded(handler); });
     }
     load.isDone = true;
 }

@@ -31,7 +31,8 @@ private:
 
 class Scenes {
 public:
-    // Paths such as "scenes/Empty.json", in order. A scene's name is its file name without extension.
+    // Paths such as "scenes/Empty.json": those that scenes/order.json names, then all others by name. The first one is
+    // where the game starts. A scene's name is its file name without extension.
     static const std::vector<std::string>& Built();
     static bool Has(const std::string& name);
     static std::string NameOf(const std::string& path);

@@ -58,6 +58,7 @@ namespace {
 
 struct NumberShape {
     int leastDigits = 1, decimals = 0;
+    int leastDecimals = 0;  // further ones are left out where they are 0
     bool isGrouped = false;
 };
 
@@ -66,14 +67,21 @@ std::optional<NumberShape> ParseShape(std::string_view format) {
     if (format.starts_with('N') || format.starts_with('n')) {
         const auto decimals = format.size() == 1 ? 2 : TryParse<uint8_t>(format.substr(1));
         if (!decimals || *decimals > 15) return std::nullopt;
-        return NumberShape{1, *decimals, true};
+        return NumberShape{1, *decimals, *decimals, true};
+    }
+    if (format.starts_with('D') || format.starts_with('d')) {
+        const auto digits = format.size() == 1 ? 1 : TryParse<uint8_t>(format.substr(1));
+        return digits && *digits <= 30 ? std::optional(NumberShape{*digits}) : std::nullopt;
     }
     const size_t dot = std::min(format.find('.'), format.size());
     const std::string_view whole = format.substr(0, dot), part = format.substr(std::min(dot + 1, format.size()));
     if (whole.empty() || (whole.size() + part.size()) > 30) return std::nullopt;
-    if ((std::string(whole) + std::string(part)).find_first_not_of('0') != std::string::npos) return std::nullopt;
+    const size_t certain = std::min(part.find_first_not_of('0'), part.size());
+    if (whole.find_first_not_of('0') != whole.npos || part.find_first_not_of('#', certain) != part.npos)
+        return std::nullopt;
     shape.leastDigits = int(whole.size());
     shape.decimals = int(part.size());
+    shape.leastDecimals = int(certain);
     return shape;
 }
 
@@ -84,7 +92,9 @@ std::string Shaped(long double number, const NumberShape& shape, const NumberFor
     std::string text = digits.substr(0, digits.size() - size_t(shape.decimals));
     if (shape.isGrouped)
         for (int at = int(text.size()) - 3; at > 0; at -= signs.laterGroups) text.insert(size_t(at), signs.group);
-    if (shape.decimals) text += signs.decimal + digits.substr(digits.size() - size_t(shape.decimals));
+    std::string part = digits.substr(digits.size() - size_t(shape.decimals));
+    while (int(part.size()) > shape.leastDecimals && part.ends_with('0')) part.pop_back();
+    if (!part.empty()) text += signs.decimal + part;
     return rounded < 0 ? signs.minus + text : text;
 }
 

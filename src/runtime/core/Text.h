@@ -69,8 +69,8 @@ struct FormatArgument {
 std::string FormatWith(const NumberFormat& signs, std::string_view pattern, std::span<const FormatArgument> arguments);
 
 // Puts the arguments into "{0}", "{1:N0}" and so on. Formats of numbers: "0", "00", "0.0" (least digits before, digits
-// behind the point), "N0", "N1" (with group signs); halves are rounded away from zero. A placeholder that is broken or
-// has no argument stays in the text.
+// behind the point), "0.0##" (further ones where they are not 0), "D2" (as "00"), "N0", "N1" (with group signs); halves
+// are rounded away from zero. A placeholder that is broken or has no argument stays in the text.
 template <class... Args>
 std::string Format(std::string_view pattern, const Args&... arguments) {
     return FormatWith({}, pattern, std::vector<FormatArgument>{FormatArgument(arguments)...});

@@ -24,6 +24,9 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
         Log::Error("Templates and objects in scenes cannot hold each other", this);
         return;
     }
+    // Who takes something out of what was destroyed wants to keep it.
+    const bool isSpared = object.IsDoomed();
+    if (isSpared && !World::Spare(object)) return;
     const Vec3 position = Position(), scale = WorldScale();
     const Quat rotation = Rotation();
     const uint64_t changes = Changes();
@@ -34,6 +37,7 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     ++_rearrangements;
     if (keepWorld) SetWorld(position, rotation, scale);
     object.UpdateActivity();
+    if (isSpared && object.IsActive()) World::Activate({&object});  // what was added meanwhile
 }
 
 std::vector<Transform*> Transform::Siblings() const {
@@ -105,17 +109,18 @@ void Transform::SetLocalScale(Vec3 scale) {
     Write(pose);
 }
 
-const Mat4& Transform::ToWorld() const {
+const Transform::WorldPose& Transform::InWorld() const {
     const uint64_t changes = Changes();
-    if (_worldAt == changes) return _toWorld;
+    if (_worldAt == changes) return _world;
     const Pose pose = Local();
-    _toWorld = Mat4::Pose(pose.position, pose.rotation, pose.scale);
-    if (_parent) _toWorld = _parent->ToWorld() * _toWorld;
+    _world = {Mat4::Pose(pose.position, pose.rotation, pose.scale), pose.rotation};
+    if (_parent) {
+        const WorldPose& above = _parent->InWorld();
+        _world = {above.matrix * _world.matrix, above.rotation * _world.rotation};
+    }
     _worldAt = changes;
-    return _toWorld;
+    return _world;
 }
-
-Quat Transform::Rotation() const { return _parent ? _parent->Rotation() * LocalRotation() : LocalRotation(); }
 
 Vec3 Transform::WorldScale() const { return _parent ? Scaled(_parent->WorldScale(), LocalScale()) : LocalScale(); }
 

@@ -28,7 +28,7 @@ public:
 
     Vec3 Position() const { return ToWorld().Position(); }
     void SetPosition(Vec3 position);
-    Quat Rotation() const;
+    Quat Rotation() const { return InWorld().rotation; }
     void SetRotation(Quat rotation);
     void SetPose(Vec3 position, Quat rotation);
     Vec3 Euler() const { return Rotation().Euler(); }  // each from 0 to below 360
@@ -71,7 +71,7 @@ public:
     Vec3 VectorToLocal(Vec3 v) const { return ToLocal().Vector(v); }
     Vec3 DirectionToWorld(Vec3 d) const { return Rotation() * d; }  // rotation only
     Vec3 DirectionToLocal(Vec3 d) const { return Rotation().Inverse() * d; }
-    const Mat4& ToWorld() const;
+    const Mat4& ToWorld() const { return InWorld().matrix; }
     Mat4 ToLocal() const { return ToWorld().Inverse(); }
 
     // Rises with every change of the world pose, also by a parent.
@@ -98,6 +98,11 @@ private:
     friend class Cloner;
     friend class SceneObject;
 
+    struct WorldPose {
+        Mat4 matrix;
+        Quat rotation;
+    };
+    const WorldPose& InWorld() const;
     void CopyPose(const Transform& source) { Write(source.Local()); }
     void Write(Pose pose);
     void SetWorld(Vec3 position, Quat rotation, Vec3 scale);
@@ -108,7 +113,7 @@ private:
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
     uint64_t _ownChanges = 1;
-    mutable uint64_t _worldAt = 0;  // Changes() when the world matrix was computed
-    mutable Mat4 _toWorld;
+    mutable uint64_t _worldAt = 0;  // Changes() when the world pose was computed
+    mutable WorldPose _world;
     static inline uint64_t _allChanges = 0, _rearrangements = 0;
 };

@@ -114,7 +114,10 @@ Value Member::Get(Place object) const {
 
 bool Member::Set(Place object, const Value& value) const {
     if (_offset < 0) return _set && _set(_accessor.get(), object.address, value);
-    const Place place = In(object);
+    return Assign(In(object), value);
+}
+
+bool Assign(Place place, const Value& value) {
     if (Value* any = place.As<Value>()) {
         *any = value;
         return true;
@@ -123,7 +126,6 @@ bool Member::Set(Place object, const Value& value) const {
         place.type->Values().assign(place.address, value.Address());
         return true;
     }
-    // None, and references to other classes, fit where the target does.
     const Type::ReferenceOperations& reference = place.type->Reference();
     if (!reference.set) return false;
     if (value.IsNone()) return reference.set(place.address, nullptr);
@@ -157,8 +159,9 @@ TypeMaker& TypeMaker::OfKind(Type::Kind kind, Type::Function element) {
     return *this;
 }
 
-TypeMaker& TypeMaker::WithEntries(std::span<const EnumEntry> entries) {
+TypeMaker& TypeMaker::WithEntries(std::span<const EnumEntry> entries, bool isUnsigned) {
     _type._entries = entries;
+    _type._isUnsigned = isUnsigned;
     return *this;
 }
 

@@ -67,7 +67,7 @@ public:
     // The place of the member itself; none for a property.
     Place In(Place object) const;
     ::Value Get(Place object) const;
-    // False, and nothing written, for a value of another type or a property that cannot be written.
+    // False, and nothing written, for a value that does not fit or a property that cannot be written.
     bool Set(Place object, const ::Value& value) const;
 
 private:
@@ -165,6 +165,7 @@ public:
     std::span<const Member> Members() const { return _members; }  // the own ones, in order
     std::span<const Operation> OwnOperations() const { return _ownOperations; }
     std::span<const EnumEntry> Entries() const { return _entries; }
+    bool IsUnsigned() const { return _isUnsigned; }  // the numbers of an enumeration have no sign
     // By name, letter case counts; the most basic class is searched first.
     const Member* FindMember(std::string_view name) const;
     // By name; the most derived class is searched first.
@@ -212,6 +213,7 @@ private:
     std::vector<Member> _members;
     std::vector<Operation> _ownOperations;
     std::span<const EnumEntry> _entries;
+    bool _isUnsigned = false;
     Referable* (*_make)() = nullptr;
     uint32_t _hooks = 0;
     Operations _operations;
@@ -249,14 +251,22 @@ const Type& DescribedTypeOf(TypeTag<Curve>);
 const Type& DescribedTypeOf(TypeTag<DateTime>);
 const Type& DescribedTypeOf(TypeTag<TimeSpan>);
 
-// The description of a type; a class needs DESCRIBED, an enumeration DESCRIBE_ENUM.
+// The description of a type.
 template <class T>
 const Type& TypeOf() {
-    return DescribedTypeOf(TypeTag<T>());
+    constexpr bool isDescribed = requires { DescribedTypeOf(TypeTag<T>()); };
+    static_assert(isDescribed,
+                  "this type has no description: a class needs DESCRIBED and DESCRIBE, an enumeration "
+                  "DESCRIBE_ENUM");
+    if constexpr (isDescribed) return DescribedTypeOf(TypeTag<T>());
 }
 
 // The description of an object's run-time class: that of the nearest described one.
 const Type& TypeOf(const Referable& object);
+
+// Writes a value of the place's type there; into a reference also one of another class whose target fits, and none.
+// False, and nothing written, for any other.
+bool Assign(Place place, const Value& value);
 
 // An object as a place, by its run-time class.
 Place PlaceOf(Referable& object);

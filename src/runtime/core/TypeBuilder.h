@@ -120,7 +120,7 @@ public:
 
     TypeMaker& IsState();
     TypeMaker& OfKind(Type::Kind kind, Type::Function element = nullptr);
-    TypeMaker& WithEntries(std::span<const EnumEntry> entries);
+    TypeMaker& WithEntries(std::span<const EnumEntry> entries, bool isUnsigned);
     Type::Operations& Values() { return _type._operations; }
     Type::ListOperations& List() { return _type._list; }
     Type::ReferenceOperations& Reference() { return _type._reference; }

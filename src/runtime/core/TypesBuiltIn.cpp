@@ -172,6 +172,10 @@ const Type& DescribedTypeOf(TypeTag<Value>) {
         TypeBuilder<Value> builder;
         builder.Values().read = ReadAnyValue;
         builder.Values().write = WriteAnyValue;
+        builder.Values().moveReferences = [](void* any, const Counterparts& counterparts) {
+            Value& value = *static_cast<Value*>(any);
+            if (!value.IsNone()) MoveReferences(*value.Type(), value.Place().address, counterparts);
+        };
         return builder.Build();
     }();
     return type;

@@ -193,6 +193,18 @@ void WriteMembers(Place object, JsonWriter& writer, WriteContext& context) {
 
 // ---- clones ----
 
+void MoveReferences(Place object, const Counterparts& counterparts) {
+    object.type->ForEachMember([&](const Member& member) {
+        if (!member.Type().HoldsReferences()) return;
+        if (const Place place = member.In(object)) return MoveReferences(*place.type, place.address, counterparts);
+        const Value value = member.IsStored() ? member.Get(object) : Value();
+        if (value.IsNone()) return;
+        Value moved = value;
+        MoveReferences(*moved.Type(), moved.Place().address, counterparts);
+        if (moved != value) member.Set(object, moved);
+    });
+}
+
 void MoveReferences(const Type& type, void* value, const Counterparts& counterparts) {
     if (!type.HoldsReferences()) return;
     if (type.Values().moveReferences) return type.Values().moveReferences(value, counterparts);
@@ -203,9 +215,5 @@ void MoveReferences(const Type& type, void* value, const Counterparts& counterpa
     } else if (type.Element()) {
         for (size_t i = 0; i < type.List().count(value); ++i)
             MoveReferences(*type.Element(), type.List().at(value, i), counterparts);
-    } else {
-        type.ForEachMember([&](const Member& member) {
-            if (const Place place = member.In({&type, value})) MoveReferences(*place.type, place.address, counterparts);
-        });
-    }
+    } else MoveReferences({&type, value}, counterparts);
 }

@@ -66,3 +66,4 @@ private:
 
 // Turns references to old things, also inside records and lists, to their counterparts; all others stay.
 void MoveReferences(const Type& type, void* value, const Counterparts& counterparts);
+void MoveReferences(Place object, const Counterparts& counterparts);  // in all its members

@@ -8,7 +8,7 @@ struct World::State {
     Scene persistent{"(persistent)", {}};
     std::vector<std::unique_ptr<Scene>> scenes;
     StepList firstFrames, physicsSteps, frames, afterFrames;
-    std::vector<Ref<Referable>> doomed;
+    std::vector<Referable*> doomed;  // by themselves; what lies below is only marked
     std::vector<std::unique_ptr<Referable>> dead;
     bool isDestroying = false;
 };
@@ -201,6 +201,18 @@ void World::Doom(Component& component) {
     if (!Application::IsPlaying()) DestroyDoomed();
 }
 
+bool World::Spare(SceneObject& object) {
+    if (Get().isDestroying) return false;
+    const auto isDoomedItself = [](const Referable& target) {
+        return std::find(Get().doomed.begin(), Get().doomed.end(), &target) != Get().doomed.end();
+    };
+    if (isDoomedItself(object)) return true;
+    object._isDoomed = false;
+    for (const auto& component : object._components) component->_isDoomed = isDoomedItself(*component);
+    for (const Transform* child : object.transform().Children()) Spare(child->Object());
+    return true;
+}
+
 void World::Bury(std::unique_ptr<Referable> dead) { Get().dead.push_back(std::move(dead)); }
 
 void World::FreeDead() {
@@ -215,9 +227,9 @@ void World::DestroyDoomed() {
         std::vector<Component*> components;
         const auto collect = [&] {
             components.clear();
-            for (const auto& target : batch) {
-                if (const auto* object = dynamic_cast<SceneObject*>(target.Get())) Collect(*object, components);
-                else if (auto* component = dynamic_cast<Component*>(target.Get())) components.push_back(component);
+            for (Referable* target : batch) {
+                if (const auto* object = dynamic_cast<SceneObject*>(target)) Collect(*object, components);
+                else if (auto* component = dynamic_cast<Component*>(target)) components.push_back(component);
             }
         };
         collect();
@@ -229,7 +241,7 @@ void World::DestroyDoomed() {
         for (Component* component : components)
             if (std::exchange(component->_isCreated, false))
                 CallHook(*component, Hook::OnDestruction, &Component::OnDestruction);
-        for (const auto& target : batch) TakeOut(target.Get());
+        for (Referable* target : batch) TakeOut(target);
     }
     Get().isDestroying = false;
 }

@@ -66,6 +66,8 @@ public:
 
     static void Doom(SceneObject& object);
     static void Doom(Component& component);
+    // Takes back what was marked only because of an object above it. False when its destruction is under way.
+    static bool Spare(SceneObject& object);
     // Kept until the end of the frame, when memory is freed.
     static void Bury(std::unique_ptr<Referable> dead);
 

@@ -20,11 +20,12 @@ struct Cannon : Base {
     std::vector<float> list{9};
     Array<float> array{8};
     std::optional<std::string> name;
+    std::vector<Ref<Referable>> escort;
 
     int _pDouble() const { return n * 2; }
     void _pDouble(int value) { n = value / 2; }
 };
-DESCRIBE(Cannon, Base, n, reach, list, array, name, Property(_pDouble))
+DESCRIBE(Cannon, Base, n, reach, list, array, name, escort, Property(_pDouble))
 
 class ReflectionTest : public testing::Test {
 protected:
@@ -51,6 +52,22 @@ TEST_F(ReflectionTest, ArraysAndListsAreCopiedIntoEachOther) {
     EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "list", Value(Array<float>{5})));
     EXPECT_EQ(std::vector<float>(cannon.array), three);
     EXPECT_EQ(cannon.list, std::vector<float>{5});
+}
+
+TEST_F(ReflectionTest, ListsOfReferencesTakeThoseToDerivedClassesAndNone) {
+    struct Ship : Referable {};
+    struct Frigate : Ship {};
+    Frigate frigate;
+    std::vector<Ref<Ship>> fleet(3);
+    const Place list{&TypeOf<std::vector<Ref<Ship>>>(), &fleet};
+    EXPECT_TRUE(Extensions::SetArrayOrListElement(list, 1, Value(Ref<Frigate>(frigate))));
+    EXPECT_TRUE(fleet[1] == &frigate);
+    EXPECT_TRUE(Extensions::SetArrayOrListElement(list, 1, Value()));
+    EXPECT_FALSE(fleet[1]);
+    EXPECT_FALSE(Extensions::SetArrayOrListElement(list, 1, Value(5)));
+    EXPECT_TRUE(Extensions::SetFieldOrProperty(place, "escort", Value(std::vector<Ref<Frigate>>{frigate, nullptr})));
+    ASSERT_EQ(cannon.escort.size(), 2u);
+    EXPECT_TRUE(cannon.escort[0] == &frigate);
 }
 
 TEST_F(ReflectionTest, WhatDoesNotFitIsReportedAndNotWritten) {

@@ -46,7 +46,8 @@ TEST(JsonTest, NumbersConvertOnlyWhereTheyFit) {
     uint64_t u = 0;
     EXPECT_TRUE(TryGetIntValue(JsonNode(-3.9), i, true));
     EXPECT_EQ(i, -3);
-    EXPECT_FALSE(TryGetIntValue(JsonNode(3.9), i));
+    EXPECT_FALSE(TryGetIntValue(JsonNode(3.9), i, false));
+    EXPECT_TRUE(TryGetIntValue(JsonNode(5.0), i));
     EXPECT_FALSE(TryGetIntValue(JsonNode(4294967296.), i, true));
     EXPECT_FALSE(TryGetIntValue(JsonNode(int64_t(4294967296)), i));
     EXPECT_FALSE(TryGetLongValue(JsonNode(9223372036854775808.), l, true));    // 2^63

@@ -32,6 +32,7 @@ TEST(MathHelperTest, ApproachesDoNotDependOnTheFrameRate) {
 TEST(MathHelperTest, ValuesWrapIntoTheirRange) {
     EXPECT_EQ(Wrap(-1.f, 0.f, 360.f), 359);
     EXPECT_EQ(Wrap(360.f, 0.f, 360.f), 0);
+    EXPECT_EQ(Wrap(-1e-9f, 0.f, 360.f), 0);
     EXPECT_EQ(Wrap(-7, 0, 5), 3);
     EXPECT_EQ(Wrap(7, 4, 4), 4);
     EXPECT_EQ(Wrap01(-0.25f), 0.75f);

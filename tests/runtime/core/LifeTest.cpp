@@ -1,5 +1,5 @@
 // The life of components: which hook runs when, and what survives which change.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "Recorder.h"
 #include "TestAssets.h"
@@ -18,6 +18,15 @@ public:
     void OnQuit() override { recorded.push_back(Object().Name + " quit"); }
 };
 DESCRIBE(QuitRecorder, Component)
+
+// Switches another object off and on.
+class Waker : public Component {
+    DESCRIBED(Waker)
+public:
+    void BeforeFirstFrame() override { sleeper->SetActive(false), sleeper->SetActive(true); }
+    Ref<SceneObject> sleeper;
+};
+DESCRIBE(Waker, Component)
 
 using Hooks = std::vector<std::string>;
 
@@ -74,6 +83,61 @@ TEST_F(LifeTest, FirstFrameHooksPrecedeAllFrameHooks) {
     Game::Step();
     EXPECT_EQ(Take(), (Hooks{"older frame", "younger created", "younger activated", "younger first", "older after",
                              "younger after"}));
+}
+
+TEST_F(LifeTest, TheFirstFrameComesOnceForWhatAnotherSwitchesOffAndOn) {
+    Waker& waker = SceneObject::Create("waker").Add<Waker>();
+    waker.sleeper = SceneObject::Create("sleeper").Add<Recorder>().Object();
+    Game::Step();
+    EXPECT_EQ(std::count(recorded.begin(), recorded.end(), "sleeper first"), 1);
+}
+
+TEST_F(LifeTest, WhatIsTakenOutOfADestroyedObjectLivesOn) {
+    SceneObject &ship = SceneObject::Create("ship"), &flag = SceneObject::Create("flag", &ship);
+    Recorder& recorder = flag.Add<Recorder>();
+    Game::Step();
+    Take();
+    Destroy(ship);
+    EXPECT_TRUE(flag.IsDoomed());
+    flag.transform().SetParent(nullptr);
+    const Ref<Recorder> ref = recorder;
+    Game::Step();
+    EXPECT_EQ(Take(), (Hooks{"flag frame", "flag after"}));
+    Destroy(flag);
+    flag.transform().SetParent(&SceneObject::Create("mast").transform());
+    Game::Step();
+    EXPECT_FALSE(ref);
+    EXPECT_EQ(Take(), (Hooks{"flag deactivated", "flag destroyed"}));
+}
+
+TEST_F(LifeTest, NewReferencesDoNotSaveFromDestruction) {
+    SceneObject& ship = SceneObject::Create("ship");
+    Destroy(ship);
+    const Ref<SceneObject> renewed = Renew(ship);
+    Game::Step();
+    EXPECT_FALSE(renewed);
+}
+
+TEST_F(LifeTest, AReferenceKeepsItsIdentityAsABaseAndWhenItIsDead) {
+    Recorder &captain = SceneObject::Create("captain").Add<Recorder>(),
+             &cook = SceneObject::Create("cook").Add<Recorder>();
+    const Ref<Recorder> dead = captain;
+    std::vector<Ref<Component>> crew{captain, cook, nullptr};
+    Destroy(captain);
+    Game::Step();
+    std::erase(crew, Ref<Component>(dead));
+    ASSERT_EQ(crew.size(), 2u);
+    EXPECT_TRUE(crew[0] == &cook);
+}
+
+TEST_F(LifeTest, UsingADeadReferenceNamesItsTypeAndThePlace) {
+    try {
+        Ref<Recorder>()->name.clear();
+        FAIL();
+    } catch (const NoneError& e) {
+        EXPECT_THAT(e.what(), testing::StartsWith("A Ref<Recorder> that points to nothing was used\n"));
+        EXPECT_THAT(e.what(), testing::HasSubstr("tests/runtime/core/LifeTest.cpp:"));
+    }
 }
 
 TEST_F(LifeTest, DestroyedInItsOwnCreationGetsOnlyItsDestruction) {

@@ -53,6 +53,13 @@ TEST(MathsTest, MovingNeverPassesTheGoal) {
     EXPECT_EQ(TurnTowards(Quat(), goal, 100), goal);
     const Vec3 turned = TurnTowards(Vec3{0, 0, 2}, Vec3{5, 0, 0}, Pi / 4);
     ExpectNear(turned, {std::sqrt(2.f), 0, std::sqrt(2.f)});
+    // Who turns round on the water does not dive.
+    for (const Vec3 from : {Vec3{0, 0, 1}, Vec3{3, 0, 4}, Vec3{-1, 0, 0}}) {
+        const Vec3 half = TurnTowards(from, -from, Pi / 2);
+        EXPECT_NEAR(half.y, 0, 1e-5);
+        EXPECT_NEAR(Dot(half, from), 0, 1e-4);
+    }
+    ExpectNear(TurnTowards(Vec3::Up(), -Vec3::Up(), 4), -Vec3::Up());
 }
 
 TEST(MathsTest, MatricesUndoEachOther) {

@@ -42,6 +42,21 @@ public:
         notes.push_back("both");
     }
 
+    // Both are forms that a compiler may get wrong: what is handed over without a name is destroyed once.
+    Routine WaitForIts(std::shared_ptr<int> thing) {
+        co_await Until([thing, name = std::string("a text of more than fifteen letters")] { return name.size() > 9; });
+        notes.push_back(std::to_string(thing.use_count()));
+    }
+    struct Question {
+        std::shared_ptr<int> asked;
+        bool IsDone() const { return *asked > 0; }
+        bool Result() const { return *asked == 1; }
+    };
+    static Question Ask(std::shared_ptr<int> asked) { return {std::move(asked)}; }
+    Routine Decide(std::shared_ptr<int> asked) {
+        if (co_await Ask(asked)) notes.push_back("yes");
+    }
+
     int64_t begun = Time::Frame();
 };
 DESCRIBE(Worker, Component)
@@ -109,6 +124,42 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesAndResults) {
     worker->Start(worker->Fetch(pending));
     EXPECT_EQ(worker->notes.back(), "got 7");
     EXPECT_EQ(worker->notes.size(), 5u);
+}
+
+TEST_F(RoutineTest, KeepsWhatItWaitsWithUntilTheWaitIsOver) {
+    const auto thing = std::make_shared<int>(0);
+    worker->Start(worker->WaitForIts(thing));
+    worker->Start(worker->Decide(thing));
+    Game::Step();
+    EXPECT_EQ(worker->notes.size(), 1u);
+    *thing = 1;
+    Game::Step();
+    EXPECT_EQ(worker->notes.back(), "yes");
+    EXPECT_EQ(thing.use_count(), 1);
+}
+
+TEST_F(RoutineTest, AConditionMayThrowOrEndItsRoutine) {
+    const auto wait = [&](const char* name, std::function<bool()> condition) {
+        return worker->Start(worker->Wait(name, Until(std::move(condition))));
+    };
+    const RoutineHandle broken = wait("broken", [none = Ref<Worker>()] { return none->notes.empty(); });
+    wait("sound", [] { return true; });
+    Game::Step();
+    EXPECT_TRUE(broken.IsDone());
+    EXPECT_EQ(worker->notes, (Notes{"sound1"}));
+    wait("switched off", [this, text = std::string(99, 'x')] {
+        worker->Object().SetActive(false);
+        return text.size() == 99;
+    });
+    Game::RunFor(0.1f);
+    EXPECT_EQ(worker->notes.size(), 1u);
+}
+
+TEST_F(RoutineTest, RunsOnWhenItsOwnerGetsNewReferences) {
+    worker->Start(worker->Count(3));
+    worker = Renew(*worker);
+    Game::RunFor(0.1f);
+    EXPECT_EQ(worker->notes.size(), 3u);
 }
 
 TEST_F(RoutineTest, DoesNotStartOnAnInactiveObject) {

@@ -58,6 +58,17 @@ public:
 DESCRIBE(Crane, Component, _speed, _rig, _reach, _colour, _rewards, _target, _partner, _template, _rules, _onLifted,
          OnLift)
 
+class Hoist : public Crane {
+    DESCRIBED(Hoist)
+public:
+    Ref<Transform> _pHook() const { return _hook; }
+    void _pHook(const Ref<Transform>& hook) { _hook = hook; }
+
+    Ref<Transform> _hook;
+    Value _any;
+};
+DESCRIBE(Hoist, Crane, Property(_pHook), _any)
+
 class SceneFilesTest : public testing::Test {
 protected:
     SceneFilesTest() {
@@ -141,6 +152,32 @@ TEST_F(SceneFilesTest, NestedTemplatesAreChangedFromOutside) {
     EXPECT_TRUE(west._partner->_target->IsBelow(west.transform()));
 }
 
+TEST_F(SceneFilesTest, AnEntryMeansAComponentOfJustThatClass) {
+    assets.WriteScene("Bay", R"({ "objects": [ { "name": "A", "components": [
+        { "Hoist": { "_speed": 2 } }, { "Crane": { "_speed": 3 } }, { "Hoist": { "_speed": 4 } } ] } ] })");
+    Game::Start();
+    std::vector<float> speeds;
+    for (const Crane* crane : SceneObject::FindByName("A")->GetAll<Crane>()) speeds.push_back(crane->_speed);
+    EXPECT_EQ(speeds, (std::vector<float>{2, 3, 4}));
+}
+
+TEST_F(SceneFilesTest, AFaultyHandlerKeepsNobodyFromALoad) {
+    assets.Write("data/First.json", R"({ "Rules": { "_title": "one" } })");
+    assets.WriteScene("Bay", "{ \"objects\": [] }");
+    Game::Start();
+    int calls = 0;
+    const auto fail = [] { throw std::runtime_error("leak"); };
+    Scenes::OnChanged.Add(fail);
+    Scenes::OnChanged.Add([&] { ++calls; });
+    Resources::LoadAsync<Rules>("First", [&](Rules*) { fail(); });
+    Resources::LoadAsync<Rules>("First", [&](Rules* rules) { calls += rules != nullptr; });
+    const SceneLoad load = Scenes::Load("Bay");
+    Game::Step();
+    EXPECT_TRUE(load.IsDone());
+    EXPECT_EQ(calls, 2);
+    Scenes::OnChanged.Clear();
+}
+
 TEST_F(SceneFilesTest, TemplatesOfAFolder) {
     assets.Write("templates/Screens/Shop.json", "{}");
     assets.Write("templates/Screens/Home.json", R"({ "name": "Harbour" })");
@@ -159,7 +196,7 @@ TEST_F(SceneFilesTest, EachFaultIsToldAndTheRestWorks) {
     assets.Write("templates/Other.json", R"({ "children": [ { "template": "Self" } ] })");
     assets.Write("templates/Broken.json", R"({ "name": )");
     assets.WriteScene("Bay", R"({ "objects": [
-      { "name": "Bad", "colour": 1, "components": [ { "Krane": {} }, { "Crane": {
+      { "name": "Bad", "colour": 1, "layer": "Moon", "components": [ { "Krane": {} }, { "Crane": {
         "_sped": 1, "_speed": "fast", "_rig": "CANOE", "_reach": [1, 2], "_target": "#nobody", "_rules": "Nothing",
         "_rewards": [ { "coins": 1.5 } ], "_onLifted": [ { "on": "Crane", "call": "OnDrop" } ] } } ] },
       { "template": "Self" }, { "template": "Broken" }, { "template": "Missing" },
@@ -169,10 +206,10 @@ TEST_F(SceneFilesTest, EachFaultIsToldAndTheRestWorks) {
     EXPECT_EQ(Find("Bad")._speed, 1);
     EXPECT_EQ(Find("Bad")._rig, Rig::SLOOP);
     for (const char* part :
-         {"unknown key \"colour\"", "no component \"Krane\"", "object \"Bad\", Crane._sped: there is no such member",
-          "Crane._speed: ", "Crane._rig: ", "Crane._reach: ", "Crane._target: there is no object \"#nobody\"",
-          "Crane._rules: there is no \"Nothing\"", "_rewards[0]", "no operation \"OnDrop\"", "lies inside itself",
-          "Broken.json", "there is no template \"Missing\""})
+         {"unknown key \"colour\"", "no layer \"Moon\"", "no component \"Krane\"",
+          "object \"Bad\", Crane._sped: there is no such member", "Crane._speed: ", "Crane._rig: ", "Crane._reach: ",
+          "Crane._target: there is no object \"#nobody\"", "Crane._rules: there is no \"Nothing\"", "_rewards[0]",
+          "no operation \"OnDrop\"", "lies inside itself", "Broken.json", "there is no template \"Missing\""})
         EXPECT_NE(messages.find(part), std::string::npos) << part << " in\n" << messages;
     EXPECT_EQ(Resources::Load<SceneObject>("Self"), nullptr);
     EXPECT_EQ(Resources::Load<SceneObject>("../templates/Barrel"), nullptr);
@@ -252,6 +289,12 @@ TEST_F(SceneFilesTest, ClonesPointIntoThemselves) {
     EXPECT_EQ(clone->lifted, 0);
     EXPECT_FALSE(clone->IsEnabled());
     EXPECT_EQ(Clone(Ref<Crane>()), nullptr);
+    Hoist& hoist = ship.Add<Hoist>();
+    hoist._hook = mast.transform();
+    hoist._any = Ref<SceneObject>(ship);
+    const Hoist& second = *Clone(&hoist);
+    EXPECT_TRUE(second._hook->IsBelow(second.transform()));
+    EXPECT_TRUE(second._any.As<Ref<SceneObject>>() == &second.Object());
 }
 
 TEST_F(SceneFilesTest, LayersAreNamed) {

@@ -8,6 +8,8 @@
 
 enum class Wind { CALM = 0, LIGHT = 1, FRESH = 2, STRONG = 4, GALE_ = -1, BREEZE = 1 };
 DESCRIBE_ENUM(Wind, CALM, LIGHT, FRESH, STRONG, GALE_, BREEZE)
+enum class Flag : uint8_t { WHITE = 0, ROGER = 200 };
+DESCRIBE_ENUM(Flag, WHITE, ROGER)
 
 namespace {
 
@@ -34,6 +36,8 @@ TEST(TextTest, FormatsFillTheirPlaceholders) {
         {Format("{1} {0", 1), "{1} {0"},
         {Format("{x} {{0}", 1), "{x} {1"},
         {Format("{0:potato}", 1), "{0:potato}"},
+        {Format("{0:0.##} {1:0.##} {2:0.0#}", 1.5, 2, 3.0), "1.5 2 3.0"},
+        {Format("{0:D2}:{1:D2} {2:D}", 7, 123, -4), "07:123 -4"},
         {FormatWith({",", ".", "−"}, "{0:N1}", std::vector<FormatArgument>{-1234.5}), "−1.234,5"},
     };
     for (const auto& [actual, wanted] : cases) EXPECT_EQ(actual, wanted);
@@ -65,6 +69,12 @@ TEST(TextTest, LettersOfAllLanguagesChangeTheirCase) {
     EXPECT_EQ(Lower("ÉCOLE"), "école");
     EXPECT_TRUE(SameIgnoringCase("ÉCOLE", "école"));
     EXPECT_FALSE(SameIgnoringCase("a", "ab"));
+}
+
+TEST(EnumTest, OfBytesAreNamedUpToTheGreatest) {
+    Flag flag = Flag::ROGER;
+    const Type& type = TypeOf<Flag>();
+    EXPECT_EQ(EnumName(type.Entries(), EnumNumber({&type, &flag})), "ROGER");
 }
 
 TEST(EnumTest, NamesAndValues) {
