@@ -1,7 +1,7 @@
 #include "presentation/screens/PurchaseCost.h"
 
 #include "runtime/core/Log.h"
-#include "runtime/interface/Graphic.h"
+#include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 
 namespace TovakEngine {
