@@ -1,5 +1,6 @@
 #include "persistence/InternetTime.h"
 
+#include "persistence/InternetTimeSettings.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
@@ -8,7 +9,6 @@
 
 namespace TovakEngine {
 
-DESCRIBE(InternetTimeSettings, DataAsset, _address)
 DESCRIBE(InternetTime, Component, _initType, _useDeviceTime, _serverTimeSyncPeriodSecs, _initWaitTimeout)
 
 namespace {

@@ -7,17 +7,9 @@
 #include "engine/core/ControllerBase.h"
 #include "engine/core/EInitializeType.h"
 #include "engine/core/InitialisationProxy.h"
-#include "runtime/core/DataAsset.h"
 #include "runtime/http/Http.h"
 
 namespace TovakEngine {
-
-// The data asset "InternetTimeSettings".
-class InternetTimeSettings : public DataAsset {
-    DESCRIBED(InternetTimeSettings)
-public:
-    std::string _address;  // a page of any server over HTTPS; none: the device's clock is all there is
-};
 
 // Learns the time from the "date" of a server's answer and goes on from there by the device's clock. Asks again every
 // minute and after each pause.

@@ -11,6 +11,7 @@
 #include "persistence/FirstLaunchChecker.h"
 #include "persistence/InternetCheckFacade.h"
 #include "persistence/InternetTime.h"
+#include "persistence/InternetTimeSettings.h"
 #include "persistence/SafeTimer.h"
 #include "persistence/UserTrackingFacade.h"
 #include "runtime/core/Application.h"

@@ -7,6 +7,7 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
+#include "runtime/rooms/RoomLimits.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "runtime/rooms/RoomLink.h"
+#include "runtime/rooms/LocalLink.h"
 
 constexpr int OnlyLine = 1;
 

@@ -8,7 +8,6 @@
 #include "runtime/rooms/RoomClient.h"
 
 DESCRIBE(NetView, Component, _id)
-DESCRIBE(RoomComponent, Component)
 
 // ---- owners ----
 

@@ -4,8 +4,8 @@
 
 DESCRIBE(RoomLimits, void, connections, connectionsOfAddress, halfOpenOfAddress, rooms, messageBytes, nameBytes,
          filterBytes, arguments, roomKeys, roomBytes, playerKeys, playerBytes, cacheEntries, cacheBytes,
-         messagesPerSecond, reliablePerSecond, bytesPerSecond, requestsPerSecond, requestsAtOnce, idleSeconds,
-         lineBytes, allLinesBytes)
+         messagesPerSecond, reliablePerSecond, bytesPerSecond, newcomersPerSecond, newcomersAtOnce, requestsPerSecond,
+         requestsAtOnce, idleSeconds, lineBytes, allLinesBytes)
 
 RoomLimits RoomLimits::None() {
     RoomLimits limits;

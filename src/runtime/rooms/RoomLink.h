@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "runtime/rooms/RoomService.h"
+#include "runtime/rooms/RoomMessages.h"
 
 class RoomLink {
 public:
@@ -32,24 +32,4 @@ public:
 
     virtual int PingMs() const { return 0; }
     virtual std::string Address() const { return ""; }
-};
-
-// To a service of its own, inside the game.
-class LocalLink : public RoomLink, private ServiceLines {
-public:
-    explicit LocalLink(const CallRules& calls);
-
-    bool IsOpen() const override { return !_ended; }
-    void Send(const RoomPacket& packet, bool isReliable) override;
-    std::vector<Arrival> Receive() override { return std::exchange(_arrivals, {}); }
-    std::optional<RoomCause> Ended() const override { return _ended; }
-    void Close() override { _ended = RoomCause::Asked; }
-
-private:
-    void Send(int line, const RoomPacket& packet, RoomOrder order) override;
-    void Close(int line, RoomCause cause) override;
-
-    RoomService _service;
-    std::vector<Arrival> _arrivals;
-    std::optional<RoomCause> _ended;
 };

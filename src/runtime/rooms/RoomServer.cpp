@@ -1,5 +1,7 @@
 #include "runtime/rooms/RoomServer.h"
 
+#include <sys/socket.h>
+
 #include <chrono>
 #include <span>
 
@@ -8,11 +10,13 @@
 
 namespace {
 
-constexpr int SpareLines = 32;                 // for telling those that are too many
-constexpr size_t LongestBacklog = 256 * 1024;  // of parts of messages that one client may leave unfinished
+constexpr int SpareLines = 32;                  // for telling those that are too many
+constexpr int ReceiveBuffer = 8 * 1024 * 1024;  // for the moments in which the server has no processor
+constexpr size_t LongestBacklog = 256 * 1024;   // of parts of messages that one client may leave unfinished
 constexpr uint32_t LongestClosing = 1000;
-constexpr uint32_t DatagramsAtOnce = 256;    // that ENet takes before it looks up
-constexpr double LongestTurns = 0.005;       // seconds until the lines are looked at again
+constexpr uint32_t DatagramsAtOnce = 256;  // that ENet takes before it looks up
+constexpr double LongestTurns = 0.005;     // seconds until the lines are looked at again
+constexpr size_t MostUntakenBytes = 64 * 1024 * 1024;
 constexpr size_t MostMessages = 20000;       // that wait for their turn
 constexpr double BytesOfWork = 500;          // that take as long to send as another message
 constexpr double HalfOpenCountsApart = 0.1;  // seconds
@@ -46,6 +50,9 @@ bool RoomServer::Open(uint16_t port) {
     const ENetAddress address{ENET_HOST_ANY, port};
     _host = enet_host_create(&address, count, ChannelCount, 0, 0);
     if (!_host) return false;
+    // The system allows the first only up to its own limit, the second only to administrators.
+    for (const int option : {SO_RCVBUF, SO_RCVBUFFORCE})
+        setsockopt(_host->socket, SOL_SOCKET, option, &ReceiveBuffer, sizeof ReceiveBuffer);
     _host->maximumPacketSize = size_t(_limits.messageBytes);
     _host->maximumWaitingData = LongestBacklog;
     _host->intercept = OnDatagram;
@@ -89,13 +96,18 @@ void RoomServer::OnMessage(int line, Message message) {
     // Those outside share by address.
     const uint64_t group = room ? uint64_t(room) : uint64_t(_lines[size_t(line)].address) << 32;
     const double work = players * (1 + double(message.packet->dataLength) / BytesOfWork);
+    _untakenBytes += message.packet->dataLength;
     _messages.Add(line, group, work, std::move(message));
-    if (_messages.Count() <= MostMessages) return;
-    const auto last = _messages.TakeLast();
-    if (last && last->message.isReliable) Drop(last->line, RoomCause::Flood);
+    while (_messages.Count() > MostMessages || _untakenBytes > MostUntakenBytes) {
+        const auto last = _messages.TakeLast();
+        if (!last) return;
+        _untakenBytes -= last->message.packet->dataLength;
+        if (last->message.isReliable) Drop(last->line, RoomCause::Flood);
+    }
 }
 
 void RoomServer::Take(int line, const Message& message) {
+    _untakenBytes -= message.packet->dataLength;
     _service.Receive(line, {message.packet->data, message.packet->dataLength}, message.isReliable);
 }
 

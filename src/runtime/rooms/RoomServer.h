@@ -62,6 +62,6 @@ private:
     std::map<uint32_t, int> _linesOfAddress;
     std::unordered_map<uint32_t, int> _halfOpenOfAddress;  // and what has asked for a line since they were counted
     double _countedHalfOpen = 0;
-    size_t _waitingBytes = 0;
+    size_t _waitingBytes = 0, _untakenBytes = 0;
     std::vector<int> _slowLines;
 };

@@ -23,7 +23,8 @@ public:
           name(creation.name),
           lobby(creation.lobby),
           room(creation, service._nextScene, service._calls, service._limits, *this),
-          _service(service) {}
+          _service(service),
+          _newcomers{double(service._limits.newcomersAtOnce), service._now} {}
 
     void Send(int player, const RoomPacket& packet, RoomOrder order) override {
         const auto line = lines.find(player);
@@ -31,6 +32,11 @@ public:
     }
     void Kick(int player) override { _service.Drop(lines.at(player), RoomCause::Kicked); }
     void Changed(const RoomEntry& changed) override { entry = changed; }
+    // False when it is full, or too many have come of late.
+    bool TakeNewcomer() {
+        const RoomLimits& limits = _service._limits;
+        return !entry.isFull && _newcomers.Take(1, limits.newcomersPerSecond, limits.newcomersAtOnce, _service._now);
+    }
 
     const int number;
     const std::string name, lobby;
@@ -41,6 +47,7 @@ public:
 
 private:
     RoomService& _service;
+    Allowance _newcomers;
 };
 
 RoomService::RoomService(const CallRules& calls, const RoomLimits& limits, ServiceLines& lines, std::string region)
@@ -179,8 +186,8 @@ RoomService::Hosted* RoomService::FindFor(const Find& message) {
     for (const RoomFilter& filter : RoomFilter::ParseChain(message.filter))
         for (Hosted* room : lobby->second) {
             const RoomEntry& entry = room->entry;
-            if (entry.isVisible && entry.isOpen && !entry.isFull && entry.maximum == message.maximum &&
-                filter.Matches(entry.properties))
+            if (entry.isVisible && entry.isOpen && entry.maximum == message.maximum &&
+                filter.Matches(entry.properties) && room->TakeNewcomer())
                 return room;
         }
     return nullptr;
@@ -193,7 +200,7 @@ RoomOutcome RoomService::On(Client& client, const Join& message) {
     if (found == _rooms.end()) return Fail(client, Join::Type, RoomFailure::UNKNOWN, "There is no room of that name");
     const RoomEntry& entry = found->second->entry;
     if (!entry.isOpen) return Fail(client, Join::Type, RoomFailure::CLOSED, "The room is closed");
-    if (entry.isFull) return Fail(client, Join::Type, RoomFailure::FULL, "The room is full");
+    if (!found->second->TakeNewcomer()) return Fail(client, Join::Type, RoomFailure::FULL, "The room is full");
     Enter(client, *found->second);
     return RoomOutcome::DONE;
 }

@@ -4,10 +4,9 @@
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/rooms/EnetLink.h"
+#include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/rooms/RoomSettings.h"
-
-DESCRIBE(RoomSettings, DataAsset, _address, _port, _gameVersion)
 
 namespace {
 

@@ -371,6 +371,23 @@ TEST(RoomServiceTest, NobodySendsMoreThanTheOthersLinesCanTake) {
     EXPECT_LT(bytes, size_t(RoomLimits().lineBytes) / 4);
 }
 
+TEST(RoomServiceTest, ThoseWhoComeAndGoAllTheTimeDoNotFillTheOthersLines) {
+    RoomParty party;
+    party.Gather(2);
+    int entries = 0;
+    for (int i = 0; i < 6000; ++i) {
+        party.service.SetTime(i / 100);
+        party.Meet(3, {{"SHIP", std::string(3900, 'x')}});
+        party.Say(3, Join{"Cove"});
+        party.service.Closed(3);
+        while (party.Next<PlayerEntered>(2)) ++entries;
+    }
+    EXPECT_LT(entries, 32 + 60 * 4 + 1);
+    party.service.SetTime(61);
+    party.Join(4);
+    EXPECT_TRUE(party.Next<Entered>(4));
+}
+
 TEST(RoomServiceTest, TheHostOfAFullMatchStaysWithinTheLimits) {
     RoomParty party;
     party.Gather(3);
@@ -403,6 +420,7 @@ TEST(RoomServiceTest, StrangersDoNotFillTheLog) {
 
 TEST(RoomServiceTest, HonestPlayersGoOnBesideAStranger) {
     RoomLimits limits;
+    limits.newcomersAtOnce = 1000000;
     limits.messagesPerSecond = limits.reliablePerSecond = limits.requestsAtOnce = limits.requestsPerSecond = 1000000;
     limits.bytesPerSecond = 1000000000;
     RoomParty party(limits);

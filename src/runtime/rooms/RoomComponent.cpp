@@ -1,0 +1,3 @@
+#include "runtime/rooms/RoomComponent.h"
+
+DESCRIBE(RoomComponent, Component)
