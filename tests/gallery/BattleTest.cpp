@@ -4,6 +4,7 @@
 
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
+#include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/picture/Window.h"
