@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/core/Log.h"
+#include "runtime/core/OfRun.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
 
@@ -65,7 +66,7 @@ protected:
 private:
     static inline Ref<T> _instance;
     static inline bool _hasBeenInitialised = false;
-    static inline bool _hasBeenFinalDestroyed = false;
+    static inline OfRun<bool> _hasBeenFinalDestroyed;
 
     DESCRIBE_TEMPLATE(TovakComponentSingleton<T>, Component, _dontDestroyOnLoad, _isAutoInitialise,
                       _allowBeingDestroyed)

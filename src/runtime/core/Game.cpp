@@ -32,6 +32,7 @@ struct State {
     std::weak_ptr<void> realTime;
 
     bool isStarted = false, isTool = false, isInFrame = false;
+    int starts = 0;
     int frameRate = 60;
     double physicsTime = 0;   // game time that no physics step has covered yet
     float pausedSeconds = 0;  // since the last whole frame
@@ -101,6 +102,7 @@ void Game::InPhase(Phase phase, Callback<void()> work) {
 void Game::WhileQuitting(Callback<bool()> work) { Get().whileQuitting.push_back(std::move(work)); }
 void Game::SetFrameRate(int framesPerSecond) { Get().frameRate = std::max(framesPerSecond, 1); }
 bool Game::IsStarted() { return Get().isStarted; }
+int Game::Starts() { return Get().starts; }
 
 std::shared_ptr<void> Game::RealTime() {
     auto kept = Get().realTime.lock();
@@ -116,6 +118,7 @@ void Game::RunPhases(Phase first, Phase last) {
 void Game::Start(const std::string& scene) {
     if (std::exchange(Get().isStarted, true)) return Log::Error("The game was started already");
     isQuitting = false;
+    ++Get().starts;
     for (const auto& [file, function] : Get().onLoad) Log::Guarded(function);
     const std::string first =
         !scene.empty() || Scenes::Built().empty() ? scene : Scenes::NameOf(Scenes::Built().front());

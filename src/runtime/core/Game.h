@@ -50,6 +50,7 @@ public:
     // destroyed is gone at once.
     static void StartTool(const std::string& scene = "");
     static bool IsStarted();
+    static int Starts();  // in this process
 
     static void Run();  // frame after frame in real time, until the application quits
     // One frame of that length: the clocks move by it, nobody waits. False when the game has ended.

@@ -3,7 +3,9 @@
 #include "TestSaves.h"
 #include "engine/core/InitialisationFacade.h"
 #include "engine/core/ViewExtensions.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "runtime/audio/AudioSource.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
@@ -85,6 +87,20 @@ TEST_F(StartTest, KeysTapTheTitle) {
         Game::RunFor(0.1f);
     }
     EXPECT_EQ(fadeIns, 1);
+    EXPECT_EQ(continues, 1);
+}
+
+TEST_F(StartTest, AllOfItComesBackWhenTheGameStartsAgain) {
+    GoToTitle();
+    TovakEngine::SaveSlotFacade::SetInt("coins", 250);
+    Game::Stop();
+    fadeIns = 0;
+    Game::Start();
+    GoToTitle();
+    const auto sources = SceneObject::FindAll<AudioSource>();
+    EXPECT_TRUE(std::any_of(sources.begin(), sources.end(), [](AudioSource* source) { return source->IsPlaying(); }));
+    EXPECT_EQ(TovakEngine::SaveSlotFacade::GetInt("coins"), 250);
+    Tap();
     EXPECT_EQ(continues, 1);
 }
 

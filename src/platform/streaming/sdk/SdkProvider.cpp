@@ -45,6 +45,13 @@ void SdkProvider::OnCreation() {
     VslLog::Log("SdkProvider on " + Object().Name);
 }
 
+// When the game starts again, the service tells anew who plays. The present one may still be saving.
+void SdkProvider::OnDestruction() {
+    static auto& ended = *new std::vector<std::unique_ptr<SdkApi>>();
+    std::lock_guard lock(initializationLock);
+    if (Application::IsQuitting()) ended.emplace_back(sdkImpl.exchange(nullptr));
+}
+
 void SdkProvider::EachFrame() {
     ResponseManager::DispatchResponseOnUiThread();
     VistrelEventSenderImpl::DispatchEventsToGameApp();

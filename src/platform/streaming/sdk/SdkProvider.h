@@ -17,6 +17,7 @@ public:
     void OnVslEvent(const std::string& message);
 
     void OnCreation() override;
+    void OnDestruction() override;
     void EachFrame() override;
 
     // Tests put their own maker here, before the first use.

@@ -7,6 +7,8 @@ namespace Vistrel {
 
 class VistrelSdkDummyImpl : public SdkApi {
 public:
+    VistrelSdkDummyImpl() { mLastSentProfile = {}; }  // a new one has reported nobody yet
+
     // Who plays as far as the service knows; none at first.
     static inline VistrelSdk::VistrelProfile EditorCurrentProfile;
     // Tells the game.
