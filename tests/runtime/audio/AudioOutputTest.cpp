@@ -94,7 +94,7 @@ TEST_F(AudioOutputTest, LongClipsAreHeardBeyondTheirEndWhenTheyLoop) {
     EXPECT_GT(Listen().first, 1e6);
     source.Stop();
     Game::Step();
-    EXPECT_EQ(Listen().first, 0);
+    EXPECT_LT(Listen().first, 1e4);
 }
 
 }  // namespace

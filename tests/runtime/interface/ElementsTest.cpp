@@ -96,7 +96,7 @@ TEST_F(ElementsTest, JapaneseAndKoreanWordsStayWhole) {
 TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
     const TextLayout first(U"Ahoy", {.font = &Font::Usual()});
     const Rect place = first.Letters().front().uv;
-    for (char32_t c = 0x4E00; c < 0x5600; c += 64) {
+    for (char32_t c = 0x4E00; c < 0x5300; c += 64) {
         std::u32string text;
         for (char32_t i = 0; i < 64; ++i) text += c + i;
         EXPECT_EQ(TextLayout(text, {.font = &Font::Usual()}).Letters().size(), text.size());

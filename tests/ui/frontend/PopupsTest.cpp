@@ -101,7 +101,7 @@ TEST_F(PopupsTest, ScreensComeAndGoWhileTheGameStandsStill) {
     }
     bool hasArrived = false;
     Screens().ShowScreen("ScreenLoadingGeneric", false, true, [&] { hasArrived = true; });
-    Game::RunFor(0.6f);
+    Game::RunFor(1);  // and the screen before it leaves
     EXPECT_TRUE(hasArrived);
     Time::SetScale(1);
 }

@@ -6,6 +6,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Game.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/RandomLoadingTip.h"
 
@@ -28,7 +29,10 @@ struct TextsFitTest : testing::Test {
 
     // All that the game writes there.
     static std::vector<std::string> TextsOf(const Label& label, const ScreenBase& screen) {
-        if (label.Object().Get<TovakUILocalize>()) return {label.Text()};
+        if (auto* localised = label.Object().Get<TovakUILocalize>()) {
+            localised->AssignTextFromKey();
+            return {label.Text()};
+        }
         if (label.Object().Get<RandomLoadingTip>()) return Variants("LOADING_TIP");
         const std::string& name = screen._pScreenName();
         if (name == "ScreenYesNoPopup")
@@ -64,6 +68,7 @@ TEST_F(TextsFitTest, InEveryLanguageAndWindow) {
                 for (Label* label : screen->Object().GetAllBelow<Label>(true)) {
                     for (const std::string& text : TextsOf(*label, *screen)) {
                         label->SetText(text);
+                        LayoutGroup::RebuildLayout(*screen);
                         ExpectFits(*label, path + ", " + label->Object().Name + " in " + language);
                         ++checked;
                     }
