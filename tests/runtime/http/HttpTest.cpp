@@ -73,7 +73,7 @@ TEST_F(HttpTest, ASlowServerShowsProgressAndASilentOneTimesOut) {
 TEST_F(HttpTest, ADroppedRequestClosesItsLine) {
     auto slow = Http::Get(server.address + "/slow");
     slow->Send();
-    Game::RunFor(0.2f);
+    for (int i = 0; i < 600 && slow->Bytes().empty(); ++i) Game::Step();
     slow->Dispose();
     const std::string bytes = slow->Bytes();
     usleep(300000);
