@@ -46,7 +46,8 @@ private:
     void Answer(int line) {
         std::string asked(4000, '\0');
         const ssize_t length = recv(line, asked.data(), asked.size(), 0);
-        asked.resize(size_t(std::max<ssize_t>(length, 0)));
+        if (length <= 0) return;  // it was given up
+        asked.resize(size_t(length));
         const auto send = [&](const std::string& text) {
             if (::send(line, text.data(), text.size(), MSG_NOSIGNAL) < 0) wasCutOff = true;
         };

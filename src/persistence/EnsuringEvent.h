@@ -14,6 +14,11 @@ public:
         EnsureSender();
         Event<>::Add(std::move(handler)...);
     }
+    template <class... Handler>
+    void AddOnce(Handler... handler) {
+        EnsureSender();
+        Event<>::AddOnce(std::move(handler)...);
+    }
 };
 
 }  // namespace TovakEngine

@@ -165,7 +165,7 @@ void Base::OnRemoteLoaded(const SaveText& userId, bool success, const SaveText& 
             _isRemoteSaveQueued = false;
         }
         const ELoadSaveResult result = TakeOver(success, text);
-        if (result != ELoadSaveResult::FAIL) _lastRead = result;
+        _lastRead = std::max(_lastRead, result);  // once it was read, a store can be written
         Answer(std::exchange(_loadRequests, {}), result);
         Answer(std::move(replaced), ELoadSaveResult::FAIL);
     } else _isRemoteLoadQueued = !_loadRequests.empty();

@@ -170,6 +170,10 @@ TEST_F(SlotTest, TheSlotsMoveToTheCloudOnceItCanBeReached) {
     signIn.SignIn("anne");
     cloud.fails = true, cloud.numLoads = 0;
     SaveSlotFacade::SetCurrentSlot(0, true);
+    EXPECT_EQ(TakeEvents(), "");
+    EXPECT_FALSE(SaveSlotFacade::_pHasCurrentSlotLoaded());
+    EXPECT_EQ(cloud.numLoads, 1);
+    Game::RunFor(2.1f);
     EXPECT_EQ(TakeEvents(), "loaded ");
     EXPECT_EQ(cloud.numLoads, 3);
     SaveSlotFacade::SetInt("coins", 1);

@@ -229,16 +229,16 @@ TEST_F(CloudSaveTest, WhereCopiesDifferTheGameGoesOn) {
     backend.SetInt("coins", 6);
     EXPECT_TRUE(Load());
     EXPECT_EQ(backend.GetInt("coins"), 5);
-    MoodySdk::moodOnConflict = Status::ErrorInternal;
-    EXPECT_FALSE(Save());
+    MoodySdk::moodOnConflict = Status::ErrorInternal;  // from here on the copy on the device has to do
+    EXPECT_TRUE(Save());
     EXPECT_EQ(problem(), "SaveToCloudAsync.OnConflictResult: Conflict resolution error: ErrorInternal");
-    EXPECT_FALSE(Load());
+    EXPECT_TRUE(Load());
     EXPECT_EQ(problem(), "ReadFromCloudAsync.OnConflictResult: Conflict resolution error: ErrorInternal");
     MoodySdk::mood = Status(1234);
-    EXPECT_FALSE(Save());
+    EXPECT_TRUE(Save());
     EXPECT_EQ(problem(), "SaveToCloudAsync.OnSaveResult: Error: 1234");
     MoodySdk::mood = Status::ErrorNetwork;
-    EXPECT_FALSE(Load());
+    EXPECT_TRUE(Load());
     EXPECT_EQ(problem(), "ReadFromCloudAsync.OnReadResult: Error: ErrorNetwork");
     EXPECT_EQ(backend.GetInt("coins"), 5);
 }
