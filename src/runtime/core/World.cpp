@@ -224,23 +224,24 @@ void World::DestroyDoomed() {
     if (std::exchange(Get().isDestroying, true)) return;  // asked for by a hook of the destruction under way
     while (!Get().doomed.empty()) {
         const auto batch = std::exchange(Get().doomed, {});
-        std::vector<Component*> components;
-        const auto collect = [&] {
-            components.clear();
+        // Hooks may put more below, which ends in a further round.
+        for (bool isOver = false; !isOver;) {
+            std::vector<Component*> components;
             for (Referable* target : batch) {
                 if (const auto* object = dynamic_cast<SceneObject*>(target)) Collect(*object, components);
                 else if (auto* component = dynamic_cast<Component*>(target)) components.push_back(component);
             }
-        };
-        collect();
-        for (Component* component : components) {
-            if (component->_hasRoutines) Routines::StopAll(*component);
-            StopRunning(*component);
-        }
-        collect();  // hooks may have put more below
-        for (Component* component : components)
-            if (std::exchange(component->_isCreated, false))
+            for (Component* component : components) {
+                if (component->_hasRoutines) Routines::StopAll(*component);
+                StopRunning(*component);
+            }
+            isOver = true;
+            for (Component* component : components) {
+                if (!std::exchange(component->_isCreated, false)) continue;
+                isOver = false;
                 CallHook(*component, Hook::OnDestruction, &Component::OnDestruction);
+            }
+        }
         for (Referable* target : batch) TakeOut(target);
     }
     Get().isDestroying = false;

@@ -110,6 +110,17 @@ TEST_F(LifeTest, WhatIsTakenOutOfADestroyedObjectLivesOn) {
     EXPECT_EQ(Take(), (Hooks{"flag deactivated", "flag destroyed"}));
 }
 
+TEST_F(LifeTest, WhatAHookPutsBelowADestroyedObjectEndsWithIt) {
+    SceneObject& ship = SceneObject::Create("ship");
+    Recorder &last = ship.Add<Recorder>(), &late = SceneObject::Create("late").Add<Recorder>();
+    last.onDestruction = [&] { late.transform().SetParent(&ship.transform()); };
+    Game::Step();
+    Take();
+    Destroy(ship);
+    Game::RunFor(0.1f);
+    EXPECT_EQ(Take(), (Hooks{"ship deactivated", "ship destroyed", "late deactivated", "late destroyed"}));
+}
+
 TEST_F(LifeTest, NewReferencesDoNotSaveFromDestruction) {
     SceneObject& ship = SceneObject::Create("ship");
     Destroy(ship);

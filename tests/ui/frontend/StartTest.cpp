@@ -87,7 +87,8 @@ TEST_F(StartTest, AllOfItComesBackWhenTheGameStartsAgain) {
     GoToTitle();
     const auto sources = SceneObject::FindAll<AudioSource>();
     EXPECT_TRUE(std::any_of(sources.begin(), sources.end(), [](AudioSource* source) { return source->IsPlaying(); }));
-    EXPECT_EQ(TovakEngine::SaveSlotFacade::GetInt("coins"), 250);
+    const auto realTime = Game::RealTime();  // as the disk has it
+    EXPECT_TRUE(StepUntil([] { return TovakEngine::SaveSlotFacade::GetInt("coins") == 250; }));
     Tap();
     EXPECT_EQ(continues, 1);
 }
