@@ -146,6 +146,7 @@ TEST_F(PhysicsTest, BallsAndBlocksAreHitLikeTheirHulls) {
     ball.Object().Layer = 3;
     std::array<Ref<Collider>, 1> found;
     int hits = 0;
+    Random::Seed(1);
     for (int i = 0; i < 500; ++i) {
         const Quat turn = Quat::FromEuler({float(i) * 7, float(i) * 13, 0});
         block.transform().SetPose({1, 2, 3}, turn);
@@ -161,7 +162,8 @@ TEST_F(PhysicsTest, BallsAndBlocksAreHitLikeTheirHulls) {
             EXPECT_FALSE(cast(1, onBlock->distance - 0.01f));
             const Vec3 own = block.transform().PointToLocal(onBlock->point);
             EXPECT_NEAR(std::max({std::abs(own.x), std::abs(own.y) / 2, std::abs(own.z) / 3}), 1, 1e-3);
-            EXPECT_GT(Dot(onBlock->normal, onHull->normal), 0.8f);  // its corners are round
+            const Vec3 normal = block.transform().DirectionToLocal(onBlock->normal);
+            EXPECT_NEAR(Dot(normal, {own.x, own.y / 2, own.z / 3}), 1, 1e-3) << "it belongs to the side that was hit";
         }
         if (onBall) EXPECT_NEAR(onBall->point.Length(), 0.5f, 1e-3);
         const auto overlaps = [&](int layer, float radius) {
