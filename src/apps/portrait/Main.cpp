@@ -4,7 +4,7 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/Model.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
 
