@@ -1,13 +1,13 @@
 // Groups openings of the app into sessions: a short absence goes on with the old one.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "persistence/BoundValue.h"
 #include "persistence/EnsuringEvent.h"
-#include "runtime/core/Component.h"
 
 namespace TovakEngine {
 
-class AppSessionEvents : public Component {
+class AppSessionEvents : public ControllerBase<AppSessionEvents> {
     DESCRIBED(AppSessionEvents)
 public:
     static void EnsureInstance();
@@ -15,10 +15,9 @@ public:
     static auto& _pOnBeginSession() { return _onBeginSession; }
     static auto& _pOnEndSession() { return _onEndSession; }
     static auto& _pOnResumeSession() { return _onResumeSession; }
-    static const Ref<AppSessionEvents>& _pInstance() { return _instance; }
 
-    static bool _pHasAlreadyBegunNewSession() { return HasOpened() && _instance->_isNewSession._pValue(); }
-    static bool _pHasAlreadyResumedOldSession() { return HasOpened() && !_instance->_isNewSession._pValue(); }
+    static bool _pHasAlreadyBegunNewSession() { return HasOpened() && _pInstance()->_isNewSession._pValue(); }
+    static bool _pHasAlreadyResumedOldSession() { return HasOpened() && !_pInstance()->_isNewSession._pValue(); }
     // Seconds of open time.
     static float _pSessionLength();
     static float _pAllSessionsLength();
@@ -26,7 +25,6 @@ public:
 
     void OnCreation() override;
     void BeforeFirstFrame() override;
-    void OnDestruction() override;
 
 private:
     static bool HasOpened();
@@ -41,7 +39,6 @@ private:
     PlayerPrefsValue<float> _prevSessionsLength{"SSFC_PSLN", 0.0f, true};
     std::optional<float> _openLengthAtOpening;  // none: closed
 
-    static inline Ref<AppSessionEvents> _instance;
     static inline EnsuringEvent<&EnsureInstance> _onBeginSession, _onEndSession, _onResumeSession;
 };
 

@@ -66,20 +66,9 @@ void SafeTimer::OnAppOpen() {
         CheckAddClosedForPopupTime(float(AppOpenCloseEvents::_pAppClosedTimeSpan().TotalSeconds()));
 }
 
-void SafeTimer::Updater::OnCreation() {
-    if (_instance) {
-        Log::Error("[SafeTimer] Updater: Singleton instance already exists");
-        return Destroy(this);
-    }
-    _instance = this;
-    Object().KeepAcrossScenes();
-}
 void SafeTimer::Updater::EachFrame() {
-    if (!(_instance == this) || !AppOpenCloseEvents::_pHasHandledAppOpen()) return;
+    if (!AppOpenCloseEvents::_pHasHandledAppOpen()) return;
     if (!std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
-}
-void SafeTimer::Updater::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
 }
 
 }  // namespace TovakEngine

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "runtime/core/Log.h"
+#include "runtime/core/SceneObject.h"
 
 BooleanStateRequests::BooleanStateRequests(DSetState setState, DGetState getState, bool defaultState,
                                            int requestIdFields)
@@ -12,6 +13,11 @@ BooleanStateRequests::BooleanStateRequests(DSetState setState, DGetState getStat
       _getState(std::move(getState)),
       _requestIdFields(requestIdFields) {
     RefreshState();
+}
+
+std::string BooleanStateRequests::NameOf(const Source& source) {
+    const auto context = source.As<Context>();
+    return context ? context->_pName() : ToText(source.Get());
 }
 
 void BooleanStateRequests::RequestState(bool wantRequest, const Source& source, int priority, bool wantState) {

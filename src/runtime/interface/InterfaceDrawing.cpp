@@ -2,6 +2,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/InterfaceWalk.h"
 #include "runtime/interface/Label.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Quads.h"
 
