@@ -2,9 +2,6 @@
 in vec4 shade;
 in vec2 across;
 out vec4 result;
-uniform sampler2D picture;
+uniform sampler2D picture;  // colour times opacity
 
-void main() {
-    vec4 pixel = texture(picture, across);  // colour times opacity
-    result = shade * vec4(pixel.rgb / max(pixel.a, 0.001), pixel.a);
-}
+void main() { result = texture(picture, across) * vec4(shade.rgb, 1.0) * shade.a; }

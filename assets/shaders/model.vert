@@ -16,8 +16,6 @@ layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth
 layout(location = 13) in vec3 wind;
 layout(location = 14) in vec4 tint;
 
-uniform mat4 viewProjection;
-uniform float time;
 uniform vec2 outline;  // width across and up the view; 0: none
 uniform vec4 bounds;   // of the mesh: minimum x, y, size x, y
 

@@ -3,21 +3,41 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in vec4 outline;
-layout(location = 4) in uvec4 extra;  // kind, two masks, outline width
+layout(location = 4) in uvec4 extra;  // kind, two masks, amount
 
-uniform mat4 viewProjection;
+layout(std140) uniform Masks {
+    vec4 maskX[16];  // from the world to the mask's own space
+    vec4 maskY[16];
+    vec4 maskSize[16];  // half sizes, softness
+};
 
-out vec3 world;
 out vec2 at;
 out vec4 shade;
 out vec4 edge;
-flat out uvec4 what;
+out vec4 within;      // where in its two masks, in softnesses from the middle
+flat out vec4 reach;  // how far these go
+flat out uint kind;
+flat out float amount;
+out vec2 ground;
+
+// Where in the mask, and how far it goes.
+vec4 maskAt(uint mask) {
+    if (mask == 0u) return vec4(0.0, 0.0, 1e6, 1e6);
+    uint i = mask - 1u;
+    vec4 place = vec4(position, 1.0);
+    vec2 soft = max(maskSize[i].zw, vec2(0.5));
+    return vec4(dot(maskX[i], place) / soft.x, dot(maskY[i], place) / soft.y, maskSize[i].xy / soft);
+}
 
 void main() {
-    world = position;
     at = uv;
     shade = colour;
     edge = outline;
-    what = extra;
+    kind = extra.x;
+    amount = float(extra.w) / 255.0;
+    ground = position.xz;
+    vec4 outer = maskAt(extra.y), inner = maskAt(extra.z);
+    within = vec4(outer.xy, inner.xy);
+    reach = vec4(outer.zw, inner.zw);
     gl_Position = viewProjection * vec4(position, 1.0);
 }

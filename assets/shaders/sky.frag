@@ -2,7 +2,6 @@ in vec3 way;
 out vec4 result;
 uniform vec3 skyTop;
 uniform vec3 horizon;
-uniform vec3 sunDirection;
 
 void main() {
     vec3 to = normalize(way);

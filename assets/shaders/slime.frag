@@ -2,12 +2,12 @@ in vec3 world;
 in vec3 worldNormal;
 in vec4 shade;
 out vec4 result;
-uniform vec3 eye;
 
 void main() {
     vec3 n = normalize(worldNormal);
     vec3 toEye = normalize(eye - world);
     float rim = pow(1.0 - abs(dot(n, toEye)), 2.0);
     vec3 c = lit(shade.rgb, world, n) + vec3(0.35) * pow(clamp(dot(n, normalize(toEye + sunDirection)), 0.0, 1.0), 40.0);
-    result = vec4(c + shade.rgb * rim * 0.5, mix(shade.a * 0.65, 1.0, rim));
+    float cover = mix(shade.a * 0.65, 1.0, rim);
+    result = vec4((c + shade.rgb * rim * 0.5) * cover, cover);
 }

@@ -2,15 +2,16 @@
 in vec2 place;
 out vec4 result;
 uniform sampler2D picture;
-uniform vec2 pixel;
-
-float light(vec2 corner) { return dot(texture(picture, place + corner * pixel).rgb, vec3(0.3, 0.6, 0.1)); }
 
 void main() {
-    float a = light(vec2(-1.0, 1.0)), b = light(vec2(1.0, 1.0));
-    float c = light(vec2(-1.0, -1.0)), d = light(vec2(1.0, -1.0));
+    ivec2 size = textureSize(picture, 0), middle = clamp(ivec2(place * vec2(size)), ivec2(1), size - 2);
+    const vec3 light = vec3(0.3, 0.6, 0.1);
+    float a = dot(texelFetch(picture, middle + ivec2(-1, 1), 0).rgb, light);
+    float b = dot(texelFetch(picture, middle + ivec2(1, 1), 0).rgb, light);
+    float c = dot(texelFetch(picture, middle + ivec2(-1, -1), 0).rgb, light);
+    float d = dot(texelFetch(picture, middle + ivec2(1, -1), 0).rgb, light);
     vec2 along = vec2(c + d - a - b, a + c - b - d);
     along /= min(abs(along.x), abs(along.y)) + (a + b + c + d) * 0.03 + 0.01;
-    along = clamp(along, -6.0, 6.0) * pixel;
-    result = (texture(picture, place - along * 0.3) + texture(picture, place + along * 0.3)) * 0.5;
+    along = clamp(along, -6.0, 6.0) * 0.3 / vec2(size);
+    result = (texture(picture, place - along) + texture(picture, place + along)) * 0.5;
 }

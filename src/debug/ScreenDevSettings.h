@@ -1,4 +1,4 @@
-// Switches for those who make the game.
+// Not built yet: switches for those who make the game.
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"

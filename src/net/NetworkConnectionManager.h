@@ -1,4 +1,4 @@
-// The line to the other players.
+// Not built yet: the line to the other players.
 #pragma once
 
 #include "runtime/core/Referable.h"

@@ -1,18 +1,17 @@
-// A player or bot in the room.
+// Not built yet, but for the loadout: a player or bot in the room.
 #pragma once
 
 #include <map>
 
-#include "engine/core/LoadOutObject.h"
 #include "progression/LoadoutObject.h"
 
 class UserData : public Referable {
 public:
-    std::map<eLoadOutObject, Ref<LoadoutObject>> loadout;
+    std::map<eLoadOutObject, Ref<LoadoutObject>> _loadout;
 
     // None for an empty slot.
     Ref<LoadoutObject> GetLoadoutDataInstance(eLoadOutObject type) const {
-        const auto found = loadout.find(type);
-        return found == loadout.end() ? nullptr : found->second;
+        const auto found = _loadout.find(type);
+        return found == _loadout.end() ? nullptr : found->second;
     }
 };

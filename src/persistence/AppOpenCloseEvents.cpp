@@ -32,10 +32,6 @@ Event<>& AppOpenCloseEvents::_pOnAppClose() {
     return _onAppClose;
 }
 
-void AppOpenCloseEvents::EnsureInstance() {
-    if (!_instance) SceneObject::Create("AppOpenCloseEvents").Add<AppOpenCloseEvents>();
-}
-
 bool AppOpenCloseEvents::_pHasAppClosedTime() { return Get().appClosedTime._pValue() != DateTime(); }
 TimeSpan AppOpenCloseEvents::_pAppClosedTimeSpan() {
     return InternetTime::_pFallbackNow() - Get().appClosedTime._pValue();
@@ -45,11 +41,6 @@ float AppOpenCloseEvents::_pAppOpenLength() { return Get().savedAppOpenLength._p
 // ---- the component ----
 
 void AppOpenCloseEvents::OnCreation() {
-    if (_instance) {
-        Log::Error("[AppOpenCloseEvents] Singleton instance already exists");
-        return Destroy(this);
-    }
-    _instance = this;
     Object().KeepAcrossScenes();
     SaveDataFacade::_pOnSave.AddOnce(&AppOpenCloseEvents::OnSave);
 }
@@ -57,24 +48,19 @@ void AppOpenCloseEvents::OnCreation() {
 void AppOpenCloseEvents::BeforeFirstFrame() { Notice(true); }
 
 void AppOpenCloseEvents::EachFrame() {
-    if (!(_instance == this) || std::exchange(_wasJustResumed, false)) return;
+    if (std::exchange(_wasJustResumed, false)) return;
     _appOpenLengthSinceSave += Time::UnscaledDelta();
 }
 
 // Without focus the game goes on, and the save that came with the closing may have failed.
 void AppOpenCloseEvents::OnQuit() {
-    if (_instance == this && _hasHandledAppClose) SaveDataFacade::Save();
+    if (_hasHandledAppClose) SaveDataFacade::Save();
     else Notice(false);
 }
 
-void AppOpenCloseEvents::OnDestruction() {
-    if (!(_instance == this)) return;
-    _instance = nullptr;
-    OnAppClosed();
-}
+void AppOpenCloseEvents::OnDestruction() { OnAppClosed(); }
 
 void AppOpenCloseEvents::Notice(bool isOpen) {
-    if (!(_instance == this)) return;
     if (isOpen) OnAppOpened();
     else OnAppClosed();
 }

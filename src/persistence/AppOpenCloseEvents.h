@@ -1,21 +1,20 @@
 // Two clean events out of pauses, lost focus, quitting and destruction: the app was opened, the app was closed.
 #pragma once
 
-#include "runtime/core/Component.h"
+#include "engine/core/ControllerBase.h"
 #include "runtime/core/DateTime.h"
 #include "runtime/core/Event.h"
 
 namespace TovakEngine {
 
 // Each comes once for a change. What must survive is saved with the second one.
-class AppOpenCloseEvents : public Component {
+class AppOpenCloseEvents : public ControllerBase<AppOpenCloseEvents> {
     DESCRIBED(AppOpenCloseEvents)
 public:
     // Whoever asks for them brings the component into being.
     static Event<>& _pOnAppOpen();
     static Event<>& _pOnAppClose();
-    static void EnsureInstance();
-    static const Ref<AppOpenCloseEvents>& _pInstance() { return _instance; }
+    static void EnsureInstance() { MakeInstance("AppOpenCloseEvents"); }
     static bool _pHasHandledAppOpen() { return _hasHandledAppOpen; }
     static bool _pHasHandledAppClose() { return _hasHandledAppClose; }
 
@@ -40,7 +39,6 @@ private:
     static void OnAppClosed();
     static void OnSave();
 
-    static inline Ref<AppOpenCloseEvents> _instance;
     static inline Event<> _onAppOpen, _onAppClose;
     static inline bool _hasHandledAppOpen = false, _hasHandledAppClose = false;
     static inline bool _wasJustResumed = false;  // the next frame is as long as the pause

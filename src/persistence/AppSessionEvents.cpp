@@ -11,7 +11,7 @@ DESCRIBE(AppSessionEvents, Component, _appClosedLengthMaxSecs)
 
 void AppSessionEvents::EnsureInstance() {
     constexpr const char* RESOURCE_NAME = "AppSessionEvents";
-    if (_instance) return;
+    if (_pExists()) return;
     const auto made = Clone(Resources::Load<AppSessionEvents>(RESOURCE_NAME));
     if (made) made->Object().Name = RESOURCE_NAME;
     else SceneObject::Create(RESOURCE_NAME).Add<AppSessionEvents>();
@@ -19,27 +19,22 @@ void AppSessionEvents::EnsureInstance() {
 
 // ---- lengths ----
 
-bool AppSessionEvents::HasOpened() { return _instance && AppOpenCloseEvents::_pHasHandledAppOpen(); }
+bool AppSessionEvents::HasOpened() { return _pExists() && AppOpenCloseEvents::_pHasHandledAppOpen(); }
 
 float AppSessionEvents::OpenSinceLastOpening() const {
     return _openLengthAtOpening ? AppOpenCloseEvents::_pAppOpenLength() - *_openLengthAtOpening : 0;
 }
-float AppSessionEvents::_pEndSessionLength() { return _instance ? _instance->_currSessionLength._pValue() : 0; }
+float AppSessionEvents::_pEndSessionLength() { return _pExists() ? _pInstance()->_currSessionLength._pValue() : 0; }
 float AppSessionEvents::_pSessionLength() {
-    return _instance ? _pEndSessionLength() + _instance->OpenSinceLastOpening() : 0;
+    return _pExists() ? _pEndSessionLength() + _pInstance()->OpenSinceLastOpening() : 0;
 }
 float AppSessionEvents::_pAllSessionsLength() {
-    return _instance ? _instance->_prevSessionsLength._pValue() + _pSessionLength() : 0;
+    return _pExists() ? _pInstance()->_prevSessionsLength._pValue() + _pSessionLength() : 0;
 }
 
 // ---- the component ----
 
 void AppSessionEvents::OnCreation() {
-    if (_instance) {
-        Log::Error("[AppSessionEvents] Singleton instance already exists");
-        return Destroy(this);
-    }
-    _instance = this;
     Object().KeepAcrossScenes();
     AppOpenCloseEvents::_pOnAppOpen().Add(this, &AppSessionEvents::OnAppOpened);
     AppOpenCloseEvents::_pOnAppClose().Add(this, &AppSessionEvents::OnAppClosed);
@@ -47,11 +42,7 @@ void AppSessionEvents::OnCreation() {
 
 // May have come too late for the event.
 void AppSessionEvents::BeforeFirstFrame() {
-    if (HasOpened() && _instance == this && !_openLengthAtOpening) OnAppOpened();
-}
-
-void AppSessionEvents::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
+    if (HasOpened() && !_openLengthAtOpening) OnAppOpened();
 }
 
 void AppSessionEvents::OnAppOpened() {

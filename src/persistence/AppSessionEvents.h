@@ -1,12 +1,12 @@
 // Groups openings of the app into sessions: a short absence goes on with the old one.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "persistence/BoundValue.h"
-#include "runtime/core/Component.h"
 
 namespace TovakEngine {
 
-class AppSessionEvents : public Component {
+class AppSessionEvents : public ControllerBase<AppSessionEvents> {
     DESCRIBED(AppSessionEvents)
 public:
     // Adding a handler brings the component into being.
@@ -14,10 +14,9 @@ public:
     static Event<>& _pOnEndSession() { return EnsureInstance(), _onEndSession; }
     static Event<>& _pOnResumeSession() { return EnsureInstance(), _onResumeSession; }
     static void EnsureInstance();
-    static const Ref<AppSessionEvents>& _pInstance() { return _instance; }
 
-    static bool _pHasAlreadyBegunNewSession() { return HasOpened() && _instance->_isNewSession._pValue(); }
-    static bool _pHasAlreadyResumedOldSession() { return HasOpened() && !_instance->_isNewSession._pValue(); }
+    static bool _pHasAlreadyBegunNewSession() { return HasOpened() && _pInstance()->_isNewSession._pValue(); }
+    static bool _pHasAlreadyResumedOldSession() { return HasOpened() && !_pInstance()->_isNewSession._pValue(); }
     // Seconds of open time.
     static float _pSessionLength();
     static float _pAllSessionsLength();
@@ -25,7 +24,6 @@ public:
 
     void OnCreation() override;
     void BeforeFirstFrame() override;
-    void OnDestruction() override;
 
 private:
     static bool HasOpened();
@@ -40,7 +38,6 @@ private:
     PlayerPrefsValue<float> _prevSessionsLength{"SSFC_PSLN", 0.0f, true};
     std::optional<float> _openLengthAtOpening;  // none: closed
 
-    static inline Ref<AppSessionEvents> _instance;
     static inline Event<> _onBeginSession, _onEndSession, _onResumeSession;
 };
 

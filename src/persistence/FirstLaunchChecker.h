@@ -3,12 +3,13 @@
 
 #include <optional>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 
 namespace TovakEngine {
 
 // Stands in the main scene. Decided once in each run.
-class FirstLaunchChecker : public Component, public InitialisationProxy::ITarget {
+class FirstLaunchChecker : public ControllerBase<FirstLaunchChecker>, public InitialisationProxy::ITarget {
     DESCRIBED(FirstLaunchChecker)
 public:
     static bool _pIsFirstLaunch();
@@ -22,11 +23,15 @@ public:
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override { return _initState; }
 
+protected:
+    bool TakesPlaceOf(FirstLaunchChecker& /*first*/) override {
+        return GiveWay("[FirstLaunchChecker] Instance already exists");
+    }
+
 private:
     std::string _altCheckPlayerPrefsKey;  // authored: a preference that only an earlier run can have left
     InitialisationState _initState = InitialisationState::WAITING_TO_START;
 
-    static inline Ref<FirstLaunchChecker> _instance;
     static inline std::optional<bool> _isFirstLaunch;
 };
 

@@ -20,13 +20,10 @@ constexpr float LongestRequest = 10;  // seconds
 
 // ---- readings ----
 
-Ref<InternetTime> InternetTime::_pEnsureInstance() {
-    if (!_instance) SceneObject::Create("InternetTime (on-demand)").Add<InternetTime>();
-    return _instance;
-}
+Ref<InternetTime> InternetTime::_pEnsureInstance() { return MakeInstance("InternetTime (on-demand)"); }
 
 bool InternetTime::_pHasInternetTime() {
-    return _instance && (_instance->_hasValidCachedTimeData || _instance->_useDeviceTime);
+    return _pExists() && (_pInstance()->_hasValidCachedTimeData || _pInstance()->_useDeviceTime);
 }
 
 DateTime InternetTime::Now(bool fallback) {
@@ -81,18 +78,19 @@ void InternetTime::Complete(const Callback<void()>& onComplete) {
 
 // ---- life ----
 
+bool InternetTime::TakesPlaceOf(InternetTime& first) {
+    Log::Warning(std::string(LOG_TAG) + "Replacing existing singleton");
+    Destroy(first.Object());
+    return true;
+}
+
 void InternetTime::OnCreation() {
-    if (_instance) {
-        Log::Warning(std::string(LOG_TAG) + "Replacing existing singleton");
-        Destroy(std::exchange(_instance, nullptr)->Object());
-    }
-    _instance = this;
     Object().KeepAcrossScenes();
     if (_initType == EInitializeType::AT_CREATION) Init();
 }
 
 void InternetTime::BeforeFirstFrame() {
-    if (_initType == EInitializeType::BEFORE_FIRST_FRAME && _instance == this) Init();
+    if (_initType == EInitializeType::BEFORE_FIRST_FRAME && _pInstance() == this) Init();
 }
 
 void InternetTime::EachFrame() {
@@ -105,7 +103,7 @@ void InternetTime::EachFrame() {
         _asked.erase(_asked.begin() + int64_t(i));
         OnAnswer(asked);
     }
-    if (!(_instance == this) || !_isInitialised) return;
+    if (!(_pInstance() == this) || !_isInitialised) return;
     if (_serverTimeSyncTimer > 0) {
         _serverTimeSyncTimer = std::max(_serverTimeSyncTimer - Time::UnscaledDelta(), 0.0f);
         if (_serverTimeSyncTimer == 0) _wantServerTimeSync = true;
@@ -114,13 +112,9 @@ void InternetTime::EachFrame() {
 }
 
 void InternetTime::OnPause(bool isPaused) {
-    if (!(_instance == this)) return;
+    if (!(_pInstance() == this)) return;
     if (isPaused) _wasPaused = true;
     else if (_wasPaused && _isInitialised) _wantServerTimeSync = true;
-}
-
-void InternetTime::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
 }
 
 // ---- start-up ----

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/EInitializeType.h"
 #include "engine/core/InitialisationProxy.h"
 #include "runtime/core/DataAsset.h"
@@ -20,7 +21,7 @@ public:
 
 // Learns the time from the "date" of a server's answer and goes on from there by the device's clock. Asks again every
 // minute and after each pause.
-class InternetTime : public Component, public InitialisationProxy::ITarget {
+class InternetTime : public ControllerBase<InternetTime>, public InitialisationProxy::ITarget {
     DESCRIBED(InternetTime)
 public:
     static Ref<InternetTime> _pEnsureInstance();
@@ -55,12 +56,14 @@ public:
     void BeforeFirstFrame() override;
     void EachFrame() override;
     void OnPause(bool isPaused) override;
-    void OnDestruction() override;
 
     InitialisationState _pInitialisationState() const override { return _initState; }
     void _pInitialisationState(InitialisationState state) override { _initState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
+
+protected:
+    bool TakesPlaceOf(InternetTime& first) override;
 
 private:
     struct Asked {
@@ -71,8 +74,6 @@ private:
     static DateTime Now(bool fallback);
     void OnAnswer(const Asked& asked);
     void Complete(const Callback<void()>& onComplete);
-
-    static inline Ref<InternetTime> _instance;
 
     // authored
     EInitializeType _initType = EInitializeType::AT_CREATION;

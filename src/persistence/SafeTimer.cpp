@@ -66,19 +66,8 @@ void SafeTimer::OnAppOpen() {
         CheckAddClosedForPopupTime(float(AppOpenCloseEvents::_pAppClosedTimeSpan().TotalSeconds()));
 }
 
-void SafeTimer::Updater::OnCreation() {
-    if (_instance) {
-        Log::Error("[SafeTimer] Updater: Singleton instance already exists");
-        return Destroy(this);
-    }
-    _instance = this;
-    Object().KeepAcrossScenes();
-}
 void SafeTimer::Updater::EachFrame() {
-    if (_instance == this && !std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
-}
-void SafeTimer::Updater::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
+    if (!std::exchange(_wasAppJustResumed, false)) StaticUpdate(Time::UnscaledDelta());
 }
 
 }  // namespace TovakEngine

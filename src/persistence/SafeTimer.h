@@ -1,8 +1,8 @@
 // Counts seconds of running time over all runs of the game.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "persistence/BoundValue.h"
-#include "runtime/core/Component.h"
 
 namespace TovakEngine {
 
@@ -35,16 +35,16 @@ public:
     static void SaveTimers();
     static void CheckAddClosedForPopupTime(float closedForPopupTime);
 
-    class Updater : public Component {
+    class Updater : public ControllerBase<Updater> {
         DESCRIBED(Updater)
     public:
-        static const Ref<Updater>& _pInstance() { return _instance; }
-        void OnCreation() override;
+        void OnCreation() override { Object().KeepAcrossScenes(); }
         void EachFrame() override;
-        void OnDestruction() override;
 
-    private:
-        static inline Ref<Updater> _instance;
+    protected:
+        bool TakesPlaceOf(Updater& /*first*/) override {
+            return GiveWay("[SafeTimer] Updater: Singleton instance already exists");
+        }
     };
 
 private:

@@ -1,16 +1,19 @@
-// This week's event.
+// Not built yet: this week's event.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
+#include "engine/core/InitialisationObject.h"
 #include "progression/GlobalDefines.h"
-#include "runtime/core/Referable.h"
 
 struct EventData {
     eArena _arenaId = eArena::TROPICAL_SANDS;
 };
 
-class ControllerGameEvent : public Referable {
+class ControllerGameEvent : public ControllerBase<ControllerGameEvent, InitialisationObject> {
+    DESCRIBED(ControllerGameEvent)
 public:
-    static inline Ref<ControllerGameEvent> _instance;
-
     EventData _currentEventData;
+
+protected:
+    void startInitialising() override { _currentState = InitialisationState::FINISHED; }
 };

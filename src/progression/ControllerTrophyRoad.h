@@ -1,4 +1,4 @@
-// How far the player has come: each level of trophies has its arena.
+// Not built yet: how far the player has come: each level of trophies has its arena.
 #pragma once
 
 #include "engine/core/TovakAssetSingleton.h"

@@ -1,4 +1,4 @@
-// What the game's rules and things are made of.
+// Not built yet: what the game's rules and things are made of.
 #pragma once
 
 #include "engine/core/TovakAssetSingleton.h"

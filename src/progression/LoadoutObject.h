@@ -1,12 +1,17 @@
-// A ship or a member of its crew.
+// Not built yet, but for its name and ability: a ship or a member of its crew.
 #pragma once
 
 #include <string>
 
-#include "ships/Ability.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Referable.h"
 
 class LoadoutObject : public Referable {
 public:
-    std::string internalId;  // such as "Ship00_DeadReconing"
-    eAbility abilityGranted = eAbility::NONE;
+    const std::string& _pInternalId() const { return _internalId; }
+    eAbility _pAbility() const { return _abilityGranted; }
+
+protected:
+    std::string _internalId = "INVALID";  // such as "Ship00_DeadReconing"
+    eAbility _abilityGranted = eAbility::NONE;
 };

@@ -1,4 +1,4 @@
-// The tutorial, in modules of which one at a time runs.
+// Not built yet: the tutorial, in modules of which one at a time runs.
 #pragma once
 
 #include "runtime/core/Referable.h"

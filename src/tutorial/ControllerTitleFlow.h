@@ -1,4 +1,4 @@
-// Leads on from the title.
+// Not built yet: what leads on from the title.
 #pragma once
 
 #include "runtime/core/Component.h"

@@ -8,9 +8,12 @@
 #include "runtime/interface/Label.h"
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/Light.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Model.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/SceneLighting.h"
+#include "runtime/picture/WaterSurface.h"
 #include "runtime/picture/Window.h"
 
 namespace {

@@ -1,5 +1,6 @@
-// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls" and
-// "Languages", which takes their codes as further arguments; without the name of a picture it opens a window.
+// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls",
+// "Languages", which takes their codes as further arguments, and "Battle", which takes the seconds until the picture;
+// without the name of a picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
@@ -15,7 +16,6 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
-#include "runtime/picture/Renderer.h"
 #include "runtime/picture/Window.h"
 
 namespace {
@@ -73,6 +73,16 @@ void PressControls() {
             Input::InjectTouch(++finger, Extensions::GetScreenSpaceRect(*element).Centre(), TouchPhase::Began);
 }
 
+// Until there is something to see, the frames are small.
+void LetThemFight(float seconds) {
+    const auto [width, height] = Screen::Resolution();
+    Screen::SetResolution(width / 10, height / 10);
+    Game::RunFor(seconds);
+    Screen::SetResolution(width, height);
+    Game::Step();
+    Game::Step();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -90,7 +100,8 @@ int main(int count, char** arguments) {
     }
     Game::Step();
     PressControls();
-    Game::RunFor(2);
+    if (std::string_view(arguments[1]) == "Battle") LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
+    else Game::RunFor(2);
     const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,
                      Painter::OfFrame().quads));

@@ -32,11 +32,12 @@ int ActionQueue::AddAction(Action action, const std::function<void(int)>& onActi
     const int id = _sActionIdGenerator._pNew();
     const auto node =
         std::make_shared<Node>(Node{id, std::move(action), isAsyncAction, name.empty() ? "unnamed action" : name});
-    if (groupId) _actionGroups[groupId].push_back(id);
+    if (!groupId.IsNone()) _actionGroups.emplace_back(groupId, id);
     node->_state = EActionState::WAITING;
     _nodes.insert(start == EActionStart::LAST ? _nodes.end() : _nodes.begin() + ptrdiff_t(_nextNode), node);
     if (onActionAdded) onActionAdded(id);
-    if (start == EActionStart::NOW) DoNextAction();
+    const bool isNext = _pIsNextAction() && _nodes[_nextNode] == node;  // not cancelled just now
+    if (start == EActionStart::NOW && isNext) DoNextAction();
     return id;
 }
 
@@ -99,18 +100,16 @@ void ActionQueue::CancelAction(int actionId) {
     if (const NodePtr node = Find(actionId)) SetState(node, EActionState::CANCELLED);
 }
 void ActionQueue::CancelActions(const GroupId& groupId) {
-    const auto group = _actionGroups.find(groupId);
-    if (group == _actionGroups.end()) return;
-    for (const int id : std::vector(group->second)) CancelAction(id);
+    for (const auto& [group, id] : std::vector(_actionGroups))
+        if (group == groupId) CancelAction(id);
 }
 
 bool ActionQueue::IsAllActionsEnded(const GroupId& groupId) const {
-    if (!groupId) return _pIsAllActionsEnded();
-    const auto group = _actionGroups.find(groupId);
-    return group == _actionGroups.end() || std::all_of(group->second.begin(), group->second.end(), [this](int id) {
-               const NodePtr node = Find(id);
-               return !node || node->_state == EActionState::COMPLETE || node->_state == EActionState::CANCELLED;
-           });
+    if (groupId.IsNone()) return _pIsAllActionsEnded();
+    return std::none_of(_actionGroups.begin(), _actionGroups.end(), [&](const auto& entry) {
+        const NodePtr node = entry.first == groupId ? Find(entry.second) : nullptr;
+        return node && node->_state != EActionState::COMPLETE && node->_state != EActionState::CANCELLED;
+    });
 }
 
 }  // namespace TovakEngine

@@ -4,7 +4,6 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "runtime/core/Enum.h"
@@ -27,7 +26,26 @@ public:
     enum class EActionRemovePolicy { ON_ALL_ENDED = 0, ON_ONE_ENDED = 1, UNMANAGED = 2 };
 
     using Action = std::function<void()>;
-    using GroupId = Ref<Referable>;
+
+    // An object, or any value that can be compared: a text, a number.
+    class GroupId {
+    public:
+        GroupId() = default;
+        template <class T>
+        GroupId(const Ref<T>& object) : _object(object) {}
+        template <std::derived_from<Referable> T>
+        GroupId(T& object) : _object(object) {}
+        template <Holdable T>
+        requires(!std::derived_from<T, Referable>) GroupId(const T& value) : _value(value) {}
+        GroupId(const char* text) : _value(text) {}
+
+        bool IsNone() const { return !_object.SharedHandle() && _value.IsNone(); }
+        bool operator==(const GroupId& other) const { return _object == other._object && _value == other._value; }
+
+    private:
+        Ref<Referable> _object;
+        Value _value;
+    };
 
     explicit ActionQueue(std::string name = "unnamed queue") : _name(std::move(name)) {}
 
@@ -36,8 +54,7 @@ public:
 
     // The new id, -1 without an action. `onActionAdded` gets the id before the action can start.
     int AddAction(Action action, const std::function<void(int id)>& onActionAdded = nullptr, bool isAsyncAction = false,
-                  const std::string& name = "", const GroupId& groupId = nullptr,
-                  EActionStart start = EActionStart::LAST);
+                  const std::string& name = "", const GroupId& groupId = {}, EActionStart start = EActionStart::LAST);
     void OnActionComplete(int actionId);
 
     void DoActions(const std::function<bool()>& isNextActionAllowed = nullptr);
@@ -75,9 +92,9 @@ private:
 
     std::string _name;
     EActionRemovePolicy _removePolicy = EActionRemovePolicy::ON_ALL_ENDED;
-    std::vector<NodePtr> _nodes;  // in run order
-    std::unordered_map<GroupId, std::vector<int>> _actionGroups;
-    size_t _nextNode = 0;  // those before it have been started or skipped
+    std::vector<NodePtr> _nodes;                         // in run order
+    std::vector<std::pair<GroupId, int>> _actionGroups;  // each action with a group
+    size_t _nextNode = 0;                                // those before it have been started or skipped
     int _numActive = 0;
 };
 DESCRIBE_ENUM(ActionQueue::EActionState, NULL_, WAITING, ACTIVE, COMPLETE, CANCELLED)

@@ -15,6 +15,11 @@ BooleanStateRequests::BooleanStateRequests(DSetState setState, DGetState getStat
     RefreshState();
 }
 
+std::string BooleanStateRequests::NameOf(const Source& source) {
+    const auto context = source.As<Context>();
+    return context ? context->_pName() : ToText(source.Get());
+}
+
 void BooleanStateRequests::RequestState(bool wantRequest, const Source& source, int priority, bool wantState) {
     if (wantRequest) AddStateRequest(source, priority, wantState);
     else RemoveStateRequest(source, priority, wantState);

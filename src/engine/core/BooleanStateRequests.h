@@ -22,11 +22,14 @@ public:
     class Context : public Referable {
     public:
         explicit Context(std::string name = "Anon") : _name(std::move(name)) {}
-        const std::string& Text() const { return _name; }
+        const std::string& _pName() const { return _name; }
 
     private:
         std::string _name;
     };
+
+    // What to call a source in messages and on debug pages.
+    static std::string NameOf(const Source& source);
 
     // Brings the owner's state to the default at once.
     BooleanStateRequests(DSetState setState, DGetState getState, bool defaultState = false,

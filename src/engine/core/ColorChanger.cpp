@@ -2,6 +2,7 @@
 
 #include "engine/core/Extensions.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Renderer.h"
 
 DESCRIBE(ColorChanger, Component, _color, _randomColor)
 DESCRIBE(DisableFxOnFinish, Component, _fxParticles)

@@ -1,11 +1,12 @@
-// Ease curves: a time within a duration becomes a progress from 0 to 1, and a blend between two values.
+// Blends and waves along ease curves, by a time within a duration.
 #pragma once
 
-#include "runtime/core/Enum.h"
+#include "runtime/core/Ease.h"
 #include "runtime/core/Maths.h"
 
 class Easing {
 public:
+    // The curves of Ease, under the names that data and settings use.
     enum class EaseType {
         Linear = 0,
         EaseIn,
@@ -33,19 +34,27 @@ public:
     // The envelope of a wave.
     enum class FadeType { None = 0, In = 1, Out = 2, InOut = 3 };
 
-    // 0 at time 0, 1 at the end; elastic and back curves leave that range on the way.
     static float CalculateTime(EaseType easing, float time, float duration);
-    static float EaseInBounce(float time, float duration) { return 1 - EaseOutBounce(duration - time, duration); }
-    static float EaseOutBounce(float time, float duration);
+    static float EaseInBounce(float time, float duration) { return Eased(::Ease::InBounce, time / duration); }
+    static float EaseOutBounce(float time, float duration) { return Eased(::Ease::OutBounce, time / duration); }
     static float FadeMultiplier(FadeType fade, float time, float duration);
 
     // Numbers and vectors overshoot with their curve; colours and rotations do not.
+    static float Ease(EaseType easing, float time, float duration, float start, float end) {
+        return Blend(start, end, CalculateTime(easing, time, duration));
+    }
     template <class T>
+    requires std::is_class_v<T>
     static T Ease(EaseType easing, float time, float duration, const T& start, const T& end) {
         return Blend(start, end, CalculateTime(easing, time, duration));
     }
     // From start to max and back, `cycles` times within the duration. Without a cycle length: the start.
+    static float Wave(EaseType easing, float time, float duration, float start, float max, float cycles,
+                      FadeType fade) {
+        return Blend(start, max, WaveProgress(easing, time, duration, cycles, fade));
+    }
     template <class T>
+    requires std::is_class_v<T>
     static T Wave(EaseType easing, float time, float duration, const T& start, const T& max, float cycles,
                   FadeType fade) {
         return Blend(start, max, WaveProgress(easing, time, duration, cycles, fade));

@@ -1,5 +1,6 @@
 #include "engine/core/Extensions.h"
 
+#include "engine/core/StaticUpdateMessages.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
@@ -76,24 +77,35 @@ Routine CallWhen(std::function<bool()> isDue, Callback<void()> action) {
     action();
 }
 
-Routine CallAgain(float time, float repeatRate, Callback<void()> action) {
-    co_await Seconds(time);
-    while (true) {
-        action();
-        co_await Seconds(repeatRate);
-    }
-}
-
-struct Invocation {
+struct TimedCall {
     Ref<Component> behaviour;
     DInvokedFunction method;
-    RoutineHandle routine;
+    double due;  // game time
+    float repeatRate;
+    bool isRepeated;
 };
-std::vector<Invocation> invocations;
+std::vector<std::shared_ptr<TimedCall>> timedCalls;
 
-void Remember(Component& behaviour, const DInvokedFunction& method, const RoutineHandle& routine) {
-    std::erase_if(invocations, [](const Invocation& invocation) { return invocation.routine.IsDone(); });
-    invocations.push_back({behaviour, method, routine});
+// As often as it is due, however long the frame was. A call may cancel any, itself too.
+void RunTimedCalls() {
+    const double now = Time::Now();
+    for (const auto& call : std::vector(timedCalls)) {
+        while (call->behaviour && !call->behaviour->IsDoomed() && call->due <= now) {
+            if (!call->isRepeated) call->behaviour = nullptr;
+            Log::Guarded(call->method, call->behaviour.Get());
+            call->due += call->repeatRate;
+            if (call->repeatRate <= 0) break;  // once a frame
+        }
+    }
+    std::erase_if(timedCalls, [](const auto& call) { return !call->behaviour; });
+}
+
+void AddTimedCall(TimedCall call) {
+    if (timedCalls.empty()) {
+        TovakEngine::StaticUpdateMessages::OnUpdate.Remove(&RunTimedCalls);
+        TovakEngine::StaticUpdateMessages::OnUpdate.Add(&RunTimedCalls);
+    }
+    timedCalls.push_back(std::make_shared<TimedCall>(std::move(call)));
 }
 
 }  // namespace
@@ -118,14 +130,14 @@ void StopRoutine(Component* behaviour, RoutineHandle& routine) {
 }
 
 void Invoke(Component& behaviour, DInvokedFunction method, float time) {
-    Remember(behaviour, method, behaviour.Start(CallAfter(Seconds(time), method)));
+    AddTimedCall({behaviour, std::move(method), Time::Now() + time, 0, false});
 }
 void InvokeRepeating(Component& behaviour, DInvokedFunction method, float time, float repeatRate) {
-    Remember(behaviour, method, behaviour.Start(CallAgain(time, repeatRate, method)));
+    AddTimedCall({behaviour, std::move(method), Time::Now() + time, repeatRate, true});
 }
 void CancelInvoke(Component& behaviour, const DInvokedFunction& method) {
-    for (const Invocation& invocation : std::vector(invocations))
-        if (invocation.behaviour == &behaviour && invocation.method == method) behaviour.Stop(invocation.routine);
+    for (const auto& call : timedCalls)
+        if (call->behaviour == &behaviour && call->method == method) call->behaviour = nullptr;
 }
 
 RoutineHandle Invoke_TimeScaleIndependent(Component& behaviour, DInvokedFunction method, float time) {
@@ -141,21 +153,20 @@ RoutineHandle Invoke_AfterFrames(Component& behaviour, DInvokedFunction method, 
 
 namespace {
 
-// Makes the clip the current one, without its events.
-ClipPlayer::State* Select(ClipPlayer& animation, const std::string& clipName, float share) {
+// Shows a moment of the clip; nothing plays.
+void Show(ClipPlayer& animation, const std::string& clipName, float share) {
     ClipPlayer::State* const clip = clipName.empty() ? animation.Default() : animation.Clip(clipName);
-    if (!clip) return nullptr;
+    if (!clip) return;
+    animation.Select(clip->Name());
     clip->SetNormalisedTime(share);
-    animation.Play(clip->Name());
     animation.Sample();
-    animation.Stop();
-    return clip;
+    clip->SetTime(0);
 }
 
 }  // namespace
 
-void SetToFirstFrameOfAnim(ClipPlayer& animation, const std::string& clipName) { Select(animation, clipName, 0); }
-void SetToLastFrameOfAnim(ClipPlayer& animation, const std::string& clipName) { Select(animation, clipName, 1); }
+void SetToFirstFrameOfAnim(ClipPlayer& animation, const std::string& clipName) { Show(animation, clipName, 0); }
+void SetToLastFrameOfAnim(ClipPlayer& animation, const std::string& clipName) { Show(animation, clipName, 1); }
 
 void RewindAndPlay(ClipPlayer& animation, const std::string& clipName) {
     ClipPlayer::State* const clip = clipName.empty() ? animation.Default() : animation.Clip(clipName);
@@ -167,7 +178,7 @@ void RewindAndPlay(ClipPlayer& animation, const std::string& clipName) {
 
 Routine PlayUnscaledTime(Ref<ClipPlayer> animation, Callback<void()> onComplete) {
     const std::string name = animation->Default() ? animation->Default()->Name() : "";
-    if (animation->Play(name)) animation->Stop();  // now it is the clip that is sampled
+    animation->Select(name);
     double last = Time::RealNow();
     for (float progress = 0; !name.empty();) {
         co_await EndOfFrame();

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/core/CollectionExtensions.h"
-#include "engine/core/LoadOutObject.h"
 #include "runtime/core/Curve.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
@@ -60,16 +59,14 @@ void hardDestroySceneObject(Ref<SceneObject>& object);
 bool IsSceneInBuild(const std::string& sceneName);
 // One of the base classes, not the type itself.
 bool Is(const Type& target, const Type& type);
-inline eCrewOrShip CrewOrShip(eLoadOutObject slot) {
-    return slot == eLoadOutObject::SHIP ? eCrewOrShip::SHIP : eCrewOrShip::CREW;
-}
 
-// ---- delayed calls; a wait ends without a call when the behaviour's object is switched off or destroyed ----
+// ---- delayed calls; what has a handle ends without a call when the behaviour's object is switched off ----
 
 RoutineHandle DoWithDelay(Component& behaviour, float delay, Callback<void()> action);  // real seconds
 RoutineHandle DoOnNextFrame(Component& behaviour, Callback<void()> action);
-void StopRoutine(Component* behaviour, RoutineHandle& routine);          // clears the handle in every case
-void Invoke(Component& behaviour, DInvokedFunction method, float time);  // game seconds
+void StopRoutine(Component* behaviour, RoutineHandle& routine);  // clears the handle in every case
+// Game seconds; they go on while the behaviour is switched off, until it is destroyed or they are cancelled.
+void Invoke(Component& behaviour, DInvokedFunction method, float time);
 void InvokeRepeating(Component& behaviour, DInvokedFunction method, float time, float repeatRate);
 inline void InvokeRepeating(Component& behaviour, DInvokedFunction method, float interval) {
     InvokeRepeating(behaviour, std::move(method), interval, interval);

@@ -44,6 +44,26 @@ bool Try(F&& work) {
     }
 }
 
+// A name beside the path that nobody uses.
+Path Unused(const Path& path) {
+    std::error_code error;
+    Path unused;
+    for (int i = 0; i == 0 || fs::exists(fs::symlink_status(unused, error)); ++i)
+        unused = path.string() + ".old" + (i ? std::to_string(i) : "");
+    return unused;
+}
+
+// Also to another file system: there the copy takes its name when it is complete.
+void Move(const Path& from, const Path& to, std::error_code& error) {
+    fs::rename(from, to, error);
+    if (error != std::errc::cross_device_link) return;
+    const Path copy = Unused(to);
+    fs::copy(from, copy, fs::copy_options::recursive | fs::copy_options::copy_symlinks, error);
+    if (!error) fs::rename(copy, to, error);
+    std::error_code ignored;
+    fs::remove_all(error ? copy : from, ignored);
+}
+
 }  // namespace
 
 void EnsureContainingDirectoryExists(const Path& filePath) {
@@ -77,14 +97,14 @@ std::string AddLocalFileUrlScheme(const std::string& absolutePath) {
 
 void ForEachLine(const Path& filePath, const DForEachLineAction& lineAction, const Path& saveFilePath) {
     std::ifstream file(filePath, std::ios::binary);
-    if (!file) {
-        Log::Error("Failed to read file: " + filePath.string());
-        throw std::runtime_error("Failed to read file: " + filePath.string());
-    }
     std::vector<std::string> lines;
     for (std::string line; std::getline(file, line);) {
         if (line.ends_with('\r')) line.pop_back();
         lines.push_back(line);
+    }
+    if (!file.is_open() || file.bad()) {
+        Log::Error("Failed to read file: " + filePath.string());
+        throw std::runtime_error("Failed to read file: " + filePath.string());
     }
     for (int i = 0; lineAction && i < int(lines.size());) i += 1 + lineAction(lines, i);
     if (saveFilePath.empty()) return;
@@ -125,24 +145,25 @@ bool SafeMoveFile(const Path& fromFile, const Path& toFile) {
     return Try([&] {
         if (fs::exists(toFile))
             throw fs::filesystem_error("The destination exists", toFile, std::make_error_code(std::errc::file_exists));
-        fs::rename(fromFile, toFile);
+        std::error_code error;
+        Move(fromFile, toFile, error);
+        if (error) throw fs::filesystem_error("Cannot be moved", fromFile, toFile, error);
     });
 }
 
 bool SafeMoveDirectory(const Path& fromDir, const Path& toDir) {
     std::error_code error;
     if (!fs::is_directory(fromDir, error) || fs::equivalent(fromDir, toDir, error)) return false;
-    const Path aside = toDir.string() + ".old";
+    const Path aside = Unused(toDir);
     const bool isReplaced = fs::exists(toDir, error);
     if (isReplaced) {
-        fs::remove_all(aside, error);
         fs::rename(toDir, aside, error);
         if (error) return false;
     } else fs::create_directories(fs::absolute(toDir).parent_path(), error);
-    fs::rename(fromDir, toDir, error);
+    Move(fromDir, toDir, error);
     std::error_code ignored;
     if (error && isReplaced) fs::rename(aside, toDir, ignored);
-    else fs::remove_all(aside, ignored);
+    else if (isReplaced) fs::remove_all(aside, ignored);
     return !error;
 }
 

@@ -34,14 +34,15 @@ void InitialisationFacade::OnAllJobsFinished() {
 }
 
 void InitialisationFacade::addToQueue(const Ref<InitialisationObject>& obj) {
-    if (!obj) return;
+    if (!obj || !obj->_pCanInitialise()) return;
     if (std::find(_objects.begin(), _objects.end(), obj) == _objects.end()) {
         _objects.push_back(obj);
         if (_orderByNumberPrefix) DoOrderByNumberPrefix();
     }
     if (!_jobManager) return;
     _jobManager->RegisterJob(obj, false);
-    for (const auto& dependency : obj->_pInitDepends()) _jobManager->AddDependency(obj, dependency);
+    for (const auto& dependency : obj->_pInitDepends())
+        if (dependency && dependency->_pCanInitialise()) _jobManager->AddDependency(obj, dependency);
     _jobManager->EnableJob(obj);
 }
 

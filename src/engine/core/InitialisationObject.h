@@ -25,6 +25,9 @@ public:
     void OnCreation() final { OnCreated(); }
     void OnDestruction() final { OnDestroyed(); }
 
+    // False: it is no job, and nothing waits for it.
+    virtual bool _pCanInitialise() const { return true; }
+
 protected:
     virtual void OnCreated();
     virtual void OnDestroyed();

@@ -11,9 +11,10 @@ bool InitialisationProxy::IsProxied(const Component& component) {
     return false;
 }
 
+bool InitialisationProxy::_pCanInitialise() const { return Object().IsActive() && _targetScript.As<ITarget>(); }
+
 void InitialisationProxy::OnCreated() {
     if (!_targetScript) {
-        // As a job it could never start, and start-up would never end.
         Log::Warning("[InitialisationProxy] No target script", this);
         return;
     }

@@ -20,6 +20,9 @@ public:
     // Whether a proxy beside the component has it as its target.
     static bool IsProxied(const Component& component);
 
+    // Not without a fitting target, nor switched off.
+    bool _pCanInitialise() const override;
+
 protected:
     void OnCreated() override;
     void OnDestroyed() override;

@@ -3,6 +3,7 @@
 
 #include <list>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "engine/core/InstancePool.h"
 
@@ -57,9 +58,9 @@ public:
         return instance;
     }
     void DestroyInstance(InstanceT& inst) {
+        if (_activeList.remove(Ref<InstanceT>(inst)) == 0) return;  // its own hook may ask for it again
         inst.OnDestroyInstance();
         OnDestroyInstance(inst);
-        _activeList.remove(Ref<InstanceT>(inst));
         inst._pInstanceDestroyer(nullptr);
         _instancePool->ReturnToPool(&inst.Object());
     }
@@ -126,22 +127,14 @@ private:
 
 // The same with one instance of the manager: a second one destroys its own object.
 template <class SingletonT, class InstanceT>
-class SingleInstanceManager : public InstanceManager<InstanceT> {
-public:
-    static const Ref<SingletonT>& _pInstance() { return _instance; }
-
-    void OnCreation() override {
-        if (_instance) return Destroy(this->Object());
-        _instance = static_cast<SingletonT*>(this);
-        InstanceManager<InstanceT>::OnCreation();
-    }
-    void OnDestruction() override {
-        if (_instance == static_cast<SingletonT*>(this)) _instance = nullptr;
+class SingleInstanceManager : public ControllerBase<SingletonT, InstanceManager<InstanceT>> {
+protected:
+    bool TakesPlaceOf(SingletonT& /*first*/) override {
+        Destroy(this->Object());
+        return false;
     }
 
 private:
-    static inline Ref<SingletonT> _instance;
-
     using Base = InstanceManager<InstanceT>;
     DESCRIBE_TEMPLATE(SingleInstanceManager, Base)
 };

@@ -54,12 +54,25 @@ void InstancePool::CreateInstances() {
     if (_isShuffleInstances) Extensions::Shuffle(_instanceDatas);
 }
 
+namespace {
+
+// Switched off, so that no hook of the clone runs before it is handed out.
+SceneObject* CloneInactive(SceneObject& source, SceneObject& parent) {
+    SceneObject& cradle = SceneObject::Create("cradle");
+    cradle.SetActive(false);
+    SceneObject* const clone = Clone(&source, &cradle);
+    if (clone) {
+        clone->SetActive(false);
+        clone->transform().SetParent(&parent.transform(), false);
+    }
+    Destroy(cradle);
+    return clone;
+}
+
+}  // namespace
+
 bool InstancePool::MakeInstance(InstanceData& data, SceneObject& source) {
-    // Made from an inactive one, the clone starts inactive.
-    const bool wasActive = !source.IsInScene() && source.IsActiveSelf();
-    if (wasActive) source.SetActive(false);
-    SceneObject* const instance = Clone(&source, &_pInstanceContainer());
-    if (wasActive) source.SetActive(true);
+    SceneObject* const instance = CloneInactive(source, _pInstanceContainer());
     if (!instance) return false;
     if (!_instanceName.empty()) instance->Name = _instanceName;
     _OnInstanceCreated(*instance);

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/EInitializeType.h"
 #include "engine/core/ObjectPool.h"
 #include "runtime/core/Event.h"
@@ -133,41 +134,32 @@ namespace TovakEngine {
 
 // A pool of one template that makes itself at first use and survives scene changes. `_pTemplate` is what it pools.
 template <class PoolType, class TemplateType>
-class OnDemandInstancePool : public InstancePool {
+class OnDemandInstancePool : public ControllerBase<PoolType, InstancePool> {
 public:
     static constexpr int INIT_POOL_SIZE = 16;
 
-    static Ref<PoolType> _pInstance() {
-        if (!_instance) {
-            SceneObject& object = SceneObject::Create(TypeOf<PoolType>().Name());
-            object.KeepAcrossScenes();
-            _instance = object.Add<PoolType>();
-        }
-        return _instance;
-    }
+    static const Ref<PoolType>& _pInstance() { return OnDemandInstancePool::MakeInstance(TypeOf<PoolType>().Name()); }
 
     virtual SceneObject* _pTemplate() const = 0;
 
     TemplateType* InstantiateTyped() {
-        SceneObject* const instance = AllocateFromPool();
+        SceneObject* const instance = this->AllocateFromPool();
         return instance ? instance->template Get<TemplateType>() : nullptr;
     }
-    void Destroy(TemplateType& instance) { ReturnToPool(&instance.Object()); }
+    void Destroy(TemplateType& instance) { this->ReturnToPool(&instance.Object()); }
 
     void OnCreation() override {
         SceneObject* const source = _pTemplate();
         if (!source) return;
-        _initType = EInitializeType::MANUAL;
-        _templates = {{source, INIT_POOL_SIZE}};
-        _instanceName = source->Name + " (Clone)";
-        _onInstantiateFailed = EInstantiateFailedPolicy::GROW_DOUBLE;
-        _isGrowOk = true;
-        SafeInitialize();
+        this->_initType = EInitializeType::MANUAL;
+        this->_templates = {{source, INIT_POOL_SIZE}};
+        this->_instanceName = source->Name + " (Clone)";
+        this->_onInstantiateFailed = InstancePool::EInstantiateFailedPolicy::GROW_DOUBLE;
+        this->_isGrowOk = true;
+        this->SafeInitialize();
     }
 
 private:
-    static inline Ref<PoolType> _instance;
-
     DESCRIBE_TEMPLATE(OnDemandInstancePool, InstancePool)
 };
 

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <list>
+#include <vector>
 
 namespace TovakEngine {
 
@@ -39,33 +40,38 @@ public:
     int ActiveCount() const { return int(_activeList.size()); }
     const List& ActiveList() const { return _activeList; }  // the oldest first
 
-    // The active items, the oldest first; the present one may be freed.
+    // The active items, the oldest first. Whoever goes through them may free any: those are left out.
     class Actives {
     public:
+        explicit Actives(ObjectPool& pool) : _pool(pool), _items(pool._activeList.begin(), pool._activeList.end()) {}
+
         class Iterator {
         public:
-            Iterator(List& list, Node now) : _list(&list), _now(now), _next(After(now)) {}
-            T& operator*() const { return *_now; }
+            Iterator(Actives& actives, size_t index) : _actives(actives), _index(index) { Skip(); }
+            T& operator*() const { return _actives._items[_index]; }
             Iterator& operator++() {
-                _now = _next;
-                _next = After(_now);
+                ++_index;
+                Skip();
                 return *this;
             }
-            bool operator==(const Iterator& other) const { return _now == other._now; }
+            bool operator==(const Iterator& other) const { return _index == other._index; }
 
         private:
-            Node After(Node node) const { return node == _list->end() ? node : std::next(node); }
-            List* _list;
-            Node _now, _next;
+            void Skip() {
+                while (_index < _actives._items.size() && !_actives._pool.IsActive(**this)) ++_index;
+            }
+            Actives& _actives;
+            size_t _index;
         };
-        explicit Actives(List& list) : _list(list) {}
-        Iterator begin() const { return {_list, _list.begin()}; }
-        Iterator end() const { return {_list, _list.end()}; }
+        Iterator begin() { return {*this, 0}; }
+        Iterator end() { return {*this, _items.size()}; }
 
     private:
-        List& _list;
+        ObjectPool& _pool;
+        std::vector<T> _items;
     };
-    Actives ActiveObjects() { return Actives(_activeList); }
+    Actives ActiveObjects() { return Actives(*this); }
+    bool IsActive(const T& obj) { return GetActiveListNode(obj) != _activeList.end(); }
 
     T Allocate() {
         if (_freeList.empty()) return T();
@@ -83,11 +89,8 @@ public:
     }
     void FreeSome(const std::function<bool(const T&)>& wantFreePred) {
         if (!wantFreePred) return;
-        for (Node node = _activeList.begin(); node != _activeList.end();) {
-            const Node next = std::next(node);
-            if (wantFreePred(*node)) FreeNode(node);
-            node = next;
-        }
+        for (const T& item : ActiveObjects())
+            if (wantFreePred(item)) Free(item);
     }
     void FreeAll() { FreeOldest(ActiveCount()); }
 

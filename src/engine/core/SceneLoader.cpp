@@ -27,25 +27,26 @@ std::string SceneLoader::persistantFilePath() const {
 }
 
 bool SceneLoader::AttemptLoadLevel(OnLoadComplete onLoadComplete) {
-    std::exchange(_onLoadCompleteAction, nullptr)(false);
+    const OnLoadComplete replaced = std::exchange(_onLoadCompleteAction, nullptr);
+    const bool isReplacedThere = levelLoader && levelLoader.HasBegun();
     GiveUpPresentLoad();
-    if (IsSceneLoaded(levelName) && !forceLoadIfAlreadyLoaded) {
-        onLoadComplete(true);
-        return false;
+    const bool isThere = IsSceneLoaded(levelName) && !forceLoadIfAlreadyLoaded;
+    const auto bundle = assetbundle && !isThere ? OpenBundle() : nullptr;
+    const bool isStarted = !isThere && (bundle || !assetbundle);
+    if (isStarted) {
+        _onLoadCompleteAction = onLoadComplete;
+        _loading = Start(LoadLevel(bundle));
     }
-    std::shared_ptr<AssetBundle> bundle;
-    if (assetbundle) {
-        auto bytes = Files::ReadBytes(streamingFilePath());
-        if (!bytes) bytes = Files::ReadBytes(persistantFilePath());
-        if (bytes) bundle = AssetBundle::Open(*bytes);
-        if (!bundle) {
-            onLoadComplete(false);
-            return false;
-        }
-    }
-    _onLoadCompleteAction = std::move(onLoadComplete);
-    _loading = Start(LoadLevel(std::move(bundle)));
-    return true;
+    // Only now: who is answered may ask for another scene, which then takes the place of this one.
+    replaced(isReplacedThere);
+    if (!isStarted) onLoadComplete(isThere);
+    return isStarted;
+}
+
+std::shared_ptr<AssetBundle> SceneLoader::OpenBundle() const {
+    auto bytes = Files::ReadBytes(streamingFilePath());
+    if (!bytes) bytes = Files::ReadBytes(persistantFilePath());
+    return bytes ? AssetBundle::Open(*bytes) : nullptr;
 }
 
 // A load that has begun cannot be stopped: its scene will be there.
@@ -53,6 +54,7 @@ void SceneLoader::GiveUpPresentLoad() {
     if (_loading) Stop(_loading);
     _loading = {};
     _isLoadingScene = false;
+    _progress = 0;
     if (!levelLoader) return;
     if (levelLoader.HasBegun()) OnPostSceneLoad(true);
     else levelLoader.Drop();
@@ -64,11 +66,15 @@ Routine SceneLoader::LoadLevel(std::shared_ptr<AssetBundle> bundle) {
     _loadingName = levelName;
     _isLoadingAdditively = loadAdditively;
     const bool isAsync = loadAsync;
-    for (int i = 0; isAsync && i < DELAY_FRAMES; ++i) co_await EndOfFrame();
+    for (int i = 1; isAsync && i <= DELAY_FRAMES; ++i) {
+        co_await EndOfFrame();
+        _progress = float(i) / (DELAY_FRAMES + 1);
+    }
     levelLoader = isAsync ? Scenes::Load(_loadingName, _isLoadingAdditively)
                           : Scenes::LoadNow(_loadingName, _isLoadingAdditively);
     const bool isKnown = bool(levelLoader);
     if (isKnown) co_await levelLoader;
+    _progress = 1;
     if (bundle) {
         co_await EndOfFrame();
         bundle->Close();
@@ -89,6 +95,7 @@ void SceneLoader::OnPostSceneLoad(bool isLoaded) {
         _sLoadedSceneNames.push_back(_loadingName);
     }
     _isLoadingScene = false;
+    _progress = 0;
     std::exchange(_onLoadCompleteAction, nullptr)(isLoaded);
 }
 

@@ -23,10 +23,10 @@ public:
     bool _isClearResourcesOnLoadComplete = false;
 
     // False when nothing needs to be loaded or the bundle is missing. Each attempt is answered once: true when the scene
-    // is there, false when it could not be loaded or a later attempt has taken its place.
+    // is there, false when it could not be loaded or a later attempt has taken its place before it began.
     bool AttemptLoadLevel(OnLoadComplete onLoadComplete);
     bool isLoading() const { return levelLoader && !levelLoader.IsDone(); }
-    float _pLoadingProgress() const { return levelLoader ? levelLoader.Progress() : 0; }
+    float _pLoadingProgress() const { return _progress; }  // 0 to 1, by the steps that are done; 0 when nothing loads
 
     static bool _pIsLoadingScene() { return _isLoadingScene; }
     static std::optional<std::string> _pLastLoadedSceneName();
@@ -50,12 +50,14 @@ private:
     Routine LoadLevel(std::shared_ptr<AssetBundle> bundle);
     void OnPostSceneLoad(bool isLoaded);
     void GiveUpPresentLoad();
+    std::shared_ptr<AssetBundle> OpenBundle() const;  // none when there is none, or when it is broken
 
     bool _dontDestroyOnLoad = true;  // authored
 
     SceneLoad levelLoader;
     std::string _loadingName;  // of levelLoader
     bool _isLoadingAdditively = false;
+    float _progress = 0;
     RoutineHandle _loading;
     OnLoadComplete _onLoadCompleteAction;
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;

@@ -1,5 +1,6 @@
 #include "engine/core/StaticUpdateMessages.h"
 
+#include <chrono>
 #include <optional>
 #include <stdexcept>
 #include <thread>
@@ -23,8 +24,18 @@ bool RunNextUpdate() {
     return true;
 }
 
+// At the pace of frames: a handler may add itself again.
+bool RunNextUpdateWhileQuitting() {
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point next;
+    if (StaticUpdateMessages::OnNextUpdate.IsEmpty()) return false;
+    if (Clock::now() < next) return true;
+    next = Clock::now() + std::chrono::milliseconds(16);
+    return RunNextUpdate();
+}
+
 // Saves go on while no frame runs: after a pause, too, the game may never come back.
-const int entered = (Game::WhileQuitting(RunNextUpdate),
+const int entered = (Game::WhileQuitting(RunNextUpdateWhileQuitting),
                      Game::InPhase(Phase::PAUSED_WORK,
                                    [] {
                                        if (Application::IsPaused()) RunNextUpdate();
@@ -41,6 +52,11 @@ void StaticUpdateMessages::NextUpdate::Add(Callback<void()> handler) {
 void StaticUpdateMessages::NextUpdate::Remove(const Callback<void()>& handler) {
     std::lock_guard lock(_mutex);
     _handlers.Remove(handler);
+}
+
+bool StaticUpdateMessages::NextUpdate::IsEmpty() {
+    std::lock_guard lock(_mutex);
+    return _handlers.IsEmpty();
 }
 
 Event<> StaticUpdateMessages::NextUpdate::Take() {

@@ -15,6 +15,7 @@ public:
     public:
         void Add(Callback<void()> handler);
         void Remove(const Callback<void()>& handler);
+        bool IsEmpty();
         Event<> Take();
 
     private:

@@ -7,7 +7,4 @@ Array<Ref<DataAsset>> TovakAssetReference::GetAllAssets() {
     return instance ? std::exchange(instance->_assets, {}) : Array<Ref<DataAsset>>();
 }
 
-void TovakAssetReference::OnDestruction() {
-    TovakComponentSingleton::OnDestruction();
-    _assetsCache.reset();
-}
+void TovakAssetReference::OnDestruction() { _assetsCache.reset(); }

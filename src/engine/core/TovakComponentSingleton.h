@@ -7,8 +7,6 @@
 #include "runtime/core/SceneObject.h"
 
 //     class InitialisationFacade : public TovakComponentSingleton<InitialisationFacade> { ... };
-//
-// A derived class that overrides OnCreation or OnDestruction calls the one of this base.
 template <class T>
 class TovakComponentSingleton : public Component {
 public:
@@ -40,25 +38,27 @@ public:
     // object is destroyed.
     virtual bool OnResolveSingletonConflict(T& /*newInstance*/) { return false; }
 
-    void OnCreation() override {
-        if (_dontDestroyOnLoad) Object().KeepAcrossScenes();
+protected:
+    void BeforeCreation() override {
         T& self = static_cast<T&>(*this);
-        if (!_instance && !_hasBeenFinalDestroyed) {
-            _instance = self;
-            if (_isAutoInitialise && !_hasBeenInitialised) Initialise();
-        } else if (_instance && !(_instance == &self)) {
+        if (_instance && !(_instance == &self)) {
             if (!_instance->OnResolveSingletonConflict(self)) Destroy(Object());
+            return;
         }
+        if (_hasBeenFinalDestroyed) return;
+        if (_dontDestroyOnLoad) Object().KeepAcrossScenes();
+        if (_instance) return;  // asked for before its creation
+        _instance = self;
+        if (_isAutoInitialise && !_hasBeenInitialised) Initialise();
     }
 
-    void OnDestruction() override {
+    void AfterDestruction() override {
         if (!(_instance == static_cast<T*>(this))) return;
         _instance = nullptr;
         _hasBeenFinalDestroyed = !_allowBeingDestroyed;
         _hasBeenInitialised = false;
     }
 
-protected:
     bool _dontDestroyOnLoad = true;
     bool _isAutoInitialise = true;      // at creation or first access
     bool _allowBeingDestroyed = false;  // else no other instance follows a destroyed one

@@ -5,7 +5,8 @@
 #include "engine/data/MathHelper.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Canvas.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/Drawing.h"
+#include "runtime/picture/MeshRenderer.h"
 
 namespace Extensions {
 

@@ -100,6 +100,7 @@ void DataBlueprintProperty::InitialiseCachedValues() {
     list.List().resize(values, count);
     for (size_t i = 0; i < count; ++i) {
         const Value value = GetValue(i);
+        if (value.IsNone()) return;  // no kind that there is
         if (const bool* isTrue = value.Find<bool>()) *static_cast<uint8_t*>(list.List().at(values, i)) = *isTrue;
         else list.Element()->Values().assign(list.List().at(values, i), value.Address());
     }

@@ -84,32 +84,36 @@ const Type* GetType(const DataPath& path, const Type& rootType) {
     return type;
 }
 
+bool Visit(const DataPath& path, Place rootObject, const std::function<bool(Place)>& visit) {
+    if (!rootObject) return false;
+    if (path._pIsEmpty()) return visit(rootObject);
+    const DataPath::Element& first = path._pElements().front();
+    Value kept;
+    const Place next = Step(rootObject, first, kept);
+    if (!Visit(path.Subpath(1), next, visit)) return false;
+    const bool isCopy = !kept.IsNone() && kept.Type()->GetKind() != Type::Kind::REFERENCE;
+    return !isCopy || Extensions::SetFieldOrProperty(Extensions::Follow(rootObject), first.text, kept, false);
+}
+
 Value GetValue(const DataPath& path, Place rootObject) {
-    Place place = rootObject;
-    Value kept[2];  // a step may start within what the one before has kept
-    int turn = 0;
-    for (const DataPath::Element& element : path._pElements()) place = Step(place, element, kept[turn ^= 1]);
-    if (!place) return {};
-    const Value* any = place.As<Value>();
-    return any ? *any : Value(*place.type, place.address);
+    Value value;
+    Visit(path, rootObject, [&](Place place) {
+        if (const Value* any = place.As<Value>()) value = *any;
+        else if (place.type->Values().copyTo) value = Value(*place.type, place.address);
+        return false;
+    });
+    return value;
 }
 
 bool SetValue(const DataPath& path, Place rootObject, const Value& newValue) {
     if (path._pIsEmpty()) return false;
-    // A property's value is a copy: it is written back behind the change.
-    const DataPath::Element& first = path._pElements().front();
-    const Place place = Extensions::Follow(rootObject);
-    if (!place) return false;
-    if (path._pElements().size() == 1) {
-        if (first.index)
-            return *first.index >= 0 && Extensions::SetArrayOrListElement(place, size_t(*first.index), newValue);
-        return Extensions::SetFieldOrProperty(place, first.text, newValue, false);
-    }
-    Value kept;
-    const Place next = Step(place, first, kept);
-    if (!next || !SetValue(path.Subpath(1), next, newValue)) return false;
-    const bool isCopy = !kept.IsNone() && kept.Type()->GetKind() != Type::Kind::REFERENCE;
-    return !isCopy || Extensions::SetFieldOrProperty(place, first.text, kept, false);
+    const DataPath::Element last = path._pElements().back();
+    return Visit(DataPath::GetParent(path), rootObject, [&](Place parent) {
+        const Place place = Extensions::Follow(parent);
+        if (!place) return false;
+        if (!last.index) return Extensions::SetFieldOrProperty(place, last.text, newValue, false);
+        return *last.index >= 0 && Extensions::SetArrayOrListElement(place, size_t(*last.index), newValue);
+    });
 }
 
 }  // namespace DataPathExtensions

@@ -1,6 +1,7 @@
 // A place inside an object graph or a document, written like a.b[3].c.
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -19,8 +20,7 @@ public:
     };
 
     DataPath() = default;
-    DataPath(std::string_view text) { ParsePathStr(text); }
-    DataPath(const char* text) : DataPath(std::string_view(text)) {}
+    explicit DataPath(std::string_view text) { ParsePathStr(text); }
     explicit DataPath(int index) { Add(index); }
 
     const std::vector<Element>& _pElements() const { return _elements; }
@@ -54,6 +54,10 @@ namespace DataPathExtensions {
 inline const std::string& GetLastElement(const DataPath& path) { return path._pElements().back().text; }
 inline std::optional<int> GetLastIndex(const DataPath& path) { return path._pElements().back().index; }
 const Type* GetType(const DataPath& path, const Type& rootType);
+// Hands out what lies there, no copy. The function answers whether it has changed it: a property gets its value back
+// then. False when nothing is there, or when it was not changed.
+bool Visit(const DataPath& path, Place rootObject, const std::function<bool(Place)>& visit);
+// A copy; none of what cannot be copied.
 Value GetValue(const DataPath& path, Place rootObject);
 // Reaches into records and lists held inside objects.
 bool SetValue(const DataPath& path, Place rootObject, const Value& newValue);

@@ -42,16 +42,21 @@ void BuilderEvents::OnObjectFieldsEnd(const std::string& name, const ObjectData&
 }
 
 void Walk::BuildExposedObjectMembersUI(const ObjectData& objectData, int maxDepth) const {
-    Value value = objectData._pValue();
-    const Place object = Extensions::Follow(value.Place());
-    if (!object) return;
-    for (const Member* member : Expose::GetExposedMemberInfos(*object.type, markerOf))
-        BuildObjectFieldUI(objectData.GetFieldOrProperty(*member, markerOf), maxDepth);
+    std::vector<const Member*> members;
+    objectData.Visit([&](Place place) {
+        const Place object = Extensions::Follow(place);
+        if (object) members = Expose::GetExposedMemberInfos(*object.type, markerOf);
+        return false;
+    });
+    for (const Member* member : members) BuildObjectFieldUI(objectData.GetFieldOrProperty(*member, markerOf), maxDepth);
 }
 
 void Walk::BuildArrayElementsUI(const ObjectData& arrayData, int maxDepth) const {
-    Value array = arrayData._pValue();
-    const int size = int(Extensions::GetArrayOrListSize(array.Place()));
+    int size = 0;
+    arrayData.Visit([&](Place array) {
+        size = int(Extensions::GetArrayOrListSize(array));
+        return false;
+    });
     for (int i = 0; i < size; ++i) BuildObjectFieldUI(arrayData.GetArrayOrListElement(i), maxDepth);
 }
 

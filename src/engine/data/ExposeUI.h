@@ -26,7 +26,11 @@ public:
     const DataPath& _pDisplayName() const { return _displayName; }  // likewise, though it may be several elements
     const Type& _pType() const { return *_type; }                   // as declared
 
+    // A copy. Lists and records are changed in place: see DataPathExtensions::Visit.
     Value _pValue() const { return DataPathExtensions::GetValue(_dataPath, _rootObject); }
+    bool Visit(const std::function<bool(Place)>& visit) const {
+        return DataPathExtensions::Visit(_dataPath, _rootObject, visit);
+    }
     bool _pValue(const Value& value) const { return DataPathExtensions::SetValue(_dataPath, _rootObject, value); }
 
 private:

@@ -148,6 +148,11 @@ Vec2 RotateExtents2(Vec2 e, float angle) {
     return {e.x * c + e.y * s, e.y * c + e.x * s};
 }
 Vec3 WrapAngles(Vec3 a) { return {Wrap(a.x, -180.f, 180.f), Wrap(a.y, -180.f, 180.f), Wrap(a.z, -180.f, 180.f)}; }
+Vec3 GeneratePerpVector3(Vec3 a) {
+    const float x = std::abs(a.x), y = std::abs(a.y), z = std::abs(a.z);
+    const Vec3 other = x > y && x > z ? Vec3::Forward() : x <= y && y > z ? Vec3::Right() : Vec3::Up();
+    return Cross(other, a).Normalised();
+}
 Vec3 GetUphillVector(Vec3 groundNormal) { return (Vec3::Up() - groundNormal * groundNormal.y).Normalised(); }
 float ExtentInDirection(Vec2 e, Vec2 d) { return std::abs(e.x * d.x) + std::abs(e.y * d.y); }
 float ExtentInDirection(Vec3 e, Vec3 d) { return std::abs(e.x * d.x) + std::abs(e.y * d.y) + std::abs(e.z * d.z); }

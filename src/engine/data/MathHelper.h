@@ -63,6 +63,10 @@ float StepSpring(float& pos, float& vel, float spring, float damping, float extF
 
 float Wrap(float val, float closedMin, float openMax);
 int Wrap(int val, int closedMin, int openMax);  // closedMin for an empty range
+// Fractions among whole numbers: Wrap(angle, 0, 4 * turns).
+template <class A, class B, class C>
+requires std::floating_point<decltype(A() + B() + C())>
+float Wrap(A val, B closedMin, C openMax) { return Wrap(float(val), float(closedMin), float(openMax)); }
 float Wrap01(float val);
 inline bool IsInOpenRange(float val, float min, float max) { return min < val && val < max; }
 inline bool IsInClosedRange(float val, float min, float max) { return min <= val && val <= max; }
@@ -96,7 +100,7 @@ inline Vec3 ClipVector3(Vec3 v, Vec3 axis) { return v - ProjectVector3(v, axis);
 inline Vec2 ClipVector2(Vec2 v, Vec2 axis) { return v - ProjectVector2(v, axis); }
 inline float Vector2Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 inline Vec2 Vector2Perp(Vec2 a) { return {-a.y, a.x}; }
-Vec3 GeneratePerpVector3(Vec3 a);
+Vec3 GeneratePerpVector3(Vec3 a);  // some direction at right angles
 inline Vec3 TripleProduct(Vec3 a, Vec3 b, Vec3 c) { return b * Dot(a, c) - c * Dot(a, b); }
 Vec3 GetUphillVector(Vec3 groundNormal);
 float ExtentInDirection(Vec2 extents, Vec2 direction);

@@ -97,9 +97,9 @@ std::string SimpleDataSerializer::SerializeList(const std::vector<ISerializable*
                                                 Separator keyValueSeparator, Separator listSeparator) {
     const SimpleDataSerializer serializer(pairSeparator, keyValueSeparator, std::nullopt);
     std::string text;
-    for (ISerializable* object : list) {
-        if (object != list.front()) text += listSeparator;
-        text += serializer.SerializeProperties(object->GetKeySerializableProperties());
+    for (size_t i = 0; i < list.size(); ++i) {
+        if (i > 0) text += listSeparator;
+        text += serializer.SerializeProperties(list[i]->GetKeySerializableProperties());
     }
     return text;
 }

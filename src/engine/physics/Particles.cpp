@@ -28,6 +28,8 @@ Vec3 Turned(Vec3 angular, Vec3 arm) { return Cross(angular, arm); }
 float WithoutAxis(float impulse, Vec2) { return impulse; }
 Vec3 WithoutAxis(Vec3 impulse, Vec3 axis) { return MathHelper::ClipVector3(impulse, axis); }
 
+// Nothing moves either of them, and no formula with their masses holds.
+bool AreFixed(const IParticle& a, const IParticle& b) { return a._pInvMass() + b._pInvMass() == 0; }
 float ReducedMass(const IParticle& a, const IParticle& b) { return 1 / (a._pInvMass() + b._pInvMass()); }
 float ShareOfA(const IParticle& a, const IParticle& b) { return a._pInvMass() * ReducedMass(a, b); }
 
@@ -94,6 +96,7 @@ float ParticlePair<Vec>::GetInertiaTensor(const Particle& partA, const Particle&
 
 template <class Vec>
 void ParticlePair<Vec>::ConstrainDistance(Particle& partA, Particle& partB, float wantDistance) {
+    if (AreFixed(partA, partB)) return;
     const Line<Vec> line(partA._pPosition(), partB._pPosition());
     const float missing = wantDistance - line.length, share = ShareOfA(partA, partB);
     partA._pPosition(partA._pPosition() + line.direction * (missing * share));
@@ -106,6 +109,7 @@ void ParticlePair<Vec>::ConstrainDistance(Particle& partA, Particle& partB, floa
 template <class Vec>
 Vec ParticlePair<Vec>::CalculateConstrainDistanceForce(Particle& partA, Particle& partB, float wantDistance,
                                                        float springCoeff, float dampingCoeff, float dt) {
+    if (AreFixed(partA, partB)) return {};
     using One = ParticleExtensions<Vec>;
     const Line<Vec> line(partA._pPosition(), partB._pPosition());
     const float speed = Dot(line.direction, partA._pVelocity() - partB._pVelocity());
@@ -131,12 +135,13 @@ template <class Vec>
 Angular<Vec> ParticlePair<Vec>::CalculateAngularVelocityChangeFromImpulse(const Particle& partA, const Particle& partB,
                                                                           Turn impulse) {
     const Line<Vec> line(partA._pPosition(), partB._pPosition());
-    if (line.length <= 0.0001f) return {};
+    if (line.length <= 0.0001f || AreFixed(partA, partB)) return {};
     return WithoutAxis(impulse, line.direction) / GetInertiaTensor(partA, partB);
 }
 
 template <class Vec>
 void ParticlePair<Vec>::AddAngularVelocityChange(Particle& partA, Particle& partB, Turn velChange) {
+    if (AreFixed(partA, partB)) return;
     const float share = ShareOfA(partA, partB);
     const Vec centre = partA._pPosition() * (1 - share) + partB._pPosition() * share;
     ParticleExtensions<Vec>::AddAngularVelocityChange(partA, centre, velChange);
@@ -150,6 +155,7 @@ bool ParticlePair<Vec>::Collide(Particle& partA, Particle& partB, float radiusA,
     const Line<Vec3> line(partA._pPosition(), partB._pPosition());
     const float reach = radiusA + radiusB;
     if (line.length > reach) return false;
+    if (AreFixed(partA, partB)) return true;
     const float share = ShareOfA(partA, partB);
     partA._pPosition(partA._pPosition() + line.direction * ((reach - line.length) * share));
     partB._pPosition(partB._pPosition() - line.direction * ((reach - line.length) * (1 - share)));

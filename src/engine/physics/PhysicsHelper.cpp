@@ -5,6 +5,7 @@
 
 #include "engine/core/CollectionExtensions.h"
 #include "engine/core/PlaneExtensions.h"
+#include "engine/core/StaticUpdateMessages.h"
 #include "engine/data/MathHelper.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/Body.h"
@@ -51,26 +52,38 @@ namespace CorePhysicsExtensions {
 
 namespace {
 
-// The joints hold whatever pulls at them, for some physics steps.
-Routine SetJointIndestructible(std::vector<Body*> bodies, int forFrames) {
-    struct Strength {
-        Ref<Hinge> joint;
-        float force, torque;
-    };
-    std::vector<Strength> strengths;
-    for (Body* body : bodies) {
-        Hinge* joint = body->Object().Get<Hinge>();
-        if (!joint) continue;
-        strengths.push_back({joint, joint->BreakForce(), joint->BreakTorque()});
+// Joints that hold whatever pulls at them, and what they bore before.
+struct HeldJoint {
+    Ref<Hinge> joint;
+    float force, torque;
+    int holders = 0;
+};
+std::vector<HeldJoint> heldJoints;
+
+HeldJoint& Hold(Hinge& joint) {
+    const auto held =
+        std::find_if(heldJoints.begin(), heldJoints.end(), [&](const HeldJoint& h) { return h.joint == &joint; });
+    return held != heldJoints.end() ? *held : heldJoints.emplace_back(joint, joint.BreakForce(), joint.BreakTorque());
+}
+
+void Release(const Ref<Hinge>& joint) {
+    if (joint && --Hold(*joint).holders == 0) {
+        const HeldJoint held = Hold(*joint);
+        joint->SetBreakForce(held.force);
+        joint->SetBreakTorque(held.torque);
+    }
+    std::erase_if(heldJoints, [](const HeldJoint& held) { return !held.joint || held.holders == 0; });
+}
+
+// For some physics steps.
+Routine SetJointIndestructible(std::vector<Ref<Hinge>> joints, int forFrames) {
+    for (const Ref<Hinge>& joint : joints) {
+        ++Hold(*joint).holders;
         joint->SetBreakForce(std::numeric_limits<float>::infinity());
         joint->SetBreakTorque(std::numeric_limits<float>::infinity());
     }
     while (forFrames-- > 0) co_await PhysicsStep();
-    for (const Strength& strength : strengths) {
-        if (!strength.joint) continue;
-        strength.joint->SetBreakForce(strength.force);
-        strength.joint->SetBreakTorque(strength.torque);
-    }
+    for (const Ref<Hinge>& joint : joints) Release(joint);
 }
 
 }  // namespace
@@ -102,7 +115,12 @@ std::vector<Body*> MoveTo(Body& targ, Vec3 position, Quat rotation, uint32_t lay
     for (size_t i = 0; i < bodies.size(); ++i)
         bodies[i]->transform().SetPose(targ.transform().PointToWorld(places[i].first),
                                        targ.transform().Rotation() * places[i].second);
-    targ.Start(SetJointIndestructible(bodies, 2));
+    std::vector<Ref<Hinge>> joints;
+    for (Body* body : bodies)
+        if (Hinge* joint = body->Object().Get<Hinge>()) joints.emplace_back(joint);
+    // The bodies may be switched off meanwhile.
+    if (auto* host = SceneObject::Find<StaticUpdateMessages::Relay>())
+        host->Start(SetJointIndestructible(std::move(joints), 2));
     return bodies;
 }
 

@@ -8,6 +8,10 @@
 
 namespace TovakEngine::Physics {
 
+DESCRIBE(SoftChain::NodeParameters, void, _radius, _isKinematic)
+DESCRIBE(SoftChain::Parameters, void, _length, _radius, _mass, _bounce, _friction, _stiffSpringCoeff,
+         _stiffDampingCoeffScale, _lengthSpringCoeff, _lengthDampingCoeffScale, _nodeCount, _nodeParameters)
+
 namespace {
 
 float Cube(float x) { return x * x * x; }
@@ -109,6 +113,7 @@ void SoftChain::ConstrainJoint(Section& a, Section& b, float dt) {
     const Vec3 damping = axis * (-turning * _params._pStiffDampingCoeff() * scale);
     const float change = LimitDamping(turning, a.Effect(damping, axis, dt) - b.Effect(-damping, axis, dt));
     const float inertia = 1 / (1 / a.Inertia() + 1 / b.Inertia());
+    if (!std::isfinite(inertia)) return;  // held in place on both sides
     const Vec3 torque = axis * (-angle * _params._stiffSpringCoeff * scale + change * inertia / dt);
     a._torqueAcc += torque;
     b._torqueAcc -= torque;
@@ -117,7 +122,7 @@ void SoftChain::ConstrainJoint(Section& a, Section& b, float dt) {
 void SoftChain::ConstrainSectionAngle(int sectionId, Vec3 wantDir, float spring, float damping, float dt) {
     if (sectionId < 0 || size_t(sectionId) >= _sections.size()) return;
     Section& section = _sections[size_t(sectionId)];
-    if (section.Way() == Vec3()) return;
+    if (section.Way() == Vec3() || !std::isfinite(section.Inertia())) return;
     Vec3 axis;
     const float angle = MathHelper::GetAxisAndAngle(wantDir, section.Way(), axis);
     const float turning = Dot(Particle3DPair::GetAngularVelocity(section._nodeA, section._nodeB), axis);

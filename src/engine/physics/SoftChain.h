@@ -5,16 +5,19 @@
 #include <vector>
 
 #include "engine/physics/Particles.h"
+#include "runtime/core/Describe.h"
 
 namespace TovakEngine::Physics {
 
 class SoftChain {
 public:
     struct NodeParameters {
+        DESCRIBED(NodeParameters)
         float _radius = 0;  // 0: the chain's
         bool _isKinematic = false;
     };
     struct Parameters {
+        DESCRIBED(Parameters)
         float _length = 0, _radius = 0, _mass = 0;
         float _bounce = 0, _friction = 0;
         float _stiffSpringCoeff = 0, _stiffDampingCoeffScale = 0;    // of the joints, per radian

@@ -54,19 +54,9 @@ ISaveDataBackend* VistrelFacade::_pCloudSaveBackend() {
 // ---- life ----
 
 void VistrelFacade::OnCreated() {
-    if (_instance) {
-        Log::Error(std::string(LOG_TAG) + "Singleton instance already exists");
-        return Destroy(this);
-    }
     InitialisationObject::OnCreated();
-    _instance = this;
     Object().KeepAcrossScenes();
     if (_vistrelSdkObject) _vistrelSdkObject->SetActive(true);
-}
-
-void VistrelFacade::OnDestroyed() {
-    InitialisationObject::OnDestroyed();
-    if (_instance == this) _instance = nullptr;
 }
 
 InitialisationState VistrelFacade::updateInitialisation() {
@@ -74,7 +64,7 @@ InitialisationState VistrelFacade::updateInitialisation() {
 }
 
 void VistrelFacade::CheckInit() {
-    if (_instance == this && !_isInitialized && _pIsVistrelSDKReady()) Init();
+    if (!_isInitialized && _pIsVistrelSDKReady()) Init();
 }
 
 void VistrelFacade::Init() {
@@ -91,7 +81,7 @@ void VistrelFacade::Init() {
 // ---- the player ----
 
 std::optional<Vistrel::PlayerIdentity> VistrelFacade::_pLoggedInIdentity() {
-    return _instance ? _instance->_pCurrentIdentity() : std::nullopt;
+    return _pExists() ? _pInstance()->_pCurrentIdentity() : std::nullopt;
 }
 std::optional<Vistrel::PlayerIdentity> VistrelFacade::_pCurrentIdentity() const {
     return Vistrel::VistrelPlayerIdentity::GetCurrentPlayer();
@@ -173,7 +163,7 @@ void VistrelFacade::SetMenuVisible(bool isVisible) {
 }
 
 void VistrelFacade::SetVistrelButtonState(bool isWanted) {
-    if (_instance) _instance->SetButtonDesiredVisibility(isWanted);
+    if (_pExists()) _pInstance()->SetButtonDesiredVisibility(isWanted);
 }
 void VistrelFacade::SetButtonDesiredVisibility(bool isWanted) {
     if (std::exchange(_wantShowVistrelButton, isWanted) != isWanted) RefreshButtonVisibility();

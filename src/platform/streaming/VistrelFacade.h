@@ -2,6 +2,7 @@
 // button shows.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationObject.h"
 #include "persistence/SignInService.h"
 #include "platform/streaming/sdk/Event.h"
@@ -14,7 +15,8 @@ namespace TovakEngine {
 class ISaveDataBackend;
 
 // A start-up job that ends when the service has told who plays. Each profile has a save slot of its own.
-class VistrelFacade : public InitialisationObject, public Vistrel::Event::VistrelEventReceiver {
+class VistrelFacade : public ControllerBase<VistrelFacade, InitialisationObject>,
+                      public Vistrel::Event::VistrelEventReceiver {
     DESCRIBED(VistrelFacade)
 public:
     using VistrelProfile = Vistrel::VistrelSdk::VistrelProfile;
@@ -25,13 +27,12 @@ public:
     // Which screens want the service's button.
     static inline Callback<bool(const Ref<ScreenBase>& screen)> _pGetVistrelButtonStateForScreen;
 
-    static const Ref<VistrelFacade>& _pInstance() { return _instance; }
     static constexpr bool _pIsVistrelEnabled() { return true; }
     static bool _pIsVistrelSDKReady() { return Vistrel::VistrelSdk::IsInitialized(); }
     static bool _pIsLoggedIn() { return bool(_pLoggedInProfile()); }
-    static VistrelProfile _pLoggedInProfile() { return _instance ? _instance->_pCurrentProfile() : VistrelProfile(); }
+    static VistrelProfile _pLoggedInProfile() { return _pExists() ? _pInstance()->_pCurrentProfile() : VistrelProfile(); }
     static std::optional<Vistrel::PlayerIdentity> _pLoggedInIdentity();
-    static bool _pIsMenuVisible() { return _instance && _instance->_isMenuVisible; }
+    static bool _pIsMenuVisible() { return _pExists() && _pInstance()->_isMenuVisible; }
     static ISaveDataBackend* _pCloudSaveBackend();
     static IReadOnlySignInService& _pSignInService();
     static void SetVistrelButtonState(bool isWanted);
@@ -54,7 +55,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnDestroyed() override;
     void startInitialising() override { _currentState = updateInitialisation(); }
     InitialisationState updateInitialisation() override;
 
@@ -80,7 +80,6 @@ private:
 
     bool _isInitialized = false, _wantShowVistrelButton = false, _isMenuVisible = false;
     Vistrel::VistrelSdk::VistrelSdkState _currSdkState;
-    static inline Ref<VistrelFacade> _instance;
 };
 
 }  // namespace TovakEngine

@@ -19,15 +19,11 @@ constexpr const char* musicOfArenas[] = {
 
 eArena ArenaNow(bool isEvent) {
     if (!isEvent) return ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId;
-    const auto& event = ControllerGameEvent::_instance;
+    const auto& event = ControllerGameEvent::_pInstance();
     return event ? event->_currentEventData._arenaId : eArena::TROPICAL_SANDS;
 }
 
 }  // namespace
-
-void BackgroundMusic::OnCreation() {
-    if (!_instance) _instance = this;
-}
 
 void BackgroundMusic::SetBackgroundMusic(bool isEvent, float crossFadeTime) {
     const eArena arena = ArenaNow(isEvent);

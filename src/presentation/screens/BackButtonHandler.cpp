@@ -6,19 +6,6 @@
 
 DESCRIBE(BackButtonHandler, Component)
 
-void BackButtonHandler::OnCreation() {
-    if (_instance) {
-        Log::Error("[BackButtonHandler] Instance already exists", this);
-        Destroy(this);
-        return;
-    }
-    _instance = this;
-}
-
-void BackButtonHandler::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
-}
-
 void BackButtonHandler::EachFrame() {
     if (_isBackButtonDisabled || !Input::KeyPressed(Key::Escape)) return;
     bool isHandled = false;
@@ -26,10 +13,11 @@ void BackButtonHandler::EachFrame() {
 }
 
 void BackButtonHandler::BlockBackButton(bool wantBlocked, const BooleanStateRequests::Source& source) {
-    if (!_instance) {
+    if (!_pExists()) {
         Log::Warning("[BackButtonHandler] BlockBackButton: No handler");
         return;
     }
-    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " + ToText(source.Get()));
-    _instance->_backButtonDisableRequests.RequestState(wantBlocked, source);
+    Log::Info("[BackButtonHandler] BlockBackButton: " + ToText(wantBlocked) + ", " +
+              BooleanStateRequests::NameOf(source));
+    _pInstance()->_backButtonDisableRequests.RequestState(wantBlocked, source);
 }

@@ -5,13 +5,6 @@ namespace TovakEngine {
 DESCRIBE(OverridableInput, InputSource)
 DESCRIBE(OverridableInputModule, InputModule)
 
-void OverridableInput::OnCreation() {
-    if (!_instance) _instance = this;
-}
-void OverridableInput::OnDestruction() {
-    if (_instance == this) _instance = nullptr;
-}
-
 int OverridableInput::TouchCount() {
     return _pGetTouchCountOverride ? _pGetTouchCountOverride() : InputSource::TouchCount();
 }

@@ -1,6 +1,7 @@
 // Fingers that are not there, for the whole interface.
 #pragma once
 
+#include "engine/core/ControllerBase.h"
 #include "runtime/core/Callback.h"
 #include "runtime/interface/InputModule.h"
 #include "runtime/interface/InputSource.h"
@@ -8,22 +9,17 @@
 namespace TovakEngine {
 
 // Asks the functions it is given instead of the device.
-class OverridableInput : public InputSource {
+class OverridableInput : public ControllerBase<OverridableInput, InputSource> {
     DESCRIBED(OverridableInput)
 public:
-    static Ref<OverridableInput> _pInstance() { return _instance; }
-
     Callback<int()> _pGetTouchCountOverride;
     Callback<TouchPoint2D(int)> _pGetTouchOverride;
 
     int TouchCount() override;
     TouchPoint2D GetTouch(int index) override;
 
-    void OnCreation() override;
-    void OnDestruction() override;
-
-private:
-    static inline Ref<OverridableInput> _instance;
+protected:
+    bool TakesPlaceOf(OverridableInput& /*first*/) override { return false; }
 };
 
 // Stands beside the event system in place of the usual module.

@@ -26,9 +26,12 @@ namespace {
 
 void SetTopBarShowing(bool isWanted, const Ref<ScreenFlow>& flow) {
     const auto bar = ScreenBaseProject<ScreenLayerFrontEndCommon>::_pInstance();
-    if (!bar || bar->_pIsShowing() == isWanted) return;
+    if (!bar) return;
+    const bool isLeaving = bar->_pCurrentTweenType() == ScreenBase::ScreenTweenType::TweenOut;
+    if ((bar->_pIsShowing() && !isLeaving) == isWanted) return;
+    if (isWanted && isLeaving) bar->ExitScreen(false, true);
     if (isWanted) bar->ShowScreen(flow, false);
-    else bar->ExitScreen(false, false);
+    else if (!isLeaving) bar->ExitScreen(false, false);
 }
 
 }  // namespace
@@ -42,6 +45,14 @@ void ScreenBaseProject<>::OnShowScreen() {
     if (wantsBar) ConfigureLayerFrontEndCommon();
 }
 
+// The screen that comes next keeps the bar.
+bool ScreenBaseProject<>::HandsOnTopBar() const {
+    const auto flow = _pScreenFlow();
+    const auto next = flow ? flow->_pTransitionManager()._pScreenIn().As<ScreenBaseProject<>>() : nullptr;
+    return next && !(next == this) && next->_pDoConfigureScreenLayerFrontEndCommon() &&
+           next->_pShowLayerFrontEndCommon();
+}
+
 void ScreenBaseProject<>::OnExitScreen() {
     ScreenBase::OnExitScreen();
     if (!_pDoConfigureScreenLayerFrontEndCommon()) return;
@@ -50,7 +61,7 @@ void ScreenBaseProject<>::OnExitScreen() {
     const auto own = std::find(wanting.begin(), wanting.end(), Ref<ScreenBaseProject<>>(this));
     if (own != wanting.end()) wanting.erase(own);
     const Ref<ScreenBaseProject<>> last = wanting.empty() ? nullptr : wanting.back();
-    SetTopBarShowing(bool(last), last ? last->_pScreenFlow() : nullptr);
+    if (last || !HandsOnTopBar()) SetTopBarShowing(bool(last), last ? last->_pScreenFlow() : nullptr);
     if (last) last->ConfigureLayerFrontEndCommon();
 }
 

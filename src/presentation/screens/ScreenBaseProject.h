@@ -53,6 +53,8 @@ protected:
     void OnDeviceBackButtonPressed(bool& isHandled) override;
 
 private:
+    bool HandsOnTopBar() const;
+
     EVistrelButtonPosition _vistrelButtonPosition = EVistrelButtonPosition::NONE;  // authored
     static inline std::vector<Ref<ScreenBaseProject<>>> _activeScreensThatWantToShowScreenLayerFrontEndCommon;
 };

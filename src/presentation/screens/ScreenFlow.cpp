@@ -57,10 +57,14 @@ void ScreenFlow::DoScreenTransition(bool doClearHistory, bool doAddCurrScreenToH
     };
     if (_pIsTransitioningOut() && _screenTransition._pOrder() == EOrder::OUT_IN)
         return _screenTransition.Modify(nextScreen, done);
-    if (_pIsTransitioning() && !_screenTransition.Cancel()) return;
-    const Ref<ScreenBase> outgoing = std::exchange(_currentScreen, nullptr);
+    Ref<ScreenBase> outgoing = std::exchange(_currentScreen, nullptr);
+    if (outgoing && doAddCurrScreenToHistory) _screenHistory.push_back(outgoing);
+    if (_pIsTransitioning()) {
+        if (!_screenTransition.Cancel()) return;
+        outgoing = _screenTransition._pCurrentScreen();  // over which another one was to arrive
+        if (outgoing == nextScreen) outgoing = nullptr;
+    }
     if (!outgoing) return _screenTransition.Init(this, nextScreen, done);
-    if (doAddCurrScreenToHistory) _screenHistory.push_back(outgoing);
     // A screen cannot arrive over itself: it would leave last.
     _screenTransition.Init(this, outgoing, nextScreen, outgoing == nextScreen ? EOrder::OUT_IN : transitionOrder, done);
 }

@@ -20,13 +20,6 @@ bool Refuse(const std::string& problem) {
 
 }  // namespace
 
-Ref<ScreenHelper> ScreenHelper::_pInstance() {
-    if (!_instance) _instance = SceneObject::Create("ScreenHelper").Add<ScreenHelper>();
-    return _instance;
-}
-
-void ScreenHelper::OnCreation() { Object().KeepAcrossScenes(); }
-
 // ---- scene changes ----
 
 bool ScreenHelper::HasFacade() {
@@ -118,6 +111,6 @@ void ScreenHelper::SetAbilityIconFromLoadoutObjectType(const Ref<Image>& imageFo
     if (!imageForIcon || !userData) return;
     const Ref<LoadoutObject> object = userData->GetLoadoutDataInstance(loadoutObject);
     if (!object) return;
-    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->abilityGranted))
+    if (const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(object->_pAbility()))
         imageForIcon->SetSprite(ability->_pIcon());
 }

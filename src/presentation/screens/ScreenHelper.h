@@ -3,21 +3,22 @@
 
 #include <string>
 
-#include "engine/core/LoadOutObject.h"
+#include "engine/core/ControllerBase.h"
 #include "engine/core/ViewExtensions.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/RayCaster.h"
 
 class UserData;
+enum class eLoadOutObject;
 
 // The component itself keeps a load that is held.
-class ScreenHelper : public Component {
+class ScreenHelper : public ControllerBase<ScreenHelper> {
     DESCRIBED(ScreenHelper)
 public:
     using Action = Callback<void()>;
     static constexpr float TIMEOUT_TIME = 4;  // seconds
 
-    static Ref<ScreenHelper> _pInstance();  // made at first use
+    static const Ref<ScreenHelper>& _pInstance() { return MakeInstance("ScreenHelper"); }
 
     // ---- scene changes ----
 
@@ -58,7 +59,6 @@ public:
     static void SetAbilityIconFromLoadoutObjectType(const Ref<Image>& imageForIcon, eLoadOutObject loadoutObject,
                                                     const Ref<UserData>& userData);
 
-    void OnCreation() override;
     void EachFrame() override;
 
 private:
@@ -66,7 +66,6 @@ private:
     static bool HasFacade();
     static void LoadScene(const std::string& sceneToLoad, Action onComplete = nullptr);
 
-    static inline Ref<ScreenHelper> _instance;
     std::string _sceneToLoad;  // of the held load
     bool _isHoldingOnLoad = false, _isReadyToLoad = false, _doTimeout = true;
     float _timer = 0;

@@ -76,6 +76,11 @@ void ClipPlayer::Stop() {
     ++_starts;
 }
 
+void ClipPlayer::Select(const std::string& name) {
+    Stop();
+    if (const State* const clip = Clip(name)) _current = size_t(clip - _clips.data());
+}
+
 void ClipPlayer::Rewind(const std::string& name) {
     if (State* const clip = Clip(name)) clip->SetTime(0);
 }

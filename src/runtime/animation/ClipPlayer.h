@@ -32,6 +32,7 @@ public:
     bool Play();  // the default clip
     bool Play(const std::string& name);
     void Stop();                           // at time 0; the values stay
+    void Select(const std::string& name);  // becomes the present clip, for Sample; nothing plays
     void Rewind(const std::string& name);  // to time 0
     void Sample();                         // writes the present clip's values, playing or not, and raises no event
     bool IsPlaying() const { return _isPlaying; }

@@ -8,23 +8,6 @@
 
 using State = Playable::State;
 
-float Eased(Ease ease, float t, float overshoot) {
-    const float back = 1 - t;
-    switch (ease) {
-        case Ease::Linear: return t;
-        case Ease::InQuad: return t * t;
-        case Ease::OutQuad: return 1 - back * back;
-        case Ease::InOutQuad: return t < 0.5f ? 2 * t * t : 1 - 2 * back * back;
-        case Ease::OutCubic: return 1 - back * back * back;
-        case Ease::OutQuart: return 1 - back * back * back * back;
-        case Ease::InOutSine: return (1 - std::cos(Pi * t)) / 2;
-        case Ease::OutCirc: return std::sqrt(std::max(0.f, 1 - back * back));
-        case Ease::InBack: return t * t * ((overshoot + 1) * t - overshoot);
-        case Ease::OutBack: return 1 - back * back * ((overshoot + 1) * back - overshoot);
-    }
-    return t;
-}
-
 // ---- playing ----
 
 namespace {

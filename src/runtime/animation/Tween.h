@@ -11,14 +11,10 @@
 
 #include "runtime/animation/Channel.h"
 #include "runtime/core/Callback.h"
-#include "runtime/core/Enum.h"
+#include "runtime/core/Ease.h"
 #include "runtime/core/Maths.h"
 
 class SceneObject;
-
-enum class Ease { Linear, InQuad, OutQuad, InOutQuad, OutCubic, OutQuart, InOutSine, OutCirc, InBack, OutBack };
-DESCRIBE_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, OutCubic, OutQuart, InOutSine, OutCirc, InBack, OutBack)
-float Eased(Ease ease, float share, float overshoot = 1.70158f);
 
 enum class LoopMode { Restart, BackAndForth };
 

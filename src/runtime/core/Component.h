@@ -88,6 +88,12 @@ public:
     virtual bool Handles(Hook hook) const { return Overrides(hook); }
     uint32_t Order() const { return _order; }  // rises with creation
 
+protected:
+    // For base classes, around OnCreation and OnDestruction, which stay free for what derives from them. A component
+    // that is destroyed before its creation has no hooks.
+    virtual void BeforeCreation() {}
+    virtual void AfterDestruction() {}
+
 private:
     friend class Cloner;
     friend class Routines;

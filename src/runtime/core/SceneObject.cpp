@@ -139,12 +139,11 @@ void SceneObject::EnterScene(const std::vector<SceneObject*>& roots, Scene& scen
 }
 
 void SceneObject::KeepAcrossScenes() {
-    SceneObject* root = this;
-    while (root->Parent()) root = root->Parent();
-    if (!root->IsInScene() || root->_scene == &World::Persistent()) return;
-    std::erase(root->_scene->roots, root);
-    World::Persistent().roots.push_back(root);
-    root->MoveTo(&World::Persistent());
+    if (!IsInScene() || _scene == &World::Persistent()) return;
+    _transform->SetParent(nullptr);
+    std::erase(_scene->roots, this);
+    World::Persistent().roots.push_back(this);
+    MoveTo(&World::Persistent());
 }
 
 SceneObject* SceneObject::FindByName(std::string_view name) {

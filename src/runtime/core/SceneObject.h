@@ -77,7 +77,8 @@ public:
     // The n-th one of that class or a derived one, from 0.
     Component* NthComponent(const Type& type, size_t n) const;
 
-    // The root above it survives scene changes, with all below it. What is taken out of such a root keeps that.
+    // It survives scene changes, with all below it, and leaves a parent that does not. What is taken out of such an
+    // object keeps that.
     void KeepAcrossScenes();
 
 private:

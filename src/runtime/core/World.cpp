@@ -136,7 +136,9 @@ void World::Activate(Component& component) {
 void World::Create(Component& component) {
     if (component._isCreated || component._isDoomed || !component.Object().IsActive() || !MayRun(component)) return;
     component._isCreated = true;
-    CallHook(component, Hook::OnCreation, &Component::OnCreation);
+    Log::Guarded([&] { component.BeforeCreation(); }, &component);
+    if (component._isDoomed) component._isCreated = false;
+    else CallHook(component, Hook::OnCreation, &Component::OnCreation);
 }
 
 void World::StartRunning(Component& component) {
@@ -240,6 +242,7 @@ void World::DestroyDoomed() {
                 if (!std::exchange(component->_isCreated, false)) continue;
                 isOver = false;
                 CallHook(*component, Hook::OnDestruction, &Component::OnDestruction);
+                Log::Guarded([&] { component->AfterDestruction(); }, component);
             }
         }
         for (Referable* target : batch) TakeOut(target);

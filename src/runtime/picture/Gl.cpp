@@ -1,11 +1,18 @@
 #include "runtime/picture/Gl.h"
 
+#include <algorithm>
+#include <cstring>
 #include <stdexcept>
 
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 
 namespace gl {
+
+void BindTo(Unit unit, GLuint texture) {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
 
 namespace {
 
@@ -42,7 +49,7 @@ GLuint Compile(GLenum kind, const std::string& name, const std::string& text) {
 GLuint NewTexture(GLenum inside, int width, int height, GLenum format, GLenum type, GLint filter) {
     GLuint id = 0;
     glGenTextures(1, &id);
-    glBindTexture(GL_TEXTURE_2D, id);
+    BindTo(Unit::picture, id);
     glTexImage2D(GL_TEXTURE_2D, 0, GLint(inside), width, height, 0, format, type, nullptr);
     for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
@@ -53,14 +60,22 @@ GLuint NewTexture(GLenum inside, int width, int height, GLenum format, GLenum ty
 }  // namespace
 
 Program::Program(const std::string& vertex, const std::string& fragment, bool isLit) : _id(glCreateProgram()) {
-    const GLuint shaders[] = {
-        Compile(GL_VERTEX_SHADER, vertex, ReadShader(vertex)),
-        Compile(GL_FRAGMENT_SHADER, fragment, (isLit ? ReadShader("light.glsl") : "") + ReadShader(fragment))};
+    const std::string view = ReadShader("view.glsl"), light = isLit ? ReadShader("light.glsl") : "";
+    const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, vertex, view + ReadShader(vertex)),
+                              Compile(GL_FRAGMENT_SHADER, fragment, view + light + ReadShader(fragment))};
     for (const GLuint shader : shaders) glAttachShader(_id, shader);
     glLinkProgram(_id);
     Check(_id, GL_LINK_STATUS, glGetProgramiv, glGetProgramInfoLog,
           "The shaders " + vertex + " and " + fragment + " do not fit");
     for (const GLuint shader : shaders) glDeleteShader(shader);
+    for (const auto& [name, block] : {std::pair("View", Block::View), std::pair("Masks", Block::Masks)})
+        if (const GLuint index = glGetUniformBlockIndex(_id, name); index != GL_INVALID_INDEX)
+            glUniformBlockBinding(_id, index, block);
+    Use();
+    Set("picture", Unit::picture);
+    Set("depths", Unit::depths);
+    Set("ripples", Unit::ripples);
+    Set("shadowMap", Unit::shadowMap);
 }
 Program::~Program() { glDeleteProgram(_id); }
 
@@ -68,6 +83,90 @@ int Program::At(const char* name) const {
     const auto found = _places.find(std::string_view(name));
     if (found != _places.end()) return found->second;
     return _places[name] = glGetUniformLocation(_id, name);
+}
+
+// ---- how pixels arrive ----
+
+static void Switch(GLenum what, bool isOn) {
+    if (isOn) glEnable(what);
+    else glDisable(what);
+}
+
+void State::Use() const {
+    Switch(GL_DEPTH_TEST, depth != Depth::ANY || writesDepth);
+    glDepthFunc(depth == Depth::ANY ? GL_ALWAYS : depth == Depth::NEARER ? GL_LESS : GL_LEQUAL);
+    glDepthMask(writesDepth);
+    const GLboolean colours = writesColour;
+    glColorMask(colours, colours, colours, colours);
+    Switch(GL_BLEND, blends);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    Switch(GL_CULL_FACE, !showsBacks);
+    Switch(GL_POLYGON_OFFSET_FILL, liesBehind);
+    glPolygonOffset(2.5f, 6);
+    const bool marks = stencil == Stencil::MARK || stencil == Stencil::UNMARK;
+    Switch(GL_STENCIL_TEST, stencil != Stencil::ANY);
+    glStencilFunc(marks ? GL_ALWAYS : GL_EQUAL, stencil == Stencil::MARK || stencil == Stencil::MARKED, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, marks ? GL_REPLACE : GL_KEEP);
+    Switch(GL_SCISSOR_TEST, firstRow != endRow);
+    glScissor(0, firstRow, 1 << 14, endRow - firstRow);
+}
+
+void ClearDepth() {
+    State().Use();
+    glClear(GL_DEPTH_BUFFER_BIT);
+}
+void Clear(const Colour* colour) {
+    State().Use();
+    if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
+}
+
+// ---- memory for a frame ----
+
+Stream::Stream() {
+    GLint alignment = 0;
+    glGetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &alignment);
+    _alignment = size_t(std::max(alignment, 16));
+    for (Part& part : _parts) glGenBuffers(1, &part.buffer);
+}
+Stream::~Stream() {
+    for (const Part& part : _parts) {
+        glDeleteBuffers(1, &part.buffer);
+        glDeleteSync(part.read);
+    }
+}
+
+void Stream::BeginFrame() {
+    _part = (_part + 1) % _parts.size();
+    _used = 0;
+    if (const GLsync read = std::exchange(_parts[_part].read, nullptr)) {
+        glClientWaitSync(read, GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
+        glDeleteSync(read);
+    }
+}
+void Stream::EndFrame() { _parts[_part].read = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0); }
+
+size_t Stream::Put(GLenum target, const void* data, size_t size) {
+    Part& part = _parts[_part];
+    glBindBuffer(target, part.buffer);
+    if (size == 0) return 0;
+    if (_used + size > part.size) {  // what was drawn before keeps the old memory
+        part.size = std::max({size * 2, part.size * 2, size_t(1) << 18});
+        glBufferData(target, GLsizeiptr(part.size), nullptr, GL_STREAM_DRAW);
+        _used = 0;
+    }
+    const size_t place = _used;
+    void* memory = glMapBufferRange(target, GLintptr(place), GLsizeiptr(size),
+                                    GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_RANGE_BIT | GL_MAP_UNSYNCHRONIZED_BIT);
+    if (memory) std::memcpy(memory, data, size);
+    glUnmapBuffer(target);
+    _used = (place + size + _alignment - 1) / _alignment * _alignment;
+    return place;
+}
+
+void Stream::PutBlock(Block block, const void* data, size_t size) {
+    const size_t place = Put(GL_UNIFORM_BUFFER, data, size);
+    glBindBufferRange(GL_UNIFORM_BUFFER, block, Buffer(), GLintptr(place), GLsizeiptr(size));
 }
 
 // ---- targets ----
@@ -86,8 +185,8 @@ Target::Target(int width, int height) : _width(width), _height(height) {
 
 Target::~Target() {
     if (!hasContext || !IsUsable()) return;
-    const GLuint textures[] = {_colour, _spare, _depth}, buffers[] = {_plain, _flat};
-    glDeleteTextures(3, textures);
+    const GLuint textures[] = {_colour, _depth}, buffers[] = {_plain, _flat};
+    glDeleteTextures(2, textures);
     glDeleteFramebuffers(2, buffers);
 }
 
@@ -99,14 +198,12 @@ void Target::BindWithoutDepth() {
     glBindFramebuffer(GL_FRAMEBUFFER, _flat);
     glViewport(0, 0, _width, _height);
 }
-GLuint Target::Renew() {
-    if (!_spare) _spare = NewTexture(GL_RGBA8, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
-    std::swap(_colour, _spare);
-    for (const GLuint buffer : {_plain, _flat}) {
-        glBindFramebuffer(GL_FRAMEBUFFER, buffer);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
-    }
-    return _spare;
+Target& Target::Draft(float scale) {
+    const auto scaled = [&](int side) { return std::max(int(std::lround(float(side) * scale)), 1); };
+    const int width = scaled(_width), height = scaled(_height);
+    if (!_draft || _draft->_width != width || _draft->_height != height)
+        _draft = std::make_unique<Target>(width, height);
+    return *_draft;
 }
 
 // ---- pictures ----
@@ -141,7 +238,7 @@ GLuint PictureOf(const Texture& texture) {
         texture.drawn = std::move(made);
     }
     picture->changes = texture.Changes();
-    glBindTexture(GL_TEXTURE_2D, picture->id);
+    BindTo(Unit::picture, picture->id);
     const auto [first, end] = texture.TakeChangedRows();
     const bool isWhole = picture->height != texture.Height() || (first == 0 && end == texture.Height());
     glPixelStorei(GL_UNPACK_ALIGNMENT, isShapes ? 1 : 4);

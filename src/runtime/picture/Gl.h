@@ -3,6 +3,7 @@
 
 #include <epoxy/gl.h>
 
+#include <array>
 #include <map>
 #include <memory>
 #include <string>
@@ -15,10 +16,15 @@ namespace gl {
 // False when the context has gone, and with it everything in it.
 inline bool hasContext = false;
 
+// Where shaders find their pictures and blocks of values, by these names.
+enum Unit { picture, depths, ripples, shadowMap };
+enum Block { View, Masks };
+void BindTo(Unit unit, GLuint texture);
+
 class Program {
 public:
-    // From the packaged shaders; `light.glsl` stands before fragments that need it.
-    Program(const std::string& vertex, const std::string& fragment, bool isLit);
+    // From the packaged shaders; `view.glsl` stands before all, `light.glsl` before fragments that need it.
+    Program(const std::string& vertex, const std::string& fragment, bool isLit = false);
     ~Program();
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
@@ -38,6 +44,49 @@ private:
     mutable std::map<std::string, int, std::less<>> _places;
 };
 
+// How a draw's pixels reach the target. Each draw says it whole, and relies on nothing from the one before.
+struct State {
+    enum class Depth { ANY, NEARER, NEARER_OR_SAME };
+    enum class Stencil { ANY, MARK, UNMARK, MARKED, UNMARKED };
+
+    Depth depth = Depth::NEARER;
+    bool writesDepth = true, writesColour = true;
+    bool blends = false;  // colours come multiplied by their opacity: without opacity they add light
+    bool showsBacks = false;
+    bool liesBehind = false;  // pushed back a little: for shadows
+    Stencil stencil = Stencil::ANY;
+    int firstRow = 0, endRow = 0;  // of the target; the same: all
+
+    void Use() const;
+};
+void ClearDepth();
+void Clear(const Colour* colour = nullptr);  // depth and stencil, and the colour if there is one
+
+// Memory for what is new in each frame. While the card still reads that of one frame, the next ones write elsewhere.
+class Stream {
+public:
+    Stream();
+    ~Stream();
+    Stream(const Stream&) = delete;
+    Stream& operator=(const Stream&) = delete;
+
+    void BeginFrame();
+    void EndFrame();
+    // Binds the buffer that holds the copy, and answers where it begins there.
+    size_t Put(GLenum target, const void* data, size_t size);
+    void PutBlock(Block block, const void* data, size_t size);
+    GLuint Buffer() const { return _parts[_part].buffer; }
+
+private:
+    struct Part {
+        GLuint buffer = 0;
+        size_t size = 0;
+        GLsync read = nullptr;
+    };
+    std::array<Part, 3> _parts;
+    size_t _part = 0, _used = 0, _alignment = 16;
+};
+
 // Colour and depth, into which cameras draw.
 class Target : public Texture::Drawn {
 public:
@@ -48,13 +97,15 @@ public:
     int Height() const { return _height; }
     void Bind();
     void BindWithoutDepth();
-    GLuint Renew();  // binds an unused picture, without depth; answers the one so far, to draw from
     GLuint Picture() const { return _colour; }
     GLuint Depths() const { return _depth; }
+    // Another one, so many times as large, for what is not drawn into this one directly.
+    Target& Draft(float scale);
 
 private:
     int _width, _height;
-    GLuint _colour = 0, _spare = 0, _depth = 0, _plain = 0, _flat = 0;
+    GLuint _colour = 0, _depth = 0, _plain = 0, _flat = 0;
+    std::unique_ptr<Target> _draft;
 };
 
 // A picture's copy on the graphics card.

@@ -8,8 +8,9 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Text.h"
+#include "runtime/picture/Cloth.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/MeshRenderer.h"
 
 namespace {
 

@@ -1,21 +1,19 @@
 // Draws the frame: for each camera what it sees.
 #pragma once
 
-#include <array>
 #include <memory>
-#include <span>
-#include <vector>
 
-#include "runtime/picture/Gl.h"
-#include "runtime/picture/Quads.h"
-#include "runtime/picture/Renderer.h"
-#include "runtime/picture/Screen.h"
+#include "runtime/picture/MeshPainter.h"
+#include "runtime/picture/QuadPainter.h"
+#include "runtime/picture/SeaPainter.h"
+#include "runtime/picture/ShadowPainter.h"
 
 class Painter {
 public:
     Painter();
     ~Painter();
 
+    static bool HasCard();  // false: the processor draws
     void DrawFrame();
     void ShowIn(ScreenSize window);  // the frame drawn last, into the window
     std::unique_ptr<Texture> ReadPicture() const;
@@ -27,62 +25,30 @@ public:
     static const Counts& OfFrame() { return _counts; }
 
 private:
-    // What the shader knows of each copy of a mesh.
-    struct Instance {
-        std::array<float, 12> rows;
-        std::array<uint32_t, 8> named;
-        std::array<float, 4> shape;
-        Vec3 wind;
-        std::array<uint8_t, 4> tint;
-    };
-    struct Item {
-        const Mesh* mesh;
-        uint32_t slot;
-        Material::Shader shader;
-        const Texture* picture;
-        float depth;
-        Instance instance;
-    };
-    struct MeshOnCard;
-    struct View {
-        const Camera& camera;
-        gl::Target& target;
-        Mat4 view, viewProjection;  // into its space, and on to the screen
-        Vec3 eye;
-        std::array<Plane, 6> planes;
-    };
-
     void DrawCamera(const Camera& camera, gl::Target& target, bool clears);
-    void Collect(const View& view);
-    void CollectMesh(const View& view, const MeshRenderer& renderer, std::vector<Item>& items, bool all = false);
-    void AddItem(const View& view, const Mesh& mesh, size_t slot, const Material* material,
-                 const MaterialValues* values, const Mat4& matrix, std::vector<Item>& items);
-    void DrawItems(const View& view, std::vector<Item>& items, bool sorts);
-    void DrawRuns(const gl::Program& program, std::span<const Item> items);
-    void DrawSky(const View& view);
-    void DrawWater(const View& view);
-    void SmoothEdges(gl::Target& target);
+    void DrawWorld(const View& view, gl::Target& target, bool clears);
     void DrawOutlines(const View& view);
     void DrawSeeThrough(const View& view);
+    void DrawInterface(const View& view);
     void DrawTints(const View& view);
-    void DrawQuads(const View& view, const QuadBatch& quads);
-    void DrawShadows();
-    void UseLight(const gl::Program& program, const View& view);
-    void UseRays(const gl::Program& program, const View& view);
-    void FillScreen();  // with the program in use
-    void AddParticles(const View& view, std::vector<WorldQuads>& things);
+    void Finish(gl::Target& draft, gl::Target& target);
+    void Fill(const gl::Program& program, bool blends);
     gl::Target& TargetOf(const Camera& camera);
-    static MeshOnCard& OnCard(const Mesh& mesh);
 
+    // The context exists as long as this does.
+    struct Context {
+        Context() { gl::hasContext = true, ++Texture::Drawn::Context; }
+        ~Context() { gl::hasContext = false; }
+    } _context;
+    gl::Stream _stream;
     std::unique_ptr<gl::Target> _screen;
-    gl::Program _lit, _unlit, _card, _slime, _silhouette, _shadow, _sky, _water, _quad, _tint, _smooth, _copy;
-    GLuint _empty = 0, _instances = 0, _quadVertices = 0, _quadIndices = 0, _quadArray = 0;
-    size_t _indexedQuads = 0;
-    GLuint _shadowMap = 0, _shadowTarget = 0;
-    Mat4 _shadowMatrix;
-    bool _hasShadow = false;
-    std::vector<Item> _solid, _clear, _scratch;
-    std::vector<Instance> _upload;
+    gl::Program _tint, _smooth, _copy;
+    GLuint _empty = 0;
+    MeshPainter _meshes;
+    ShadowPainter _shadows;
+    SeaPainter _sea;
+    QuadPainter _flat;
+    std::vector<MeshItem> _items, _solid, _clear;
     QuadBatch _quads;
     static inline Counts _counts{};
 };

@@ -7,45 +7,82 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/picture/ParticleRenderer.h"
 
-DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity,
-         _startSize, _endSize, _startColour, _endColour, _source, _sourceSize, _spread, _inWorld, _playOnActivation,
-         _atEnd)
-DESCRIBE(ParticleRenderer, Renderer, _trailMaterial)
-DESCRIBE(Trail, Renderer, _emitting, _time, _width, _colour)
+DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag,
+         _startSize, _endSize, _startColour, _endColour, _shape, _facing, _stretch, _turn, _spin, _glow, _source,
+         _sourceSize, _spread, _inWorld, _playOnActivation, _atEnd)
 
 namespace {
 
 std::vector<ParticleSystem*> systems;
-std::vector<Trail*> trails;
 constexpr size_t MostParticles = 500;  // of one system
+
+// Where a shape stands in the picture of all shapes.
+Rect PartOf(ParticleSystem::Shape shape, int variant) {
+    constexpr float columns = 4, rows = 8;
+    int row = int(shape), column = variant % 4;
+    if (shape == ParticleSystem::Shape::CHIP) column %= 2;
+    if (shape == ParticleSystem::Shape::SPARK) row = int(ParticleSystem::Shape::CHIP), column = 2 + column % 2;
+    return {float(column) / columns, 1 - float(row + 1) / rows, 1 / columns, 1 / rows};
+}
 
 }  // namespace
 
 const std::vector<ParticleSystem*>& ParticleSystem::All() { return systems; }
+
+// Half as long as the particle at size 1.
+ParticleSystem::Axes ParticleSystem::AxesOf(const Particle& p, const Axes& view) const {
+    if (_facing == Facing::WAY) {
+        const Vec3 way = _inWorld ? p.velocity : transform().DirectionToWorld(p.velocity);
+        const Vec3 across = Cross(way, Cross(view.right, view.up)).Normalised();
+        if (across != Vec3()) return {across * -0.5f, way.Normalised() * 0.5f};
+    }
+    const Axes plain = _facing == Facing::WATER ? Axes{Vec3::Right(), Vec3::Forward()} : view;
+    const float turn = p.turn * DegreesToRadians, cos = std::cos(turn) / 2, sin = std::sin(turn) / 2;
+    return {plain.right * cos + plain.up * sin, plain.up * cos - plain.right * sin};
+}
 
 void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
     static const int pictureId = Material::Id("_Picture"), colourId = Material::Id("_Color");
     const auto* renderer = Object().Get<ParticleRenderer>();
     if (renderer && !renderer->IsRunning()) return;
     const Material* material = renderer ? renderer->SharedMaterial().Get() : nullptr;
-    const Texture* picture = material ? material->values.TextureOf(pictureId).Get() : nullptr;
+    const Texture* own = material ? material->values.TextureOf(pictureId).Get() : nullptr;
+    const Texture* picture = own ? own : Resources::Load<Texture>("effects/particles");
+    if (!picture) return;
     const Colour tint = material ? material->values.ColourOf(colourId) : Colour();
-    const auto kind = uint8_t(picture ? QuadKind::PICTURE : QuadKind::PUFF);
+    const uint8_t glow = uint8_t(std::lround(Clamp01(_glow) * 255));
     const Mat4 matrix = _inWorld ? Mat4() : transform().ToWorld();
     for (const Particle& p : _particles) {
-        const float age = p.age / p.lifetime, size = Lerp(p.startSize, p.endSize, age) / 2;
-        const Colour c = Lerp(p.startColour, p.endColour, age);
+        const float age = p.age / p.lifetime;
+        const float size = Lerp(p.startSize, p.endSize, p.endSize > p.startSize ? age * (2 - age) : age);
+        Colour c = Lerp(p.startColour, p.endColour, age);
+        c.a = Lerp(p.startColour.a, p.endColour.a, age * age * age);
         const auto colour = Bytes({c.r * tint.r, c.g * tint.g, c.b * tint.b, c.a * tint.a});
-        const float turn = p.turn * DegreesToRadians;
-        const Vec3 a = (right * std::cos(turn) + up * std::sin(turn)) * size,
-                   b = (up * std::cos(turn) - right * std::sin(turn)) * size;
-        const Vec3 middle = matrix.Point(p.position);
+        const Axes axes = AxesOf(p, {right, up});
+        const Vec3 a = axes.right * size, b = axes.up * (size + p.velocity.Length() * _stretch);
+        Vec3 middle = matrix.Point(p.position);
+        if (_facing == Facing::WATER) middle.y = 0.03f;
+        const Rect part = own ? Rect{0, 0, 1, 1} : PartOf(_shape, p.variant);
         const auto corner = [&](float x, float y) {
-            const Vec2 uv{x * 0.5f + 0.5f, y * 0.5f + 0.5f};
-            return QuadVertex{middle + a * x + b * y, uv, colour, {}, kind, 0, 0, 0};
+            const Vec2 uv{part.x + part.width * (x * 0.5f + 0.5f), part.y + part.height * (y * 0.5f + 0.5f)};
+            return QuadVertex{middle + a * x + b * y, uv, colour, {}, uint8_t(QuadKind::PICTURE), 0, 0, glow};
         };
         quads.Add(picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+    }
+}
+
+void ParticleSystem::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
+    const Mat4 view = camera.View();
+    const Vec3 right = camera.transform().Right(), up = camera.transform().Up();
+    for (const ParticleSystem* system : systems) {
+        if (system->_particles.empty() || !(camera.Layers() >> (system->Object().Layer & 31) & 1)) continue;
+        if (QuadSources::IsInterface && QuadSources::IsInterface(*system)) continue;
+        const float depth =
+            system->_facing == Facing::WATER ? WorldQuads::OnTheSea : view.Point(system->transform().Position()).z;
+        things.push_back({depth, [=](QuadBatch& quads) { system->AddQuads(quads, right, up); }});
     }
 }
 
@@ -141,8 +178,9 @@ void ParticleSystem::Emit() {
                       direction * _speed * variety,
                       0,
                       std::max(_lifetime * LooksRandom::Float(0.8f, 1), 0.01f),
-                      LooksRandom::Float(0, 360),
-                      LooksRandom::Float(-60, 60),
+                      LooksRandom::Float(-_turn, _turn),
+                      LooksRandom::Float(-_spin, _spin),
+                      LooksRandom::Int(0, 4),
                       _startSize * variety,
                       _endSize * variety,
                       _startColour,
@@ -156,9 +194,11 @@ void ParticleSystem::Emit() {
 }
 
 void ParticleSystem::Simulate(float seconds) {
+    const float kept = std::exp(-_drag * seconds);
     for (Particle& p : _particles) {
         p.age += seconds;
         p.velocity.y -= 9.81f * _gravity * seconds;
+        p.velocity *= kept;
         p.position += p.velocity * seconds;
         p.turn += p.spin * seconds;
     }
@@ -174,26 +214,4 @@ void ParticleSystem::Simulate(float seconds) {
     _owed += _rate * float(std::max(0.0, until - _emittedUntil));
     for (; _owed >= 1; --_owed) Emit();
     _emittedUntil = std::max(until, 1e-6);
-}
-
-// ---- trails ----
-
-const std::vector<Trail*>& Trail::All() { return trails; }
-void Trail::OnActivation() { trails.push_back(this); }
-void Trail::OnDeactivation() {
-    std::erase(trails, this);
-    _points.clear();
-}
-
-void Trail::Simulate(float seconds) {
-    for (Point& point : _points) point.age += seconds;
-    std::erase_if(_points, [this](const Point& point) { return point.age > _time; });
-    if (!_emitting) {
-        if (!_points.empty()) _points.back().isEnd = true;
-        return;
-    }
-    const Vec3 here = transform().Position();
-    const bool hasMoved =
-        _points.empty() || _points.back().isEnd || (here - _points.back().position).LengthSqr() > _width * _width / 4;
-    if (hasMoved) _points.push_back({here, 0, false});
 }

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "runtime/core/Enum.h"
 #include "runtime/picture/Quads.h"
 
 // When an effect ends is reckoned from game time, whether it is drawn or not. All operations take the systems below along.
@@ -11,6 +12,12 @@ class ParticleSystem : public Component {
 public:
     enum class Source { POINT, BALL, RING, BOX, CONE };  // CONE: along forward, within the spread
     enum class AtEnd { Nothing, Deactivate };            // of its own object, when it has ended by itself
+    enum class Shape { PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK };  // as in effects/particles.svg
+    enum class Facing {
+        CAMERA,
+        WATER,
+        WAY
+    };  // WATER: flat on the sea, however high the system is; WAY: its upper end goes first
 
     // New particles take the values as they are then.
     bool _loops = false;
@@ -18,9 +25,15 @@ public:
     float _rate = 10;  // a second
     int _burst = 0;    // at the beginning of each duration
     float _lifetime = 1, _speed = 1;
-    float _gravity = 0;  // shares of the world's
-    float _startSize = 0.3f, _endSize = 0;
-    Colour _startColour, _endColour{1, 1, 1, 0};
+    float _gravity = 0;                           // shares of the world's
+    float _drag = 0;                              // how fast the speed goes: after 1 / drag seconds a third is left
+    float _startSize = 0.3f, _endSize = 0;        // growth is quick at first
+    Colour _startColour, _endColour{1, 1, 1, 0};  // the opacity changes late
+    Shape _shape = Shape::PUFF;
+    Facing _facing = Facing::CAMERA;
+    float _stretch = 0;            // with WAY: longer by so many seconds of the way
+    float _turn = 15, _spin = 20;  // up to so many degrees either way, at first and a second
+    float _glow = 0;               // 0: covers what lies behind it, 1: adds its light
     Source _source = Source::POINT;
     Vec3 _sourceSize = Vec3::One();
     float _spread = 20;    // degrees
@@ -43,16 +56,22 @@ public:
     struct Particle {
         Vec3 position, velocity;
         float age, lifetime, turn, spin;
+        int variant;
         float startSize, endSize;
         Colour startColour, endColour;
     };
     const std::vector<Particle>& Particles() const { return _particles; }
     void AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const;  // which lie along these axes
+    static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
     void Simulate(float seconds);
     static const std::vector<ParticleSystem*>& All();
     static void EndThoseOver();  // each frame, drawn or not
 
 private:
+    struct Axes {
+        Vec3 right, up;
+    };
+    Axes AxesOf(const Particle& particle, const Axes& view) const;
     void Begin(bool withDelay);
     float Length() const;  // with all below; infinite for a loop
     bool HasEnded() const;
@@ -66,39 +85,5 @@ private:
 };
 DESCRIBE_ENUM(ParticleSystem::Source, POINT, BALL, RING, BOX, CONE)
 DESCRIBE_ENUM(ParticleSystem::AtEnd, Nothing, Deactivate)
-
-// What the particles of the same object look like.
-class ParticleRenderer : public Renderer {
-    DESCRIBED(ParticleRenderer)
-public:
-    const Ref<Material>& TrailMaterial() const { return _trailMaterial; }
-    void SetTrailMaterial(const Ref<Material>& material) { _trailMaterial = material; }
-
-private:
-    Ref<Material> _trailMaterial;
-};
-
-// A ribbon behind a moving object.
-class Trail : public Renderer {
-    DESCRIBED(Trail)
-public:
-    bool _emitting = true;
-    float _time = 1, _width = 0.2f;
-    Colour _colour;
-
-    void Clear() { _points.clear(); }
-    void OnActivation() override;
-    void OnDeactivation() override;
-
-    struct Point {
-        Vec3 position;
-        float age;
-        bool isEnd;  // nothing joins it to the next one
-    };
-    const std::vector<Point>& Points() const { return _points; }
-    void Simulate(float seconds);
-    static const std::vector<Trail*>& All();
-
-private:
-    std::vector<Point> _points;  // the oldest first
-};
+DESCRIBE_ENUM(ParticleSystem::Shape, PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK)
+DESCRIBE_ENUM(ParticleSystem::Facing, CAMERA, WATER, WAY)

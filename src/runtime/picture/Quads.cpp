@@ -2,10 +2,22 @@
 
 #include <algorithm>
 
+static QuadShader ShaderOf(QuadKind kind) {
+    switch (kind) {
+        case QuadKind::PICTURE:
+        case QuadKind::PLAIN: return QuadShader::PICTURE;
+        case QuadKind::LETTER: return QuadShader::LETTER;
+        case QuadKind::RIBBON: return QuadShader::RIBBON;
+        case QuadKind::WAKE: return QuadShader::WAKE;
+    }
+    return QuadShader::PICTURE;
+}
+
 void QuadBatch::Add(const Texture* picture, const std::array<QuadVertex, 4>& corners) {
-    const bool goesOn = !_runs.empty() && _runs.back().stencil == _stencil &&
+    const QuadShader shader = ShaderOf(QuadKind(corners[0].kind));
+    const bool goesOn = !_runs.empty() && _runs.back().stencil == _stencil && _runs.back().shader == shader &&
                         (!picture || !_runs.back().picture || _runs.back().picture == picture);
-    if (!goesOn) _runs.push_back({picture, _vertices.size() / 4, 0, {}, _stencil});
+    if (!goesOn) _runs.push_back({shader, picture, _vertices.size() / 4, 0, {}, _stencil});
     Run& run = _runs.back();
     if (picture) run.picture = picture;
     ++run.count;
@@ -13,7 +25,7 @@ void QuadBatch::Add(const Texture* picture, const std::array<QuadVertex, 4>& cor
 }
 
 void QuadBatch::AddMeshes(std::vector<MeshRenderer*> meshes) {
-    _runs.push_back({nullptr, _vertices.size() / 4, 0, std::move(meshes), _stencil});
+    _runs.push_back({QuadShader::PICTURE, nullptr, _vertices.size() / 4, 0, std::move(meshes), _stencil});
 }
 
 uint8_t QuadBatch::Mask(const QuadMask& mask) {

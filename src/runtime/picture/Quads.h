@@ -7,15 +7,22 @@
 #include <optional>
 #include <vector>
 
-#include "runtime/picture/Renderer.h"
+#include "runtime/core/Component.h"
+#include "runtime/picture/Texture.h"
+
+class Camera;
+class MeshRenderer;
 
 struct QuadVertex {
     Vec3 position;  // in the world
     Vec2 uv;
     std::array<uint8_t, 4> colour, outline;
-    uint8_t kind, mask, innerMask, outlineWidth;
+    uint8_t kind, mask, innerMask;
+    uint8_t amount;  // letters: how wide the outline is; pictures: 255 adds light instead of covering
 };
-enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, PUFF = 3, RIBBON = 4 };
+enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, RIBBON = 3, WAKE = 4 };
+// Which shader draws a kind.
+enum class QuadShader : uint8_t { PICTURE, LETTER, RIBBON, WAKE };
 
 // A rectangle that cuts what is drawn: its own axes from the world, half sizes, softness.
 struct QuadMask {
@@ -24,12 +31,13 @@ struct QuadMask {
     bool operator==(const QuadMask&) const = default;
 };
 
-// Quads in drawing order. Those that follow each other with the same picture are drawn together.
+// Quads in drawing order. Those that follow each other with the same shader and picture are drawn together.
 class QuadBatch {
 public:
     static constexpr size_t MostMasks = 16;
 
     struct Run {
+        QuadShader shader;
         const Texture* picture;  // none: no quad needs one
         size_t firstQuad, count;
         std::vector<MeshRenderer*> meshes;  // drawn before the quads, on a depth of their own
@@ -60,6 +68,8 @@ private:
 
 // Things that stand in the world, sorted by their distance.
 struct WorldQuads {
+    static constexpr float OnTheSea = 1e9f;  // lies beneath all others
+
     float depth;  // along the camera's forward axis
     std::function<void(QuadBatch&)> add;
 };

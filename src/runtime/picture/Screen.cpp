@@ -15,6 +15,7 @@ struct State {
     int sleepTimeout = -2;
     int quality = 0;
     bool smoothsEdges = true;
+    float sceneScale = 1;
 };
 State& Get() {
     static State& state = *new State();
@@ -75,3 +76,5 @@ void Quality::SetCurrent(int index, bool expensiveToo) {
     if (expensiveToo) Get().smoothsEdges = Get().quality == 0;
 }
 bool Quality::SmoothsEdges() { return Get().smoothsEdges; }
+float Quality::SceneScale() { return Get().sceneScale; }
+void Quality::SetSceneScale(float scale) { Get().sceneScale = Clamp(scale, 0.25f, 1); }

@@ -25,10 +25,20 @@ void InitObjectWaitForSplashScreenAction::OnCreated() {
 
 void InitObjectWaitForSplashScreenAction::OnUserContinue() {
     ScreenTitleLogin::_OnUserContinue.Remove(this, &InitObjectWaitForSplashScreenAction::OnUserContinue);
+    _hasUserContinued = true;
     const auto& loading = ScreenLoadingGeneric::_pInstance();
     if (loading) loading->ConfigureLoadingScreen(false);
     Facades<ScreenFacade>::Instance()->ShowScreen(loading, false, true,
                                                   {this, &InitObjectWaitForSplashScreenAction::OnLoadingScreenShown});
+}
+
+// The loading screen that was replaced on its way never says that it has arrived.
+InitialisationState InitObjectWaitForSplashScreenAction::updateInitialisation() {
+    const auto& flow = Facades<ScreenFacade>::Instance()->_pMainScreenFlow();
+    const Ref<ScreenBase> current = _hasUserContinued && flow ? flow->_pCurrentScreen() : nullptr;
+    const bool isBefore = !current || current == ScreenTitleLogin::_pInstance();
+    if (!isBefore && !(current == ScreenLoadingGeneric::_pInstance())) OnLoadingScreenShown();
+    return _currentState;
 }
 
 void InitObjectWaitForSplashScreenAction::OnLoadingScreenShown() {

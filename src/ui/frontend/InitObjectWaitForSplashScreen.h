@@ -22,13 +22,16 @@ private:
     void OnSequenceComplete();
 };
 
-// Until the player has tapped and the loading screen covers everything.
+// Until the player has tapped and the loading screen covers everything, or what comes behind it is there already.
 class InitObjectWaitForSplashScreenAction : public InitObjectWaitForSplashScreen {
     DESCRIBED(InitObjectWaitForSplashScreenAction)
 protected:
     void OnCreated() override;
+    InitialisationState updateInitialisation() override;
 
 private:
     void OnUserContinue();
     void OnLoadingScreenShown();
+
+    bool _hasUserContinued = false;
 };

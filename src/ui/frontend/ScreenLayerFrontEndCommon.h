@@ -1,4 +1,4 @@
-// The top bar that all front-end screens share.
+// Not built yet: the top bar that all front-end screens share.
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"

@@ -1,4 +1,4 @@
-// Shows while a room is looked for.
+// Not built yet: shows while a room is looked for.
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"

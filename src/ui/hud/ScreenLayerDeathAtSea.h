@@ -1,4 +1,4 @@
-// The player's ship has sunk, far from land.
+// Not built yet: the player's ship has sunk, far from land.
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"

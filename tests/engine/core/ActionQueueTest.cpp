@@ -13,7 +13,7 @@ struct ActionQueueTest : testing::Test {
         queue._pOnActionEnded.Add([this](int) { calls += ">"; });
         queue._pOnAllActionsEnded.Add([this] { calls += "!"; });
     }
-    int Add(char name, bool isAsync = false, Start start = Start::LAST, ActionQueue::GroupId group = nullptr) {
+    int Add(char name, bool isAsync = false, Start start = Start::LAST, ActionQueue::GroupId group = {}) {
         return queue.AddAction([this, name] { calls += name; }, nullptr, isAsync, "", group, start);
     }
 
@@ -73,6 +73,28 @@ TEST_F(ActionQueueTest, TimeLimitsHowManyStart) {
     float clock = 0;
     queue.DoActions(1.f, [&] { return clock += 0.25f; });
     EXPECT_EQ(calls, "<a><b><c>");
+}
+
+TEST_F(ActionQueueTest, GroupsHaveAnyKey) {
+    Add('a', true, Start::LAST, "downloads"), Add('b', true, Start::LAST, std::string("downloads")),
+        Add('c', true, Start::LAST, 7);
+    queue.CancelActions("downloads");
+    EXPECT_TRUE(queue.IsAllActionsEnded("downloads"));
+    EXPECT_FALSE(queue.IsAllActionsEnded(7));
+}
+
+TEST_F(ActionQueueTest, WhatIsCancelledAsItIsAddedKeepsNobodyBack) {
+    using enum ActionQueue::EActionRemovePolicy;
+    for (const auto policy : {ON_ALL_ENDED, ON_ONE_ENDED, UNMANAGED}) {
+        queue.Reset();
+        queue.SetActionRemovePolicy(policy);
+        calls.clear();
+        queue.AddAction([this] { calls += "x"; }, [this](int id) { queue.CancelAction(id); }, false, "", {},
+                        Start::NOW);
+        Add('a');
+        queue.DoActions();
+        EXPECT_EQ(calls, "><a>!") << int(policy);
+    }
 }
 
 }  // namespace

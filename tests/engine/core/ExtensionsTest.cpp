@@ -133,4 +133,21 @@ TEST(PlaneTest, TheSeaIsFlat) {
     for (int i = 0; i < 50; ++i) EXPECT_LE(Angle(Vec3::Up(), RandomInUnitCone(Vec3::Up(), 30)), 15.01f);
 }
 
+TEST_F(ExtensionsTest, TimedCallsKeepTheirRateAndGoOnWhileSwitchedOff) {
+    int calls = 0, onces = 0;
+    Component& behaviour = root->transform();
+    InvokeRepeating(
+        behaviour, [&] { ++calls; }, 0.01f);
+    Invoke(
+        behaviour, [&] { ++onces; }, 0.5f);
+    root->SetActive(false);
+    for (int frame = 0; frame < 10; ++frame) Game::Step(0.1f);
+    EXPECT_NEAR(calls, 100, 1);
+    EXPECT_EQ(onces, 1);
+    Destroy(root);
+    calls = 0;
+    Game::RunFor(0.1f);
+    EXPECT_EQ(calls, 0);
+}
+
 }  // namespace

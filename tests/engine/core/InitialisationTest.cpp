@@ -126,4 +126,19 @@ TEST_F(InitialisationTest, AStartUpThatStandsStillSaysWhatItWaitsFor) {
                 testing::Contains(testing::HasSubstr("Still waiting for: Sound (Screens), Screens (Sound)")).Times(1));
 }
 
+TEST_F(InitialisationTest, NothingWaitsForAProxyThatCannotStart) {
+    assets.WriteScene("Start", R"({ "objects": [
+      { "name": "Startup", "components": [ { "InitialisationFacade": { "_orderByNumberPrefix": true } } ], "children": [
+        { "id": "a", "name": "1_NoTarget", "components": [ { "InitialisationProxy": {} } ] },
+        { "id": "b", "name": "2_WrongTarget", "components": [ { "InitialisationProxy": { "_targetScript": "#b:Transform" } } ] },
+        { "id": "c", "name": "3_Off", "active": false, "components": [
+          { "Compass": {} }, { "InitialisationProxy": { "_targetScript": "#c:Compass" } } ] },
+        { "name": "4_Ship", "components": [ { "SlowJob": { "_initDepends": [ "#a", "#b", "#c" ] } } ] }
+      ] } ] })");
+    Game::Start();
+    Game::RunFor(0.1f);
+    EXPECT_EQ(notes, (Notes{"start 4_Ship", "end 4_Ship"}));
+    EXPECT_TRUE(InitialisationFacade::_pInstance()->_pHasFinished());
+}
+
 }  // namespace

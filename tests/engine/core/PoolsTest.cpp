@@ -49,6 +49,20 @@ TEST(ObjectPoolTest, ItemsAreHandedOutInTheOrderTheyBecameFree) {
     pool.SetSize(0);
 }
 
+TEST(ObjectPoolTest, AnyItemMayBeFreedOnTheWalk) {
+    int made = 0;
+    std::vector<int> numbers(4);
+    ObjectPool<int*> pool(4, [&] { return &(numbers[size_t(made)] = made, numbers[size_t(made++)]); });
+    for (int i = 0; i < 4; ++i) pool.Allocate();
+    std::string seen;
+    for (int* item : pool.ActiveObjects()) {
+        seen += std::to_string(*item);
+        pool.FreeOldest(2);  // this one and the next
+    }
+    EXPECT_EQ(seen, "02");
+    EXPECT_EQ(pool.ActiveCount(), 0);
+}
+
 TEST(ObjectPoolTest, FastFreeingKnowsItsOwnItems) {
     Shell shells[4];
     int next = 0;
@@ -70,6 +84,7 @@ class Ball : public Component,
              public IManagedInstance<Ball> {
     DESCRIBED(Ball)
 public:
+    void OnCreation() override { ++created; }
     void OnInstantiated(InstancePool&) override { calls += "i"; }
     void OnAllocatedFromPool() override { calls += "a"; }
     void OnReturnToPool() override { calls += "r"; }
@@ -86,6 +101,7 @@ public:
 
     std::string calls;
     bool isManaged = false;
+    static inline int created = 0;
 
 private:
     Ref<ObjectSpawner> _spawner;
@@ -217,6 +233,18 @@ TEST(IdTest, CountsFromZero) {
     EXPECT_EQ(ids._pNew(), 1);
     ids.Reset();
     EXPECT_EQ(ids._pNew(), 0);
+}
+
+TEST_F(InstancePoolTest, NoHookRunsBeforeTheFirstHandingOut) {
+    SceneObject& standing = SceneObject::Create("standing");
+    standing.Add<Ball>();
+    pool->_templates = {{standing, 3}};
+    Ball::created = 0;
+    Begin(InstancePool::EInstantiateFailedPolicy::FAIL);
+    EXPECT_EQ(Ball::created, 0);
+    pool->Instantiate();
+    EXPECT_EQ(Ball::created, 1);
+    EXPECT_TRUE(standing.IsActive());
 }
 
 }  // namespace

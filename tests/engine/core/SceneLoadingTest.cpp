@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "Messages.h"
 #include "TestAssets.h"
 #include "TestSaves.h"
@@ -34,11 +36,24 @@ private:
 };
 DESCRIBE(LateJob, InitialisationObject)
 
+// Leads on to the next scene at once.
+class Gate : public InitialisationObject {
+    DESCRIBED(Gate)
+protected:
+    void startInitialising() override {
+        _currentState = InitialisationState::FINISHED;
+        DefaultSceneLoader::LoadLevel("Port", true, true, false);
+    }
+};
+DESCRIBE(Gate, InitialisationObject)
+
 struct SceneLoadingTest : testing::Test {
     SceneLoadingTest() {
         assets.WriteScene("Start", R"({"objects": []})");
         assets.WriteScene("Sea", R"({"objects": [{"name": "Ship"}]})");
         assets.WriteScene("Port", R"({"objects": [{"name": "Dock"}]})");
+        assets.WriteScene("Gate",
+                          R"({"objects": [{"components": [{"Gate": {}}]}, {"components": [{"LateJob": {}}]}]})");
         assets.WriteScene("Slow", R"({"objects": [{"components": [{"LateJob": {}}]}]})");
         Game::Start();
     }
@@ -55,7 +70,12 @@ struct SceneLoadingTest : testing::Test {
 TEST_F(SceneLoadingTest, SingleAdditiveAndReload) {
     EXPECT_TRUE(Load("Sea"));
     EXPECT_EQ(ended, "");
-    Game::RunFor(0.2f);
+    std::set<float> progress;
+    for (int i = 0; i < 12; ++i) {
+        Game::Step();
+        progress.insert(SceneObject::Find<SceneLoader>()->_pLoadingProgress());
+    }
+    EXPECT_GT(progress.size(), 2u);
     EXPECT_EQ(ended, "Sea ");
     EXPECT_FALSE(Load("Sea"));  // is there
     EXPECT_EQ(ended, "Sea Sea ");
@@ -146,6 +166,28 @@ TEST_F(SceneLoadingTest, ObjectsAreFoundByName) {
     Destroy(dock);
     Game::Step();
     EXPECT_EQ(SceneObjectReference::FindSceneObject("dock"), nullptr);
+}
+
+TEST_F(SceneLoadingTest, WhoeverIsAnsweredMayAskForAnotherScene) {
+    DefaultSceneLoader::LoadLevel("Sea", true, false, false, [this] {
+        ended += "Sea ";
+        Load("Slow");
+    });
+    Load("Port");
+    EXPECT_EQ(ended, "Sea Port ");  // the newest request is the one that counts
+    Game::RunFor(0.2f);
+    EXPECT_EQ(ended, "Sea Port Slow ");
+    EXPECT_TRUE(SceneLoader::IsSceneLoadedLast("Slow"));
+    EXPECT_FALSE(SceneObject::FindByName("Dock"));
+}
+
+TEST_F(SceneLoadingTest, AStartUpJobMayLoadTheNextScene) {
+    int finishedAtEnd = -1;
+    DefaultSceneLoader::LoadLevel(
+        "Gate", true, false, false, [&] { finishedAtEnd = LateJob::finished; }, true);
+    Game::RunFor(0.5f);
+    EXPECT_EQ(finishedAtEnd, 1);
+    EXPECT_TRUE(SceneObject::FindByName("Dock"));
 }
 
 }  // namespace

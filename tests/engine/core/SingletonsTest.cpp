@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "Messages.h"
 #include "TestAssets.h"
+#include "engine/core/ControllerBase.h"
 #include "engine/core/Facades.h"
 #include "engine/core/StaticUpdateMessages.h"
 #include "engine/core/TovakAssetSingleton.h"
@@ -29,6 +31,23 @@ public:
     float height = 1;
 };
 DESCRIBE(Tides, TovakAssetSingleton<Tides>, height)
+
+// One that stays, and one that gives way to the next.
+class Lighthouse : public ControllerBase<Lighthouse> {
+    DESCRIBED(Lighthouse)
+public:
+    void OnCreation() override { ++created; }
+    static inline int created = 0;
+    using ControllerBase::MakeInstance;
+};
+DESCRIBE(Lighthouse, Component)
+
+class Tide : public ControllerBase<Tide> {
+    DESCRIBED(Tide)
+protected:
+    bool TakesPlaceOf(Tide&) override { return true; }
+};
+DESCRIBE(Tide, Component)
 
 class SingletonsTest : public testing::Test {
 protected:
@@ -135,6 +154,60 @@ TEST_F(SingletonsTest, WorkFromAnotherThreadReachesTheMainOneEvenWhileQuitting) 
     for (int i = 0; i < 5; ++i) Game::Step();
     Game::Stop();
     EXPECT_EQ(ran, 1000);
+}
+
+TEST_F(SingletonsTest, OnlyItsOwnObjectSurvivesTheScene) {
+    assets.WriteScene("Port", R"({ "objects": [ { "name": "Town", "children": [
+        { "name": "Quay", "components": [ { "Harbour": {} } ], "children": [ { "name": "Crane" } ] },
+        { "name": "Gull" } ] } ] })");
+    Game::Start();
+    const Ref<Harbour> first = Harbour::_pInstance();
+    for (int i = 0; i < 3; ++i) {
+        Scenes::LoadNow("Port");
+        Game::Step();
+    }
+    EXPECT_EQ(Harbour::_pInstance(), first);
+    std::map<std::string, int> names;
+    for (const Transform* found : SceneObject::FindAll<Transform>()) ++names[found->Object().Name];
+    for (const char* name : {"Town", "Quay", "Crane", "Gull"}) EXPECT_EQ(names[name], 1) << name;
+}
+
+TEST_F(SingletonsTest, ASecondControllerFollowsTheRuleOfItsClass) {
+    Game::Start();
+    EXPECT_FALSE(Lighthouse::_pExists());
+    const Ref<Lighthouse> first = Lighthouse::MakeInstance("Lighthouse");
+    Messages messages;
+    SceneObject& rock = SceneObject::Create("rock");
+    rock.Add<Lighthouse>();
+    EXPECT_THAT(messages.texts, testing::ElementsAre("[Lighthouse] Singleton instance already exists"));
+    Game::Step();
+    EXPECT_FALSE(rock.Get<Lighthouse>());
+    EXPECT_EQ(Lighthouse::_pInstance(), first);
+    EXPECT_EQ(Lighthouse::created, 1);
+    Destroy(first);
+    Game::Step();
+    EXPECT_FALSE(Lighthouse::_pExists());
+
+    Tide& old = rock.Add<Tide>();
+    Tide& next = rock.Add<Tide>();
+    EXPECT_EQ(Tide::_pInstance(), &next);
+    Destroy(old);
+    Game::Step();
+    EXPECT_EQ(Tide::_pInstance(), &next);
+}
+
+TEST_F(SingletonsTest, AHandlerThatAddsItselfAgainRunsAtThePaceOfFramesWhileQuitting) {
+    using TovakEngine::StaticUpdateMessages;
+    Game::Start();
+    int runs = 0;
+    std::function<void()> again = [&] {
+        if (++runs < 6) StaticUpdateMessages::OnNextUpdate.Add(again);
+    };
+    StaticUpdateMessages::OnNextUpdate.Add(again);
+    const auto begin = std::chrono::steady_clock::now();
+    Game::Stop();
+    EXPECT_EQ(runs, 6);
+    EXPECT_GE(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(5 * 16));
 }
 
 }  // namespace

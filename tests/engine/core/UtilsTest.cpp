@@ -130,4 +130,39 @@ TEST(EasingTest, WavesGoThereAndBack) {
     EXPECT_EQ(Easing::Wave(Easing::EaseType::Linear, 1, 4, 3.f, 5.f, 0, Easing::FadeType::None), 3);
 }
 
+TEST(EasingTest, WholeNumbersAreReckonedAsFractions) {
+    EXPECT_EQ(Easing::Ease(Easing::EaseType::EaseInOut, 0.5f, 1, 0, 1), 0.5f);
+    EXPECT_EQ(Easing::Wave(Easing::EaseType::Linear, 0.25f, 1, 0, 1, 1, Easing::FadeType::None), 0.5f);
+}
+
+TEST_F(FileHelperTest, NothingThatItWasNotToldOfIsLost) {
+    FileHelper::WriteTextFile(folder / "a/one.txt", "1");
+    FileHelper::WriteTextFile(folder / "b/two.txt", "2");
+    FileHelper::WriteTextFile(folder / "b.old/keep.txt", "3");
+    EXPECT_TRUE(FileHelper::SafeMoveDirectory(folder / "a", folder / "b"));
+    EXPECT_EQ(Read(folder / "b/one.txt"), "1");
+    EXPECT_EQ(Read(folder / "b.old/keep.txt"), "3");
+    // A folder opens like a file, and cannot be read.
+    EXPECT_THROW(FileHelper::ForEachLine(folder / "b", nullptr, folder / "b/one.txt"), std::runtime_error);
+    EXPECT_EQ(Read(folder / "b/one.txt"), "1");
+}
+
+TEST_F(FileHelperTest, MovesBetweenFileSystems) {
+    std::string pattern = "/dev/shm/files-XXXXXX";
+    if (!mkdtemp(pattern.data())) GTEST_SKIP() << "there is no second file system";
+    const std::filesystem::path other = pattern;
+    FileHelper::WriteTextFile(folder / "a/deep/one.txt", "1");
+    FileHelper::WriteTextFile(folder / "two.txt", "2");
+    EXPECT_TRUE(FileHelper::SafeMoveDirectory(folder / "a", other / "a"));
+    EXPECT_TRUE(FileHelper::SafeMoveFile(folder / "two.txt", other / "two.txt"));
+    EXPECT_EQ(Read(other / "a/deep/one.txt") + Read(other / "two.txt"), "12");
+    EXPECT_FALSE(std::filesystem::exists(folder / "a") || std::filesystem::exists(folder / "two.txt"));
+    std::filesystem::remove_all(other);
+}
+
+TEST(BuildInfoTest, TheBuildTellsItsVersion) {
+    EXPECT_GE(AppVersionFacade::_pAppVersion(), *AppVersion::Parse("1.0"));
+    EXPECT_TRUE(TryParse<int>(PellowBuildInfo::_pVersion()) && TryParse<int>(PellowBuildInfo::_pBambooVersion()));
+}
+
 }  // namespace

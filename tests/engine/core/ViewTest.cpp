@@ -10,8 +10,9 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/files/Files.h"
+#include "runtime/picture/Drawing.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Screen.h"
 
 namespace {

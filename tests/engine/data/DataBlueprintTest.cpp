@@ -48,7 +48,9 @@ protected:
                 {"_name": "Crew", "_valueType": "Blueprint", "_valuesString": ["Nobody"]}]},
             {"_name": "Sloop"},
             {"_name": "Ring", "_parentBlueprintName": "Chain"},
-            {"_name": "Chain", "_parentBlueprintName": "Ring"}]}}})");
+            {"_name": "Chain", "_parentBlueprintName": "Ring"},
+            {"_name": "Odd", "_properties": [
+                {"_name": "Kind5", "_valueType": 5, "_isArray": true, "_valuesString": ["x"]}]}]}}})");
         assets.WriteScene("Sea", R"({"objects": [{"name": "Ship", "components": [
             {"Brain": {"_blueprintName": "Sloop", "_initialisationType": "AT_CREATION"}}]}]})");
         Game::Start();
@@ -114,6 +116,11 @@ TEST_F(DataBlueprintTest, AnUnknownNameIsRefused) {
     brain->_pBlueprint(nullptr);
     EXPECT_EQ(brain->_pBlueprintName(), "");
     EXPECT_EQ(brain->Speed(), 1);
+}
+
+TEST_F(DataBlueprintTest, AKindThatIsNoneHasNoValues) {
+    const DataBlueprintProperty* property = BlueprintManager::GetBlueprint("Odd")->GetProperty("Kind5", false);
+    EXPECT_EQ(property->_pValues().As<std::vector<std::string>>(), std::vector<std::string>{""});
 }
 
 }  // namespace

@@ -40,14 +40,29 @@ TEST(DataPathTest, TextsBecomeElementsAndBack) {
 TEST(DataPathTest, ValuesAreReadAndWrittenInsideLiveObjects) {
     Hold hold;
     const Place root{&TypeOf<Hold>(), &hold};
-    EXPECT_EQ(DataPathExtensions::GetValue("items[1].name", root), Value("rope"));
-    EXPECT_TRUE(DataPathExtensions::GetValue("items[5].name", root).IsNone());
-    EXPECT_TRUE(DataPathExtensions::SetValue("items[1].name", root, Value("sail")));
-    EXPECT_TRUE(DataPathExtensions::SetValue("_pFirst.name", root, Value("keel")));  // a copy, written back
+    EXPECT_EQ(DataPathExtensions::GetValue(DataPath("items[1].name"), root), Value("rope"));
+    EXPECT_TRUE(DataPathExtensions::GetValue(DataPath("items[5].name"), root).IsNone());
+    EXPECT_TRUE(DataPathExtensions::SetValue(DataPath("items[1].name"), root, Value("sail")));
+    EXPECT_TRUE(DataPathExtensions::SetValue(DataPath("_pFirst.name"), root, Value("keel")));  // a copy, written back
     EXPECT_EQ(hold.items[1].name, "sail");
     EXPECT_EQ(hold._first.name, "keel");
-    EXPECT_FALSE(DataPathExtensions::SetValue("items[1].missing", root, Value("sail")));
-    EXPECT_FALSE(DataPathExtensions::SetValue("items[1].name", root, Value(3)));
+    EXPECT_FALSE(DataPathExtensions::SetValue(DataPath("items[1].missing"), root, Value("sail")));
+    EXPECT_FALSE(DataPathExtensions::SetValue(DataPath("items[1].name"), root, Value(3)));
+}
+
+TEST(DataPathTest, ListsAreChangedInPlace) {
+    Hold hold;
+    const Place root{&TypeOf<Hold>(), &hold};
+    EXPECT_TRUE(DataPathExtensions::Visit(DataPath("items"), root, [](Place list) {
+        list.As<std::vector<Item>>()->push_back({"sail", {}});
+        return true;
+    }));
+    EXPECT_EQ(hold.items.size(), 3u);
+    EXPECT_TRUE(DataPathExtensions::Visit(DataPath("_pFirst"), root, [](Place item) {
+        item.As<Item>()->name = "keel";
+        return true;
+    }));
+    EXPECT_EQ(hold._first.name, "keel");
 }
 
 }  // namespace

@@ -36,6 +36,7 @@ public:
     Rank _rank = Rank::CABIN_BOY;
     Ref<Tavern> _next;
     int _quiet = 1;
+    std::unique_ptr<int> _own;  // cannot be copied, nor can the whole
 };
 DESCRIBE(Tavern, DataAsset, Marked(_gold, Remote("Rewards.Gold")), Marked(_name, Remote("name")),
          Marked(_speed, Remote("speed")), Marked(_levels, Remote("levels")), Marked(_prizes, Remote("prizes")),

@@ -37,6 +37,7 @@ TEST(JsonTest, PathsLeadToNodes) {
     EXPECT_EQ(JsonAtPath(document, "Languages/list"), JsonAtPath(document, "Languages.list"));
     EXPECT_EQ(TryGet(document, DataPath("Languages.list[1].id"))->Text(), "fr");
     EXPECT_FALSE(TryGet(document, DataPath("Languages.list[7].id")));
+    EXPECT_EQ(TryGet(document, "Languages"), document->Member("Languages"));
     EXPECT_EQ(FindObjectArrayElement(JsonAtPath(document, "Languages.list"), "id", "fr")->Member("id")->Text(), "fr");
 }
 

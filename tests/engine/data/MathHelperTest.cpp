@@ -101,4 +101,13 @@ TEST(RotationTest, WritingAnAxisKeepsTheOthersNear) {
     ExpectNear(place.InverseTransformPoint({11, 0, 0}), Vec3::Forward());
 }
 
+TEST(MathHelperTest, WholeNumbersBesideFractions) {
+    const int turns = 2;
+    EXPECT_FLOAT_EQ(Wrap(8.5f, 0, 4 * turns), 0.5f);
+    for (const Vec3 v : {Vec3(1, 0, 0), Vec3(0, 1, 0), Vec3(0, 0, 1), Vec3(1, 1, 0), Vec3(1, 0, 1), Vec3(-2, 3, 3)}) {
+        EXPECT_NEAR(Dot(GeneratePerpVector3(v), v), 0, 1e-6f);
+        EXPECT_NEAR(GeneratePerpVector3(v).Length(), 1, 1e-6f);
+    }
+}
+
 }  // namespace

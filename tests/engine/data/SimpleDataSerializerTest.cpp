@@ -59,6 +59,7 @@ TEST(SimpleDataSerializerTest, ObjectsComeBackFromLists) {
     bess.coins = 3, bess.owner = "Bess", anne.owner = "Anne";
     const std::string text = SimpleDataSerializer::SerializeList({&bess, &anne});
     EXPECT_EQ(text, "coins=3;owner=Bess¬coins=0;owner=Anne");
+    EXPECT_EQ(SimpleDataSerializer::SerializeList({&anne, &anne}), "coins=0;owner=Anne¬coins=0;owner=Anne");
     const auto read = SimpleDataSerializer::DeserializeList<Chest>(text);
     ASSERT_EQ(read.size(), 2u);
     EXPECT_EQ(read[0].coins, 3);

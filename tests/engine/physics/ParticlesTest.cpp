@@ -195,4 +195,22 @@ TEST(SoftChainTest, TheScaleKeepsTheMass) {
     EXPECT_EQ(impulse, Vec3());
 }
 
+TEST(SoftChainTest, NeighboursThatAreHeldStayWhereTheyAre) {
+    SoftChain rope(Rope()), other(Rope());
+    for (SoftChain* chain : {&rope, &other}) {
+        chain->InitializePosition({0, 10, 0}, Vec3::Right(), Vec3::Up(), 20);
+        for (const int node : {0, 1, 2}) chain->SetNodeKinematic(node, true);
+    }
+    const Vec3 held = rope.GetNodePosition(2);
+    Vec3 impulse;
+    for (int i = 0; i < 20; ++i) {
+        rope.AddAcceleration({0, -9.81f, 0}, dt);
+        rope.ConstrainSectionAngle(0, Vec3::Up(), 1, 1, dt);
+        rope.UpdatePhysics(dt);
+        EXPECT_TRUE(rope.CollideWithChain(other, impulse));
+    }
+    EXPECT_EQ(rope.GetNodePosition(2), held);
+    EXPECT_TRUE(std::isfinite(rope.GetNodePosition(4).Length()) && std::isfinite(impulse.Length()));
+}
+
 }  // namespace

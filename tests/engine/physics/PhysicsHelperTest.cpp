@@ -78,6 +78,9 @@ TEST_F(JointsTest, JoinedBodiesMoveAlong) {
     EXPECT_LT(Distance(bodies[3]->transform().Position(), {0, 50, -2}), 1e-4f);
     const Hinge* hinge = bodies[2]->Object().Get<Hinge>();
     EXPECT_TRUE(std::isinf(hinge->BreakForce()));
+    // Once more meanwhile, and switched off.
+    CorePhysicsExtensions::MoveTo(*bodies[1], {0, 60, 0}, Quat(), ~0u);
+    bodies[1]->SetEnabled(false);
     Game::RunFor(0.1f);
     ASSERT_TRUE(bodies[2]->Object().Get<Hinge>());
     EXPECT_EQ(hinge->BreakForce(), 10);

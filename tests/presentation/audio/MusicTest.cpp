@@ -104,8 +104,7 @@ TEST_F(MusicTest, EveryArenaHasItsMusic) {
     music.SetBackgroundMusic(true, 1);
     ControllerTrophyRoad::_pInstance()->_currentLevelData._pArenaId = eArena::FROZEN_SHORES;
     music.SetBackgroundMusic(false, 1);
-    ControllerGameEvent event;
-    ControllerGameEvent::_instance = event;
+    ControllerGameEvent& event = SceneObject::Create("event").Add<ControllerGameEvent>();
     event._currentEventData._arenaId = eArena::SUNKEN_RUINS;
     music.SetBackgroundMusic(true, 1);
     event._currentEventData._arenaId = eArena::NUM_ARENAS;

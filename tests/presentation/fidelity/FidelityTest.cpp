@@ -8,7 +8,7 @@
 #include "presentation/fidelity/GraphicsLimiter.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Scenes.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Screen.h"
 
 namespace {

@@ -153,6 +153,29 @@ TEST_F(TopBarTest, FollowsTheLatestScreenThatWantsIt) {
     EXPECT_FALSE(bar->_pIsShowing());
 }
 
+TEST_F(TopBarTest, StaysFromOneScreenThatWantsItToTheNext) {
+    bar->Object().Add<FrameTweener>().framesOut = 5;
+    TestScreen &home = Make("Home", {0, 3}), &loadout = Make("Loadout", {0, 3}), &plain = Make("Plain");
+    home.wantsBar = loadout.wantsBar = true;
+    Show(home);
+    int exits = 0;
+    bar->_pOnExitScreen.Add([&] { ++exits; });
+    Show(loadout);
+    Step(10);
+    facade->ShowPreviousScreen();
+    Step(10);
+    EXPECT_TRUE(bar->_pIsShowing());
+    EXPECT_EQ(exits, 0);
+    // Wanted again while it leaves.
+    Show(plain);
+    Step(5);
+    EXPECT_EQ(exits, 1);
+    EXPECT_TRUE(bar->_pIsTweening());
+    Show(home);
+    Step(10);
+    EXPECT_TRUE(bar->_pIsShowing());
+}
+
 TEST_F(ScreensTest, TheBackKeyGoesToTheUppermostScreen) {
     SceneObject::Create("Events").Add<BackButtonHandler>();
     TestScreen &home = Make("Home"), &shop = Make("Shop", {3, 0}), &popup = Make("Popup");

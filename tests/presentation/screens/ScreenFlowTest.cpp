@@ -177,7 +177,7 @@ TEST_F(ScreensTest, ArrivesOverTheOldScreenAndLeavesFromOverIt) {
     EXPECT_TRUE(sheet._pIsShowing());
 }
 
-TEST_F(ScreensTest, WhatWasToArriveOverAScreenLeavesItAsItWas) {
+TEST_F(ScreensTest, AScreenOverWhichAnotherWasToArriveLeavesForTheNextOne) {
     TestScreen &home = Make("Home"), &sheet = Make("Sheet", {3, 3, true, true}), &map = Make("Map"), &bar = Make("Bar"),
                &coins = Make("Coins");
     home.AddLayer(bar);
@@ -185,9 +185,16 @@ TEST_F(ScreensTest, WhatWasToArriveOverAScreenLeavesItAsItWas) {
     Show(home);
     Show(sheet);
     Step(1);
-    Show(map);
-    EXPECT_TRUE(map._pIsShowing() && home._pIsShowing() && bar._pIsShowing());
+    Show(home);
+    EXPECT_TRUE(home._pIsShowing() && bar._pIsShowing());
     EXPECT_FALSE(sheet._pIsShowing() || coins._pIsShowing());
+    Show(sheet);
+    Step(1);
+    Show(map);
+    EXPECT_TRUE(map._pIsShowing());
+    EXPECT_FALSE(home._pIsShowing() || bar._pIsShowing() || sheet._pIsShowing() || coins._pIsShowing());
+    facade->ShowPreviousScreen();
+    EXPECT_TRUE(home._pIsShowing());
 }
 
 TEST_F(ScreensTest, TheEndOfAnInterruptedStageCountsNoMore) {

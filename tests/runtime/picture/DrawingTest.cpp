@@ -5,10 +5,13 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
-#include "runtime/picture/Light.h"
+#include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshMaker.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/MeshRenderer.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/SceneLighting.h"
 #include "runtime/picture/Screen.h"
+#include "runtime/picture/WaterSurface.h"
 #include "runtime/picture/Window.h"
 
 namespace {
@@ -121,6 +124,50 @@ TEST_F(DrawingTest, AtItsEdgesAThingBlendsWithTheSkyBehindIt) {
             if (pixel.b > 0.8f && pixel.b < 0.95f) ++blended;
         }
     EXPECT_GT(blended, 10);
+}
+
+// Grey particles over a blue background, from above.
+struct ParticleLooks {
+    const char* name;
+    float glow;
+    ParticleSystem::Facing facing;
+    float height;  // of the system; the sea lies at 0
+    float red, blue;
+};
+class ParticleDrawingTest : public DrawingTest, public testing::WithParamInterface<ParticleLooks> {};
+
+TEST_P(ParticleDrawingTest, ShowsInTheMiddle) {
+    Camera& camera = AddCamera();
+    camera.SetBackground({0, 0, 0.5f});
+    camera.transform().SetPose({0, 10, 0}, Quat::FromEuler({90, 0, 0}));
+    SceneObject& object = SceneObject::Create("effect");
+    object.transform().SetPosition({0, GetParam().height, 0});
+    auto& system = object.Add<ParticleSystem>();
+    system._burst = 1, system._rate = 0, system._lifetime = 100, system._speed = 0;
+    system._startSize = system._endSize = 40;
+    system._startColour = system._endColour = {0.5f, 0.5f, 0.5f};
+    system._shape = ParticleSystem::Shape::GLOW;
+    system._glow = GetParam().glow, system._facing = GetParam().facing;
+    const Colour middle = Pixel(32, 18);
+    EXPECT_NEAR(middle.r, GetParam().red, 0.06f);
+    EXPECT_NEAR(middle.b, GetParam().blue, 0.06f);
+}
+INSTANTIATE_TEST_SUITE_P(, ParticleDrawingTest,
+                         testing::Values(ParticleLooks{"Covers", 0, ParticleSystem::Facing::CAMERA, 0, 0.5f, 0.5f},
+                                         ParticleLooks{"AddsLight", 1, ParticleSystem::Facing::CAMERA, 0, 0.5f, 1},
+                                         ParticleLooks{"BehindTheEye", 1, ParticleSystem::Facing::CAMERA, 20, 0, 0.5f},
+                                         ParticleLooks{"OnTheSea", 1, ParticleSystem::Facing::WATER, 20, 0.5f, 1}),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerThanThePicture) {
+    AddCamera();
+    AddBox({0, 0, 10}, {1, 0, 0});
+    Quality::SetSceneScale(0.5f);
+    const Colour middle = Pixel(32, 18);
+    Quality::SetSceneScale(1);
+    EXPECT_GT(middle.r, 0.2f);
+    EXPECT_EQ(Screen::ReadPicture()->Width(), 64);
+    EXPECT_EQ(Screen::ReadPicture()->Pixel(2, 2), (Colour{0, 0, 1}));
 }
 
 TEST_F(DrawingTest, SizesFollowTheResolution) {

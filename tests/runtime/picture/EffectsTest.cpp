@@ -6,6 +6,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Trail.h"
 
 namespace {
 

@@ -6,7 +6,8 @@
 #include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/Cloth.h"
+#include "runtime/picture/MeshRenderer.h"
 
 namespace {
 

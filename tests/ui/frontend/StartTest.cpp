@@ -1,6 +1,7 @@
 // The game as the player starts it: the real scene with its real start-up jobs.
 #include "Messages.h"
 #include "TestSaves.h"
+#include "engine/core/DefaultSceneLoader.h"
 #include "engine/core/InitialisationFacade.h"
 #include "engine/core/ViewExtensions.h"
 #include "persistence/SaveSlotFacade.h"
@@ -13,6 +14,7 @@
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/frontend/ScreenSplash.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
@@ -155,6 +157,20 @@ TEST_F(StartTest, TheBackKeyAsksWhetherToQuit) {
     PressBack();
     PressButton("Yes");
     EXPECT_TRUE(Application::IsQuitting());
+}
+
+TEST_F(StartTest, TheNextScreenMayBeThereBeforeTheLoadingScreen) {
+    GoToTitle();
+    Tap();
+    Tap();
+    EXPECT_EQ(continues, 1);
+    const Ref<ScreenBase> next = ScreenLoadingSeaFromIsland::_pInstance();
+    Facades<ScreenFacade>::Instance()->ShowScreen(next, true, false);
+    Game::RunFor(1);
+    EXPECT_TRUE(next->_pIsShowing());
+    EXPECT_FALSE(IsShowing<ScreenTitleLogin>() || IsShowing<ScreenLoadingGeneric>());
+    EXPECT_TRUE(InitialisationFacade::_pInstance()->_pHasFinished());
+    EXPECT_TRUE(DefaultSceneLoader::ClearScene(true));
 }
 
 }  // namespace

@@ -1,0 +1,43 @@
+// A net over the view below the horizon: what changes slowly across the sea is reckoned at its knots.
+uniform vec3 forward;
+uniform vec3 right;  // to the edge of the view, a metre deep
+uniform vec3 up;
+uniform vec2 waveWay;    // where the waves go
+uniform float hasWaves;
+uniform float lowest;  // of the horizon, -1 to 1
+
+out vec3 way;     // from the eye, a metre deep
+out vec4 waves;   // swell, crest, wobble, share of the foam
+out vec4 shine;   // drift of the foam, mirrored sky, glare of the sun
+
+const int across = 40, high = 30;
+
+void main() {
+    int cell = gl_VertexID / 6, corner = gl_VertexID - cell * 6;
+    int x = cell % across + (corner == 1 || corner == 2 || corner == 4 ? 1 : 0);
+    int y = cell / across + (corner >= 2 && corner != 3 ? 1 : 0);
+    float v = float(y) / float(high);
+    v = 1.0 - (1.0 - v) * (1.0 - v);  // closer together towards the horizon
+    vec2 at = vec2(float(x) / float(across) * 2.0 - 1.0, mix(-1.0, lowest, v));
+    way = forward + right * at.x + up * at.y;
+    gl_Position = vec4(at, 1.0, 1.0);
+
+    vec3 to = vec3(way.x, min(way.y, -0.01), way.z);
+    float depth = -eye.y / to.y;
+    vec3 p = eye + to * depth;
+    float distance = length(to) * depth;
+    vec3 toEye = -normalize(to);
+    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2);
+    float beat = q.y * 0.55 + sin(q.x * 0.21) * 1.3;
+    float near = hasWaves * clamp(1.0 - distance / 130.0, 0.0, 1.0);
+    float swell = (sin(beat) + sin(q.y * 0.23 - q.x * 0.17 + time * 0.4)) * 0.5 * near;
+    float crest = smoothstep(-0.15, 0.75, swell + 0.35 * sin(q.x * 0.31 + q.y * 0.12));
+    waves = vec4(swell, crest, (sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4)) * near,
+                 clamp(1.0 - distance / 90.0, 0.0, 1.0) * hasWaves);
+
+    vec3 n = vec3(cos(q.x * 0.9 + q.y * 0.4) * 0.05 * near, 1.0, cos(beat) * 0.09 * near);
+    float mirror = 1.0 - clamp(dot(n, toEye), 0.0, 1.0);
+    mirror *= mirror;
+    shine = vec4(sin(q.y * 0.45 + time * 0.8) * 0.22, sin(q.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.55,
+                 clamp(dot(n, normalize(toEye + sunDirection)), 0.0, 1.0));
+}

@@ -1,0 +1,15 @@
+// What all shaders know of the view that is drawn.
+layout(std140) uniform View {
+    mat4 viewProjection;
+    mat4 shadowMatrix;
+    vec3 eye;
+    float time;
+    vec3 sunDirection;  // towards the sun
+    float hasShadow;
+    vec3 sunColour;
+    float skyAmbient;  // 1: less light from below
+    vec3 ambient;
+    float lampCount;
+    vec4 lamps[4];  // place, range
+    vec4 lampColours[4];
+};

@@ -1,0 +1,3 @@
+#include "progression/ControllerGameEvent.h"
+
+DESCRIBE(ControllerGameEvent, InitialisationObject)

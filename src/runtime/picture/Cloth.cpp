@@ -1,0 +1,3 @@
+#include "runtime/picture/Cloth.h"
+
+DESCRIBE(Cloth, Component, _externalAcceleration, _randomAcceleration)

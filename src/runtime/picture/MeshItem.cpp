@@ -1,0 +1,107 @@
+#include "runtime/picture/MeshItem.h"
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/Cloth.h"
+#include "runtime/picture/Drawing.h"
+#include "runtime/picture/Quads.h"
+
+namespace {
+
+// What a surface shows: its own values before those of its material.
+class Looks {
+public:
+    Looks(const Material* material, const MaterialValues* own) : _material(material), _own(own) {}
+    const MaterialValues::Value* Find(int id) const {
+        const auto* own = _own ? _own->Find(id) : nullptr;
+        return own || !_material ? own : _material->values.Find(id);
+    }
+    Colour ColourOf(int id) const {
+        const auto* found = Find(id);
+        return found ? Colour{found->vector.x, found->vector.y, found->vector.z, found->vector.w} : Colour();
+    }
+
+private:
+    const Material* _material;
+    const MaterialValues* _own;
+};
+
+uint32_t Packed(Colour colour) {
+    const auto bytes = Bytes(colour);
+    return uint32_t(bytes[0]) | uint32_t(bytes[1]) << 8 | uint32_t(bytes[2]) << 16 | uint32_t(bytes[3]) << 24;
+}
+
+MeshItem MakeItem(const View& view, const Mesh& mesh, size_t slot, const Material* material, const MaterialValues* own,
+                  const Mat4& matrix) {
+    static const int hueId = Material::Id("_Hue"), colourId = Material::Id("_Color"),
+                     baseId = Material::Id("_BaseColor"), pictureId = Material::Id("_Picture");
+    const Looks looks(material, own);
+    const auto *picture = looks.Find(pictureId), *hue = looks.Find(hueId);
+    MeshItem item{&mesh,
+                  uint32_t(slot),
+                  material ? material->GetShader() : Material::Shader::model,
+                  picture ? picture->texture.Get() : nullptr,
+                  view.view.Point(matrix.Point(mesh.Bounds().centre)).z,
+                  {}};
+    const float* m = matrix.m;
+    item.instance.rows = {m[0], m[4], m[8], m[12], m[1], m[5], m[9], m[13], m[2], m[6], m[10], m[14]};
+    for (size_t i = 0; i < std::min(mesh.NamedColours().size(), Mesh::MostNames); ++i)
+        item.instance.named[i] = Packed(looks.ColourOf(Material::Id(mesh.NamedColours()[i])));
+    item.instance.shape = {hue ? hue->vector.x : 0, 0, 0, 0};
+    const Colour a = looks.ColourOf(colourId), b = looks.ColourOf(baseId);
+    item.instance.tint = Bytes({a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a});
+    return item;
+}
+
+float LargestScale(const Mat4& matrix) {
+    return std::sqrt(std::max({matrix.Vector(Vec3::Right()).LengthSqr(), matrix.Vector(Vec3::Up()).LengthSqr(),
+                               matrix.Vector(Vec3::Forward()).LengthSqr()}));
+}
+
+}  // namespace
+
+bool MeshItem::IsClear() const {
+    return shader == Material::Shader::slime || shader == Material::Shader::card || instance.tint[3] < 255;
+}
+
+void MeshItem::Collect(const View& view, std::vector<MeshItem>& items) {
+    for (const MeshRenderer* renderer : MeshRenderer::All()) CollectSeen(view, *renderer, items);
+    for (const Drawing::Submitted& submitted : Drawing::OfFrame()) {
+        const Mesh* mesh = submitted.mesh.Get();
+        const bool isFor = submitted.isForAll || submitted.camera == &view.camera;
+        if (!mesh || !isFor || !view.Shows(submitted.layer)) continue;
+        if (submitted.slot < mesh->Slots().size() && !mesh->Slots()[submitted.slot].empty())
+            items.push_back(MakeItem(view, *mesh, submitted.slot, submitted.material.Get(), nullptr, submitted.matrix));
+    }
+}
+
+void MeshItem::CollectSeen(const View& view, const MeshRenderer& renderer, std::vector<MeshItem>& items) {
+    const Mesh* mesh = renderer.GetMesh().Get();
+    const int layer = renderer.Object().Layer & 31;
+    if (!mesh || !view.Shows(layer)) return;
+    const Mat4& matrix = renderer.transform().ToWorld();
+    const Vec3 centre = matrix.Point(mesh->Bounds().centre);
+    const float radius = mesh->Bounds().halfSizes.Length() * LargestScale(matrix);
+    if (!view.Reaches(centre, radius)) return;
+    const auto& distances = view.camera.LayerDistances();
+    const float furthest = size_t(layer) < distances.size() ? distances[size_t(layer)] : 0;
+    if (furthest > 0 && Distance(view.eye, centre) - radius > furthest) return;
+    if (QuadSources::IsInterface && QuadSources::IsInterface(renderer)) return;
+    CollectAll(view, renderer, items);
+}
+
+void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::vector<MeshItem>& items) {
+    const Mesh* mesh = renderer.GetMesh().Get();
+    if (!mesh) return;
+    const Cloth* cloth = renderer.Object().Get<Cloth>();
+    for (size_t slot = 0; slot < mesh->Slots().size(); ++slot) {
+        if (mesh->Slots()[slot].empty()) continue;
+        MeshItem item = MakeItem(view, *mesh, slot, renderer.MaterialOf(slot).Get(), renderer.Override(slot),
+                                 renderer.transform().ToWorld());
+        item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
+        if (cloth) {
+            item.instance.wind = cloth->ExternalAcceleration();
+            item.instance.shape[3] = float(renderer.Object().Id() % 100);
+        }
+        items.push_back(item);
+    }
+}

@@ -1,0 +1,29 @@
+// Draws meshes, all copies of one at once. For the painter's files only.
+#pragma once
+
+#include <span>
+
+#include "runtime/picture/Gl.h"
+#include "runtime/picture/MeshItem.h"
+
+class MeshPainter {
+public:
+    explicit MeshPainter(gl::Stream& stream);
+
+    void DrawSolid(std::vector<MeshItem>& items);         // in any order
+    void DrawClear(std::span<const MeshItem> farToNear);  // in this one
+    void DrawShadows(std::vector<MeshItem>& items);
+    void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour);
+
+    int Calls() const { return _calls; }  // until now
+
+private:
+    void Draw(std::span<const MeshItem> items, const gl::State& state);
+    void DrawRuns(const gl::Program& program, std::span<const MeshItem> items);
+    const gl::Program& ProgramOf(Material::Shader shader) const;
+
+    gl::Stream& _stream;
+    gl::Program _lit, _unlit, _card, _slime, _silhouette, _shadow;
+    std::vector<MeshItem::Instance> _instances;
+    int _calls = 0;
+};

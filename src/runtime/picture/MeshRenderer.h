@@ -1,0 +1,25 @@
+// Shows a mesh where its object stands.
+#pragma once
+
+#include "runtime/picture/Mesh.h"
+#include "runtime/picture/Renderer.h"
+
+class MeshRenderer : public Renderer {
+    DESCRIBED(MeshRenderer)
+public:
+    static const std::vector<MeshRenderer*>& All();  // the running ones
+
+    const Ref<Mesh>& GetMesh() const { return _mesh; }
+    void SetMesh(const Ref<Mesh>& mesh) { _mesh = mesh; }
+    // How far the shape has gone to one of its mesh's blends, 0 to 100.
+    void SetBlend(size_t index, float weight);
+    float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+private:
+    Ref<Mesh> _mesh;
+    float _blend0 = 0, _blend1 = 0;
+    size_t _place = 0;  // in All
+};

@@ -1,0 +1,21 @@
+// A line round this object's meshes and those below.
+#pragma once
+
+#include <vector>
+
+#include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
+
+class Outline : public Component {
+    DESCRIBED(Outline)
+public:
+    static const std::vector<Outline*>& All();
+    Colour GetColour() const { return _colour; }
+    void SetColour(Colour colour) { _colour = colour; }
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+private:
+    Colour _colour;
+};

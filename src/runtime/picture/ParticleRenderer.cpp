@@ -1,0 +1,3 @@
+#include "runtime/picture/ParticleRenderer.h"
+
+DESCRIBE(ParticleRenderer, Renderer, _trailMaterial)

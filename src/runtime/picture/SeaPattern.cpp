@@ -1,0 +1,67 @@
+#include "runtime/picture/SeaPattern.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int Size = 256, Cells = 8;
+
+std::array<Vec2, Cells * Cells> MakePoints() {
+    std::array<Vec2, Cells * Cells> points;
+    uint32_t chance = 7;
+    for (Vec2& point : points)
+        for (float* axis : {&point.x, &point.y})
+            *axis = 0.15f + 0.7f * float((chance = chance * 1664525 + 1013904223) >> 8) / float(1 << 24);
+    return points;
+}
+
+// From 0 on the border between two cells to 1 in their middles; where several meet the border is wide and round.
+float ToBorder(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
+    constexpr float sharpness = 7;
+    std::array<float, 9> distances;
+    size_t count = 0;
+    const int column = int(std::floor(place.x)), row = int(std::floor(place.y));
+    for (int y = row - 1; y <= row + 1; ++y)
+        for (int x = column - 1; x <= column + 1; ++x) {
+            const Vec2 point = points[size_t((y + Cells) % Cells * Cells + (x + Cells) % Cells)];
+            distances[count++] = Distance(place, Vec2{float(x), float(y)} + point);
+        }
+    const float nearest = *std::ranges::min_element(distances);
+    float others = -1;  // all but the nearest, which adds 1
+    for (const float distance : distances) others += std::exp((nearest - distance) * sharpness);
+    return Clamp01(-std::log(std::max(others, 1e-6f)) / sharpness * 1.6f);
+}
+
+// Bends straight lines; the same at opposite edges.
+Vec2 Bent(Vec2 place) {
+    const Vec2 turn = place * (2 * Pi / Cells);
+    return place + Vec2{std::sin(turn.y * 2 + 1) * 0.3f + std::sin(turn.x * 3 + turn.y * 5) * 0.11f,
+                        std::sin(turn.x * 2 + 2) * 0.3f + std::sin(turn.y * 3 - turn.x * 4) * 0.11f};
+}
+
+float Amount(Vec2 place) {
+    const Vec2 turn = place * (2 * Pi / Cells);
+    return 0.5f + 0.2f * std::sin(turn.x * 2 + std::sin(turn.y) * 2) + 0.2f * std::sin(turn.y * 3 + turn.x + 2) +
+           0.1f * std::sin(turn.x * 5 - turn.y * 4);
+}
+
+const Texture& Make() {
+    Texture& texture = Resources::Make<Texture>(Size, Size);
+    const auto points = MakePoints();
+    for (int y = 0; y < Size; ++y)
+        for (int x = 0; x < Size; ++x) {
+            const Vec2 place = Vec2{float(x), float(y)} * Cells / Size;
+            texture.SetPixel(x, y, {ToBorder(points, Bent(place)), Amount(place), 0});
+        }
+    texture.SetRepeats(true);
+    texture.Upload();
+    return texture;
+}
+
+}  // namespace
+
+const Texture& SeaPattern::Picture() {
+    static const Texture& made = Make();
+    return made;
+}

@@ -1,0 +1,58 @@
+#include "runtime/picture/Trail.h"
+
+#include <algorithm>
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/Camera.h"
+
+DESCRIBE(Trail, Renderer, _emitting, _time, _width, _spread, _isWake, _colour)
+
+static std::vector<Trail*> trails;
+
+const std::vector<Trail*>& Trail::All() { return trails; }
+void Trail::OnActivation() { trails.push_back(this); }
+void Trail::OnDeactivation() {
+    std::erase(trails, this);
+    _points.clear();
+}
+
+void Trail::Simulate(float seconds) {
+    for (Point& point : _points) point.age += seconds;
+    std::erase_if(_points, [this](const Point& point) { return point.age > _time; });
+    if (!_emitting) {
+        if (!_points.empty()) _points.back().isEnd = true;
+        return;
+    }
+    const Vec3 here = transform().Position();
+    const bool hasMoved =
+        _points.empty() || _points.back().isEnd || (here - _points.back().position).LengthSqr() > _width * _width / 4;
+    if (hasMoved) _points.push_back({here, 0, false});
+}
+
+void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
+    std::vector<Point> points = _points;
+    if (_emitting) points.push_back({transform().Position(), 0, false});
+    const auto edge = [&](size_t i, float side) {
+        const Point& point = points[i];
+        const Vec3 way = points[std::min(i + 1, points.size() - 1)].position - points[i ? i - 1 : 0].position;
+        const Vec3 across = Cross(way, _isWake ? Vec3{0, -1, 0} : point.position - eye).Normalised();
+        const float left = Clamp01(1 - point.age / _time), width = _width + _spread * point.age;
+        Colour colour = _colour;
+        if (!_isWake) colour.a *= left;
+        Vec3 place = point.position + across * (side * width / 2);
+        if (_isWake) place.y = 0.02f;
+        const auto kind = uint8_t(_isWake ? QuadKind::WAKE : QuadKind::RIBBON);
+        return QuadVertex{place, {left, side * 0.5f + 0.5f}, Bytes(colour), {}, kind, 0, 0, 0};
+    };
+    for (size_t i = 0; i + 1 < points.size(); ++i)
+        if (!points[i].isEnd) quads.Add(nullptr, {edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)});
+}
+
+void Trail::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
+    const Mat4 view = camera.View();
+    const Vec3 eye = camera.transform().Position();
+    for (const Trail* trail : trails)
+        if (trail->_points.size() > 1 && camera.Layers() >> (trail->Object().Layer & 31) & 1)
+            things.push_back(
+                {view.Point(trail->_points.back().position).z, [=](QuadBatch& quads) { trail->AddQuads(quads, eye); }});
+}
