@@ -92,11 +92,6 @@ void BooleanStateRequests::RefreshState() {
     CheckState([this](bool desired) { _setState(desired); }, true);
 }
 
-std::string BooleanStateRequests::TextOf(const Source& source) {
-    const auto* context = dynamic_cast<const Context*>(source.Get());
-    return context ? context->Text() : ToText(source.Get());
-}
-
 void BooleanStateRequests::ForEachStateRequest(const std::function<void(const Source&, int, bool)>& callback) const {
     for (const Request& request : std::list(_requests)) callback(request._source, request._priority, request._state);
 }

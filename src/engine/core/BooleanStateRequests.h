@@ -44,7 +44,6 @@ public:
     void RefreshState();
     bool GetDesiredState(bool isRefreshing = false);
     void CheckState(const std::function<void(bool desired)>& onWrongState, bool isRefreshing = false);
-    static std::string TextOf(const Source& source);  // for people: the name of a context, object or component
     // The callback may remove the request it is given.
     void ForEachStateRequest(const std::function<void(const Source&, int priority, bool state)>& callback) const;
     bool HasStateRequest(const Source& source, int priority = DEFAULT_PRIORITY, bool state = true);
