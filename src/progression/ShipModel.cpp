@@ -1,7 +1,7 @@
 #include "progression/ShipModel.h"
 
 #include "engine/core/Extensions.h"
-#include "runtime/picture/Renderer.h"
+#include "runtime/picture/MeshRenderer.h"
 
 void SetMaterialOfTagged(SceneObject& model, const std::string& tag, const Ref<Material>& material) {
     const auto found = Extensions::FindChildrenWithTag(&model.transform(), tag);

@@ -181,7 +181,7 @@ TEST_F(SoundEffectsTest, WhoeverHoldsALoopMayStopItAndPlayItAgain) {
 
 TEST_F(SoundEffectsTest, ACurveOfOnesOwnEndsInSilence) {
     assets.Write("data/Far.json", R"({"AudioSourceSettingsAsset": {"_data": {"_volumeRolloff": "CUSTOM",
-        "_customRolloffCurve": [[0, 1, 0, 0], [0.5, 0.8, 0, 0], [7, 0.4, 0, 0]]}}})");
+        "_customRolloffCurve": {"keys": [[0, 1, 0, 0], [0.5, 0.8, 0, 0], [7, 0.4, 0, 0]]}}}})");
     const Curve& curve = Resources::Load<AudioSourceSettingsAsset>("Far")->_pData()._customRolloffCurve;
     EXPECT_EQ(curve.At(0), 1);
     EXPECT_EQ(curve.At(1), 0);
