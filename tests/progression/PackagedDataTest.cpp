@@ -58,7 +58,8 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
     ControllerAchievements::Initialise();
     for (const auto& achievement : ControllerAchievements::_pInstance()->_pAchievements())
         ExpectText(achievement->GetDescription(), achievement->Name());
-    for (const auto& event : Resources::ReadJson("texts/defaultEvents.json")->Member("eventData")->Elements())
+    const Json events = Resources::ReadJson("texts/defaultEvents.json");
+    for (const auto& event : events->Member("eventData")->Elements())
         EventDataHelper::FromJson(event);
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
