@@ -3,6 +3,7 @@
 #include "runtime/interface/InterfaceWalk.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LetterPicture.h"
+#include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Quads.h"

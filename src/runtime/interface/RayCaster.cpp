@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "runtime/interface/InterfaceWalk.h"
+#include "runtime/picture/Camera.h"
 
 DESCRIBE(RayCaster, Component)
 
