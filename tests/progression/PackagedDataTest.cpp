@@ -58,7 +58,7 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
     ControllerAchievements::Initialise();
     for (const auto& achievement : ControllerAchievements::_pInstance()->_pAchievements())
         ExpectText(achievement->GetDescription(), achievement->Name());
-    const Json events = Resources::ReadJson("texts/defaultEvents.json");
+    const auto events = Resources::ReadJson("texts/defaultEvents.json");
     for (const auto& event : events->Member("eventData")->Elements())
         EventDataHelper::FromJson(event);
     EXPECT_THAT(messages.problems, testing::IsEmpty());
