@@ -5,7 +5,9 @@ float sunlight(vec3 place) {
     vec3 p = (shadowMatrix * vec4(place, 1.0)).xyz * 0.5 + 0.5;
     vec2 edge = abs(p.xy - 0.5) * 2.0;
     float beyond = clamp((max(edge.x, edge.y) - 0.8) * 5.0, 0.0, 1.0);
-    return max(max(texture(shadowMap, p), beyond), 1.0 - hasShadow);
+    const vec3 aside = vec3(0.6, 0.6, 0.0) / 1024.0;  // two looks soften the steps
+    float lit = (texture(shadowMap, p - aside) + texture(shadowMap, p + aside)) * 0.5;
+    return max(max(lit, beyond), 1.0 - hasShadow);
 }
 
 vec3 lit(vec3 colour, vec3 place, vec3 n) {

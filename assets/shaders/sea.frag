@@ -25,7 +25,7 @@ void main() {
     vec3 c = mix(open, deep, 0.22 - waves.x * 0.26);
     c = mix(shallow, c, clamp(thickness * 0.4, 0.0, 1.0));
     vec2 net = texture(ripples, (q * vec2(0.3, 0.42) + shine.xy) / 8.0).rg;
-    float width = min((net.g - 0.62 + waves.y * 0.34) * 0.5, 0.13);  // strokes that end in points, on the crests
+    float width = min((net.g - 0.62 + waves.y * 0.34) * 0.5, 0.1);  // strokes that end in points, on the crests
     float line = clamp((width - net.r) * 9.0, 0.0, 1.0);
     c = mix(c, open, clamp(0.55 - net.r, 0.0, 1.0) * 0.35 * waves.w);
     c = mix(c, mix(open, foam, 0.75), line * waves.w * 0.8);

@@ -69,6 +69,7 @@ void BM_Match(benchmark::State& state) {
     sun.Add<SceneLighting>();
     SceneObject::Create("sea").Add<WaterSurface>();
     Quality::SetCurrent(int(state.range(0)));
+    Quality::SetSceneScale(0.75f);  // as in a window on a machine without a graphics card
     Game::RunFor(2);
     for (auto _ : state) {
         Game::Step();

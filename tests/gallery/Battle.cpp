@@ -8,6 +8,7 @@
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Model.h"
 #include "runtime/picture/Outline.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
 
 DESCRIBE(Battle, Component)
@@ -84,9 +85,15 @@ void Battle::Show(const char* effect, Vec3 place, Quat turn, SceneObject* parent
     _effects.emplace_back(*Clone(Resources::Load<SceneObject>(std::string("Effects/") + effect), place, turn, parent));
 }
 
-bool Battle::IsLand(Vec3 place, float distance) const {
-    return std::any_of(Islands.begin(), Islands.end(),
-                       [&](Vec3 island) { return Distance(island, place) < 6.5f + distance; });
+Vec3 Battle::FreePlace(const BattleShip& ship, Vec3 place) const {
+    const auto keepOff = [&](Vec3 other, float distance) {
+        const Vec3 way = place - other;
+        if (way.Length() < distance) place = other + way.Normalised() * distance;
+    };
+    for (const Ref<BattleShip>& other : _ships)
+        if (other.Get() != &ship && other->IsAfloat()) keepOff(other->transform().Position(), 3.6f);
+    for (const Vec3 island : Islands) keepOff(island, 9.5f);
+    return place;
 }
 
 void Battle::Tell(const BattleShip& from, const BattleShip& hit) {
@@ -126,12 +133,12 @@ void BattleShip::Steer(const BattleShip* enemy) {
         const float side = DeltaAngle(transform().Yaw(), bearing) > 0 ? -1.f : 1.f;
         wanted = bearing + side * (distance > 11 ? 35.f : distance < 6 ? 130.f : 88.f);
     }
-    if (battle->IsLand(ahead, 2)) wanted = transform().Yaw() + 90;
+    if (battle->FreePlace(*this, ahead) != ahead) wanted = transform().Yaw() + 60;
     else if (place.Length() > Field) wanted = std::atan2(-place.x, -place.z) / DegreesToRadians;
     const float turn = Clamp(DeltaAngle(transform().Yaw(), wanted), -1, 1) * 48 * Time::Delta();
     transform().SetYaw(transform().Yaw() + turn);
     _lean = Lerp(_lean, turn / Time::Delta() * 0.16f, Clamp01(Time::Delta() * 3));
-    transform().SetPosition(place + transform().Forward() * (_speed * Time::Delta()));
+    transform().SetPosition(battle->FreePlace(*this, place + transform().Forward() * (_speed * Time::Delta())));
     const float beat = float(Time::Now()) * 1.9f + float(number);
     Transform& hull = *transform().Children().front();
     hull.SetLocalPosition({0, std::sin(beat) * 0.06f, 0});
@@ -166,9 +173,13 @@ void BattleShip::TakeHit(const BattleShip& from) {
     if (_health <= 2 && !std::exchange(_burns, true))
         battle->Show("Fire", transform().Position() + Vec3{0, 0.9f, 0} - transform().Forward() * 0.5f,
                      Quat::FromEuler({-90, 0, 0}), &Object());
-    if (IsAfloat()) return;
+    if (!IsAfloat()) Explode();
+}
+
+void BattleShip::Explode() {
     battle->Show("Explosion", transform().Position() + Vec3{0, 1.4f, 0});
     for (Trail* trail : Object().GetAllBelow<Trail>()) trail->_emitting = false;
+    for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>()) system->Stop();
 }
 
 void BattleShip::Sink() {
@@ -188,6 +199,7 @@ void BattleShip::ReturnToSea() {
     }
     for (Transform* child : transform().Children())
         if (child->Object().Name.starts_with("Fire")) Destroy(child->Object());
+    for (ParticleSystem* spray : Object().GetAllBelow<ParticleSystem>()) spray->Play();
     _health = 5, _sunk = 0, _burns = false;
 }
 

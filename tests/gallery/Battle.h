@@ -17,7 +17,8 @@ public:
 
     const std::vector<Ref<BattleShip>>& Ships() const { return _ships; }
     const std::string& Story() const { return _story; }  // every hit so far, with the places of both ships
-    bool IsLand(Vec3 place, float distance) const;
+    // The nearest place where that ship touches neither land nor others.
+    Vec3 FreePlace(const BattleShip& ship, Vec3 place) const;
     void Show(const char* effect, Vec3 place, Quat turn = {}, SceneObject* parent = nullptr);
     void Tell(const BattleShip& from, const BattleShip& hit);
 
@@ -41,6 +42,7 @@ private:
     const BattleShip* Nearest() const;
     void Steer(const BattleShip* enemy);
     void Fire(const BattleShip& enemy);
+    void Explode();
     void Sink();
     void ReturnToSea();
 

@@ -134,6 +134,7 @@ struct ParticleLooks {
     float height;  // of the system; the sea lies at 0
     float red, blue;
 };
+std::ostream& operator<<(std::ostream& out, const ParticleLooks& looks) { return out << looks.name; }
 class ParticleDrawingTest : public DrawingTest, public testing::WithParamInterface<ParticleLooks> {};
 
 TEST_P(ParticleDrawingTest, ShowsInTheMiddle) {
