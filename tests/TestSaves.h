@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 
+#include "runtime/core/Game.h"
 #include "runtime/files/Files.h"
 
 class TestSaves {
@@ -12,7 +13,10 @@ public:
         folder = mkdtemp(pattern.data());
         Files::UsePersistent(folder);
     }
-    ~TestSaves() { std::filesystem::remove_all(folder); }
+    ~TestSaves() {
+        Game::Stop();  // or it would still write
+        std::filesystem::remove_all(folder);
+    }
 
     Files::Path folder;
 };
