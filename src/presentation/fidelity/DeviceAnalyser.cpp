@@ -17,7 +17,7 @@ float Score(float Benchmark::*measure, int value) {
     const auto row = std::find_if(ANDROID_BENCHMARKS.begin(), ANDROID_BENCHMARKS.end(),
                                   [&](const Benchmark& benchmark) { return float(value) <= benchmark.*measure; });
     if (row == ANDROID_BENCHMARKS.begin() || row == ANDROID_BENCHMARKS.end()) {
-        const Benchmark& nearest = row == ANDROID_BENCHMARKS.end() ? ANDROID_BENCHMARKS.back() : *row;
+        const Benchmark& nearest = *std::min(row, std::prev(ANDROID_BENCHMARKS.end()));
         return float(value) / (nearest.*measure) * nearest._benchmarkScore;
     }
     const Benchmark& below = row[-1];

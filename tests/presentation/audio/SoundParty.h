@@ -49,7 +49,7 @@ struct SoundParty : testing::Test {
         const auto put = [&](uint64_t number, size_t size) { bytes.append(reinterpret_cast<char*>(&number), size); };
         const auto putPage = [&](uint64_t moments) {
             bytes += "OggS";
-            put(0, 2), put(moments, 8), put(0, 14);
+            put(0, 2), put(moments, 8), put(0, 8), put(0, 6);
         };
         putPage(0);
         bytes += "\x01vorbis";
