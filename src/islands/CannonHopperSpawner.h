@@ -1,0 +1,10 @@
+// Not built yet: the cannon that fires a pirate onto an island.
+#pragma once
+
+#include "islands/ActorLogicIslandHopper.h"
+
+class CannonHopperSpawner : public Component {
+public:
+    void SetUpAndGo(ActorVisualBoat& /*ship*/, const Ref<Transform>& /*target*/, const Ref<LandingArea>& /*area*/,
+                    ActorLogicIslandHopper& /*hopper*/) {}
+};

@@ -1,0 +1,4 @@
+#include "match/PickupBase.h"
+
+DESCRIBE(PickupBase, Component, _type)
+DESCRIBE(PickupBoatChest, PickupBase)

@@ -1,0 +1,3 @@
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>)

@@ -1,0 +1,3 @@
+#include "ui/hud/ScreenLayerRespawn.h"
+
+DESCRIBE(ScreenLayerRespawn, ScreenBaseProject<ScreenLayerRespawn>)

@@ -1,0 +1,3 @@
+#include "ui/hud/ScreenResultsSeaBattle.h"
+
+DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>)
