@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/core/Maths.h"
+#include "runtime/core/Referable.h"
 #include "runtime/core/Value.h"
 
 class ActorLogicBase;
