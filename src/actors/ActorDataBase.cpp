@@ -49,12 +49,11 @@ ActorLogicBase* ActorDataBase::CreateActor(SceneObject* actorTemplate, Vec3 posi
 
 void ActorDataBase::DestroyActor(int idActor) {
     const ActorLogicBase* const actor = FindActor(idActor);
-    if (!actor) return;
-    const ActorDataBase& data = *actor->_pActorData();
+    if (!actor || !actor->_pActorData()) return;
+    if (!actor->_pActorData()->_networkedActor) return Destroy(actor->Object());
     const ActorMessagesBase* const messages = actor->_pActorMessages();
-    if (!data._networkedActor) return Destroy(actor->Object());
-    if (messages && messages->_pIsSceneOwnedObject() ? actor->_pIsOnHostMachine() : actor->_pIsLocalActor())
-        Rooms::DestroyRoomObject(actor->Object());
+    const bool isRooms = messages && messages->_pIsSceneOwnedObject();
+    if (isRooms ? actor->_pIsOnHostMachine() : actor->_pIsLocalActor()) Rooms::DestroyRoomObject(actor->Object());
 }
 
 // ---- this one ----

@@ -35,11 +35,11 @@ void ActorLogicProject::OnNewNetworkOwnerSet(int idNetworkUser) {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     if (!roster) return;
     const bool isBots = _networkIdOfUserControlling != -1 && roster->IsActorAssignedToBotUser(_pIdActor());
-    UserData* const user = roster->GetUserDataFromNetworkId(idNetworkUser);
+    const Ref<UserData> user = roster->GetUserDataFromNetworkId(idNetworkUser);
     if (!user) return;
     _pIsPlayer(!isBots && user->_pIsUserLocalPlayer());
     _pAllegiance(user->_pTeamId());
-    if (_actorDataProject) _actorDataProject->_pUserData(user);
+    if (_actorDataProject) _actorDataProject->_pUserData(user.Get());
 }
 
 void ActorLogicProject::StopAllMovement() {
