@@ -64,6 +64,7 @@ void ActorLogicProject::OnCreation() {
 
 void ActorLogicProject::InitialiseActor() {
     _timeScale = 1;
+    _timerDeath = 0;  // it may have been put away while it was dead
     FindProjectParts();
     ActorLogicBase::InitialiseActor();
 }

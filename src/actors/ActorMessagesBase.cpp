@@ -20,8 +20,7 @@ ActorMessagesBase::~ActorMessagesBase() = default;
 int ActorMessagesBase::_pIdActor() const { return _actorLogic ? _actorLogic->_pIdActor() : -1; }
 
 bool ActorMessagesBase::_pIsNetworkedActor() const {
-    return _actorData && _actorData->_pNetworkedActor() && NetworkConnectionManager::_pProjectHasMpSupport() &&
-           _pNetView();
+    return _isNetworked && NetworkConnectionManager::_pProjectHasMpSupport();
 }
 bool ActorMessagesBase::_pIsLocalActor() const { return !_pIsNetworkedActor() || _pNetView()->IsMine(); }
 bool ActorMessagesBase::_pIsOnHostMachine() const {
@@ -141,4 +140,5 @@ void ActorMessagesBase::OnCreation() {
     _actorVis = Object().Get<ActorVisualBase>();
     _actorData = Object().Get<ActorDataBase>();
     _actorLogic = Object().Get<ActorLogicBase>();
+    _isNetworked = _actorData && _actorData->_pNetworkedActor() && _pNetView();
 }

@@ -1,5 +1,6 @@
 // Actors that only this machine knows: their lives from pool to pool.
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include "Messages.h"
 #include "TestActors.h"
@@ -119,6 +120,27 @@ TEST_F(ActorTest, MotionIsMeasuredAndStandsStillWithTheClock) {
     Run(0.1f);
     EXPECT_EQ(static_cast<ActorVisualRaft&>(*raft._pActorVis()).teleports, 1);
     EXPECT_FALSE(raft._pActorData()->CheckFlag(eFlagsActorBase::HAS_TELEPORTED));
+}
+
+// Half of them are made anew for each match, the others wait in a pool.
+TEST_F(ActorTest, MatchAfterMatchTakesNoMoreMemory) {
+    std::vector<Ref<ActorLogicBase>> pooled;
+    for (int i = 0; i < 8; ++i) pooled.emplace_back(Launch());
+    const auto playMatches = [&](int count) {
+        while (count-- > 0) {
+            for (const auto& actor : pooled) actor->Object().SetActive(true);
+            for (int i = 0; i < 8; ++i) Launch().drift = {1, 0, 0};
+            Run(0.2f);
+            for (const int id : std::vector(ActorDataBase::_pActorIds())) Hit(*ActorDataBase::FindActor(id), 100);
+            Run(1);
+            for (const auto& actor : pooled) actor->Object().SetActive(false);
+            Run(1.2f);
+        }
+        return mallinfo2().uordblks;
+    };
+    const size_t before = playMatches(20);
+    EXPECT_LE(playMatches(1000), before + 10000);
+    EXPECT_EQ(ActorDataBase::_pActorDict().size(), 8);
 }
 
 TEST_F(ActorTest, WhatIsNoActorIsNotMade) {
