@@ -68,14 +68,16 @@ void MsgData_ActorSyncDataRaft::OnDeSerialiseFromByteArray(MessageReader& reader
         reader.Then([this, flag = reader.Read<std::string>()] { _raft->flag = flag; });
 }
 
-void WriteRafts(const TestAssets& assets) {
-    assets.Write("data/BlueprintManager.json", R"({"BlueprintManager": {"_blueprintList": {"_listInternal": [
+void WriteRafts(const TestAssets& assets, const std::string& blueprints) {
+    assets.Write("data/BlueprintManager.json",
+                 std::string(R"({"BlueprintManager": {"_blueprintList": {"_listInternal": [
         {"_name": "Raft", "_properties": [
             {"_name": "Health", "_objectMemberName": "_healthMaxBase", "_valueType": "Float", "_valuesFloat": [100]},
             {"_name": "Speed", "_objectMemberName": "_speedMoveMax", "_valueType": "Float", "_valuesFloat": [10]},
             {"_name": "Moves", "_objectMemberName": "_moveSystType", "_valueType": "String",
              "_valuesString": ["MovementSystemProject"]}]},
-        {"_name": "Rock", "_properties": []}]}}})");
+        {"_name": "Rock", "_properties": []})") +
+                     (blueprints.empty() ? "" : "," + blueprints) + "]}}}");
     const std::string parts = R"({"_blueprintName": "Raft", "_initialisationType": "AT_CREATION", "_timeDeath": 2)";
     assets.Write("templates/Raft.json", R"({"name": "Raft", "components": [ {"ActorDataProject": )" + parts +
                                             R"(}}, {"ActorLogicRaft": {}}, {"ActorVisualRaft": {}}]})");

@@ -70,5 +70,6 @@ private:
     Ref<ActorMessagesRaft> _raft;
 };
 
-// The templates "Raft" and "NetRaft", which others see, and their blueprints: 100 health; a dead one is gone after 2 s.
-void WriteRafts(const TestAssets& assets);
+// The templates "Raft" and "NetRaft", which others see, and their blueprints: 100 health; a dead one is gone after 2 s. More
+// blueprints can be given.
+void WriteRafts(const TestAssets& assets, const std::string& blueprints = "");
