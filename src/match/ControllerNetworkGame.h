@@ -41,6 +41,7 @@ public:
     void OnPlayerJoinedGame(UserData& user);
     void OnPlayerLeftGame(UserData& user);
     void LostConnection() {}
+    void TriggerHazard(bool /*randomSpawn*/) {}
 
     // ---- where ships start: groups of places, by index ----
 
