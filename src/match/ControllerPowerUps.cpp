@@ -1,6 +1,6 @@
 #include "match/ControllerPowerUps.h"
 
-#include "match/PlayFxAndDestroyPowerUp.h"
+#include "match/PowerUpLook.h"
 #include "net/PoolHubLocal.h"
 #include "online/ProjectAnalyticsFacade.h"
 #include "presentation/audio/SoundFacade.h"
