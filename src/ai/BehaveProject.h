@@ -1,0 +1,28 @@
+// What the behaviours of all the game's actors share: the way to their actor and its target.
+#pragma once
+
+#include "ai/BehaveBase.h"
+#include "ai/BrainProject.h"
+
+class KnowledgeSystemProject;
+
+// It runs only in a brain that has one of the game's knowledge systems.
+class BehaveProject : public BehaveBase {
+public:
+    bool _pHasOwner() const override { return BehaveBase::_pHasOwner() && _brainProjectOwner && _actorProjectOwner; }
+    bool _pIsValid() const override { return _knowledgeProjectOwner && _pHasOwner(); }
+    virtual bool _pHasTarget() const { return _pIsValid() && _brainProjectOwner->_pHasTargetValid(); }
+
+    // None without a target.
+    const TargetInfo* _pTargetInfo() const { return _pHasTarget() ? &_brainProjectOwner->_pTargetInfo() : nullptr; }
+    ActorLogicBase* _pActorTarget() const;
+    ActorLogicProject* _pActorTargetProject() const;
+    int _pIdBestTarget() const { return _brainProjectOwner ? _brainProjectOwner->_pIdActorBestTarget() : -1; }
+
+    void InitialiseData(const Data& initData) override;  // derived classes call it first
+
+protected:
+    Ref<BrainProject> _brainProjectOwner;
+    Ref<ActorLogicProject> _actorProjectOwner;
+    Ref<KnowledgeSystemProject> _knowledgeProjectOwner;
+};
