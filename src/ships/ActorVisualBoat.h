@@ -60,7 +60,7 @@ public:
     ActorLogicIslandHopper* _pActorHopper() const { return _actorIslandHopper.Get(); }  // may be none
     const std::vector<Ref<Cannon>>& _pCannons() const { return _cannons; }              // may have gaps
     BoatSinker* _pBoatSinker() const { return _boatSinker.Get(); }
-    const Ref<Skin>& _pCurrentSkin() const { return _currentSkin; }
+    const Ref<Ship::Skin>& _pCurrentSkin() const { return _currentSkin; }
 
     // ---- how it is ----
 
@@ -168,10 +168,14 @@ private:
     void UpdateAnchor();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
+    void FollowWithLoops();
+    static void Play(const Ref<ParticleSystem>& effect);
+    static void Switch(const Ref<ParticleSystem>& effect, bool on);
+    static void PlaySound(const std::string& soundGroup, Vec3 place);
+    void PlaySoundIfInView(const std::string& soundGroup) const;  // at the ship
 
     // _Prediction
     void UpdatePrediction();
-    void Predict(float parametric);
     void TurnTowardsPrediction(float seconds);
 
     // _Fate
@@ -209,7 +213,7 @@ private:
     Ref<ActorLogicBoat> _actorLogicBoat;
     Ref<ActorMessagesBoat> _actorMsgsBoat;
     Ref<Wobbler> _wobbler;
-    Ref<Skin> _currentSkin;
+    Ref<Ship::Skin> _currentSkin;
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
@@ -225,7 +229,6 @@ private:
     Vec3 _posActualAtPosSync, _posPredictedAtPosSync;
     float _timeSincePredictedPos = 0, _timeTillPredictedPos = 0;  // seconds
     MovementHistory _movementHistory{4, 1.5f, 10, false};
-    bool _hasHistory = false;
     float _estimateAngVelocity = 0;                                // degrees a second
     float _previousAngleDiffFromTarget = 0, _angleDiffFromTarget = 0;  // degrees
 
