@@ -30,6 +30,11 @@ DESCRIBE(ActorLogicBoat, ActorLogicProject, _timeToSellChest, _timeBeforeBoundar
 ActorLogicBoat::ActorLogicBoat() = default;
 ActorLogicBoat::~ActorLogicBoat() = default;
 
+void ActorLogicBoat::ShowHealing() {
+    if (_actorVisBoat) _actorVisBoat->OnUsedHealthPack();
+    if (_actorMsgsBoat) _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::USED_HEALTH_PACK), true);
+}
+
 // ---- whose it is, and what it may do ----
 
 bool ActorLogicBoat::_pIsLocalActor() const {

@@ -144,6 +144,7 @@ public:
     using ActorLogicProject::_pHealth;
     void _pHealth(float value) override;
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet, int damageType) override;
+    void ShowHealing();  // on all machines
     void OnFrozenByPowerUp();
     void OnDeath(bool quiet, int damageType, int killerId) override;
     void RespawnActor() override;

@@ -81,7 +81,7 @@ void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {
     const std::vector<Reward> rewards = CashInChest();
     if (!_pIsPlayer()) return;
     if (const auto& tutorial = ControllerModularFTUE::_pInstance())
-        tutorial->RunFtue(eModularFtue::MODFTUE_FREESAIL_SHOP);
+        tutorial->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_SHOP);
     Start(ShowRewards(rewards));
 }
 
