@@ -1,5 +1,7 @@
 #include "match/ControllerGameRules.h"
 
+#include "runtime/picture/Texture.h"
+
 DESCRIBE(ControllerGameRules::GameRuleData, void, _rules, _id, _locIdName, _locIdDesc, _icon, _illustration, _uiColor)
 DESCRIBE(ControllerGameRules, TovakAssetSingleton<ControllerGameRules>, _gameRules, _defualtRules)
 

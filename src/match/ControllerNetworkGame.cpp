@@ -6,6 +6,7 @@
 #include "engine/core/TimePrint.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
+#include "match/ControllerPickupsInArea.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/ControllerWindDirection.h"
 #include "match/PickupBase.h"

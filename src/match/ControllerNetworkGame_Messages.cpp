@@ -2,6 +2,7 @@
 #include "actors/ActorLogicProject.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/ControllerPickupsInArea.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/PickupBase.h"
 #include "net/ControllerNetworkUsers.h"

@@ -62,7 +62,7 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
     if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
-        hud->ShowBannerMessage(ToUpper(GetPowerupName(type)), LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
+        hud->ShowBannerMessage(Upper(GetPowerupName(type)), LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
         hud->_pControllerPowerUpIcons().ShowTile(type);
         hud->_pControllerPowerUpIcons().SetTileLevel(type, Level(type));
     }

@@ -54,7 +54,7 @@ void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
     if (ship._pIsPlayer() && !ship._pAssignedToBotUser() && ControllerModularFTUE::_pInstance())
-        ControllerModularFTUE::_pInstance()->RunFtue(eModularFtue::MODFTUE_FREESAIL_COLLECT_LOOT);
+        ControllerModularFTUE::_pInstance()->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
     ship.BankChest(*this);
 }
 

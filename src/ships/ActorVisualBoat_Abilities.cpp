@@ -9,7 +9,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/SplinterSpawner.h"
+
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
@@ -18,7 +18,7 @@
 #include "ships/shots/Cannon.h"
 #include "ships/shots/CannonSpawner.h"
 #include "ships/shots/CannonSpawnerBlunderbess.h"
-#include "ships/shots/SateliteSpawner.h"
+#include "ships/shots/SplinterSpawner.h"
 
 namespace {
 
@@ -52,7 +52,7 @@ void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
         ball->_pSpeedMultiplier(
             _actorLogicBoat->_pPowerUps() ? _actorLogicBoat->_pPowerUps()->_pFireCannonSpeedMultiplier() : 1);
         ball->PlotTrajectoryInDirection(cannon._pMarkerMuzzle(), _pForward() * _pSpeedNormalised() * 0.25f);
-        ball->_pPooledTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
+        ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
         object->SetActive(true);
         ball->_pGo(true);
     }
@@ -132,10 +132,10 @@ void ActorVisualBoat::SpawnTurret(bool) {
     SceneObject* const object = PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::ACTOR_TURRET, true);
     ActorLogicTurret* const turret = object ? object->Get<ActorLogicTurret>() : nullptr;
     if (!turret) return;
-    turret->_pOwner(_actorLogicBoat);
+    turret->_pActorBoatOwner(_actorLogicBoat);
     turret->_pAllegiance(_pAllegiance());
-    turret->_pTimeLife(definition->_pTimeActive());
-    turret->_pPooledTypeLocal(ePooledTypeLocal::ACTOR_TURRET);
+    turret->_pLifeTime(definition->_pTimeActive());
+    turret->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_TURRET);
     turret->_pPosition(_pPosition() - _pForward() * DIST_BEHIND_SPAWN_TURRET);
     object->SetActive(true);
 }

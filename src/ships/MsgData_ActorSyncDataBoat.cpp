@@ -101,7 +101,7 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
         std::vector<CannonBallBirth> births;
         for (int left = reader.ReadCount(8); left > 0; --left) {
             const int index = reader.Read<int32_t>();
-            births.push_back({index, eCannonBallType(reader.Read<int32_t>())});
+            births.push_back({index, reader.Read<int32_t>()});
         }
         if (visual) reader.Then([=] { visual->HandleCannonBirthData(births); });
     }

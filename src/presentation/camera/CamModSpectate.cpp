@@ -29,7 +29,7 @@ void CamModSpectateBase::StartUse() {
 
 Vec3 CamModSpectateBase::Steering() {
     if (!_controllerSpectate) return {};
-    _controllerSpectate->Update();
+    _controllerSpectate->Tick();
     return _controllerSpectate->_pHasActiveInput() ? Extensions::XYtoXZ(_controllerSpectate->_pNormMovementInput())
                                                    : Vec3();
 }

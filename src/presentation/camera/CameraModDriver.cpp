@@ -1,5 +1,6 @@
 #include "presentation/camera/CameraModDriver.h"
 
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"

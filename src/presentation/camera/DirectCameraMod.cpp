@@ -1,5 +1,6 @@
 #include "presentation/camera/DirectCameraMod.h"
 
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 
