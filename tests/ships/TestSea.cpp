@@ -45,15 +45,18 @@ std::string ShipTemplate() {
         for (const std::string number : {"0", "1", "2", "3", "4"}) {
             names += (names.empty() ? "\"#" : ", \"#") + side + number + "\"";
             cannons += (cannons.empty() ? "" : ", ") + (R"({"id": ")" + side + number + R"(", "rotation": [0, )") +
-                       (side == "PORT" ? "-90" : "90") + R"(, 0], "components": [{"Cannon": {"_side": ")" + side + "\"}}]}";
+                       (side == "PORT" ? "-90" : "90") + R"(, 0], "components": [{"Cannon": {"_side": ")" + side +
+                       "\"}}]}";
         }
     return R"({"layer": "Ship", "components": [{"NetView": {}},
         {"ActorDataBoat": {"_blueprintName": "Plain", "_initialisationType": "AT_CREATION", "_networkedActor": true,
             "_internalId": "Plain", "_speedMoveMax": 10, "_acceleration": 1, "_deceleration": 1, "_angVelDeg": 1,
             "_timeDeath": 1, "_damagePerBall": 10, "_timeFireCool": 2, "_timeFireCharge": 1, "_sphereCastRadius": 3}},
         {"ActorLogicBoat": {}}, {"ActorVisualBoat": {"_cannons": [)" +
-           names + R"(]}}, {"ActorMessagesBoat": {}}, {"Body": {"_kinematic": true}}, {"SphereCollider": {"_radius": 2}}],
-        "children": [)" + cannons + "]}";
+           names +
+           R"(]}}, {"ActorMessagesBoat": {}}, {"Body": {"_kinematic": true}}, {"SphereCollider": {"_radius": 2}}],
+        "children": [)" +
+           cannons + "]}";
 }
 
 }  // namespace

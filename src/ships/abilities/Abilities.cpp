@@ -174,7 +174,9 @@ public:
         : AbilityLinked(type, eSyncDataBoat::LIFESTEAL_TARGET_ID, &ActorVisualBoat::OnLifeStealTargetChange) {}
 
 private:
-    bool CanLink(const ActorLogicBoat& other) const override { return IsFoe(Ship(), other) && !other._pIsImmuneToDamage(); }
+    bool CanLink(const ActorLogicBoat& other) const override {
+        return IsFoe(Ship(), other) && !other._pIsImmuneToDamage();
+    }
     bool Prepare() override {
         auto found = ShipsByDistance();
         std::reverse(found.begin(), found.end());
@@ -237,8 +239,8 @@ class AbilityDragonsBreath : public AbilityPassive {
             const ActorLogicProject* const actor = near._actorLogicProject.Get();
             if (actor && actor->_pActorMessages() && actor->_pAllegiance() != Ship()._pAllegiance() &&
                 !actor->_pIsImmuneToDamage())
-                actor->_pActorMessages()->MessageSend_AllInstances_TakeDamage(_pData()->_pUniqueData(), Ship()._pIdActor(),
-                                                                              int(eDamageTypeProject::GAS));
+                actor->_pActorMessages()->MessageSend_AllInstances_TakeDamage(
+                    _pData()->_pUniqueData(), Ship()._pIdActor(), int(eDamageTypeProject::GAS));
         }
     }
 
@@ -271,11 +273,14 @@ std::unique_ptr<AbilityInGame> AbilityInGame::InstantiateAbilityInstanceByType(e
         Make<AbilityActive>,  // TELL_TALE
         MakeTargeted<SPLINTER_SHOT_ID, [](ActorVisualBoat& ship, int target) { ship.OnSplinterShotRequest(target); }>,
         Make<AbilityDragonsBreath>,
-        MakeTargeted<BLUNDERBUSS_SHOT_ID, [](ActorVisualBoat& ship, int target) { ship.OnAbilityBlunderBussFire(target); }>,
+        MakeTargeted<BLUNDERBUSS_SHOT_ID,
+                     [](ActorVisualBoat& ship, int target) { ship.OnAbilityBlunderBussFire(target); }>,
         MakeTargeted<BADEMEDICINE_SHOT_ID,
-                     [](ActorVisualBoat& ship, int target) { ship.OnAbilityCannonShotRequest(target, eAbility::BAD_MEDICINE); }>,
-        MakeTargeted<BURNEM_SHOT_ID,
-                     [](ActorVisualBoat& ship, int target) { ship.OnAbilityCannonShotRequest(target, eAbility::BURN_EM); }>,
+                     [](ActorVisualBoat& ship, int target) {
+                         ship.OnAbilityCannonShotRequest(target, eAbility::BAD_MEDICINE);
+                     }>,
+        MakeTargeted<BURNEM_SHOT_ID, [](ActorVisualBoat& ship,
+                                        int target) { ship.OnAbilityCannonShotRequest(target, eAbility::BURN_EM); }>,
         Make<AbilitySirenScream>,
         Make<AbilityLifeSteal>,
         Make<AbilityWeighAnchor>,

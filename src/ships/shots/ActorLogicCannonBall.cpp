@@ -77,7 +77,8 @@ void ActorLogicCannonBall::OnMiss() { OnDeath(false, 0, -1); }
 // Other machines' ships are hurt there; here one only sees it.
 void ActorLogicCannonBall::Strike(ActorLogicBoat& ship) const {
     if (!ship._pIsInUse() || ship._pIsDead()) return;
-    const int damager = _actorProjectOwner ? _actorProjectOwner->_pIdActor() : -1, type = _actorDataCannonBall->_pDamageType();
+    const int damager = _actorProjectOwner ? _actorProjectOwner->_pIdActor() : -1,
+              type = _actorDataCannonBall->_pDamageType();
     if (ship._pIsLocalActor()) ship.TakeDamage(_damage, _pPosition(), -_pForward(), damager, false, type);
     else if (ship._pActorVisBoat())
         ship._pActorVisBoat()->TakeDamage(_damage, _pPosition(), -_pForward(), type, damager);
