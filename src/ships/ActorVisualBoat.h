@@ -38,8 +38,8 @@ struct CannonBallBirth;
 class ActorVisualBoat : public ActorVisualProject {
     DESCRIBED(ActorVisualBoat)
 public:
-    static constexpr float DIST_TO_TELEPORT_SQRD = 256;                        // from there a predicted ship jumps
-    static constexpr float SPEED_DIVE = 8, DIST_DIVE = 4;                      // of the model; metres
+    static constexpr float DIST_TO_TELEPORT_SQRD = 256;         // from there a predicted ship jumps
+    static constexpr float SPEED_DIVE = 8, DIST_DIVE = 4;       // of the model; metres
     static constexpr float SPEED_SCALE_ON_DIVE = 4, SPEED_SCALE_SLEEPHAT = 4;  // a second
     static constexpr float DIST_BEHIND_SPAWN_TURRET = 3.5f;
     static constexpr float TIME_BETWEEN_COLLISION_AUDIO_MIN = 3;  // seconds
@@ -229,7 +229,7 @@ private:
     Vec3 _posActualAtPosSync, _posPredictedAtPosSync;
     float _timeSincePredictedPos = 0, _timeTillPredictedPos = 0;  // seconds
     MovementHistory _movementHistory{4, 1.5f, 10, false};
-    float _estimateAngVelocity = 0;                                    // degrees a second
+    float _estimateAngVelocity = 0;                                // degrees a second
     float _previousAngleDiffFromTarget = 0, _angleDiffFromTarget = 0;  // degrees
 
     std::unique_ptr<ShipLinkLifeSteal> _shipLinkLifeSteal;
