@@ -67,7 +67,7 @@ void NetworkConnectionManager::EachFrame() {
 NetworkConnectionManager::eState NetworkConnectionManager::NextState() const {
     using enum eState;
     if (_state == WAIT_FOR_CONNECT_REQUEST) return _state;
-    const bool isUp = InternetCheckFacade::_pIsOnline();
+    const bool isUp = TovakEngine::InternetCheckFacade::_pIsOnline();
     if (_state == CONNECTING_TO_SERVER)
         return !isUp ? WAIT_FOR_CONNECT_REQUEST : _pIsConnectedAndReady() ? CONNECTED_TO_SERVER : _state;
     if (!isUp || !_pIsConnected()) return WAIT_FOR_CONNECT_REQUEST;
@@ -82,7 +82,7 @@ std::string NetworkConnectionManager::DescribeState() const {
     const std::string place = name + "\nServer Address: " + Rooms::ServerAddress() + "\n\nRegion: " + Rooms::Region();
     switch (_state) {
         case eState::WAIT_FOR_CONNECT_REQUEST:
-            return "STATE: NOT CONNECTED\n\nInternet Connection Present: " + ToText(InternetCheckFacade::_pIsOnline()) +
+            return "STATE: NOT CONNECTED\n\nInternet Connection Present: " + ToText(TovakEngine::InternetCheckFacade::_pIsOnline()) +
                    "\nTovak Network Manager Present: " + ToText(_pProjectHasMpSupport()) +
                    "\nPlayer Name: " + _pPlayerName();
         case eState::CONNECTING_TO_SERVER:
