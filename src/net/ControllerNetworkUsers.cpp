@@ -11,8 +11,9 @@
 #include "runtime/rooms/Rooms.h"
 #include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(ControllerNetworkUsers, NetBehaviourTovak, MessageReceive_Master_BotCreated, MessageReceive_Master_BotDestroyed,
-         MessageReceive_Master_BoatAssigment, MessageReceive_Master_CharacterAssigment)
+DESCRIBE(ControllerNetworkUsers, NetBehaviourTovak, MessageReceive_Master_BotCreated,
+         MessageReceive_Master_BotDestroyed, MessageReceive_Master_BoatAssigment,
+         MessageReceive_Master_CharacterAssigment)
 
 // ---- questions ----
 
@@ -34,9 +35,7 @@ Ref<UserData> ControllerNetworkUsers::First(const Condition& fits) const {
 int ControllerNetworkUsers::_pNumberUsersInRoom() {
     return _pExists() ? int(_pInstance()->_usersPlayer.size() + _pInstance()->_usersBot.size()) : 0;
 }
-bool ControllerNetworkUsers::_pRoomFull() {
-    return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize();
-}
+bool ControllerNetworkUsers::_pRoomFull() { return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize(); }
 int ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() {
     if (!_pExists()) return 0;
     return int(std::ranges::count_if(_pInstance()->_pFullUserList(),
@@ -89,9 +88,8 @@ Ref<UserData> ControllerNetworkUsers::GetNextUserWaitingForBoat() const {
     if (!NetworkConnectionManager::_pIsMaster()) return nullptr;
     const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
     const bool canRespawn = !game || !game->_pCurrentGameRules() || game->_pCurrentGameRules()->_pCanRespawn();
-    return First([&](const UserData& user) {
-        return !user._pHasActorAssigned() && (canRespawn || !user._pWasKilledAtSea());
-    });
+    return First(
+        [&](const UserData& user) { return !user._pHasActorAssigned() && (canRespawn || !user._pWasKilledAtSea()); });
 }
 
 void ControllerNetworkUsers::AddUserArrivalTime(int userId, float time) { _userArrivalTimes.emplace(userId, time); }
@@ -170,10 +168,9 @@ Ref<UserData> ControllerNetworkUsers::FabricateBotNetworkUserFromLobby(bool /*sh
     const Ref<UserDataBot> bot = AddBot(_nextBotNetworkId--, GameData::_pInstance()->GetNextBotPlayerNickName());
     if (useFtueSettings) bot->_pLoadout(ControllerLoadout::GetFtueBotLoadoutDict());
     _OnBotAddedToRoom(*bot);
-    MessageSend_AllBuffered_BotCreated(bot->_pUserId(), bot->_pNickName(),
-                                       bot->GetLoadoutInternalId(eLoadOutObject::SHIP),
-                                       bot->GetLoadoutInternalId(eLoadOutObject::CREW_1),
-                                       bot->GetLoadoutInternalId(eLoadOutObject::CREW_2));
+    MessageSend_AllBuffered_BotCreated(
+        bot->_pUserId(), bot->_pNickName(), bot->GetLoadoutInternalId(eLoadOutObject::SHIP),
+        bot->GetLoadoutInternalId(eLoadOutObject::CREW_1), bot->GetLoadoutInternalId(eLoadOutObject::CREW_2));
     ChangeMaximum(-1);
     return bot;
 }

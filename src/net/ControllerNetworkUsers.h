@@ -95,7 +95,7 @@ private:
     Ref<UserData> First(const Condition& fits) const;
     UserDataBot& AddBot(int userId, const std::string& nickName);
     void ChangeMaximum(int seats) const;
-    void BringIn(ActorLogicBoat& ship, UserData* user, int spawnPointIndex) const;
+    static void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
 
     List<UserDataPlayer> _usersPlayer;
     List<UserDataBot> _usersBot;
