@@ -1,7 +1,6 @@
 // Not built yet, but for what ships ask of it: the match at sea.
 #pragma once
 
-#include "engine/core/ControllerBase.h"
 #include "match/BaseSeaGameModeRules.h"
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
