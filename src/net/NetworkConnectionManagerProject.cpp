@@ -29,8 +29,7 @@ std::string Quoted(const std::string& text) {
 }  // namespace
 
 int NetworkConnectionManagerProject::_pMaxPlayersPerRoom() const {
-    return GameData::_pExists() ? GameData::_pInstance()->_pNumberPlayersMax()
-                                : NetworkConnectionManager::_pMaxPlayersPerRoom();
+    return GameData::_pInstance()->_pNumberPlayersMax();
 }
 
 // ---- the way to a room ----

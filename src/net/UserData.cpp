@@ -41,6 +41,12 @@ void UserData::ManualSetLoadoutObjectType(eLoadOutObject type, const std::string
     _loadout[type] = ControllerLoadout::GetLoadoutDataByInternalId(type, internalId);
 }
 
+std::vector<Ref<LoadoutObject>> UserData::_pLoadoutList() const {
+    std::vector<Ref<LoadoutObject>> objects;
+    for (const auto& [type, object] : _loadout) objects.push_back(object);
+    return objects;
+}
+
 int UserData::GetLoadoutLevel(eLoadOutObject type) const {
     switch (type) {
         case eLoadOutObject::SHIP: return _lvlShip;
