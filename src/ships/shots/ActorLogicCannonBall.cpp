@@ -1,0 +1,47 @@
+#include "ships/shots/ActorLogicCannonBall.h"
+
+#include "progression/GlobalDefines.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/physics/Collider.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/Cannon.h"
+
+DESCRIBE(ActorLogicCannonBall, ActorLogicProjectile)
+
+void ActorLogicCannonBall::_pType(eCannonBallType value) {
+    _type = value;
+    if (_actorDataCannonBall)
+        _actorDataCannonBall->SetFlagCannonBall(eCannonBallFlags::FIRE_TRAIL_ON, value == eCannonBallType::FIREBALL);
+}
+
+void ActorLogicCannonBall::PlotTrajectoryInDirection(const Transform& trans, Vec3 inertia) {
+    if (!_actorProjectOwner) return;
+    _pPosition(trans.Position());
+    const Vec3 forward = trans.Forward();
+    _pForward(Vec3{forward.x, 0, forward.z}.Normalised() + Vec3{inertia.x, 0, inertia.z});
+}
+
+void ActorLogicCannonBall::OnCreation() {
+    ActorLogicProjectile::OnCreation();
+    _actorDataCannonBall = Object().Get<ActorDataCannonBall>();
+}
+
+void ActorLogicCannonBall::InitialiseActor() {
+    ActorLogicProjectile::InitialiseActor();
+    Object().Name = "CANNONBALL_" + std::to_string(_pIdActor());
+}
+
+void ActorLogicCannonBall::OnTriggerEntered(Collider& other) {
+    if (!_actorProjectOwner || other.Object().Layer != GlobalDefines::LAYER_BOAT) return;
+    ActorLogicBoat* const ship = other.Object().Get<ActorLogicBoat>();
+    if (ship && ship->_pIdActor() != _actorProjectOwner->_pIdActor() && ship->_pAllegiance() != _pAllegiance())
+        OnHit(-_pForward(), ship);
+}
+
+void ActorLogicCannonBall::Strike(ActorLogicBoat& ship, Vec3 normal, int damagerId) {
+    const int type = _actorDataProjectile->_pDamageType();
+    if (ship._pIsLocalActor()) ship.TakeDamage(_damage, _pPosition(), normal, damagerId, false, type);
+    else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(_damage, _pPosition(), normal, type, damagerId);
+}
