@@ -83,12 +83,12 @@ public:
     void _pUserData(UserData* value) override;  // reckons the loadout's stats in
     float _pHealthMax() const override;
     float _pSpeedMax() const override;  // metres a second
-    float _pAcceleration() const override { return _accelerationWithStats; }
-    float _pDeceleration() const override { return _decelerationWithStats; }
-    float _pAngVelDeg() const override { return _angVelDegWithStats; }
+    float _pAcceleration() const override { return _acceleration * _agility; }
+    float _pDeceleration() const override { return _deceleration * _agility; }
+    float _pAngVelDeg() const override { return _angVelDeg * _agility; }
     float _pDamagePerProjectile() const;
-    float _pTimeFireCool() const;    // seconds between broadsides
-    float _pTimeFireCharge() const;  // seconds in the sights before one
+    float _pTimeFireCool() const;                                                // seconds between broadsides
+    float _pTimeFireCharge() const { return _timeFireCharge * SightsFactor(); }  // seconds in the sights before one
 
     const std::string& _pInternalId() const { return _internalId; }
     float _pSphereCastRadius() const { return _sphereCastRadius; }
@@ -104,8 +104,10 @@ public:
     void OnDestruction() override;
 
 private:
-    bool HasActive(eAbility type) const;
-    void ReckonStats();
+    const Ability* Active(eAbility type) const;  // none: it is not at work on this ship
+    float SightsFactor() const;
+    // Ships of others near by that are at it; the nearest one's id is told, when there is one.
+    int CountOthersAtIt(eBoatFlags flag, eAbility ability, int& idNearest) const;
 
     // Authored.
     float _timeFireCool = 0, _timeFireCharge = 0;  // seconds
@@ -114,8 +116,7 @@ private:
     float _sphereCastRadius = 0;  // metres, about the hull
     std::string _ambientAudio;    // the sound group that its player hears all the time
 
-    float _speedMaxWithStats = 0, _healthMaxWithStats = 0, _damagePerBallWithStats = 0, _accelerationWithStats = 0,
-          _decelerationWithStats = 0, _angVelDegWithStats = 0;
+    float _agility = 1, _healthAdded = 0, _damageAdded = 0;  // by the stats of its user's loadout
     int _flagsBoat = 0;
     float _distanceTraveled = 0;  // metres, in this life
     Ref<ActorLogicBoat> _actorLogicBoat;

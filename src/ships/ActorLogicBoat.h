@@ -18,6 +18,7 @@ class AvoidableBase;
 class BoatController;
 class BrainBoat;
 class Cannon;
+class ControllerIslandShop;
 class ControllerPowerUps;
 class PickupBase;
 class PickupBoatChest;
@@ -25,6 +26,8 @@ class SeaCtfFlagObj;
 class Ship;
 class TriggerDockForHop;
 class TweenScale;
+class UserData;
+enum class eBoatFlags;
 enum class eBoostType;
 struct CannonBallBirth;
 struct CannonFireRequest;
@@ -141,6 +144,7 @@ public:
     using ActorLogicProject::_pHealth;
     void _pHealth(float value) override;
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet, int damageType) override;
+    void ShowHealing();  // on all machines
     void OnFrozenByPowerUp();
     void OnDeath(bool quiet, int damageType, int killerId) override;
     void RespawnActor() override;
@@ -166,47 +170,56 @@ protected:
 private:
     // ActorLogicBoat.cpp
     void FindCannons();
+    void UpdateCaptureZone();
     void UpdateFlags();
     void UpdateStatusTimers();
-    void UpdateCaptureZone();
+    void UpdateSyncedValues();
     void UpdateCarriedFlag();
-    void SyncPlace();
     void HeedDeveloperKeys();
 
     // _Movement
     void UpdateMovement();
-    bool TravelKnockback();
-    Vec2 SteeringInput() const;
-    float TargetSpeed(Vec2 input);
-    void Sail(float targetSpeed);
-    void Turn(Vec2 input);
+    bool IsThrown();
+    float WindMultiplier() const;
+    void Sail(float speedWanted);
+    void Turn(float angle);
+    void SyncPlace();
 
     // _Collisions
     void UpdateCollisions();
-    void UpdateBoundary();
     void PushApart(ActorLogicBoat& other);
     bool TouchTrigger(SceneObject& trigger);
-    void SellAtShop(class ControllerIslandShop& shop);
-    void TouchIsland(AvoidableBase& island);
-    void StartManoeuvre(class AvoidableIsland& island);
+    void SellAt(ControllerIslandShop& shop);
+    Routine ShowRewards(std::vector<Reward> rewards);
+    void TouchIsland();
     void SailRoundIsland();
+    void UpdateBoundary();
+    static bool IsOutside(Vec3 place);
+    static bool DoesBoundaryHurt();
+    void SufferOutside();
+    void HoldWithin(float radius);
 
     // _Weapons
     void RequestBroadside(const std::vector<Ref<Cannon>>& side);
     void UpdateFireRequests();
-    void InstantiateAbilitiesFromLoadout();
+    void InstantiateAbilitiesFromLoadout(const UserData& user);
+    void AddAbility(eAbility type, Actives& actives);
     void UpdateAbilities();
 
     // _Chests
-    void OnChestNumberChanged();
+    void OnChestsBanked();
+    void OnChestsGone();
+    std::vector<Reward> RewardFor(int chests, int multiplier) const;
     void GiveBack(PickupBase& chest);
-    static bool CheckPositionForLandCollision(Vec3 position, float offsetHeight);
+    void Drop(PickupBase& chest, Vec3 place);
     Vec3 PlaceForChest() const;
+    static bool CheckPositionForLandCollision(Vec3 position, float offsetHeight);
 
     // _Life
+    void OnHitBy(ActorLogicBoat& damager, bool isBlow);
+    void Suffer(eBoatFlags state, float& timer, float seconds);
     void UpdateDotDamage();
-    void TakeRevenge(ActorLogicBoat& damager, int damageType);
-    void TakeSteeringSource();
+    void ForgetState();
 
     // Authored.
     float _timeToSellChest = 1, _timeBeforeBoundaryPain = 2;  // seconds
@@ -224,7 +237,7 @@ private:
 
     float _speed = 0;            // metres a second
     float _angularVelocity = 0;  // degrees a second
-    float _windMultiplier = 1, _iceStormSpeedMultiplier = 1;
+    float _iceStormSpeedMultiplier = 1;
     Vec3 _knockbackPos;
 
     // Seconds left.

@@ -18,7 +18,7 @@ public:
     bool _pIsEnabled() const { return _isEnabled; }
     void _pIsEnabled(bool value) { _isEnabled = value; }
     ActorLogicProject* _pBoat() const { return _boat.Get(); }
-    void _pBoat(ActorLogicProject* value) { _boat = value; }
+    void _pBoat(const Ref<ActorLogicProject>& value) { _boat = value; }
 
 private:
     Ref<ActorLogicProject> _boat;
