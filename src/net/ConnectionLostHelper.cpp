@@ -2,15 +2,18 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
-#include "ui/frontend/ScreenLootCollected.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
-#include "ui/hud/ScreenResultsSeaBattle.h"
 
 DESCRIBE(ConnectionLostHelper, Component)
 
 namespace {
 
-bool IsShowing(const auto& screen) { return screen && screen->_pIsShowing(); }
+bool IsShowing(const std::string& screenName) {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    const Ref<ScreenBase> screen = screens ? screens->FindScreen(screenName) : nullptr;
+    return screen && screen->_pIsShowing();
+}
 
 }  // namespace
 
@@ -19,11 +22,11 @@ void ConnectionLostHelper::OnPause(bool isPaused) {
     const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
     using enum ControllerNetworkGame::eState;
     if (game && (game->_pCurrentGameState() == RESULTS || game->_pCurrentGameState() == NONE ||
-                 IsShowing(ScreenResultsSeaBattle::_pInstance()) || IsShowing(ScreenLootCollected::_pInstance())))
+                 IsShowing("ScreenResultsSeaBattle") || IsShowing("ScreenLootCollected")))
         return;
     if (isPaused) {
         if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
         Rooms::Disconnect();
     } else if (game) game->LostConnection();
-    else if (IsShowing(ScreenMpFrontEnd::_pInstance())) ScreenMpFrontEnd::_pInstance()->AbortLoad();
+    else if (IsShowing("ScreenMpFrontEnd")) ScreenMpFrontEnd::_pInstance()->AbortLoad();
 }

@@ -11,8 +11,9 @@
 #include "runtime/rooms/Rooms.h"
 #include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(ControllerNetworkUsers, NetBehaviourTovak, MessageReceive_Master_BotCreated, MessageReceive_Master_BotDestroyed,
-         MessageReceive_Master_BoatAssigment, MessageReceive_Master_CharacterAssigment)
+DESCRIBE(ControllerNetworkUsers, NetBehaviourTovak, MessageReceive_Master_BotCreated,
+         MessageReceive_Master_BotDestroyed, MessageReceive_Master_BoatAssigment,
+         MessageReceive_Master_CharacterAssigment)
 
 // ---- questions ----
 
@@ -22,7 +23,8 @@ T* ControllerNetworkUsers::Find(const List<T>& users, int userId) {
     return found == users.end() ? nullptr : found->get();
 }
 
-Ref<UserData> ControllerNetworkUsers::First(const std::function<bool(const UserData&)>& fits) const {
+template <class Condition>
+Ref<UserData> ControllerNetworkUsers::First(const Condition& fits) const {
     for (const auto& user : _usersPlayer)
         if (fits(*user)) return user.get();
     for (const auto& user : _usersBot)
@@ -33,9 +35,7 @@ Ref<UserData> ControllerNetworkUsers::First(const std::function<bool(const UserD
 int ControllerNetworkUsers::_pNumberUsersInRoom() {
     return _pExists() ? int(_pInstance()->_usersPlayer.size() + _pInstance()->_usersBot.size()) : 0;
 }
-bool ControllerNetworkUsers::_pRoomFull() {
-    return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize();
-}
+bool ControllerNetworkUsers::_pRoomFull() { return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize(); }
 int ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() {
     if (!_pExists()) return 0;
     return int(std::ranges::count_if(_pInstance()->_pFullUserList(),
@@ -66,6 +66,7 @@ ControllerNetworkUsers::Users ControllerNetworkUsers::GetOrderedUsersByID() cons
 }
 
 Ref<UserData> ControllerNetworkUsers::GetUserDataFromActorId(int actorId) const {
+    if (actorId == GlobalDefines::INVALID_ID) return nullptr;  // else it would be somebody who waits for a ship
     return First([&](const UserData& user) { return user._pAssignedActorId() == actorId; });
 }
 Ref<UserData> ControllerNetworkUsers::GetUserDataFromNetworkId(int userId) const {
@@ -87,9 +88,8 @@ Ref<UserData> ControllerNetworkUsers::GetNextUserWaitingForBoat() const {
     if (!NetworkConnectionManager::_pIsMaster()) return nullptr;
     const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
     const bool canRespawn = !game || !game->_pCurrentGameRules() || game->_pCurrentGameRules()->_pCanRespawn();
-    return First([&](const UserData& user) {
-        return !user._pHasActorAssigned() && (canRespawn || !user._pWasKilledAtSea());
-    });
+    return First(
+        [&](const UserData& user) { return !user._pHasActorAssigned() && (canRespawn || !user._pWasKilledAtSea()); });
 }
 
 void ControllerNetworkUsers::AddUserArrivalTime(int userId, float time) { _userArrivalTimes.emplace(userId, time); }
@@ -156,60 +156,67 @@ void ControllerNetworkUsers::OnPlayerPropertiesChanged(const NetPlayerPtr& playe
 
 // ---- bots ----
 
-Ref<UserData> ControllerNetworkUsers::FabricateBotNetworkUserFromLobby(bool, bool useFtueSettings) {
-    if (_pRoomFull() || !NetworkConnectionManager::_pIsInRoom() || !NetworkConnectionManager::_pIsMaster())
-        return nullptr;
-    GameData& data = *GameData::_pInstance();
-    _usersBot.push_back(std::make_unique<UserDataBot>(_nextBotNetworkId--, data.GetNextBotPlayerNickName()));
-    UserDataBot& bot = *_usersBot.back();
-    bot._pAvatarId(Random::Int(0, data._pNumAvatars()));
-    if (useFtueSettings) bot._pLoadout(ControllerLoadout::GetFtueBotLoadoutDict());
-    _OnBotAddedToRoom(bot);
-    MessageSend_AllBuffered_BotCreated(bot._pUserId(), bot._pNickName(), bot.GetLoadoutInternalId(eLoadOutObject::SHIP),
-                                       bot.GetLoadoutInternalId(eLoadOutObject::CREW_1),
-                                       bot.GetLoadoutInternalId(eLoadOutObject::CREW_2));
-    SetMaximum(-1);
-    return &bot;
+UserDataBot& ControllerNetworkUsers::AddBot(int userId, const std::string& nickName) {
+    UserDataBot& bot = *_usersBot.emplace_back(std::make_unique<UserDataBot>(userId, nickName));
+    bot._pAvatarId(LooksRandom::Int(0, GameData::_pInstance()->_pNumAvatars()));
+    return bot;
+}
+
+Ref<UserData> ControllerNetworkUsers::FabricateBotNetworkUserFromLobby(bool /*showJoinedEventMessage*/,
+                                                                       bool useFtueSettings) {
+    if (_pRoomFull() || !NetworkConnectionManager::_pIsMaster()) return nullptr;
+    const Ref<UserDataBot> bot = AddBot(_nextBotNetworkId--, GameData::_pInstance()->GetNextBotPlayerNickName());
+    if (useFtueSettings) bot->_pLoadout(ControllerLoadout::GetFtueBotLoadoutDict());
+    _OnBotAddedToRoom(*bot);
+    MessageSend_AllBuffered_BotCreated(
+        bot->_pUserId(), bot->_pNickName(), bot->GetLoadoutInternalId(eLoadOutObject::SHIP),
+        bot->GetLoadoutInternalId(eLoadOutObject::CREW_1), bot->GetLoadoutInternalId(eLoadOutObject::CREW_2));
+    ChangeMaximum(-1);
+    return bot;
 }
 
 // A bot takes a seat, so that players and bots together fit into the room.
-void ControllerNetworkUsers::SetMaximum(int change) const {
+void ControllerNetworkUsers::ChangeMaximum(int seats) const {
     if (NetworkConnectionManager::_pIsMaster())
-        Rooms::SetMaxPlayers(std::clamp(Rooms::MaxPlayers() + change, 1, NetworkConnectionManager::_pMaxRoomSize()));
+        Rooms::SetMaxPlayers(std::clamp(Rooms::MaxPlayers() + seats, 1, NetworkConnectionManager::_pMaxRoomSize()));
 }
 
 void ControllerNetworkUsers::MessageReceive_Master_BotCreated(int networkId, const std::string& nickName,
                                                               const std::string& shipInternalId,
                                                               const std::string& crew1InternalId,
                                                               const std::string& crew2InternalId) {
-    const UserDataBot* const known = Find(_usersBot, networkId);
-    if (known && NetworkConnectionManager::_pIsMaster()) return;  // made here
+    const bool isKnown = Find(_usersBot, networkId);
+    if (isKnown && NetworkConnectionManager::_pIsMaster()) return;  // made here
     _nextBotNetworkId = std::min(_nextBotNetworkId, networkId - 1);
     GameData::_pInstance()->RemovePlayerAiNameFromList(nickName);
-    if (known) {
+    if (isKnown) {
         Log::Warning("ControllerNetworkUsers - network id for ai bot already iun use! error mismatch", this);
-        std::erase_if(_usersBot, [&](const auto& bot) { return bot.get() == known; });
+        std::erase_if(_usersBot, [&](const auto& bot) { return bot->_pUserId() == networkId; });
     }
-    _usersBot.push_back(std::make_unique<UserDataBot>(networkId, nickName));
-    UserDataBot& bot = *_usersBot.back();
+    UserDataBot& bot = AddBot(networkId, nickName);
     bot.ManualSetLoadoutObjectType(eLoadOutObject::SHIP, shipInternalId);
     bot.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, crew1InternalId);
     bot.ManualSetLoadoutObjectType(eLoadOutObject::CREW_2, crew2InternalId);
-    bot._pAvatarId(LooksRandom::Int(0, GameData::_pInstance()->_pNumAvatars()));
-    const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
-    if (ControllerNetworkGame::_pGamePlayActive() && game->_pCurrentGameRules()) game->_pCurrentGameRules()->OnBotAdded();
+    if (!ControllerNetworkGame::_pGamePlayActive()) return;
+    if (const auto& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()) rules->OnBotAdded();
 }
 
+// Several machines may ask for the same removal.
 void ControllerNetworkUsers::MessageReceive_Master_BotDestroyed(int networkId, const std::string& nickName) {
-    UserDataBot* const bot = Find(_usersBot, networkId);
-    if (!bot) return;
     GameData::_pInstance()->RemovePlayerAiNameFromList(nickName);
+    if (const UserDataBot* const bot = Find(_usersBot, networkId)) ReturnBotUser(*bot);
+}
+
+void ControllerNetworkUsers::ReturnBotUser(const UserData& user) {
+    const auto place = std::ranges::find(_usersBot, user._pUserId(), [](const auto& bot) { return bot->_pUserId(); });
+    if (place == _usersBot.end()) return;
+    const std::unique_ptr<UserDataBot> bot = std::move(*place);
+    _usersBot.erase(place);
     _OnBotRemovedFromRoom(*bot);
-    if (ScreenHUD::_pInstance())
-        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(ControllerNetworkGame::GetFormattedLeaveMessage(*bot),
-                                                             GameEventPanel::eIcon::DISCONNECTED);
-    std::erase_if(_usersBot, [&](const auto& other) { return other.get() == bot; });
-    SetMaximum(+1);
+    ChangeMaximum(+1);
+    if (ScreenHUD::_pInstance() && ControllerNetworkGame::_pExists())
+        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
+            ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot), GameEventPanel::eIcon::DISCONNECTED);
 }
 
 // ---- what the host tells ----

@@ -2,11 +2,17 @@
 // come late.
 #pragma once
 
+#include <memory>
+#include <optional>
+
 #include "engine/core/ControllerBase.h"
 #include "net/NetBehaviourTovak.h"
 #include "net/UserData.h"
 #include "runtime/core/Event.h"
 
+class ActorLogicBoat;
+
+// Lives through changes of scene: it must be there before a room is entered.
 class ControllerNetworkUsers : public ControllerBase<ControllerNetworkUsers, NetBehaviourTovak> {
     DESCRIBED(ControllerNetworkUsers)
 public:
@@ -18,15 +24,12 @@ public:
 
     // ---- questions ----
 
-    static int _pNumberUsersInRoom();
+    static int _pNumberUsersInRoom();  // players and bots
     static bool _pRoomFull();
     static int _pNumberOfUsersWithBoatAssigned();
 
+    // Each answers none when there is no such user.
     Ref<UserData> _pLocalPlayerUser() const;
-    Users _pFullUserList() const;  // players, then bots, each in the order of their coming
-    Users _pUsersBotInRoom() const;
-    bool _pHasBots() const { return !_usersBot.empty(); }
-    Users GetOrderedUsersByID() const;  // the highest first
     Ref<UserData> GetUserDataFromActorId(int actorId) const;
     Ref<UserData> GetUserDataFromNetworkId(int userId) const;
     Ref<ActorLogicProject> GetActorAssignedToNetworkUserId(int userId) const;
@@ -34,16 +37,21 @@ public:
     bool DoesIdBelongToRealPlayer(int userId) const;
     bool _pAnyRealPlayersLeftAlive() const;
 
+    Users _pFullUserList() const;  // players, then bots, each in the order of their coming
+    Users _pUsersBotInRoom() const;
+    Users GetOrderedUsersByID() const;  // the highest first
+
     void AddUserArrivalTime(int userId, float time);  // the first one counts
-    Users GetUsersOrderedByArrival() const;
+    Users GetUsersOrderedByArrival() const;           // those without a time come last
 
     // Tells the others what the player sails with.
     void UpdateLocalPlayerLoadoutData() const;
 
     // ---- by the host; none on other machines ----
 
-    // The first player without a ship, or else the first bot.
+    // The first player without a ship, or else the first bot; not who is out of the match.
     Ref<UserData> GetNextUserWaitingForBoat() const;
+    // None when the room is full, too.
     Ref<UserData> FabricateBotNetworkUserFromLobby(bool showJoinedEventMessage, bool useFtueSettings);
     void InformOfBoatAssignment(int userId, int actorId, int spawnPointIndex) {
         MessageSend_AllBuffered_ActorAssignment(userId, actorId, spawnPointIndex, true);
@@ -52,6 +60,7 @@ public:
         MessageSend_AllBuffered_ActorAssignment(userId, actorId, spawnPointIndex, false);
     }
 
+    // To everybody, also to those who come later. Boat: else a pirate who runs over an island.
     void MessageSend_AllBuffered_ActorAssignment(int userId, int actorId, int spawnPointIndex, bool boat);
     void MessageSend_AllBuffered_BotCreated(int networkId, const std::string& nickName,
                                             const std::string& shipInternalId, const std::string& crew1InternalId,
@@ -63,6 +72,8 @@ public:
     void MessageReceive_Master_BotDestroyed(int networkId, const std::string& nickName);
     void MessageReceive_Master_BoatAssigment(int userId, int actorId, int spawnPointIndex);
     void MessageReceive_Master_CharacterAssigment(int userId, int actorId, int spawnPointIndex);
+
+    void ReturnBotUser(const UserData& user);  // on this machine only
 
     void OnServiceConnected() override { UpdateLocalPlayerLoadoutData(); }
     void OnRoomJoined() override;
@@ -80,9 +91,11 @@ private:
 
     template <class T>
     static T* Find(const List<T>& users, int userId);
-    Ref<UserData> First(const std::function<bool(const UserData&)>& fits) const;
-    void SetMaximum(int change) const;
-    void Introduce(ActorLogicBoat& ship, UserData* user, int spawnPointIndex) const;
+    template <class Condition>
+    Ref<UserData> First(const Condition& fits) const;
+    UserDataBot& AddBot(int userId, const std::string& nickName);
+    void ChangeMaximum(int seats) const;
+    static void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
 
     List<UserDataPlayer> _usersPlayer;
     List<UserDataBot> _usersBot;

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/ControllerBase.h"
 #include "runtime/rooms/NetView.h"
 #include "runtime/rooms/RoomComponent.h"
 

@@ -54,7 +54,7 @@ void NetworkConnectionManager::SwitchToState(eState newState) {
             Rooms::Connect();
         }
     }
-    if (newState == eState::WAIT_FOR_CONNECT_REQUEST && _pIsConnected()) Rooms::Disconnect();
+    if (newState == eState::WAIT_FOR_CONNECT_REQUEST && !_pIsInOfflineMode()) Rooms::Disconnect();
     _infoText = DescribeState();
     _OnInternalStateChange(_state);
 }
@@ -67,7 +67,7 @@ void NetworkConnectionManager::EachFrame() {
 NetworkConnectionManager::eState NetworkConnectionManager::NextState() const {
     using enum eState;
     if (_state == WAIT_FOR_CONNECT_REQUEST) return _state;
-    const bool isUp = InternetCheckFacade::_pIsOnline();
+    const bool isUp = TovakEngine::InternetCheckFacade::_pIsOnline();
     if (_state == CONNECTING_TO_SERVER)
         return !isUp ? WAIT_FOR_CONNECT_REQUEST : _pIsConnectedAndReady() ? CONNECTED_TO_SERVER : _state;
     if (!isUp || !_pIsConnected()) return WAIT_FOR_CONNECT_REQUEST;
@@ -82,7 +82,8 @@ std::string NetworkConnectionManager::DescribeState() const {
     const std::string place = name + "\nServer Address: " + Rooms::ServerAddress() + "\n\nRegion: " + Rooms::Region();
     switch (_state) {
         case eState::WAIT_FOR_CONNECT_REQUEST:
-            return "STATE: NOT CONNECTED\n\nInternet Connection Present: " + ToText(InternetCheckFacade::_pIsOnline()) +
+            return "STATE: NOT CONNECTED\n\nInternet Connection Present: " +
+                   ToText(TovakEngine::InternetCheckFacade::_pIsOnline()) +
                    "\nTovak Network Manager Present: " + ToText(_pProjectHasMpSupport()) +
                    "\nPlayer Name: " + _pPlayerName();
         case eState::CONNECTING_TO_SERVER:
@@ -94,8 +95,9 @@ std::string NetworkConnectionManager::DescribeState() const {
                    "\nThis is when you can see, join, search for or create rooms to join";
         case eState::IN_ROOM: break;
     }
-    std::string text = "STATE: IN ROOM" + place + "\n\nRoom Name: " + Rooms::RoomName() + "\n\nRoom Members: " +
-                       std::to_string(_pNumberOfPlayersInRoom()) + " / " + std::to_string(Rooms::MaxPlayers());
+    std::string text = "STATE: IN ROOM" + place + "\n\nRoom Name: " + Rooms::RoomName() +
+                       "\n\nRoom Members: " + std::to_string(_pNumberOfPlayersInRoom()) + " / " +
+                       std::to_string(Rooms::MaxPlayers());
     for (const NetPlayerPtr& player : _pPlayersInRoom())
         text += "\n - " + player->NickName() + (player->IsHost() ? " [HOST]" : "");
     text += "\n\nCustom Properties: ";
@@ -214,8 +216,7 @@ void NetworkConnectionManager::KickPlayer(const std::string& nickName) {
 
 void NetworkConnectionManager::LoadLevelOverNetwork(const std::string& sceneName) {
     if (_pIsMaster()) Rooms::LoadRoomScene(sceneName);
-    else
-        Log("non host trying to load scene over the network, only the master client can do this", Log::Kind::WARNING);
+    else Log("non host trying to load scene over the network, only the master client can do this", Log::Kind::WARNING);
 }
 
 // ---- properties ----

@@ -38,6 +38,8 @@ public:
     static bool _pIsInOnlineMode() { return !Rooms::IsOffline(); }
     static bool _pIsMaster() { return Rooms::IsHost(); }  // this machine is the room's host
     static int _pPingTimeMs() { return Rooms::PingMs(); }
+    static std::string _pServerAddress() { return Rooms::ServerAddress(); }
+    static RoomsState _pConnectionState() { return Rooms::State(); }
     static const std::string& _pPlayerName() { return Rooms::NickName(); }
     static NetPlayerPtr _pLocalPlayer() { return Rooms::LocalPlayer(); }
     static int _pLocalPlayerActorNumber() { return NumberOf(Rooms::LocalPlayer()); }  // -1: none
@@ -45,7 +47,9 @@ public:
     static int _pMasterPlayerActorNumber() { return NumberOf(Rooms::HostPlayer()); }
     static std::vector<NetPlayerPtr> _pPlayersInRoom() { return Rooms::Players(); }
     static int _pNumberOfPlayersInRoom() { return Rooms::PlayerCount(); }
-    static int _pMaxRoomSize() { return _pExists() ? _pInstance()->_pMaxPlayersPerRoom() : MAX_PLAYERS_PER_ROOM_DEFAULT; }
+    static int _pMaxRoomSize() {
+        return _pExists() ? _pInstance()->_pMaxPlayersPerRoom() : MAX_PLAYERS_PER_ROOM_DEFAULT;
+    }
     static NetPlayerPtr FindPlayerInRoomByActorNumber(int number) { return Rooms::FindPlayer(number); }
 
     eState _pState() const { return _state; }
@@ -76,7 +80,9 @@ public:
 
     // ---- what the room remembers ----
 
-    static void WriteRoomProperty(const std::string& key, Value value) { WriteRoomProperties({{key, std::move(value)}}); }
+    static void WriteRoomProperty(const std::string& key, Value value) {
+        WriteRoomProperties({{key, std::move(value)}});
+    }
     static void WriteRoomProperties(const RoomTable& properties);
     static Value ReadRoomProperty(const std::string& key);  // none when it is missing
     // Fills in what is there; false when something is missing.
@@ -105,8 +111,8 @@ private:
     bool IsReadyOrComplain() const;
     bool IsHostInRoomOrComplain() const;
 
-    int _maxPlayersPerRoom = MAX_PLAYERS_PER_ROOM_DEFAULT;       // authored, as these
-    bool _tovakDebugLogging = true;                              // tells what it does
+    int _maxPlayersPerRoom = MAX_PLAYERS_PER_ROOM_DEFAULT;  // authored, as these
+    bool _tovakDebugLogging = true;                         // tells what it does
     RoomLogLevel _serviceLogLevel = RoomLogLevel::ERRORS;
 
     eState _state = eState::WAIT_FOR_CONNECT_REQUEST;

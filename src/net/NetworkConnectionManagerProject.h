@@ -32,5 +32,5 @@ private:
     void TakeProfileName();
 
     int _skillThresholdHigh = 25, _skillThresholdMedium = 150;  // authored: how far others may be away
-    bool _debug = false;                                       // authored: tells filters and keys
+    bool _debug = false;                                        // authored: tells filters and keys
 };

@@ -9,7 +9,15 @@
 class NetworkInfoTicker {
 public:
     // The numbers travel.
-    enum class ELogType { CONNECTION = 0, GAME_STATE = 1, INTERACTION = 2, KILLED = 3, DEBUG = 4, CHAT = 5, NUM_LOGTYPES = 6 };
+    enum class ELogType {
+        CONNECTION = 0,
+        GAME_STATE = 1,
+        INTERACTION = 2,
+        KILLED = 3,
+        DEBUG = 4,
+        CHAT = 5,
+        NUM_LOGTYPES = 6
+    };
     struct NetworkInfoMessage {
         double _timeArrived;  // game time
         std::string _text;    // with its colour

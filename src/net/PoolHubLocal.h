@@ -37,7 +37,7 @@ public:
     InitialisationState OnUpdateInitialising() override;
 
 protected:
-    bool TakesPlaceOf(PoolHubLocal& first) override;
+    bool TakesPlaceOf(PoolHubLocal&) override { return false; }  // a second hub stays empty
 
 private:
     using Request = PoolInstantiationRequestLocal;
@@ -45,6 +45,7 @@ private:
     void Step();  // makes one object at most
     PoolHook* Instantiate(const Request& request);
     PoolHook* AddInstanceOnTheFly(ePooledTypeLocal type);
+    bool HangUp(PoolHook* hook) const;
 
     // Authored.
     bool _synchronousInit = false;             // all at once instead of an object each frame

@@ -54,14 +54,15 @@ public:
     InitialisationState OnUpdateInitialising() override;
 
 protected:
-    bool TakesPlaceOf(PoolHubNetwork& first) override;
+    bool TakesPlaceOf(PoolHubNetwork&) override { return false; }  // a second hub stays empty
 
 private:
     using Request = PoolInstantiationRequestNetwork;
 
+    enum class Outcome { ON_ITS_WAY, NOT_POOLED, UNFIT };
+
     void MakeNext();
-    // Answers whether the entry is good for more of them.
-    bool Instantiate(const Request& request);
+    Outcome Instantiate(const Request& request);
     void AddInstanceOnTheFly(ePooledTypeNetwork type);
     void MessageSend_PoolsAll_InitialisaitonFinished();
 

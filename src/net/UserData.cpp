@@ -41,6 +41,12 @@ void UserData::ManualSetLoadoutObjectType(eLoadOutObject type, const std::string
     _loadout[type] = ControllerLoadout::GetLoadoutDataByInternalId(type, internalId);
 }
 
+std::vector<Ref<LoadoutObject>> UserData::_pLoadoutList() const {
+    std::vector<Ref<LoadoutObject>> objects;
+    for (const auto& [type, object] : _loadout) objects.push_back(object);
+    return objects;
+}
+
 int UserData::GetLoadoutLevel(eLoadOutObject type) const {
     switch (type) {
         case eLoadOutObject::SHIP: return _lvlShip;
@@ -64,7 +70,7 @@ std::string UserData::_pTimeAlivePrint() const { return PrintMinutesAndSeconds(_
 int UserData::CompareTo(const UserData& other) const {
     if (_userId == other._userId) return 0;
     const auto rank = [](const UserData& user) {
-        return std::tuple(user._wasKilledAtSea, -user._timeAlive, -user._numKills, user._userId);
+        return ResultsRank(user._wasKilledAtSea, user._timeAlive, user._numKills, user._userId);
     };
     return rank(*this) < rank(other) ? -1 : 1;
 }

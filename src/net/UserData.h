@@ -1,12 +1,19 @@
 // Who takes part: a player in the room, or a bot.
 #pragma once
 
+#include <compare>
 #include <map>
+#include <tuple>
 
 #include "progression/LoadoutObject.h"
 #include "runtime/rooms/NetPlayer.h"
 
 class ActorLogicProject;
+
+// The lower, the better: still afloat, longer afloat, more ships sunk, the lower id.
+inline auto ResultsRank(bool wasKilled, float timeAlive, int numKills, int userId) {
+    return std::tuple(wasKilled, -timeAlive, -numKills, userId);
+}
 
 class UserData : public Referable {
 public:
@@ -38,6 +45,7 @@ public:
     void ManualSetLoadoutObjectType(eLoadOutObject type, const std::string& internalId);
     int GetLoadoutLevel(eLoadOutObject type) const;
     virtual void SetCurrentLoadoutLevels(int crew1, int crew2, int ship) = 0;
+    std::vector<Ref<LoadoutObject>> _pLoadoutList() const;
     float _pStatSpeed() const { return Stat(eStat::SPEED); }
     float _pStatDamage() const { return Stat(eStat::DAMAGE); }
     float _pStatHealth() const { return Stat(eStat::HEALTH); }
@@ -62,9 +70,9 @@ public:
     bool _pWonIslandRun() const { return _wonIslandRun; }
     void _pWonIslandRun(bool value) { _wonIslandRun = value; }
 
-    // The better one first: still afloat, longer afloat, more ships sunk, the lower id.
+    // Negative when this one did better.
     int CompareTo(const UserData& other) const;
-    bool operator<(const UserData& other) const { return CompareTo(other) < 0; }
+    std::strong_ordering operator<=>(const UserData& other) const { return CompareTo(other) <=> 0; }
     bool operator==(const UserData& other) const { return _userId == other._userId; }
 
 protected:
@@ -89,6 +97,7 @@ class UserDataPlayer : public UserData {
 public:
     UserDataPlayer(int userId, const NetPlayerPtr& player);
 
+    const NetPlayerPtr& _pPlayer() const { return _player; }  // none: the player of a game without others
     void _pPlayer(const NetPlayerPtr& player);
     void UpatePlayerCustomData(const RoomTable& properties);
 

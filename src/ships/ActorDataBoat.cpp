@@ -130,14 +130,14 @@ float ActorDataBoat::_pDamagePerProjectile() const {
     return _damagePerBall * (1 + points * STAT_DAMAGE_DELTA_PER_STAT) + _damageAdded;
 }
 
+// Good sights make the guns ready sooner.
+float ActorDataBoat::SightsFactor() const {
+    const Ability* const sights = Active(eAbility::NO_PREY_NO_PAY);
+    return sights ? sights->_pUniqueData() : 1;
+}
 float ActorDataBoat::_pTimeFireCool() const {
     const ControllerPowerUps* const powerUps = _actorLogicBoat ? _actorLogicBoat->_pPowerUps() : nullptr;
-    return _timeFireCool * (powerUps ? powerUps->_pFireCoolDownMultiplier() : 1);
-}
-
-float ActorDataBoat::_pTimeFireCharge() const {
-    const Ability* const sights = Active(eAbility::NO_PREY_NO_PAY);
-    return _timeFireCharge * (sights ? sights->_pUniqueData() : 1);
+    return _timeFireCool * SightsFactor() * (powerUps ? powerUps->_pFireCoolDownMultiplier() : 1);
 }
 
 // ---- what ships near by do to it ----

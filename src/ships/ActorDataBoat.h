@@ -87,8 +87,8 @@ public:
     float _pDeceleration() const override { return _deceleration * _agility; }
     float _pAngVelDeg() const override { return _angVelDeg * _agility; }
     float _pDamagePerProjectile() const;
-    float _pTimeFireCool() const;    // seconds between broadsides
-    float _pTimeFireCharge() const;  // seconds in the sights before one
+    float _pTimeFireCool() const;                                                // seconds between broadsides
+    float _pTimeFireCharge() const { return _timeFireCharge * SightsFactor(); }  // seconds in the sights before one
 
     const std::string& _pInternalId() const { return _internalId; }
     float _pSphereCastRadius() const { return _sphereCastRadius; }
@@ -105,6 +105,7 @@ public:
 
 private:
     const Ability* Active(eAbility type) const;  // none: it is not at work on this ship
+    float SightsFactor() const;
     // Ships of others near by that are at it; the nearest one's id is told, when there is one.
     int CountOthersAtIt(eBoatFlags flag, eAbility ability, int& idNearest) const;
 

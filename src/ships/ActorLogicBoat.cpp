@@ -2,9 +2,9 @@
 
 #include "ai/BrainBoat.h"
 #include "engine/core/PellowBuildInfo.h"
+#include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
 #include "islands/ControllerIslandHop.h"
-#include "engine/core/PlaneExtensions.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
@@ -15,8 +15,8 @@
 #include "presentation/screens/TweenScale.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"
-#include "runtime/picture/Input.h"
 #include "runtime/physics/Collider.h"
+#include "runtime/picture/Input.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -147,7 +147,7 @@ void ActorLogicBoat::UpdateCaptureZone() {
 
 void ActorLogicBoat::UpdateFlags() {
     static constexpr std::pair<eBoatFlags, eAbility> ABILITIES[] = {
-        {eBoatFlags::HULL_REINFORCED, eAbility::REINFORCE_HULL}, {eBoatFlags::PASSIVE_HEALING, eAbility::SHIP_SHAPE},
+        {eBoatFlags::HULL_REINFORCED, eAbility::REINFORCE_HULL},  {eBoatFlags::PASSIVE_HEALING, eAbility::SHIP_SHAPE},
         {eBoatFlags::IMMUNE_TO_WIND, eAbility::AGAINST_THE_WIND}, {eBoatFlags::SPEED_BOOST, eAbility::HEAVE_HO},
         {eBoatFlags::FAST_LOCK_ON, eAbility::NO_PREY_NO_PAY},     {eBoatFlags::DIVING, eAbility::DIVE_DIVE_DIVE},
         {eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE},     {eBoatFlags::BANANAGEDDON, eAbility::BANANAGEDDON}};

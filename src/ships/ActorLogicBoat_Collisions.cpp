@@ -142,9 +142,7 @@ void ActorLogicBoat::SailRoundIsland() {
 
 // ---- the battle area ----
 
-bool ActorLogicBoat::IsOutside(Vec3 place) {
-    return place.LengthSqr() >= ControllerBattleArea::_pRadiusCurrentSqrd();
-}
+bool ActorLogicBoat::IsOutside(Vec3 place) { return place.LengthSqr() >= ControllerBattleArea::_pRadiusCurrentSqrd(); }
 
 void ActorLogicBoat::UpdateBoundary() {
     if (_pIsDead() || _pPosition().LengthSqr() <= ControllerBattleArea::_pRadiusCurrentSqrd()) {
@@ -172,7 +170,8 @@ void ActorLogicBoat::SufferOutside() {
     if (_timeOutsideBoundary < _timeBeforeBoundaryPain) return;
     const float perSecond =
         GameData::_pInstance()->_damagePerSecondOutOfBounds * float(ControllerBattleArea::_pStepsShrunken());
-    TakeDamage(perSecond * Time::Delta(), _pTargetPos(), Vec3::Up(), _pIdActor(), false, int(eDamageTypeProject::STORM));
+    TakeDamage(perSecond * Time::Delta(), _pTargetPos(), Vec3::Up(), _pIdActor(), false,
+               int(eDamageTypeProject::STORM));
 }
 
 void ActorLogicBoat::HoldWithin(float radius) {

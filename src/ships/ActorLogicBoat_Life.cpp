@@ -185,7 +185,6 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (!user) return;
     _assignedToBotUser = _networkIdOfUserControlling != -1 && roster->IsActorAssignedToBotUser(_pIdActor());
     InstantiateAbilitiesFromLoadout(*user);
-    if (_pIsLocalActor()) _pHealth(_pHealthMax());  // of this user's ship
 
     if (_actorVisBoat) {
         _actorVisBoat->ApplySkin(user->_pShipSkin());
@@ -204,7 +203,8 @@ void ActorLogicBoat::CreateBrainForActorTypeClass() {
     _brainBoat = dynamic_cast<BrainBoat*>(_brain.get());
     if (!_brain || _brainBoat) return;
     const DataBlueprints::DataBlueprint* const brain = _actorData->_pBlueprint()->GetBlueprint("BrainBlueprint");
-    Log::Error("ActorLogicBoat - invalid brain type created for boat. Type:" + brain->GetString("BrainClassName"), this);
+    Log::Error("ActorLogicBoat - invalid brain type created for boat. Type:" + brain->GetString("BrainClassName"),
+               this);
 }
 
 // A ring round a point before the bow, where attackers aim to be.

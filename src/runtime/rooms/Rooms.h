@@ -18,6 +18,7 @@ enum class RoomsState { Created, Connecting, Ready, InLobby, InRoom, Disconnecte
 DESCRIBE_ENUM(RoomsState, Created, Connecting, Ready, InLobby, InRoom, Disconnected)
 
 enum class RoomLogLevel { ERRORS, INFORMATION };
+DESCRIBE_ENUM(RoomLogLevel, ERRORS, INFORMATION)
 
 struct RoomOptions {
     int maxPlayers = 16;          // 1 to 32

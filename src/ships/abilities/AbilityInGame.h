@@ -1,73 +1,80 @@
-// An ability at work on a ship: it acts on the machine that simulates the ship; the others see what the ship's messages
-// tell.
+// Abilities at work on a ship.
 #pragma once
 
 #include <memory>
 
 #include "progression/GameDefines.h"
 #include "runtime/core/Event.h"
-#include "runtime/core/Referable.h"
+#include "ships/Ability.h"
 
-class Ability;
 class ActorLogicBoat;
 
-// Owned by its ship. Without an entry in the catalogue it never runs.
+// Belongs to its ship, whose owner's machine steps it. What others see of it travels with the ship's state.
 class AbilityInGame : public Referable {
 public:
-    explicit AbilityInGame(const Ref<Ability>& data);
-    ~AbilityInGame() override;
+    // None for what is no ability. One that the catalogue doesn't have never runs.
+    static std::unique_ptr<AbilityInGame> InstantiateAbilityInstanceByType(eAbility type);
 
-    static std::unique_ptr<AbilityInGame> InstantiateAbilityInstanceByType(eAbility type);  // none for an unknown one
+    explicit AbilityInGame(eAbility type);
 
     const Ref<Ability>& _pData() const { return _data; }
     eAbility _pType() const { return _type; }
     ActorLogicBoat* _pActorBoatOwner() const { return _actorBoatOwner.Get(); }
-    virtual void _pActorBoatOwner(ActorLogicBoat* value);
+    void _pActorBoatOwner(const Ref<ActorLogicBoat>& value) { _actorBoatOwner = value; }
     virtual bool _pIsPassive() const = 0;
     bool _pValidToRun() const;
-
-    virtual void Tick() {}  // each frame
+    virtual void Tick() {}
 
 protected:
+    ActorLogicBoat& Ship() const { return *_actorBoatOwner; }
+    float FrameTime() const;  // seconds, as they pass for the ship
+
+private:
     Ref<Ability> _data;
-    eAbility _type = eAbility::NONE;
+    eAbility _type;
     Ref<ActorLogicBoat> _actorBoatOwner;
 };
 
-// Always at work.
+// Always at work. Most are only asked for, by ActorLogicBoat::HasAbilityTypeActive.
 class AbilityPassive : public AbilityInGame {
 public:
     using AbilityInGame::AbilityInGame;
     bool _pIsPassive() const override { return true; }
 };
 
-// Ready, then active for a while, then cooling down. Whoever stops a ship (docks, death, the end) makes it ready again.
+// Works for a while, then cools down. One without an active time cools down at once.
 class AbilityActive : public AbilityInGame {
 public:
-    Event<AbilityActive&> _OnCanActivate;  // it has become ready
+    Event<AbilityActive&> _OnCanActivate;  // it is ready again
 
-    explicit AbilityActive(const Ref<Ability>& data);
+    explicit AbilityActive(eAbility type);
 
     bool _pIsPassive() const override { return false; }
     bool _pIsActive() const { return _timerActive > 0; }
     bool _pIsCoolingDown() const { return _timerCoolDown > 0; }
     bool _pCanActivate() const;
-    virtual float _pTimeActive() const { return _timeActive; }  // seconds
-    virtual float _pTimeCoolDown() const;                       // seconds
-    float _pTimeActiveNorm() const { return _timeActive > 0 ? _timerActive / _timeActive : 0; }  // share that is left
-    float _pTimeCooldownNorm() const;                                                           // share that is left
+    // What is left, 0 to 1.
+    float _pTimeActiveNorm() const { return _timeActive > 0 ? Clamp01(_timerActive / _timeActive) : 0; }
+    float _pTimeCooldownNorm() const { return _timeCoolDown > 0 ? Clamp01(_timerCoolDown / _timeCoolDown) : 0; }
 
-    virtual bool Activate();  // false: not now
-    virtual void Deactivate();
-
+    // False, and nothing happens, when it can't be used now.
+    bool Activate();
+    void Deactivate();
     void Tick() override;
 
 protected:
-    virtual void UpdateActive();
-    virtual void UpdateCoolDown();
+    // Each ability's own: whether there is anything to use it on; what it does at once, each frame and in the end, also
+    // when it is cut short.
+    virtual bool Prepare() { return true; }
+    virtual void Begin() {}
+    virtual void Work() {}
+    virtual void End() {}
+
+    virtual float _pTimeActive() const { return _timeActive; }
+    float _pTimeCoolDown() const;
 
 private:
-    float _timeActive = 0, _timeCoolDown = 0;
+    float _timeActive = 0, _timeCoolDown = 0;    // seconds
     float _timerActive = 0, _timerCoolDown = 0;  // seconds left
     bool _couldActivatePrevFrame = false;
 };

@@ -1,7 +1,7 @@
 // Pop-ups and loading screens, made from their templates.
 #include "Messages.h"
 #include "TestSaves.h"
-#include "net/NetworkConnectionManager.h"
+#include "net/NetworkConnectionManagerProject.h"
 #include "platform/streaming/sdk/VistrelEventSenderImpl.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Game.h"
@@ -206,11 +206,9 @@ TEST_F(PopupsTest, TheLoadingScreenMakesWayForTheConnectingOne) {
 }
 
 TEST_F(PopupsTest, AChangeToTheSeaCanBeCalledOff) {
-    struct Connection : NetworkConnectionManager {
-        Connection() { _instance = this; }
-        void DisconnectFromServer() override { ++disconnects; }
-        int disconnects = 0;
-    } connection;
+    SceneObject::Create("internet").Add<ReachabilityChecker>();
+    auto& connection = SceneObject::Create("connection").Add<NetworkConnectionManagerProject>();
+    connection.RequestConnectToServer();
     ScreenLoadingSeaFromIsland& loading = *ScreenLoadingSeaFromIsland::_pInstance();
     Screens().ShowScreen(loading, false, true);
     Game::RunFor(0.5f);
@@ -222,12 +220,12 @@ TEST_F(PopupsTest, AChangeToTheSeaCanBeCalledOff) {
     Time::SetScale(1);
     bool isHandled = true;
     loading.NotifyDeviceBackButtonPressed(isHandled);
-    EXPECT_EQ(connection.disconnects, 0);
+    EXPECT_TRUE(Rooms::IsConnected());
     isHandled = false;
     Messages messages;
     loading.NotifyDeviceBackButtonPressed(isHandled);
     EXPECT_TRUE(isHandled);
-    EXPECT_EQ(connection.disconnects, 1);
+    EXPECT_FALSE(Rooms::IsConnected());
     EXPECT_THAT(messages.texts, testing::Contains(testing::HasSubstr("Load Scene Recieved: TitleScreen3D")));
 }
 
