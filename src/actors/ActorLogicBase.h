@@ -146,7 +146,6 @@ public:
     // ---- hooks: derived classes call these first ----
 
     void OnCreation() override;
-    void BeforeFirstFrame() override;
     void OnActivation() override;
     void EachFrame() override;
     void EachPhysicsStep() override;
@@ -184,6 +183,5 @@ protected:
 private:
     void FindParts();
     void RecordPlace();
-    template <class Turn>
-    void TeleportTo(Vec3 position, Turn turn);
+    void AfterTeleport();
 };

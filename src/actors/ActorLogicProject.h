@@ -21,10 +21,9 @@ public:
     float _pTimeScale() const { return _timeScale; }
     Vec2 _pForward2D() const;
     Transform& _pCameraTargetTrans() const;
-    Vec3 _pCameraTargetPos() const { return _pCameraTargetTrans().Position(); }
+    Vec3 _pCameraTargetPos() const;
     virtual bool _pIsLockedInPlace() const { return false; }
     virtual bool _pIsImmuneToDamage() const { return false; }
-    float _pSpeedNormalised() const override;
 
     // The user's id in the roster; -1: nobody.
     virtual int _pNetworkIdOfUserInControl() const { return _networkIdOfUserControlling; }

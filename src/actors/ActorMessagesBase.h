@@ -91,5 +91,7 @@ protected:
 private:
     MsgData_ActorSyncDataBase* SyncMessage();
 
+    bool _isNetworked = false;  // it is meant to be, and has a view
+
     std::unique_ptr<MsgData_ActorSyncDataBase> _dataSyncMessage;  // the one for all that is sent and received
 };

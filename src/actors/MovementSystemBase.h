@@ -72,31 +72,24 @@ protected:
         made.InitialiseData();
         return made;
     }
-    void AddChain(MoveBase& first) { _moveChains.push_back({first._pHashId(), first}); }
+    void AddChain(MoveBase& first) { _moveChains.emplace_back(first); }
 
 private:
-    struct MoveData {  // waits for its turn
-        uint32_t _moveHash;
-        std::vector<Value> _params;
-    };
-    struct Chain {
-        uint32_t _moveHash;
-        Ref<MoveBase> _first;
-    };
-
     bool StartMoveChain(uint32_t hashId, const std::vector<Value>& parameters);
-    void QueueMove(uint32_t hashId, std::vector<Value> parameters);
+    void QueueMove(uint32_t hashId);
     void UpdateCurrentChain();
     void StartQueuedMove();
     void StartWillingChain();
     void FinishCurrentMove();
+    // Steps them all; of those that would start, the one with the highest priority, or none.
+    static Ref<MoveBase> MostWilling(const std::vector<Ref<MoveBase>>& moves);
     bool HasLayer(int layerIndex) const;
 
     Ref<MoveBase> _moveActive;
     Ref<StateMachine> _animatorOwner;
     Ref<ActorLogicBase> _actorOwnerLogic;
     Ref<ActorVisualBase> _actorOwnerVisual;
-    std::vector<MoveData> _moveQueue;
-    std::vector<Chain> _moveChains;
+    std::vector<uint32_t> _moveQueue;        // each once, in the order of the requests
+    std::vector<Ref<MoveBase>> _moveChains;  // the first move of each
     std::vector<std::unique_ptr<MoveBase>> _moves;
 };

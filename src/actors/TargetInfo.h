@@ -2,7 +2,7 @@
 #pragma once
 
 #include "runtime/core/Maths.h"
-#include "runtime/core/Value.h"
+#include "runtime/core/Referable.h"
 
 class ActorLogicBase;
 enum class eSense;  // KnowledgeSystemBase.h
@@ -20,7 +20,7 @@ struct TargetInfo {
     Vec3 _forward, _moveDir;
     Vec3 _dirToTarget, _dirToTargetFlat;
     eSense _senseType{};  // through which it is known
-    Value _knowledgeProjectData1, _knowledgeProjectData2, _knowledgeProjectData3;
+    int _knowledgeProjectData1 = 0, _knowledgeProjectData2 = 0, _knowledgeProjectData3 = 0;  // the kind's own
 
     // All but the sense.
     void Reset();

@@ -104,10 +104,10 @@ void RoomReader::Read(std::vector<uint8_t>& bytes) {
     bytes.assign(taken.begin(), taken.end());
 }
 
-void RoomReader::Read(std::string& text) {
-    const auto taken = Take(Number(2));
+std::string RoomReader::ReadText(size_t length) {
+    const auto taken = Take(length);
     _isGood = _isGood && IsUtf8(taken);
-    text.assign(taken.begin(), taken.end());
+    return {taken.begin(), taken.end()};
 }
 
 void RoomReader::Read(std::map<int32_t, float>& map) {

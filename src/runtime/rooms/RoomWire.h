@@ -93,7 +93,7 @@ public:
     void Read(uint16_t& value) { value = uint16_t(Number(2)); }
     void Read(int32_t& value) { value = int32_t(Number(4)); }
     void Read(float& value);
-    void Read(std::string& text);
+    void Read(std::string& text) { text = ReadText(Number(2)); }
     void Read(std::vector<uint8_t>& bytes);
     void Read(Vec3& value) { Each(value.x, value.y, value.z); }
     void Read(Quat& value) { Each(value.x, value.y, value.z, value.w); }
@@ -112,6 +112,10 @@ public:
         std::apply([&](auto&... fields) { Each(fields...); }, record.Fields());
     }
 
+    // For texts whose length is written in another way.
+    std::string ReadText(size_t length);
+
+    size_t Left() const { return _rest.size(); }  // bytes
     // Everything was well formed, and nothing is left.
     bool IsComplete() const { return _isGood && _rest.empty(); }
     // No number that was read is infinite or no number at all.

@@ -3,7 +3,10 @@
 
 #include <fcntl.h>
 
+#include <chrono>
+#include <deque>
 #include <optional>
+#include <random>
 #include <vector>
 
 #include "FreePort.h"
@@ -84,4 +87,44 @@ private:
     int _client = 0;
     DatagramSocket _outside, _inside;  // towards the client, towards the server
     std::optional<std::vector<uint8_t>> _held;
+};
+
+// Stands between the server and one client: each datagram arrives late, and some not at all.
+class BadLine {
+public:
+    BadLine(int server, float delay, int lossPercent) : _server(server), _delay(delay), _lossPercent(lossPercent) {}
+
+    int Port() const { return _outside.Port(); }
+    void Pump() {
+        while (auto arrival = _outside.Receive()) {
+            _client = arrival->port;
+            Take(_inside, _server, std::move(arrival->bytes));
+        }
+        while (auto arrival = _inside.Receive()) Take(_outside, _client, std::move(arrival->bytes));
+        for (; !_travelling.empty() && _travelling.front().due <= Clock::now(); _travelling.pop_front())
+            _travelling.front().from->Send(_travelling.front().port, _travelling.front().bytes);
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    struct Datagram {
+        Clock::time_point due;
+        DatagramSocket* from;
+        int port;
+        std::vector<uint8_t> bytes;
+    };
+
+    void Take(DatagramSocket& from, int port, std::vector<uint8_t> bytes) {
+        if (int(_chance() % 100) < _lossPercent) return;
+        const auto due = Clock::now() + std::chrono::duration_cast<Clock::duration>(_delay);
+        _travelling.push_back({due, &from, port, std::move(bytes)});
+    }
+
+    const int _server;
+    const std::chrono::duration<float> _delay;
+    const int _lossPercent;
+    int _client = 0;
+    DatagramSocket _outside, _inside;  // towards the client, towards the server
+    std::deque<Datagram> _travelling;
+    std::minstd_rand _chance{7};
 };

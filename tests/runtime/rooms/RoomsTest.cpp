@@ -1,52 +1,16 @@
 // The game's side: notices, calls, owners, scenes and offline play, with other players written by hand.
-#include "RoomParty.h"
+#include "PartyLink.h"
 #include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
-#include "runtime/rooms/RoomLink.h"
 #include "runtime/rooms/Rooms.h"
 
 using namespace ToService;
 using namespace FromService;
 
 namespace {
-
-constexpr int Own = 1;  // the game's line
-
-// The game's line into the party; what comes back waits for some dispatches.
-class PartyLink : public RoomLink {
-public:
-    PartyLink(RoomParty& party, int delay) : _party(party), _delay(delay) { _party.service.Open(Own); }
-
-    bool IsOpen() const override { return true; }
-    void Send(const RoomPacket& packet, bool isReliable) override { _party.service.Receive(Own, *packet, isReliable); }
-    std::vector<Arrival> Receive() override {
-        _rounds.emplace_back();
-        for (const auto& packet : std::exchange(_party.inboxes[Own], {}))
-            _rounds.back().push_back({packet, !_party.isUnreliable.contains(packet)});
-        if (int(_rounds.size()) <= _delay) return {};
-        const auto arrived = _rounds.front();
-        _rounds.pop_front();
-        return arrived;
-    }
-    std::optional<RoomCause> Ended() const override {
-        if (_isClosed) return RoomCause::Asked;
-        const auto closed = _party.closed.find(Own);
-        return closed == _party.closed.end() ? std::nullopt : std::optional(closed->second);
-    }
-    void Close() override {
-        _isClosed = true;
-        _party.service.Closed(Own);
-    }
-
-private:
-    RoomParty& _party;
-    const int _delay;
-    std::deque<std::vector<Arrival>> _rounds;
-    bool _isClosed = false;
-};
 
 std::vector<std::string> notes;
 void Note(const std::string& text) { notes.push_back(text); }
@@ -371,7 +335,7 @@ TEST_F(RoomsTest, WhatACallReaches) {
     EXPECT_EQ(NotesAfterStep(), (Lines{"end 8", "end 9", "player 1 SHIP=Sloop"})) << "notices reach only the running";
     hub->Call(EndMatch, CallTarget::ALL, true, 1);
     EXPECT_EQ(Notes(), Lines()) << "only the host may send it";
-    party.inboxes[Own].push_back(Pack(Called{0, 7, 1, "OnBtnQuit", {}}));
+    party.inboxes[PartyLink::OwnLine].push_back(Pack(Called{0, 7, 1, "OnBtnQuit", {}}));
     sleeping.CleanUp();
     party.Say(11, MakeCall(EndMatch, 8, 8));
     EXPECT_EQ(NotesAfterStep(), Lines());
@@ -382,7 +346,7 @@ TEST_F(RoomsTest, UnreliableCallsToWhatIsNotThereAreDroppedQuietly) {
     const auto scene = uint16_t(1);
     for (const bool isReliable : {false, true}) {
         const auto packet = Pack(Called{scene, 320, 1, Chest, {1}});
-        party.inboxes[Own].push_back(packet);
+        party.inboxes[PartyLink::OwnLine].push_back(packet);
         if (!isReliable) party.isUnreliable.insert(packet);
         Game::Step();
         EXPECT_EQ(problems.empty(), !isReliable);

@@ -1,0 +1,3 @@
+#include "actors/ActorDummyTarget.h"
+
+DESCRIBE(ActorDummyTarget, ActorLogicBase)
