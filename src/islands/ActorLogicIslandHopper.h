@@ -1,15 +1,15 @@
 // Not built yet: the pirate who goes ashore from a ship. No ship has one so far.
 #pragma once
 
+#include "actors/ActorLogicProject.h"
 #include "islands/ControllerIslandHop.h"
 #include "match/PickupBase.h"
-#include "runtime/core/SceneObject.h"
 
 class ActorVisualBoat;
 
-class ActorLogicIslandHopper : public Component {
+class ActorLogicIslandHopper : public ActorLogicProject {
+    DESCRIBED(ActorLogicIslandHopper)
 public:
-    void InitialiseActor() {}
     void _pBoatOwner(ActorVisualBoat& /*ship*/) {}
     void _pCurrentIsland(const Ref<ControllerIslandHop>& /*island*/) {}
 

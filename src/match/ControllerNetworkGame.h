@@ -1,38 +1,56 @@
-// Not built yet, but for what ships ask of it: the match at sea.
+// The match at sea, the same on all machines of a room; the host decides what must happen once.
 #pragma once
 
+#include <memory>
+
+#include "engine/core/ControllerBase.h"
+#include "engine/core/InitialisationProxy.h"
 #include "match/BaseSeaGameModeRules.h"
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Reward.h"
 
+class AudioSource;
+class ControllerPowerUpsInArea;
+class ActorLogicBoat;
 class FreeSailTreasureIsland;
+class PickupBase;
+class ControllerPickupsInArea;
+class ScreenTint;
 class SeaSpawns;
 class UserData;
 
-// One in every arena, the same on all machines. Without one the static answers are neutral.
-class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak> {
+// One in every arena. Without one the static answers are neutral.
+class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak>,
+                              public InitialisationProxy::ITarget {
     DESCRIBED(ControllerNetworkGame)
 public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
 
+    static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
+
+    static inline Event<> _OnContinueFlow;  // the player has seen the results
+    Event<> _OnZombieConversion;
+
     static bool _pIsHost();
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
+    static bool _pGameActive() { return _pGamePlayActive(); }
     static bool _pIsTeamGame();
     // Then ships hold still, and nobody can aim at them.
     static bool _pTreasureIslandRising() { return false; }
     static bool _pBoatsLockedInCurrentRules();
-
-    static eArena _pCurrentArena() { return _pTrophyArenaAtStart(); }
-    static eArena _pTrophyArenaAtStart() { return ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId; }
-    static bool _pGameActive() { return _pGamePlayActive(); }
+    static eArena _pCurrentArena();         // where the match is sailed
+    static eArena _pTrophyArenaAtStart();  // how far the player had come before it
 
     eState _pCurrentGameState() const { return _stateCurrent; }
-    void SwitchToState(eState state) { _stateCurrent = state; }
+    bool _pGameStarted() const { return _stateCurrent >= eState::COUNTDOWN && _stateCurrent <= eState::RESULTS; }
     const Ref<BaseSeaGameModeRules>& _pCurrentGameRules() const { return _currentGameRules; }
-    void _pCurrentGameRules(const Ref<BaseSeaGameModeRules>& rules) { _currentGameRules = rules; }
-    eGameTypes _pCurrentGameType() const;
+    eGameTypes _pCurrentGameType() const { return _currentGameType; }
     Ref<FreeSailTreasureIsland> _pTreasureIsland() const { return nullptr; }
+    float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds of play
+    std::string _pGameTimePrint() const;
+    // Chests that the player has won in this match.
+    const std::vector<RewardChest>& _pChestsAwardedToPlayer() const { return _chestsAwardedToPlayer; }
 
     // ---- what happens to ships and their sailors; killer -1: none ----
 
@@ -40,7 +58,25 @@ public:
     void OnBoatDeath(int actorIdDeceased, int actorIdKiller, bool manualLeave);
     void OnPlayerJoinedGame(UserData& user);
     void OnPlayerLeftGame(UserData& user);
-    void LostConnection() {}
+
+    // ---- the treasure island; not built yet ----
+
+    bool TriggerShowIsland() { return false; }
+    void TriggerSinkIsland() {}
+
+    // ---- leaving ----
+
+    void ShowRewardsAndQuit();
+    void LostConnection();  // the game comes back after the line has been given up
+    void ContinueFlow();    // from the results
+
+    // ---- the host's part; false: this machine is not the host, or it is too late ----
+
+    bool HostRequestedStartGame();
+    bool CheckAllUsersHaveActors() const;
+    void TriggerHazard(bool randomSpawn);
+    void ReturnBot(UserData& bot);
+    bool SimulateEnding();  // for those who make the game: all but one ship sink
 
     // ---- where ships start: groups of places, by index ----
 
@@ -48,30 +84,118 @@ public:
     Ref<Transform> GetSpawnPointFromIndex(int index, bool getIslandSpawn) const;
     Ref<Transform> GetRandomSpawnPointFromIndex(int index) const;
     void SpawnPointAvailabilityUpdate(int index, bool available);
-    const std::vector<int>& _pSpawnPointIndexesAvailable() const { return _spawnPointIndexesAvailable; }
 
     // ---- chests ----
 
     std::vector<Reward> AwardIslandChests(int amount, int multiplier);
+    std::vector<Reward> AwardRunningReward(int userId);
+
+    // ---- to all machines ----
+
+    void MessageSend_GameManagersAll_StartMatch();
+    void MessageSend_GameManagersAll_EndMatch(int winner);
+    void MessageSend_GameManagersAll_TriggerHazard(int spawnPoint);
+    void MessageSend_GameManagersAll_TurnPatientZero(int userId);
+    void MessageSend_GameManagersAll_TreasureReached(int userId);
+    void MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data);
+    // These act here at once.
     void MessageSend_GameManagersOther_ResetChest(int idPickupArea);
-    void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position);
+    void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position);  // -1: a chest of no area
+    void MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position);
+
+    void MessageReceive_GameManagerHost_StartMatch();
+    void MessageReceive_GameManagerHost_EndMatch(int winner);
+    void MessageReceive_GameManagerHost_TriggerHazard(int spawnPoint);
+    void MessageRecieve_GameManagersHost_TurnPatientZero(int userId);
+    void MessageReceive_GameManagerWithWinner_TreasureReached(int userId);
+    void MessageReceive_GameManagerAny_ResetChest(int idPickupArea);
+    void MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position);
+    void MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position);
+    void MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data);
+
+    void SetRoomProperties();
+    void SetIslandProgress(float progress);
 
     // ---- lines for the feed ----
 
-    std::string GetFormattedKillMessage(const UserData& killer, const UserData& deceased) const;
-    std::string GetFormattedSuicideMessage(const UserData& deceased) const;
-    std::string GetFormattedLeaveMessage(const UserData& user) const;
-    std::string GetFormattedFlagMessage(const UserData& player, const std::string& format) const;
+    static std::string GetFormattedKillMessage(const UserData& killer, const UserData& deceased);
+    static std::string GetFormattedSuicideMessage(const UserData& deceased);
+    static std::string GetFormattedLeaveMessage(const UserData& user);
+    static std::string GetFormattedFlagMessage(const UserData& player, const std::string& format);
 
-    void OnCreation() override;
+    InitialisationState _pInitialisationState() const override { return _initialisationState; }
+    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
+    void OnStartInitialising() override;
+    InitialisationState OnUpdateInitialising() override { return _initialisationState; }
+
+    void BeforeFirstFrame() override { BindRules(); }
+    void EachFrame() override;
+    void OnDestruction() override;
+    void OnServiceDisconnected(RoomCause cause) override;
+    void OnRoomPropertiesChanged(const RoomTable& changed) override;
 
 private:
+    void BindRules();
+    void SwitchToState(eState state);
+    void PrepareFor(eGameModes mode);
+    void StartMatch();
+    void BeginPlay(bool showHud);
+    void Play();
+    void UpdateStormEffect();
+    void GameOver(int winner);
+
+    void UpdateHostWaiting();
+    void UpdateBotsBeforeStart();
+    void AssignNextShip();
+    void UpdateHostPlaying();
+    bool LaunchOnce();
+
+    void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam);
+    int TrophiesLost();
+    void ShowResultsScreen();
+    void LeaveThroughResults();
+    void OnConnectionLostDismissed();
+
+    Ref<UserData> LocalUser() const;
+    Ref<ActorLogicBoat> LocalShip() const;  // none while the player has none
     SeaSpawns* SpawnGroup(int index) const;
+    ControllerPickupsInArea* PickupArea(int id) const;
 
-    std::vector<Ref<SeaSpawns>> _spawnPoints;  // authored; may have gaps
+    // Authored.
+    float _perimeterRadiusStart = 100, _perimeterRadiusMin = 20;  // of the battle area, metres
+    float _perimeterTimePerShrink = 30;                          // seconds
+    float _perimeterShrinkParametric = 0.2f;                     // share of the first radius
+    Ref<ScreenTint> _stormFXVolume;                              // may be missing
+    float _sqrDistIntoStormMax = 1500;                           // where it is full
+    std::vector<Ref<SeaSpawns>> _spawnPoints;                    // may have gaps
+    std::string _audioGroupAmbience;                             // empty: none
+    bool _autoPopulateWithBots = true;
+    float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
+    float _startCountdownSecs = 3;
 
+    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     eState _stateCurrent = eState::WAITING_TO_START;
+    float _stateTimer = 0, _gameTimer = 0, _startCountDown = 0;  // seconds
+    bool _isStartPending = false;                                // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;
+    eGameTypes _currentGameType = eGameTypes::NONE;
+    eArena _currentArena = eArena::TROPICAL_SANDS, _trophyArenaAtStart = eArena::TROPICAL_SANDS;
+    size_t _previousPlayerCount = 0;
+    Ref<AudioSource> _loopingAmbience;
+
+    bool _hasAutoLaunched = false, _hasLockedRoom = false;
+    float _autoPopulateTimer = 0;  // seconds to the next bot
+    bool _doBackfillBot = false;   // a player has left the free sea
+    int _removeDeadBots = 0;       // players have come, so many bots go when they sink
+
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
+    std::vector<Ref<ControllerPickupsInArea>> _pickupControllers;
+    std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
+    Ref<ControllerPowerUpsInArea> _powerUpsInArea;
+    float _islandProgress = 0;
+
+    std::vector<RewardChest> _chestsAwardedToPlayer;
+    int _winningTeamId = -1;
+    bool _givenEventRewards = false, _hasPlayerDiedBR = false;
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

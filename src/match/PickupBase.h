@@ -1,40 +1,59 @@
-// Not built yet: things that ships and pirates collect by touching them.
+// Things that ships and pirates collect by touching them. Every machine has its own copies.
 #pragma once
 
-#include "runtime/core/SceneObject.h"
-#include "progression/GameDefines.h"
+#include <vector>
 
-class ActorLogicBoat;
+#include "progression/GameDefines.h"
+#include "runtime/core/SceneObject.h"
+
+class Collider;
 class ControllerPickupsInArea;
+class ParticleSystem;
+class StateMachine;
 
 class PickupBase : public Component {
     DESCRIBED(PickupBase)
 public:
+    static constexpr float TIME_DEATH = 2;  // seconds from the collection to the pool
+
     ePickupType _pType() const { return _type; }
-    Ref<ControllerPickupsInArea> _pController() const { return nullptr; }  // the place that it belongs to
-    bool _pCollected() const { return false; }
-    virtual void Return() {}  // to its pool
+    virtual bool _pIsLandBased() const = 0;
+    bool _pInPlay() const { return _inPlay; }
+    bool _pCollected() const { return _collected; }
+    bool _pPersist() const { return _persist; }
+    void _pPersist(bool value) { _persist = value; }  // it is not gone when it has been collected: chests
+    const Ref<ControllerPickupsInArea>& _pController() const { return _controller; }  // none: it belongs to no place
+    void _pController(const Ref<ControllerPickupsInArea>& value) { _controller = value; }
+    void _pPoolToReturnToLocal(ePooledTypeLocal value) { _poolToReturnToLocal = value; }
+
+    virtual void SetUp(Vec3 position, Quat rotation, float spawnDelay = 0);  // on an active object
+    virtual void Return();
+
+    // By its animation: now it can be collected.
+    virtual void OnAnimTrigReady();
+    void OnAnimTrigPop();
+
+    void OnCreation() override;
+    void OnActivation() override { _inPlay = true; }
+    void EachFrame() override;
 
 protected:
-    ePickupType _type = ePickupType::NUM_PICKUPS;  // authored
-};
+    virtual void Spawn();
+    // It is gone so many seconds later. False: it is taken already, or not there yet.
+    bool Collect(float timeDeath = TIME_DEATH);
+    virtual void TimeIsUp() { Return(); }
+    void PlayCollected(bool isLocalPlayer);  // what is seen and heard of it
+    bool Trigger(const char* name);          // of the animation; false: it has none
 
-// A chest that floats.
-class PickupBoatChest : public PickupBase {
-    DESCRIBED(PickupBoatChest)
-};
+    ePickupType _type = ePickupType::NUM_PICKUPS;  // authored, as all of these
+    float _magnitude = 1;                          // how much of it
+    std::vector<Ref<ParticleSystem>> _fxAttract;   // while it can be collected
 
-// Everything that floats and can be taken, for bots.
-struct PickupBoat {
-    static const std::vector<Ref<PickupBase>>& _pPickupsActive() {
-        static const std::vector<Ref<PickupBase>> none;
-        return none;
-    }
-};
-
-class ControllerPickupsInArea : public Component {
-public:
-    int _pIdController() const { return -1; }
-    void ResetChestPickup() {}
-    void PlaceSeaChest(Vec3 /*position*/) {}
+private:
+    bool _inPlay = false, _persist = false, _collected = false;
+    float _timerSpawn = 0, _timerDeath = 0;  // seconds left
+    Ref<StateMachine> _anims;
+    Ref<Collider> _collider;
+    Ref<ControllerPickupsInArea> _controller;
+    ePooledTypeLocal _poolToReturnToLocal = ePooledTypeLocal::INVALID;
 };

@@ -12,5 +12,6 @@ inline void OnShipUnlocked(const std::string& /*internalId*/) {}
 inline void OnCrewLevelUp(const std::string& /*internalId*/, int /*newLevel*/) {}
 inline void OnShipLevelUp(const std::string& /*internalId*/, int /*newLevel*/) {}
 inline void OnArenaChange(eArena /*arena*/, bool /*raise*/) {}
+inline void PlayerGainedBrPowerUp(ePowerUp /*type*/, bool /*collected*/) {}
 
 }  // namespace ProjectAnalyticsFacade

@@ -57,7 +57,8 @@ void WriteMinds(const TestAssets& assets) {
             {"_name": "TimeKnowledgeFind", "_valueType": "Float", "_valuesFloat": [0.5]},
             {"_name": "TimeKnowledgeUpdate", "_valueType": "Float", "_valuesFloat": [0.3]},
             {"_name": "TimeMemory", "_valueType": "Float", "_valuesFloat": [2]}]})");
-    assets.Write("templates/ThinkingRaft.json", R"({"name": "ThinkingRaft", "components": [
-        {"ActorDataProject": {"_blueprintName": "ThinkingRaft", "_initialisationType": "AT_CREATION", "_timeDeath": 2}},
-        {"ActorLogicTarget": {}}, {"ActorVisualRaft": {}}]})");
+    assets.Write("templates/ThinkingRaft.json", R"({"name": "ThinkingRaft", "components": [ {"NetView": {}},
+        {"ActorDataProject": {"_blueprintName": "ThinkingRaft", "_initialisationType": "AT_CREATION", "_timeDeath": 2,
+                              "_networkedActor": true}},
+        {"ActorLogicTarget": {}}, {"ActorVisualRaft": {}}, {"ActorMessagesRaft": {}}]})");
 }

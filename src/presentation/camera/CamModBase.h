@@ -1,12 +1,14 @@
 // One way for the camera to look at the game.
 #pragma once
 
+#include <optional>
+
 #include "runtime/core/DataAsset.h"
 #include "runtime/core/Enum.h"
 #include "runtime/core/Maths.h"
 
 class ControllerCamera;
-class SceneObject;
+class Transform;
 
 enum class eCameraMods {
     PAN = 0,
@@ -37,12 +39,6 @@ class CamModBase : public DataAsset {
 public:
     static constexpr float FOV_DEFAULT_PROJECT = 60;  // degrees
 
-    // How the camera travels to where it wants to be. What is empty is up to the controller.
-    struct Damping {
-        std::optional<float> speedMax;      // metres a second
-        std::optional<float> acceleration;  // metres a second, each second
-    };
-
     bool _pIsActive() const { return _isActive; }
     bool _pIsAlwaysUpdate() const { return _updateWhenNotActive; }
     bool _pValid() const { return bool(_controller); }
@@ -58,24 +54,26 @@ public:
     virtual bool _pUsesPositionDampingLookAt() const { return false; }
     virtual bool _pUsesPositionDampingCamPos() const { return false; }
     virtual bool _pUsesGlobalOffset() const { return false; }
-    virtual Damping _pDampingCamPosOverride() const { return {}; }
-    virtual Damping _pDampingLookAtOverride() const { return {}; }
-    virtual std::optional<float> _pDistForMaxSpeedOverride() const { return {}; }
+    // How it travels, damped. None: as the controller has it.
+    virtual std::optional<float> _pSpeedPosMaxOverride() const { return {}; }  // metres a second
+    virtual std::optional<float> _pSpeedLookAtMaxOverride() const { return {}; }
+    virtual std::optional<float> _pAccelPosSpeedOverride() const { return {}; }
+    virtual std::optional<float> _pAccelLookAtSpeedOverride() const { return {}; }
+    virtual std::optional<float> _pDistForMaxSpeedOverride() const { return {}; }  // from the goal, metres
 
     virtual void Update();
     virtual void StartUse();
     virtual void FinishUse() { _isActive = false; }
     virtual void SnapToTargets() {}
     // The last word on where the camera really is, and what it looks at.
-    virtual void ValidateFinalCameraPos(Vec3& /*pos*/) const {}
-    virtual void ValidateFinalLookAtPos(Vec3& /*pos*/) const {}
+    virtual Vec3 ValidateFinalCameraPos(Vec3 pos) const { return pos; }
+    virtual Vec3 ValidateFinalLookAtPos(Vec3 pos) const { return pos; }
 
 protected:
-    // Nothing of the driver: no target, and positions at zero.
+    // Without a controller there is no target.
     Ref<Transform> Target() const;
-    Vec3 PosCameraNow() const;
-    Vec3 PosLookAtNow() const;
-    void ClearFade() const;
+    // Begins where the camera is, and shows the screen at once if it was covered.
+    void BeginFromHere(bool clearsFade);
 
     Vec3 _posCamDesired, _posLookAtDesired;
 

@@ -3,13 +3,12 @@
 
 #include <array>
 
+#include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "engine/core/TovakAssetSingleton.h"
-#include "presentation/camera/CamModBase.h"
+#include "presentation/camera/CameraModDriver.h"
 #include "runtime/core/Event.h"
-#include "runtime/core/SceneObject.h"
 
-class Camera;
 class CanvasGroup;
 
 // Which modifier serves for which view.
@@ -31,18 +30,17 @@ private:
 };
 
 // On the root of the arena's camera rig. Everything static can be asked without one, too.
-class ControllerCamera : public Component, public InitialisationProxy::ITarget {
+class ControllerCamera : public ControllerBase<ControllerCamera, CameraModDriver>, public InitialisationProxy::ITarget {
     DESCRIBED(ControllerCamera)
 public:
     static constexpr float SPEED_FADE_DEFAULT = 0.75f;  // a second
 
     static inline Event<> _OnFadeOutComplete, _OnFadeInComplete;
 
-    static const Ref<ControllerCamera>& _pInstance() { return _instance; }
     static Ref<Camera> _pCamera();
     static Ref<Transform> _pTransformCamera();
-    static Vec3 _pPosCamera() { return _instance ? _instance->_posCamActual : Vec3(); }
-    static Vec3 _pPosLookAt() { return _instance ? _instance->_posLookAtActual : Vec3(); }
+    static Vec3 _pPosCamera() { return _pExists() ? _pInstance()->_posCamActual : Vec3(); }
+    static Vec3 _pPosLookAt() { return _pExists() ? _pInstance()->_posLookAtActual : Vec3(); }
     static Ref<CamModBase> _pCurrentMod();
     // Under which it was asked for; NUM_MODS: none.
     static eCameraMods _pCurrentModType();
@@ -68,42 +66,25 @@ public:
     InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
     void EachFrame() override;
-    void AfterEachFrame() override;
-    void OnDestruction() override;
+    void AfterEachFrame() override { PlaceRig(); }
+
+protected:
+    bool TakesPlaceOf(ControllerCamera& first) override;
 
 private:
     static constexpr size_t NUM_MODS = size_t(eCameraMods::NUM_MODS);
 
-    struct Travel {  // of a point
-        float speedMax, acceleration;
-        float speed = 0;
-    };
-
     void SetActiveMod(eCameraMods mod, bool snap);
-    void TakeWishesOf(const CamModBase& mod);
     void UpdateFade();
     void UpdateActualValues();
-    void MovePoint(Vec3& actual, Vec3 desired, Travel& travel, const CamModBase::Damping& change) const;
-    void Place();
+    void PlaceRig();
 
-    float _offsetPerMVert = -3.5f;                               // authored, and all up to _canvasFade
-    float _speedFovChange = 15, _speedRollChange = 180;          // degrees a second
-    float _speedPosChangeMax = 5, _speedLookAtChangeMax = 5;     // metres a second
-    float _distForFullSpeed = 5;                                 // from the goal
-    float _accelerationPosSpeed = 5, _accelerationLookAtSpeed = 5;
-    Ref<CanvasGroup> _canvasFade;  // covers the screen; may be missing
+    Ref<CanvasGroup> _canvasFade;  // authored: covers the screen; may be missing
 
     std::array<Ref<CamModBase>, NUM_MODS> _camMods;
     eCameraMods _prevModGamePlay = eCameraMods::NUM_MODS;
     Ref<Transform> _targetActor;
     Ref<Camera> _cam;
-    bool _dampsLookAt = false, _dampsCamPos = false;
-    Vec3 _posCamDesired, _posCamActual, _posLookAtDesired, _posLookAtActual;
-    float _speedPosPrevious = 0, _speedLookAtPrevious = 0;
-    float _fovDesired = CamModBase::FOV_DEFAULT_PROJECT, _fovActual = CamModBase::FOV_DEFAULT_PROJECT;
-    float _rollDesired = 0, _rollActual = 0;
     float _alphaFadeDesired = 0, _speedFade = SPEED_FADE_DEFAULT;
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
-
-    static inline Ref<ControllerCamera> _instance;
 };

@@ -5,4 +5,6 @@
 
 class ScreenMpFrontEnd : public ScreenBaseProject<ScreenMpFrontEnd> {
     DESCRIBED(ScreenMpFrontEnd)
+public:
+    void AbortLoad() {}
 };

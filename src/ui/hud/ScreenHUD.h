@@ -17,6 +17,7 @@ public:
 // Names and health over the ships.
 class EntrantMarkerManager {
 public:
+    void AssignMarkersToActiveEntrants() {}
     void AssignMarker(ActorVisualBoat& /*ship*/) {}
     void ReturnMarker(int /*idActor*/) {}
 };
@@ -38,6 +39,14 @@ class ScreenHUD : public ScreenBaseProject<ScreenHUD> {
 public:
     // How far the camera is dragged, as shares of the screen: -0.5 to 0.5.
     static inline float _deltaX = 0, _deltaY = 0;
+
+    void _pPlayerKills(const std::string& /*kills*/) {}
+    void SetShipRemaining(int /*remaining*/) {}
+    void SetShipRemaining(int /*remaining*/, int /*total*/) {}
+    void UpdateHudForGameMode() {}
+    void OnGameStart() {}
+    void OnGameOver() {}
+    void ShowMiniMap(bool /*show*/) {}
 
     void ShowBannerMessage(const std::string& /*title*/, const std::string& /*subtitle*/) {}
     void ShowLocalisedBannerMessage(const std::string& /*titleKey*/, const std::string& /*subtitleKey*/) {}

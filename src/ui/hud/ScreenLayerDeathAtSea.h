@@ -5,6 +5,9 @@
 
 class ScreenLayerDeathAtSea : public ScreenBaseProject<ScreenLayerDeathAtSea> {
     DESCRIBED(ScreenLayerDeathAtSea)
+public:
+    void _pOnContinue(Callback<void()> /*onContinue*/) {}
+
 protected:
     bool _pDoConfigureScreenLayerFrontEndCommon() const override { return false; }
 };

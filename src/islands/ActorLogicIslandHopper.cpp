@@ -1,0 +1,3 @@
+#include "islands/ActorLogicIslandHopper.h"
+
+DESCRIBE(ActorLogicIslandHopper, ActorLogicProject)

@@ -1,0 +1,45 @@
+#include "match/BaseSeaGameModeRules.h"
+
+#include "actors/ActorLogicProject.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
+         _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,
+         _pMinTimeBetweenHazard, _pMaxTimeBetweenHazard)
+DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _debug)
+
+bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }
+
+// All machines deal the teams out in the same order. A player's own machine decides about the player, and about the
+// bots each.
+void BaseSeaGameModeRules::SetTeams() {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    if (!roster) return;
+    const int teams = _ruleData._pIsTeamGame ? _ruleData._pMaxTeams : GameData::_pInstance()->_pNumberPlayersMax();
+    int next = 0;
+    for (const Ref<UserData>& user : roster->GetOrderedUsersByID()) {
+        const int team = teams > 0 ? next++ % teams : next++;
+        if (user->_pIsUserBot() || user->_pIsUserLocalPlayer()) user->SetTeam(team);
+        Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
+        if (const Ref<ActorLogicProject> ship = user->_pActorAssigned()) ship->_pAllegiance(user->_pTeamId());
+    }
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pMiniMap().RecolourShips();
+}
+
+void BaseSeaGameModeRules::CheckForHazard() {
+    if (!_ruleData._pHasEnvironmentHazard) return;
+    _hazardTimer -= Time::Delta();
+    if (_hazardTimer > 0) return;
+    _hazardTimer = GetNextHazardTime();
+    if (ControllerNetworkGame::_pExists()) ControllerNetworkGame::_pInstance()->TriggerHazard(true);
+}
+
+float BaseSeaGameModeRules::GetNextHazardTime() const {
+    if (!_ruleData._pHasEnvironmentHazard) return std::numeric_limits<float>::max();
+    return Random::Float(_ruleData._pMinTimeBetweenHazard, _ruleData._pMaxTimeBetweenHazard);
+}

@@ -1,0 +1,42 @@
+#include "match/ControllerCoinTrophySeaPickups.h"
+
+#include <array>
+
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerPickupsInArea.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+
+DESCRIBE(ControllerCoinTrophySeaPickups, Component, _raycastOffsetHeight)
+
+bool ControllerCoinTrophySeaPickups::IsOnLand(Vec3 position, float offsetHeight) {
+    constexpr float Depth = 9.8f;
+    std::array<RayHit, 16> hits;
+    const int count = Physics::RayAll(position + Vec3::Up() * offsetHeight, -Vec3::Up(), Depth, Physics::AllLayers,
+                                      Triggers::Count, hits);
+    return std::any_of(hits.begin(), hits.begin() + count, [](const RayHit& hit) {
+        const int layer = hit.collider->Object().Layer;
+        return layer == GlobalDefines::LAYER_DEFAULT || layer == GlobalDefines::LAYER_ISLAND ||
+               layer == GlobalDefines::LAYER_GROUND;
+    });
+}
+
+void ControllerCoinTrophySeaPickups::Spawn(ePooledTypeLocal type, float radius, int number, Vec3 middle) {
+    std::erase_if(_spawned, [](const Ref<PickupBase>& pickup) { return !pickup || !pickup->_pInPlay(); });
+    const int places = std::clamp(number, 1, 360);
+    for (int i = 0; i < places; ++i) {
+        const Vec3 place = middle + Quat::About(Vec3::Up(), float(i * (360 / places))).Forward() * radius;
+        if (place.LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd() || IsOnLand(place, _raycastOffsetHeight))
+            continue;
+        if (PickupBase* const drop = ControllerPickupsInArea::TakeFromPool(type)) {
+            drop->SetUp(place, Quat());
+            _spawned.emplace_back(drop);
+        }
+    }
+}
+
+void ControllerCoinTrophySeaPickups::CleanUpPools() {
+    for (const Ref<PickupBase>& drop : std::exchange(_spawned, {}))
+        if (drop) drop->Return();
+}

@@ -1,0 +1,346 @@
+#include "match/ControllerNetworkGame.h"
+
+#include "actors/ActorLogicProject.h"
+#include "engine/core/Extensions.h"
+#include "engine/core/PlaneExtensions.h"
+#include "engine/core/TimePrint.h"
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerPickupsInArea.h"
+#include "match/ControllerPowerUpsInArea.h"
+#include "match/ControllerWindDirection.h"
+#include "match/PickupBase.h"
+#include "match/SeaSpawns.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
+#include "net/PoolHubNetwork.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerLoadout.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerPlayerStats.h"
+#include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/ScreenTint.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/frontend/ScreenLobbySeaBattle.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
+         _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
+         _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _startCountdownSecs,
+         MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
+         MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
+         MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
+         MessageReceive_GameManagerMaster_PowerUpDataChange)
+
+// ---- questions ----
+
+bool ControllerNetworkGame::_pIsHost() { return _pExists() && NetworkConnectionManager::_pIsMaster(); }
+
+bool ControllerNetworkGame::_pIsTeamGame() {
+    return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pRuleData()._pIsTeamGame;
+}
+
+bool ControllerNetworkGame::_pBoatsLockedInCurrentRules() {
+    return _pGamePlayActive() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pLockBoats();
+}
+
+eArena ControllerNetworkGame::_pCurrentArena() {
+    return _pExists() ? _pInstance()->_currentArena : _pTrophyArenaAtStart();
+}
+eArena ControllerNetworkGame::_pTrophyArenaAtStart() {
+    return _pExists() ? _pInstance()->_trophyArenaAtStart
+                      : ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
+}
+
+std::string ControllerNetworkGame::_pGameTimePrint() const {
+    if (!_pGameStarted()) return "--:--";
+    return PrintMinutesAndSeconds(_gameTimer - float(NetworkConnectionManager::_pPingTimeMs()) * 0.001f);
+}
+
+Ref<UserData> ControllerNetworkGame::LocalUser() const {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    return roster ? roster->_pLocalPlayerUser() : nullptr;
+}
+
+Ref<ActorLogicBoat> ControllerNetworkGame::LocalShip() const { return ActorDataBoat::FindLocalPlayerBoat(); }
+
+// ---- before the match ----
+
+void ControllerNetworkGame::BindRules() {
+    _currentGameRules = ControllerGameRules::_pInstance()->GetCurrentRules()._rules;
+    if (_currentGameRules)
+        _currentGameRules->_OnMatchEnded = {this, &ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch};
+    _currentGameType = _currentGameRules ? _currentGameRules->_pGameType() : eGameTypes::NONE;
+}
+
+void ControllerNetworkGame::OnStartInitialising() {
+    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const Ref<GameData> data = GameData::_pInstance();
+    _currentArena = data->GetArenaForMode(mode);
+    _trophyArenaAtStart = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
+    _powerUpsInArea = Object().GetBelow<ControllerPowerUpsInArea>(true);
+    if (const Ref<UserData> user = LocalUser()) {
+        const auto level = [](const std::string& id) {
+            return ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(id);
+        };
+        user->SetCurrentEnvironment(eGameEnvironment::SEA);
+        user->SetCurrentLoadoutLevels(level(ControllerLoadout::_pCrew1InternalId()),
+                                      level(ControllerLoadout::_pCrew2InternalId()),
+                                      level(ControllerLoadout::_pShipInternalId()));
+    }
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pControllerPowerUpIcons().ResetAllTiles();
+    PrepareFor(mode);
+    if (SoundFacade::_pExists() && !_audioGroupAmbience.empty())
+        _loopingAmbience = SoundFacade::_pInstance()->PlayLoopingSFX(_audioGroupAmbience, transform());
+
+    if (ControllerBattleArea::_pExists()) {
+        ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+        area.SetUp(_perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink, _perimeterShrinkParametric);
+        // Whoever comes late takes the steps that the others have seen; the first one counts as 1.
+        const int* const steps = Rooms::Properties().Find<int>("SBBP");
+        if (steps && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary)
+            area.SetCurrentStep(*steps - 1);
+    }
+    if (ControllerWindDirection::_pExists()) ControllerWindDirection::_pInstance()->SetUp();
+    for (int i = 0; i < int(_spawnPoints.size()); ++i)
+        if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
+            SpawnPointAvailabilityUpdate(i, true);
+    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
+        _pickupControllers.emplace_back(area);
+    _initialisationState = InitialisationState::FINISHED;
+    if (std::exchange(_isStartPending, false)) StartMatch();
+}
+
+void ControllerNetworkGame::PrepareFor(eGameModes mode) {
+    BindRules();
+    _stateCurrent = eState::WAITING_TO_START;
+    _stateTimer = 0;
+    _hasAutoLaunched = false;
+    _hasLockedRoom = mode == eGameModes::FTUE;  // there it is hidden from the start
+    _autoPopulateTimer = Random::Float(_autoPopulateDelay / 2, _autoPopulateDelay);
+    const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
+    if (mode == eGameModes::FTUE) {
+        if (_pIsHost()) ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, true);
+    } else if (screens && mode == eGameModes::FREE_MODE) screens->ShowNoScreen(true, false);
+    else if (screens && ScreenLobbySeaBattle::_pInstance())
+        screens->ShowScreen(ScreenLobbySeaBattle::_pInstance(), true, false);
+}
+
+// ---- the match ----
+
+void ControllerNetworkGame::SwitchToState(eState state) {
+    if (_stateCurrent == state) return;
+    _stateCurrent = state;
+    _stateTimer = 0;
+    if (state == eState::PLAYING && _currentGameType == eGameTypes::KING_OF_THE_HILL) SetRoomProperties();
+}
+
+void ControllerNetworkGame::EachFrame() {
+    if (_initialisationState != InitialisationState::FINISHED) return;
+    _stateTimer += Time::Delta();
+    const size_t users = size_t(ControllerNetworkUsers::_pNumberUsersInRoom());
+    if (std::exchange(_previousPlayerCount, users) != users && _currentGameRules)
+        _currentGameRules->OnPlayerNumberChanged();
+    switch (_stateCurrent) {
+        case eState::WAITING_TO_START:
+            if (_pIsHost()) UpdateHostWaiting();
+            // On the free sea nobody waits for the others.
+            else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE && LocalShip())
+                StartMatch();
+            break;
+        case eState::COUNTDOWN:
+            if ((_startCountDown -= Time::Delta()) <= 0) BeginPlay(false);
+            break;
+        case eState::PLAYING: Play(); break;
+        case eState::GAME_OVER:
+            if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
+            break;
+        default: break;
+    }
+    if (_loopingAmbience && !_loopingAmbience->IsPlaying()) _loopingAmbience->Play();
+}
+
+void ControllerNetworkGame::StartMatch() {
+    _chestsAwardedToPlayer.clear();
+    _givenEventRewards = _hasPlayerDiedBR = false;
+    _winningTeamId = -1;
+    _gameTimer = 0;
+    const Ref<GameData> data = GameData::_pInstance();
+    data->_noMove = data->_noAttack = false;
+    if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
+    ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
+    ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
+    ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->OnGameStart();
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) {
+        if (_currentGameRules) {
+            _currentGameRules->StartGameMode();
+            _currentGameRules->SetTeams();
+        }
+        return BeginPlay(true);
+    }
+    if (_currentGameRules) _currentGameRules->SetTeams();
+    _startCountDown = _startCountdownSecs;
+    SwitchToState(eState::COUNTDOWN);
+    if (ScreenHUD::_pInstance())
+        Facades<ScreenFacade>::Instance()->ShowScreen(ScreenHUD::_pInstance(), true, false);
+    if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
+        ControllerCamera::_pInstance()->_pTarget(ship->transform());
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    }
+    if (_currentGameRules) _currentGameRules->StartGameMode();
+}
+
+void ControllerNetworkGame::BeginPlay(bool showHud) {
+    SwitchToState(eState::PLAYING);
+    if (!showHud) {
+        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_STARTING_BELL");
+        if (const Ref<ActorLogicBoat> ship = LocalShip())
+            ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, false);
+    }
+    const bool onlyWatches = _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() &&
+                             LocalUser()->_pWasKilledAtSea();
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
+        if (showHud) Facades<ScreenFacade>::Instance()->ShowScreen(hud, true, false);
+        hud->ShowMiniMap(true);
+        hud->_pPlayerKills("0");
+        hud->SetShipRemaining(ControllerNetworkUsers::_pNumberUsersInRoom());
+        if (onlyWatches) hud->_pSpectatorMode(true);
+    }
+    if (onlyWatches) ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
+}
+
+void ControllerNetworkGame::Play() {
+    if (_pIsHost()) UpdateHostPlaying();
+    if (_currentGameRules) {
+        _currentGameRules->UpdateRules();
+        if (_pIsHost()) _currentGameRules->CheckEndCondition();
+        if (ControllerBattleArea::_pExists() && _currentGameRules->_pRuleData()._pIsShrinkingBoundary)
+            ControllerBattleArea::_pInstance()->UpdateSize(Time::Delta());
+    }
+    UpdateStormEffect();
+    _gameTimer += Time::Delta();
+}
+
+// The deeper the player is in the storm, the darker it gets.
+void ControllerNetworkGame::UpdateStormEffect() {
+    if (!_stormFXVolume) return;
+    const Ref<ActorLogicBoat> ship = LocalShip();
+    float weight = 0;
+    if (_stateCurrent == eState::PLAYING && ship && ship->_pIsAlive() &&
+        ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS)) {
+        const float beyond =
+            std::abs(Extensions::SqrMagnitudeXZ(ship->_pPosition()) - ControllerBattleArea::_pRadiusCurrentSqrd());
+        weight = Clamp(beyond, 0.1f, _sqrDistIntoStormMax) / _sqrDistIntoStormMax;
+    }
+    _stormFXVolume->SetWeight(weight);
+}
+
+void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, bool manualLeave) {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    const Ref<UserData> deceased = roster ? roster->GetUserDataFromActorId(actorIdDeceased) : nullptr;
+    if (!deceased) return;
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const bool isLocal = deceased->_pIsUserLocalPlayer();
+    if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
+        deceased->_pWasKilledAtSea(true);
+        deceased->_pTimeAlive(_pGameTime());
+        if (isLocal && hud) hud->_pControllerPowerUpIcons().ResetAllTiles();
+    }
+    if (manualLeave) {
+        ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
+        if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->RecallIslandHopper(true);
+    } else if (isLocal && _currentGameType == eGameTypes::BATTLE_ROYALE) _hasPlayerDiedBR = true;
+
+    const Ref<UserData> killer = actorIdKiller != -1 && actorIdKiller != actorIdDeceased
+                                     ? roster->GetUserDataFromActorId(actorIdKiller)
+                                     : nullptr;
+    if (killer) {
+        killer->_pNumKills(killer->_pNumKills() + 1);
+        if (killer->_pIsUserLocalPlayer()) {
+            if (hud) hud->_pPlayerKills(std::to_string(killer->_pNumKills()));
+            ControllerPlayerStats::RegisterShipDestroyed();
+        }
+    }
+    if (hud) {
+        using enum GameEventPanel::eIcon;
+        const bool hasLeft = actorIdKiller == -1 && manualLeave;
+        hud->_pGameEventPanel().AddEvent(killer    ? GetFormattedKillMessage(*killer, *deceased)
+                                         : hasLeft ? GetFormattedLeaveMessage(*deceased)
+                                                   : GetFormattedSuicideMessage(*deceased),
+                                         hasLeft ? DISCONNECTED : SKULL);
+    }
+    if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
+    if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
+        --_removeDeadBots;
+        ReturnBot(*deceased);
+    }
+}
+
+// ---- its end ----
+
+void ControllerNetworkGame::GameOver(int winner) {
+    if (_powerUpsInArea && _pIsHost()) _powerUpsInArea->ShutDown();
+    if (_stateCurrent == eState::GAME_OVER || _givenEventRewards) return;
+    SwitchToState(eState::GAME_OVER);
+    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const Ref<UserData> local = LocalUser();
+    const bool isTeamGame = _pIsTeamGame();
+    int place = 100;
+    Ref<UserData> winnerUser;
+    if (_currentGameRules && isTeamGame) {
+        _winningTeamId = winner;
+        const auto order = _currentGameRules->GetResultsOrder(winner);
+        if (!order.empty()) winnerUser = order.front();
+        place = _currentGameRules->GetPlayersPosition(-1);
+    } else if (_currentGameRules) {
+        const auto order = _currentGameRules->GetResultsOrder(-1);
+        for (size_t i = 0; i < order.size(); ++i) {
+            if (order[i]->_pUserId() == winner) winnerUser = order[i];
+            if (local && order[i] == local) place = int(i) + 1;
+        }
+    }
+    if (_currentGameType != eGameTypes::FREE_SAIL) {
+        AwardPlayerRewardsEvents(place, mode, isTeamGame, local && local->_pTeamId() == _winningTeamId);
+        _givenEventRewards = true;
+    }
+    const bool hasWon = winnerUser && winnerUser == local;
+    if (winnerUser) {
+        const Ref<ActorLogicProject> ship = winnerUser->_pActorAssigned();
+        if (ship && ship->_pIsAlive() && ControllerCamera::_pExists()) {
+            ControllerCamera::_pInstance()->_pTarget(ship->transform());
+            ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
+        }
+        _winningTeamId = winnerUser->_pTeamId();
+        if (hasWon) ControllerPlayerStats::RegisterEventWon();
+    }
+    if (mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE)
+        ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
+    UpdateStormEffect();
+    const bool isGood = hasWon || (_currentGameType == eGameTypes::BATTLE_ROYALE && !isTeamGame && place <= 3);
+    if (SoundFacade::_pExists())
+        SoundFacade::_pInstance()->PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
+        hud->ShowMiniMap(false);
+        hud->OnGameOver();
+    }
+    if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
+        for (const Ref<UserData>& user : roster->_pFullUserList())
+            if (!user->_pWasKilledAtSea()) user->_pTimeAlive(_pGameTime());
+    if (PoolHubNetwork::_pInstance()) PoolHubNetwork::_pInstance()->ClearBufferedMessages();
+}
+
+void ControllerNetworkGame::OnDestruction() {
+    if (_loopingAmbience && SoundFacade::_pExists())
+        SoundFacade::_pInstance()->StopLoopingAudioByAudioSource(_loopingAmbience);
+    for (const Ref<PickupBase>& pickup : _pickupsManuallyPlaced)
+        if (pickup && pickup->_pInPlay()) pickup->Return();
+}

@@ -1,0 +1,184 @@
+// What the player takes home, and the way there.
+#include "engine/core/Facades.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/NetworkConnectionManager.h"
+#include "net/UserData.h"
+#include "persistence/SaveSlotFacade.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "progression/ControllerPlayerStats.h"
+#include "progression/ControllerRewards.h"
+#include "progression/GameData.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ui/frontend/ScreenConnectionLostPopup.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenYesNoPopup.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
+
+namespace {
+
+constexpr const char *KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION",
+                     *KEY_ON_CONNECTION_FOCUS = "SCREEN_CONNECTION_LOST.MESSAGES.LOST_FOCUS";
+
+std::vector<Reward> RewardsIn(const std::vector<RewardChest>& chests) {
+    std::vector<Reward> rewards;
+    for (const RewardChest& chest : chests)
+        rewards.insert(rewards.end(), chest._rewards.begin(), chest._rewards.end());
+    return rewards;
+}
+
+void LoadTitle() {
+    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
+}
+
+void ShowConnectionLost(const char* messageKey, Callback<void()> onDismissed) {
+    const Ref<ScreenConnectionLostPopup>& popup = ScreenConnectionLostPopup::_pInstance();
+    if (!popup) return onDismissed();
+    popup->Configure(LocalisationFacade::Instance().GetString(messageKey), std::move(onDismissed));
+    if (!popup->_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(popup);
+}
+
+}  // namespace
+
+// ---- rewards ----
+
+void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam) {
+    const auto chest = [&]() -> std::optional<RewardChest> {
+        switch (mode) {
+            case eGameModes::RANKED_MODE: return ControllerRewards::GetChestRewardFromBattleRoyalFinish(place);
+            case eGameModes::FTUE: return ControllerRewards::GetChestRewardFromFTUEFinish(place);
+            case eGameModes::EVENTS:
+                if (_currentGameType == eGameTypes::KING_OF_THE_HILL)
+                    return ControllerRewards::GetChestRewardFromKOTHFinish(place, isWinningTeam);
+                return ControllerRewards::GetChestRewardFromEventFinish(place, isTeamGame, isWinningTeam);
+            default: return {};
+        }
+    }();
+    if (chest) _chestsAwardedToPlayer = {*chest};
+    ControllerRewards::GiveRewardsToPlayer(RewardsIn(_chestsAwardedToPlayer));
+}
+
+std::vector<Reward> ControllerNetworkGame::AwardIslandChests(int amount, int multiplier) {
+    const std::vector<RewardChest> chests = ControllerRewards::GetChestsFromChestIslands(amount, multiplier);
+    _chestsAwardedToPlayer.insert(_chestsAwardedToPlayer.end(), chests.begin(), chests.end());
+    const std::vector<Reward> rewards = RewardsIn(chests);
+    ControllerRewards::GiveRewardsToPlayer(rewards);
+    return rewards;
+}
+
+std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
+    if (!LocalUser() || LocalUser()->_pUserId() != userId) return {};
+    ControllerPlayerStats::RegisterIslandWon();
+    const RewardChest chest = ControllerRewards::GetChestRewardFromIslandRaceFinish(1);
+    _chestsAwardedToPlayer.push_back(chest);
+    ControllerRewards::GiveRewardsToPlayer(chest._rewards);
+    return chest._rewards;
+}
+
+int ControllerNetworkGame::TrophiesLost() {
+    if (_currentGameType == eGameTypes::CURSE || _currentGameType == eGameTypes::FREE_SAIL || !_currentGameRules)
+        return 0;
+    const Ref<GameData> data = GameData::_pInstance();
+    const bool isTeamGame = _pIsTeamGame();
+    const auto atPosition = [&](int team) {
+        return data->TrophiesLostOnDeathInArenaAtPosition(_currentGameRules->GetPlayersPosition(team),
+                                                          _trophyArenaAtStart, isTeamGame);
+    };
+    if (_winningTeamId == -1 || !isTeamGame) return atPosition(_winningTeamId);
+    if (!LocalUser() || LocalUser()->_pTeamId() == _winningTeamId) return 0;
+    if (_currentGameType == eGameTypes::KING_OF_THE_HILL)
+        return data->KOTHTrophiesWonLost(_currentGameRules->GetPlayersPosition(-1) - 1, false) *
+               GameData::ArenaMultiplier(_trophyArenaAtStart);
+    return data->TrophiesLostOnDeathInArena(_trophyArenaAtStart);
+}
+
+// ---- results ----
+
+void ControllerNetworkGame::LeaveThroughResults() {
+    if (_stateCurrent == eState::RESULTS) return;
+    SwitchToState(eState::RESULTS);
+    if (_currentGameType != eGameTypes::FREE_SAIL) ShowResultsScreen();
+}
+
+void ControllerNetworkGame::ShowResultsScreen() {
+    const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
+    if (!results || !Facades<ScreenFacade>::Instance() || !_currentGameRules) return;
+    std::vector<std::vector<Ref<UserData>>> leaderboards;
+    if (!_pIsTeamGame()) leaderboards.push_back(_currentGameRules->GetResultsOrder(-1));
+    else
+        for (int team = 0; team < _currentGameRules->_pRuleData()._pMaxTeams; ++team)
+            leaderboards.push_back(_currentGameRules->GetResultsOrder(team));
+    results->Configure(_currentGameType, leaderboards, _winningTeamId, _currentGameRules->GetPlayersPosition(-1),
+                       _trophyArenaAtStart, {this, &ControllerNetworkGame::ContinueFlow});
+    Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
+}
+
+// ---- home ----
+
+void ControllerNetworkGame::ContinueFlow() {
+    if (const Ref<ActorLogicBoat> ship = LocalShip())
+        ControllerPlayerStats::RegisterDistanceSailed(ship->_pActorDataBoat()->_pDistanceTraveled());
+    if (_stateCurrent != eState::RESULTS) return;
+    _OnContinueFlow();
+    if (_currentGameRules) _currentGameRules->OnGameEnd();
+    if (_currentGameType == eGameTypes::BATTLE_ROYALE && !_givenEventRewards && _hasPlayerDiedBR) {
+        AwardPlayerRewardsEvents(_currentGameRules->GetPlayersPosition(-1) + 1,
+                                 ControllerGameRules::_pInstance()->_pCurrentGameMode(), _pIsTeamGame(), true);
+        _givenEventRewards = true;
+    }
+    const int lost = TrophiesLost();
+    if (lost != 0) ControllerTrophyRoad::_pInstance()->LoseTrophies(lost);
+    if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+
+    std::vector<Reward> loot = RewardsIn(_chestsAwardedToPlayer);
+    if (lost != 0) loot.push_back({eRewardType::TROPHY, -std::abs(lost)});
+    if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
+    if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {
+        screen->SetUp(loot, &LoadTitle);
+        Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
+    } else LoadTitle();
+    TovakEngine::SaveSlotFacade::SaveCurrentSlot([](auto&&...) { ScreenHelper::_pInstance()->ReadyToLoad(); });
+    SwitchToState(eState::NONE);
+}
+
+void ControllerNetworkGame::ShowRewardsAndQuit() {
+    const auto quit = [game = Ref<ControllerNetworkGame>(this)] {
+        if (!game) return;
+        game->LeaveThroughResults();
+        game->ContinueFlow();
+    };
+    const Ref<ActorLogicBoat> ship = LocalShip();
+    const bool hasChests = _currentGameType == eGameTypes::FREE_SAIL && ship && ship->_pNumChests() > 0;
+    if (!hasChests || !ScreenYesNoPopup::_pInstance()) return quit();
+    ScreenYesNoPopup::_pInstance()->Configure(LocalisationFacade::Instance().GetString("LEAVEGAME_CHECK"), quit,
+                                              nullptr);
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenYesNoPopup::_pInstance());
+}
+
+void ControllerNetworkGame::OnServiceDisconnected(RoomCause cause) {
+    if (cause == RoomCause::Asked) return;
+    ShowConnectionLost(KEY_ON_CONNECTION_LOST, [game = Ref<ControllerNetworkGame>(this)] {
+        if (!game) return;
+        game->LeaveThroughResults();
+        game->ContinueFlow();
+    });
+}
+
+void ControllerNetworkGame::LostConnection() {
+    if (ScreenYesNoPopup::_pInstance() && ScreenYesNoPopup::_pInstance()->_pIsShowing())
+        ScreenYesNoPopup::_pInstance()->EndFlow();
+    ShowConnectionLost(KEY_ON_CONNECTION_FOCUS, {this, &ControllerNetworkGame::OnConnectionLostDismissed});
+}
+
+void ControllerNetworkGame::OnConnectionLostDismissed() {
+    if (_stateCurrent == eState::PLAYING) {
+        LeaveThroughResults();
+        return ContinueFlow();
+    }
+    if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+}

@@ -1,0 +1,156 @@
+// What the host does for everybody: bots, ships, the start, hazards.
+#include "actors/ActorLogicProject.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/SeaSpawns.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
+#include "net/PoolHubNetwork.h"
+#include "progression/GameData.h"
+#include "progression/Ship.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+namespace {
+
+constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
+
+}  // namespace
+
+// ---- before the start ----
+
+void ControllerNetworkGame::UpdateHostWaiting() {
+    const Ref<PoolHubNetwork>& pools = PoolHubNetwork::_pInstance();
+    if (!ControllerNetworkUsers::_pInstance() || !pools || !pools->_pFinishedInit()) return;
+    UpdateBotsBeforeStart();
+    if (_stateCurrent == eState::WAITING_TO_START) AssignNextShip();
+}
+
+void ControllerNetworkGame::UpdateBotsBeforeStart() {
+    ControllerNetworkUsers& roster = *ControllerNetworkUsers::_pInstance();
+    switch (ControllerGameRules::_pInstance()->_pCurrentGameMode()) {
+        case eGameModes::CUSTOM_GAME: return;  // somebody presses the button
+        case eGameModes::FTUE:
+            if (CheckAllUsersHaveActors() && LocalShip()) LaunchOnce();
+            return;
+        case eGameModes::FREE_MODE:
+            if (ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START)
+                roster.FabricateBotNetworkUserFromLobby(false, false);
+            else if (LocalShip()) LaunchOnce();
+            return;
+        default: break;
+    }
+    if (!_autoPopulateWithBots) return;
+    if (ControllerNetworkUsers::_pRoomFull()) {
+        if (CheckAllUsersHaveActors()) LaunchOnce();
+        return;
+    }
+    _autoPopulateTimer -= Time::Delta();
+    if (_autoPopulateTimer > 0) return;
+    roster.FabricateBotNetworkUserFromLobby(false, false);
+    _autoPopulateTimer = Random::Float(_autoPopulateCountdown / 2, _autoPopulateCountdown);
+}
+
+bool ControllerNetworkGame::LaunchOnce() {
+    return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame();
+}
+
+bool ControllerNetworkGame::CheckAllUsersHaveActors() const {
+    return std::ranges::all_of(ControllerNetworkUsers::_pInstance()->_pFullUserList(),
+                               [](const Ref<UserData>& user) { return user->_pHasActorAssigned(); });
+}
+
+bool ControllerNetworkGame::HostRequestedStartGame() {
+    if (_initialisationState != InitialisationState::FINISHED || !_pIsHost() || _pGameStarted()) return false;
+    if (Rooms::Properties().Find(NetworkConnectionManager::ROOM_PROPERTY_INPROGRESS))
+        NetworkConnectionManager::WriteRoomProperty(NetworkConnectionManager::ROOM_PROPERTY_INPROGRESS, 1);
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FREE_MODE &&
+        !std::exchange(_hasLockedRoom, true))
+        NetworkConnectionManager::_pInstance()->LockAndHideCurrentRoom();
+    MessageSend_GameManagersAll_StartMatch();
+    return true;
+}
+
+// One user in each frame. Its ship is still asleep in its pool; it wakes on all machines at once.
+void ControllerNetworkGame::AssignNextShip() {
+    ControllerNetworkUsers& roster = *ControllerNetworkUsers::_pInstance();
+    const Ref<UserData> user = roster.GetNextUserWaitingForBoat();
+    if (!user) return;
+    const Ref<GameData> data = GameData::_pInstance();
+    Ref<Ship> ship = data->GetShipDataByInternalId(user->GetLoadoutInternalId(eLoadOutObject::SHIP));
+    if (!ship) ship = data->GetShipDataByIndex(0);  // unknown here: others would wait for ever
+    const Ref<SceneObject> object =
+        ship ? PoolHubNetwork::_pInstance()->RequestPooledObject(ship->_pShipPool(), true) : nullptr;
+    ActorLogicProject* const actor = object ? object->Get<ActorLogicProject>() : nullptr;
+    if (!actor || !actor->_pActorMsgsProject() || !actor->_pActorMsgsProject()->_pNetView()) return;
+    user->_pAssignedActorId(actor->_pIdActor());
+
+    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    int group = 0;
+    if (const int free = int(_spawnPointIndexesAvailable.size())) {
+        group = _spawnPointIndexesAvailable[size_t(isFreeSea ? Random::Int(0, free) : 0)];
+        SpawnPointAvailabilityUpdate(group, false);
+    }
+    roster.InformOfBoatAssignment(user->_pUserId(), actor->_pIdActor(), group);
+    if (user->_pIsUserBot() || user->_pIsLocalClient()) return;
+    const Ref<Transform> start = GetSpawnPointFromIndex(group, false);
+    if (isFreeSea && _stateCurrent == eState::PLAYING && start) actor->Teleport(start->Position(), start->Rotation());
+    actor->_pActorMsgsProject()->TransferOwnershipAfterDelay(Rooms::FindPlayer(user->_pUserId()));
+}
+
+// ---- during the match ----
+
+void ControllerNetworkGame::UpdateHostPlaying() {
+    if (!ControllerNetworkUsers::_pInstance() || !PoolHubNetwork::_pInstance()) return;
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FREE_MODE) return;
+    if (_doBackfillBot && ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START &&
+        ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false))
+        _doBackfillBot = ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START &&
+                         !ControllerNetworkUsers::_pRoomFull();
+    AssignNextShip();
+}
+
+void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
+    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    if (isFreeSea && !ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().empty()) ++_removeDeadBots;
+}
+
+void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
+    const Ref<ActorLogicProject> ship = user._pActorAssigned();
+    if (ship) {
+        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().ReturnMarker(ship->_pIdActor());
+        if (_stateCurrent == eState::PLAYING) OnBoatDeath(ship->_pIdActor(), -1, true);
+    }
+    if (!_pIsHost()) return;
+    if (ship) ship->ReturnActor();
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) _doBackfillBot = true;
+}
+
+void ControllerNetworkGame::ReturnBot(UserData& bot) {
+    if (const Ref<ActorLogicProject> ship = bot._pActorAssigned()) {
+        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().ReturnMarker(ship->_pIdActor());
+        if (_pIsHost()) ship->ReturnActor();
+    }
+    if (_pIsHost())
+        ControllerNetworkUsers::_pInstance()->MessageSend_AllBuffered_BotDestroyed(bot._pUserId(), bot._pNickName());
+}
+
+void ControllerNetworkGame::TriggerHazard(bool /*randomSpawn*/) {
+    if (_pIsHost()) MessageSend_GameManagersAll_TriggerHazard(-1);
+}
+
+bool ControllerNetworkGame::SimulateEnding() {
+    std::vector<Ref<UserData>> afloat;
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
+        if (!user->_pWasKilledAtSea() && user->_pHasActorAssigned()) afloat.push_back(user);
+    if (afloat.size() == 1) MessageSend_GameManagersAll_EndMatch(afloat.front()->_pUserId());
+    for (size_t i = 1; i < afloat.size(); ++i) {
+        const Ref<ActorLogicProject> ship = afloat[i]->_pActorAssigned();
+        ship->TakeDamage(ship->_pHealthMax(), ship->_pTargetPos(), Vec3::Up(), -1, false, 0);
+    }
+    return !afloat.empty();
+}

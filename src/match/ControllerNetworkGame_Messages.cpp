@@ -1,0 +1,141 @@
+// What the machines of a match tell each other.
+#include "actors/ActorLogicProject.h"
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerPickupsInArea.h"
+#include "match/ControllerPowerUpsInArea.h"
+#include "match/PickupBase.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+namespace {
+
+constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BORDER_PROGRESS = "SBBP",
+                     *KEY_BOAT_HEALTH = "SBBH", *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP",
+                     *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
+
+template <class... Arguments>
+void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
+    if (view) view->Call(name, CallTarget::ALL_VIA_SERVER, true, arguments...);
+}
+template <class... Arguments>
+void CallOthers(NetView* view, const char* name, const Arguments&... arguments) {
+    if (view) view->Call(name, CallTarget::OTHERS, true, arguments...);
+}
+
+}  // namespace
+
+// ---- the course of the match ----
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_StartMatch() {
+    CallAll(_pNetView(), "MessageReceive_GameManagerHost_StartMatch");
+}
+void ControllerNetworkGame::MessageReceive_GameManagerHost_StartMatch() {
+    if (_initialisationState != InitialisationState::FINISHED) _isStartPending = true;
+    else if (_stateCurrent == eState::WAITING_TO_START) StartMatch();
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch(int winner) {
+    CallAll(_pNetView(), "MessageReceive_GameManagerHost_EndMatch", winner);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) { GameOver(winner); }
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_TriggerHazard(int spawnPoint) {
+    CallAll(_pNetView(), "MessageReceive_GameManagerHost_TriggerHazard", spawnPoint);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerHost_TriggerHazard(int) {}
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_TurnPatientZero(int userId) {
+    if (_pNetView())
+        _pNetView()->Call("MessageRecieve_GameManagersHost_TurnPatientZero", CallTarget::ALL, true, userId);
+}
+void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int userId) {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
+    if (user && (user->_pIsUserLocalPlayer() || (user->_pIsUserBot() && _pIsHost())))
+        if (auto* const ship = dynamic_cast<ActorLogicBoat*>(user->_pActorAssigned().Get())) {
+            ship->TurnToZombie();
+            user->_pWasKilledAtSea(true);
+        }
+    _OnZombieConversion();
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_TreasureReached(int userId) {
+    CallAll(_pNetView(), "MessageReceive_GameManagerWithWinner_TreasureReached", userId);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerWithWinner_TreasureReached(int) {}
+
+// ---- chests and power-ups ----
+
+ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
+    for (const Ref<ControllerPickupsInArea>& area : _pickupControllers)
+        if (area && area->_pIdController() == id) return area.Get();
+    return nullptr;
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPickupArea) {
+    MessageReceive_GameManagerAny_ResetChest(idPickupArea);
+    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_ResetChest", idPickupArea);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
+    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) {
+        area->ResetChestPickup();
+        area->ResetUntrackedPickups();
+    }
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    MessageReceive_GameManagerAny_PlaceSeaChest(idPickupArea, position);
+    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceSeaChest", idPickupArea, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    if (idPickupArea == -1) {
+        if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
+            _pickupsManuallyPlaced.emplace_back(chest);
+    } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position) {
+    MessageReceive_GameManagerAny_PlaceLandChest(idPickupArea, position);
+    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
+    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceLandChest(position);
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data) {
+    CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data) {
+    if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
+}
+
+// ---- what the room remembers, for those who come late ----
+
+void ControllerNetworkGame::SetIslandProgress(float progress) {
+    _islandProgress = progress;
+    SetRoomProperties();
+}
+
+void ControllerNetworkGame::SetRoomProperties() {
+    NetworkConnectionManager::WriteRoomProperties({{KEY_CURRENT_GAMEMODE, int(_currentGameType)},
+                                                   {KEY_CURRENT_GAME_STATE, int(_stateCurrent)},
+                                                   {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()},
+                                                   {KEY_BOAT_HEALTH, ActorDataBoat::GetAllBoatsHealth()},
+                                                   {KEY_CURRENT_GAME_TIME, _pGameTime()},
+                                                   {KEY_CURRENT_CAPTURE_POINT, 0},
+                                                   {KEY_CURRENT_ISLAND_PROGRESS, _islandProgress}});
+}
+
+void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
+    if (NetworkConnectionManager::_pIsInOfflineMode()) return;
+    if (_currentGameRules) _currentGameRules->OnRoomPropertiesUpdated(changed);
+    // Who comes late to the hill learns from the room that it is being fought for.
+    const int* const state = Rooms::Properties().Find<int>(KEY_CURRENT_GAME_STATE);
+    if (_currentGameType == eGameTypes::KING_OF_THE_HILL && state && *state == int(eState::PLAYING) &&
+        _stateCurrent < eState::PLAYING)
+        _stateCurrent = eState::PLAYING;
+}

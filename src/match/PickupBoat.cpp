@@ -1,0 +1,114 @@
+#include "match/PickupBoat.h"
+
+#include <array>
+
+#include "engine/core/Extensions.h"
+#include "net/PoolHubLocal.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "match/ControllerNetworkGame.h"
+#include "progression/ControllerInventory.h"
+#include "progression/ControllerTrophyRoad.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorLogicBoat.h"
+#include "tutorial/ControllerModularFTUE.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(PickupBoat, PickupBase, _collisionRadius)
+DESCRIBE(PickupBoatChest, PickupBoat)
+DESCRIBE(PickupBoatBoost, PickupBoat, _typeBoost, _markerCollectFx)
+DESCRIBE(BoatDrop, PickupBoat, _despawnTime, _transParticleSpawn, OnAnimTrigReturn)
+DESCRIBE(BoatCoinDrop, BoatDrop)
+DESCRIBE(BoatTrophyDrop, BoatDrop)
+
+void PickupBoat::Spawn() {
+    PickupBase::Spawn();
+    if (auto* const list = ListOfKind()) Extensions::AddExclusive(*list, Ref<PickupBoat>(this));
+}
+
+void PickupBoat::Return() {
+    Forget();
+    PickupBase::Return();
+}
+
+void PickupBoat::Forget() {
+    if (auto* const list = ListOfKind()) std::erase(*list, this);
+}
+
+void PickupBoat::EachPhysicsStep() {
+    if (++_updateCheck <= UPDATE_FREQ) return;
+    _updateCheck = 0;
+    if (!_pInPlay() || _pCollected()) return;
+    std::array<Ref<Collider>, 8> found;
+    const int count = Physics::Overlap(transform().Position(), _collisionRadius,
+                                       uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION), Triggers::Count, found);
+    for (int i = 0; i < count; ++i) {
+        ActorLogicBoat* const ship = found[size_t(i)] ? found[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
+        if (ship && ship->_pIsInUse() && !ship->_pIsDead()) return PickUp(*ship);
+    }
+}
+
+void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
+    if (!Collect()) return;
+    PlayCollected(ship._pIsPlayer());
+    if (ship._pIsPlayer() && !ship._pAssignedToBotUser() && ControllerModularFTUE::_pInstance())
+        ControllerModularFTUE::_pInstance()->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
+    ship.BankChest(*this);
+}
+
+void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
+    struct Kind {
+        const char* banner;  // none: nothing is told
+        ePooledTypeLocal effect;
+    };
+    static constexpr std::array<Kind, 3> Kinds{{{"EVENT_BR_3", ePooledTypeLocal::FX_PICKUP_COLLECT_HEALTH},
+                                                {"EVENT_BR_4", ePooledTypeLocal::FX_PICKUP_COLLECT_SPEED},
+                                                {nullptr, ePooledTypeLocal::FX_PICKUP_COLLECT_DAMAGE}}};
+    if (!Collect()) return;
+    PlayCollected(ship._pIsPlayer());
+    const Kind& kind = Kinds[size_t(_typeBoost)];
+    if (ship._pIsPlayer() && kind.banner && ScreenHUD::_pInstance()) {
+        const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
+        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage(key + ".TITLE", key + ".SUBTITLE");
+    }
+    if (ControllerCamera::IsInView(transform().Position()))
+        PoolHubLocal::ShowEffect(kind.effect, (_markerCollectFx ? *_markerCollectFx : transform()).Position());
+    if (ship._pIsLocalActor()) ship.PickedUpBoost(_typeBoost);
+}
+
+// ---- what sunk ships leave behind ----
+
+void BoatDrop::Spawn() {
+    PickupBoat::Spawn();
+    _timeLeft = _despawnTime;
+}
+
+void BoatDrop::EachFrame() {
+    PickupBoat::EachFrame();
+    if (_pCollected() || _timeLeft <= 0 || (_timeLeft -= Time::Delta()) > 0) return;
+    if (!Trigger("Despawn")) Return();
+}
+
+void BoatDrop::PickUp(ActorLogicBoat& ship) {
+    const bool isPlayers = ship._pIsPlayer() && !ship._pAssignedToBotUser();
+    if (!Collect(0.5f)) return;
+    PlayCollected(isPlayers);
+    if (isPlayers) Reward();
+}
+
+void BoatDrop::TimeIsUp() {
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_LOCAL_DROP_PICKUP,
+                             (_transParticleSpawn ? *_transParticleSpawn : transform()).Position());
+    Return();
+}
+
+void BoatCoinDrop::Reward() {
+    const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
+    if (!game || game->_pCurrentGameType() != eGameTypes::FREE_SAIL) return;
+    ControllerInventory& inventory = *ControllerInventory::_pInstance();
+    inventory._pCurrencySoft(inventory._pCurrencySoft() + int(_magnitude));
+}
+
+void BoatTrophyDrop::Reward() { ControllerTrophyRoad::_pInstance()->AwardTrophies(1); }

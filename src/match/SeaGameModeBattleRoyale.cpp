@@ -1,0 +1,153 @@
+#include "match/SeaGameModeBattleRoyale.h"
+
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/BoatSinker.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
+         _spectateOffset)
+
+namespace {
+
+std::vector<Ref<UserData>> UsersWithShips() {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    if (!roster) return {};
+    std::vector<Ref<UserData>> users = roster->_pFullUserList();
+    std::erase_if(users, [](const Ref<UserData>& user) { return !user->_pHasActorAssigned(); });
+    return users;
+}
+
+Ref<UserData> LocalUser() {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    return roster ? roster->_pLocalPlayerUser() : nullptr;
+}
+
+}  // namespace
+
+void SeaGameModeBattleRoyale::StartGameMode() {
+    if (_debug) Log::Info("Start game mode...");
+    _playersDeathPosition = -1;
+    _remainingBoats = UsersWithShips();
+    _timer = _spectateWaitTime = 0;
+    _islandTriggered = _triggerIslandSinkOnDelay = _hasShownHazard = _isFinished = _lockBoats = false;
+    _hazardTimer = GetNextHazardTime();
+    ShowStorm();
+    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
+        ControllerCamera::_pInstance()->_pTarget(ship->transform());
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    }
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
+        const int count = int(_remainingBoats.size());
+        hud->SetShipRemaining(count, count);
+        hud->_pPlayerKills("0");
+        hud->UpdateHudForGameMode();
+    }
+}
+
+void SeaGameModeBattleRoyale::ShowStorm() const {
+    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();
+}
+
+void SeaGameModeBattleRoyale::ResumeGameMode() {
+    if (_debug) Log::Info("Resume Game mode...");
+    _timer = 0;
+    _triggerIslandSinkOnDelay = _islandTriggered = true;
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    _remainingBoats = roster ? roster->_pFullUserList() : std::vector<Ref<UserData>>();
+    if (!_pCanRespawn())
+        std::erase_if(_remainingBoats, [](const Ref<UserData>& user) { return user->_pWasKilledAtSea(); });
+}
+
+void SeaGameModeBattleRoyale::UpdateRules() {
+    if (_hasIslandGameplay) UpdateIsland();
+    if (!_pCanRespawn() && _spectateWaitTime > 0 && (_spectateWaitTime -= Time::Delta()) <= 0) WatchOthers();
+    if (_isHost()) CheckForHazard();
+}
+
+void SeaGameModeBattleRoyale::UpdateIsland() {
+    _timer += Time::Delta();
+    if (!_islandTriggered && _timer > _islandShowAfterSecs) {
+        _islandTriggered = true;
+        _timer = 0;
+        ControllerNetworkGame::_pInstance()->TriggerShowIsland();
+    }
+    if (_triggerIslandSinkOnDelay && _timer > _islandSinkDelay) {
+        if (_debug) Log::Info("Trigger sink island delay...");
+        _triggerIslandSinkOnDelay = false;
+        _timer = 0;
+        ControllerNetworkGame::_pInstance()->TriggerSinkIsland();
+    }
+}
+
+void SeaGameModeBattleRoyale::WatchOthers() {
+    _spectateWaitTime = 0;
+    ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pSpectatorMode(true);
+}
+
+bool SeaGameModeBattleRoyale::CheckEndCondition() {
+    if (!_isHost()) return false;
+    const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
+    if (_remainingBoats.size() >= 2 && !CheckGameTimer(game->_pGameTime())) return false;
+    _isFinished = true;
+    _OnMatchEnded(_remainingBoats.size() == 1 ? _remainingBoats.front()->_pUserId() : -1);
+    return true;
+}
+
+void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
+    const bool isLocal = deceased._pIsUserLocalPlayer();
+    if (!_pCanRespawn())
+        for (size_t i = _remainingBoats.size(); i-- > 0;) {
+            const Ref<UserData>& user = _remainingBoats[i];
+            if (!user || user->_pUserId() == deceased._pUserId() ||
+                (user->_pWasKilledAtSea() && _remainingBoats.size() > 1))
+                _remainingBoats.erase(_remainingBoats.begin() + int(i));
+        }
+    if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (hud) hud->SetShipRemaining(int(_remainingBoats.size()));
+    if (!CheckEndCondition() && isLocal) {
+        const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
+        const bool sinks = ship && ship->_pActorVisBoat() && ship->_pActorVisBoat()->_pBoatSinker();
+        _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
+        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
+    }
+    if (_remainingBoats.size() == 2 && !isLocal && hud &&
+        ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
+}
+
+std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {
+    std::vector<Ref<UserData>> users = UsersWithShips();
+    std::ranges::sort(users, [](const Ref<UserData>& a, const Ref<UserData>& b) { return *a < *b; });
+    // So that the winner outlived the second also where both went down together.
+    if (!users.empty()) users.front()->_pTimeAlive(users.front()->_pTimeAlive() + 1);
+    return users;
+}
+
+int SeaGameModeBattleRoyale::GetPlayersPosition(int team) {
+    const int remaining = int(_remainingBoats.size());
+    const Ref<UserData> local = LocalUser();
+    if (local && local->_pWasKilledAtSea()) return _playersDeathPosition >= 0 ? _playersDeathPosition : remaining + 1;
+    if (!_isFinished) return remaining + 1;
+    const std::vector<Ref<UserData>> order = GetResultsOrder(team);
+    return int(std::ranges::find(order, local) - order.begin());
+}
+
+// Only in the last duel: at once, and then now and then.
+void SeaGameModeBattleRoyale::CheckForHazard() {
+    if (!_ruleData._pHasEnvironmentHazard || _remainingBoats.size() > 2 || !ControllerBattleArea::_pExists() ||
+        !ControllerBattleArea::_pInstance()->_pOnFinalStep())
+        return;
+    if ((_hazardTimer -= Time::Delta()) <= 0) _hazardTimer = GetNextHazardTime();
+    else if (std::exchange(_hasShownHazard, true)) return;
+    ControllerNetworkGame::_pInstance()->TriggerHazard(false);
+}

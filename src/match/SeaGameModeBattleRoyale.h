@@ -1,0 +1,39 @@
+// Every ship for itself; the last one afloat wins.
+#pragma once
+
+#include "match/BaseSeaGameModeRules.h"
+
+class SeaGameModeBattleRoyale : public BaseSeaGameModeRules {
+    DESCRIBED(SeaGameModeBattleRoyale)
+public:
+    void StartGameMode() override;
+    void ResumeGameMode() override;
+    void UpdateRules() override;
+    bool CheckEndCondition() override;
+    void CheckForHazard() override;
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    void OnShipSpawned(int) override {}
+    void OnPlayerNumberChanged() override {}
+    void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    std::vector<Ref<UserData>> GetResultsOrder(int team) override;
+    int GetPlayersPosition(int team) override;  // from 0
+
+protected:
+    virtual void ShowStorm() const;
+    void WatchOthers();
+
+    std::vector<Ref<UserData>> _remainingBoats;
+    int _playersDeathPosition = -1;  // from 0
+
+private:
+    void UpdateIsland();
+
+    bool _hasIslandGameplay = true;  // authored: a treasure island rises
+    float _islandShowAfterSecs = 20, _islandSinkDelay = 2.5f;
+    float _spectateOffset = 0.4f;  // authored: seconds from the end of the sinking
+
+    float _timer = 0;
+    bool _islandTriggered = false, _triggerIslandSinkOnDelay = false;
+    float _spectateWaitTime = 0;
+    bool _isFinished = false, _hasShownHazard = false;
+};

@@ -1,0 +1,50 @@
+// How a user comes to a ship.
+#include "engine/core/Extensions.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/PoolHubLocal.h"
+#include "presentation/audio/SoundFacade.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+void ControllerNetworkUsers::MessageReceive_Master_BoatAssigment(int userId, int actorId, int spawnPointIndex) {
+    if (!ControllerNetworkGame::_pExists()) return;
+    const Ref<UserData> user = GetUserDataFromNetworkId(userId);
+    if (user) user->_pAssignedActorId(actorId);
+    if (ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorId)) {
+        ship->_pNetworkIdOfUserInControl(userId);
+        Introduce(*ship, user.Get(), spawnPointIndex);
+    }
+}
+
+void ControllerNetworkUsers::Introduce(ActorLogicBoat& ship, UserData* user, int spawnPointIndex) const {
+    ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules>& rules = game._pCurrentGameRules();
+    ship._pSpawnPointIndexAssigned(spawnPointIndex);
+    ship.OnNewNetworkOwnerSet(ship._pNetworkIdOfUserInControl());
+    ship.SetRespawnTime(rules ? rules->_pRuleData()._pRespawnTimer : -1);
+
+    const Vec3 place = game.GetSpawnPointPosFromIndex(spawnPointIndex);
+    if (ship._pIsAlive()) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_SPAWN, place);
+    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SPAWN", place);
+    const bool isBotOnFreeSea =
+        user && user->_pIsUserBot() && ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const Ref<Transform> start = isBotOnFreeSea ? game.GetRandomSpawnPointFromIndex(spawnPointIndex)
+                                                : game.GetSpawnPointFromIndex(spawnPointIndex, false);
+    if (start) ship.transform().SetPose(start->Position(), start->Rotation());
+    game.SpawnPointAvailabilityUpdate(spawnPointIndex, false);
+
+    const bool isOut = user && rules && !rules->_pCanRespawn() && user->_pWasKilledAtSea();
+    if (isOut) ship.OnDeath(true, 0, -1);
+    else ship._pHealth(ship._pHealthMax());
+    if (user && ScreenHUD::_pInstance() && ship._pActorVisBoat())
+        ScreenHUD::_pInstance()->_pEntrantMarkerManager().AssignMarker(*ship._pActorVisBoat());
+}
+
+// Races on islands are not built yet.
+void ControllerNetworkUsers::MessageReceive_Master_CharacterAssigment(int userId, int actorId, int) {
+    if (const Ref<UserData> user = GetUserDataFromNetworkId(userId)) user->_pAssignedActorId(actorId);
+}

@@ -1,0 +1,3 @@
+#include "net/RoomProperties.h"
+
+DESCRIBE(RoomProperties, DataAsset, _maxSize, _skillLevelMin, _visible, _cleanCacheOnPlayerLeave, _name)

@@ -1,0 +1,57 @@
+// How the camera looks at the player's own ship.
+#pragma once
+
+#include "presentation/camera/CamModBase.h"
+
+class ActorLogicProject;
+
+// Stands still until the player has a ship.
+class CamModWaitingToStart : public CamModBase {
+    DESCRIBED(CamModWaitingToStart)
+public:
+    eCameraMods _pModType() const override { return eCameraMods::WAITING_TO_START; }
+    void SetLookAtPos(Vec3 pos) { _posLookAtDesired = pos; }
+    void StartUse() override;
+    void Update() override;
+};
+
+// Sees it from above and behind, and always looks north: the ship turns, the view does not.
+class CamModShipFollow : public CamModBase {
+    DESCRIBED(CamModShipFollow)
+public:
+    eCameraMods _pModType() const override { return eCameraMods::SHIP_FOLLOW; }
+    void StartUse() override;
+    void Update() override;
+
+private:
+    Vec3 Offset() const;
+
+    float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
+    float _distanceFromTargetGameplay = 0;        // authored, metres
+    float _smoothingMultiplierGamePlay = 0;       // authored: share of the way to the ship in a second
+    float _positionEaseTimeGameplay = 0;          // authored, seconds
+
+    Ref<ActorLogicProject> _targetActor;
+};
+
+// Goes round a ship.
+class CamModPan : public CamModBase {
+    DESCRIBED(CamModPan)
+public:
+    eCameraMods _pModType() const override { return eCameraMods::PAN; }
+    const Ref<ActorLogicProject>& _pTargetOverride() const { return _panOverride; }
+    void _pTargetOverride(const Ref<ActorLogicProject>& actor) { _panOverride = actor; }
+    void StartUse() override;
+    void Update() override;
+
+private:
+    void LookAt(const ActorLogicProject& actor);  // one step further round
+    Vec3 Goal(const ActorLogicProject& actor) const;
+
+    Vec3 _lookOffsetPanning, _offsetFromTargetPanning;  // authored
+    float _panSpeed = 0;                                // authored, degrees a second
+    float _positionEaseTimePanning = 0;                 // authored, seconds
+
+    float _panAngle = 0;  // goes on from the last time
+    Ref<ActorLogicProject> _targetActor, _panOverride;
+};

@@ -1,0 +1,185 @@
+#include "ships/ActorDataBoat.h"
+
+#include "engine/core/PlaneExtensions.h"
+#include "match/ControllerPowerUps.h"
+#include "net/UserData.h"
+#include "progression/GameData.h"
+#include "progression/GlobalDefines.h"
+#include "ships/Ability.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+
+DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _internalId,
+         _sphereCastRadius, _ambientAudio)
+
+using namespace GlobalDefines;
+
+ActorBoatInRange::ActorBoatInRange(ActorLogicBoat* ship, float dist, Vec3 dirFromPosToThis, eBoatSides sideOfBoat)
+    : ActorProjectInRange(ship, dist, dirFromPosToThis, sideOfBoat), _actorLogicBoat(ship) {}
+
+// ---- all ships ----
+
+namespace {
+
+bool IsAfloat(const ActorLogicBoat& ship) { return ship._pIsInUse() && ship._pIsAlive(); }
+bool IsOneOf(std::initializer_list<int> ids, const ActorLogicBoat& ship) {
+    return std::find(ids.begin(), ids.end(), ship._pIdActor()) != ids.end();
+}
+
+}  // namespace
+
+ActorLogicBoat* ActorDataBoat::FindActorLogicBoat(int idActor) {
+    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats)
+        if (ship && ship->_pIdActor() == idActor) return ship.Get();
+    return nullptr;
+}
+
+ActorLogicBoat* ActorDataBoat::FindLocalPlayerBoat() {
+    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats)
+        if (ship && ship->_pIsInUse() && ship->_pIsPlayer()) return ship.Get();
+    return nullptr;
+}
+
+std::map<int, float> ActorDataBoat::GetAllBoatsHealth() {
+    std::map<int, float> health;
+    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats)
+        if (ship) health[ship->_pNetworkIdOfUserInControl()] = ship->_pHealth();
+    return health;
+}
+
+std::vector<ActorBoatInRange> ActorDataBoat::GetAllBoatsWithinRange(Vec3 pos, float range, bool flatRange,
+                                                                    std::initializer_list<int> exclusions) {
+    std::vector<ActorBoatInRange> found;
+    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats) {
+        if (!ship || !IsAfloat(*ship)) continue;
+        Vec3 way = ship->_pTargetPos() - pos;
+        if (flatRange) way.y = 0;
+        if (way.Length() > range || IsOneOf(exclusions, *ship)) continue;
+        found.emplace_back(ship.Get(), way.Length(), way.Normalised(), eBoatSides::NUM_SIDES);
+    }
+    return found;
+}
+
+std::optional<ActorBoatInRange> ActorDataBoat::GetNearestBoatToPos(Vec3 pos, std::initializer_list<int> exclusions) {
+    ActorLogicBoat* nearest = nullptr;
+    float distanceSqr = INFINITE_DISTANCE;
+    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats) {
+        if (!ship || !IsAfloat(*ship) || !ship->_pIsTargetable() || IsOneOf(exclusions, *ship)) continue;
+        const float candidate = (ship->_pPosition() - pos).LengthSqr();
+        if (candidate > distanceSqr) continue;
+        distanceSqr = candidate;
+        nearest = ship.Get();
+    }
+    if (!nearest) return {};
+    const Vec3 way = nearest->_pPosition() - pos;
+    return ActorBoatInRange(nearest, way.Length(), way.Normalised(), eBoatSides::NUM_SIDES);
+}
+
+// ---- its state ----
+
+void ActorDataBoat::SetFlagBoat(eBoatFlags flag, bool set) {
+    _flagsBoat = set ? _flagsBoat | int(flag) : _flagsBoat & ~int(flag);
+    if (_actorMsgBase) _actorMsgBase->RegisterSyncableDataChange(int(eSyncDataBoat::DATA_FLAGS), false);
+}
+
+void ActorDataBoat::ClearFlags() {
+    ActorDataProject::ClearFlags();
+    _flagsBoat = 0;
+}
+
+int ActorDataBoat::_pTeamId() const { return _pUserData() ? _pUserData()->_pTeamId() : -1; }
+
+// ---- its values ----
+
+void ActorDataBoat::_pUserData(UserData* value) {
+    ActorDataProject::_pUserData(value);
+    const auto added = [](float stat, float perPoint) { return (stat - STAT_AVERAGE_VALUE) * perPoint; };
+    _agility = value ? 1 + added(value->_pStatSpeed(), STAT_SPEED_PERCENT_PER_STAT) : 1;
+    _healthAdded = value ? added(value->_pStatHealth(), STAT_LIFE_DELTA_PER_STAT) : 0;
+    _damageAdded = value ? added(value->_pStatDamage(), STAT_DAMAGE_DELTA_PER_STAT) : 0;
+}
+
+const Ability* ActorDataBoat::Active(eAbility type) const {
+    if (!_actorLogicBoat || !_actorLogicBoat->HasAbilityTypeActive(type)) return nullptr;
+    return GameData::_pInstance()->GetAbilityDataByInternalId(type).Get();
+}
+
+// A ship that nobody sails has neither abilities nor power-ups.
+float ActorDataBoat::_pSpeedMax() const {
+    if (!_pUserData()) return _speedMoveMax;
+    float points = 0;
+    for (const eAbility type : {eAbility::SAIL_HO, eAbility::HEAVE_HO})
+        if (const Ability* const ability = Active(type)) points += ability->_pUniqueData();
+    if (const ControllerPowerUps* const powerUps = _actorLogicBoat ? _actorLogicBoat->_pPowerUps() : nullptr)
+        points += float(powerUps->_pSpeedStatsAdded());
+    const float speed = _speedMoveMax * (_agility + points * STAT_SPEED_PERCENT_PER_STAT);
+    return CheckFlagBoat(eBoatFlags::TAKEN_MEDICINE) ? speed / 2 : speed;
+}
+
+float ActorDataBoat::_pHealthMax() const {
+    if (!_pUserData()) return _healthMaxBase;
+    const Ability* const hull = Active(eAbility::REINFORCE_HULL);
+    return _healthMaxBase + _healthAdded +
+           (hull ? _healthMaxBase * hull->_pUniqueData() * STAT_LIFE_DELTA_PER_STAT : 0);
+}
+
+float ActorDataBoat::_pDamagePerProjectile() const {
+    if (!_pUserData()) return _damagePerBall;
+    const ControllerPowerUps* const powerUps = _actorLogicBoat ? _actorLogicBoat->_pPowerUps() : nullptr;
+    const float points = powerUps ? float(powerUps->_pDamageStatsAdded()) : 0;
+    return _damagePerBall * (1 + points * STAT_DAMAGE_DELTA_PER_STAT) + _damageAdded;
+}
+
+float ActorDataBoat::_pTimeFireCool() const {
+    const ControllerPowerUps* const powerUps = _actorLogicBoat ? _actorLogicBoat->_pPowerUps() : nullptr;
+    return _timeFireCool * (powerUps ? powerUps->_pFireCoolDownMultiplier() : 1);
+}
+
+float ActorDataBoat::_pTimeFireCharge() const {
+    const Ability* const sights = Active(eAbility::NO_PREY_NO_PAY);
+    return _timeFireCharge * (sights ? sights->_pUniqueData() : 1);
+}
+
+// ---- what ships near by do to it ----
+
+int ActorDataBoat::CountOthersAtIt(eBoatFlags flag, eAbility type, int& idNearest) const {
+    if (!_actorLogicBoat || CheckFlagBoat(eBoatFlags::DIVING)) return 0;
+    int count = 0;
+    float nearestSqr = INFINITE_DISTANCE;
+    Ref<Ability> ability;
+    for (const Ref<ActorLogicBoat>& other : _actorLogicBoats) {
+        const ActorDataBoat* const data = other ? other->_pActorDataBoat() : nullptr;
+        if (!data || data == this || !data->CheckFlagBoat(flag) || !IsAfloat(*other) ||
+            other->_pAllegiance() == _actorLogicBoat->_pAllegiance())
+            continue;
+        if (!ability) ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
+        if (!ability) return 0;
+        const float distanceSqr = Extensions::DistXZSqr(_actorLogicBoat->_pPosition(), other->_pTargetPos());
+        if (distanceSqr > ability->_pUniqueData() * ability->_pUniqueData()) continue;
+        ++count;
+        if (distanceSqr >= nearestSqr) continue;
+        nearestSqr = distanceSqr;
+        idNearest = other->_pIdActor();
+    }
+    return count;
+}
+
+bool ActorDataBoat::AreWeInRangeOfATallTale() const {
+    int idNearest;
+    return CountOthersAtIt(eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE, idNearest) > 0;
+}
+int ActorDataBoat::AreWeInRangeOfABananageddon(int& idOfDamageCredit) const {
+    return CountOthersAtIt(eBoatFlags::BANANAGEDDON, eAbility::BANANAGEDDON, idOfDamageCredit);
+}
+
+// ---- hooks ----
+
+void ActorDataBoat::OnCreation() {
+    ActorDataProject::OnCreation();
+    _actorLogicBoat = Object().Get<ActorLogicBoat>();
+    if (_actorLogicBoat) _actorLogicBoats.push_back(_actorLogicBoat);
+}
+void ActorDataBoat::OnDestruction() {
+    ActorDataProject::OnDestruction();
+    std::erase(_actorLogicBoats, _actorLogicBoat);
+}

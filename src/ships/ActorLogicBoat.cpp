@@ -1,0 +1,209 @@
+#include "ships/ActorLogicBoat.h"
+
+#include "ai/BrainBoat.h"
+#include "engine/core/PellowBuildInfo.h"
+#include "engine/core/TimePrint.h"
+#include "islands/ControllerIslandHop.h"
+#include "engine/core/PlaneExtensions.h"
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerPowerUps.h"
+#include "match/PickupBoat.h"
+#include "match/RulesSeaSkullHunt.h"
+#include "match/SeaCtfFlagObj.h"
+#include "net/UserData.h"
+#include "presentation/screens/TweenScale.h"
+#include "progression/Ship.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Input.h"
+#include "runtime/physics/Collider.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/BoatController_Human.h"
+#include "ships/abilities/AbilityInGame.h"
+#include "ships/shots/Cannon.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(ActorLogicBoat, ActorLogicProject, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
+
+ActorLogicBoat::ActorLogicBoat() = default;
+ActorLogicBoat::~ActorLogicBoat() = default;
+
+void ActorLogicBoat::ShowHealing() {
+    if (_actorVisBoat) _actorVisBoat->OnUsedHealthPack();
+    if (_actorMsgsBoat) _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::USED_HEALTH_PACK), true);
+}
+
+// ---- whose it is, and what it may do ----
+
+bool ActorLogicBoat::_pIsLocalActor() const {
+    if (_assignedToBotUser && ControllerNetworkGame::_pIsHost()) return true;
+    const UserData* const user = _actorDataBoat ? _actorDataBoat->_pUserData() : nullptr;
+    return user && user->_pUserId() == _networkIdOfUserControlling && user->_pIsLocalClient();
+}
+
+bool ActorLogicBoat::_pIsTargetable() const {
+    return !_actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::DIVING) &&
+           !ControllerNetworkGame::_pTreasureIslandRising();
+}
+bool ActorLogicBoat::_pIsLockedInPlace() const {
+    return _frozenTimer > 0 ||
+           _actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::ASLEEP |
+                                         eBoatFlags::ROCKING_OUT) ||
+           ControllerNetworkGame::_pTreasureIslandRising() || ControllerNetworkGame::_pBoatsLockedInCurrentRules();
+}
+bool ActorLogicBoat::_pIsImmuneToDamage() const {
+    return !ControllerNetworkGame::_pGamePlayActive() || !_pIsTargetable();
+}
+bool ActorLogicBoat::_pIsImmuneToWind() const {
+    return _pIsInVisibleToRemotes() || HasAbilityTypeActive(eAbility::AGAINST_THE_WIND);
+}
+bool ActorLogicBoat::_pIsAllowedToFireCannons() const { return !_pIsLockedInPlace() && !_pIsInVisibleToRemotes(); }
+bool ActorLogicBoat::_pIsSufferingDotDamage() const {
+    return (_numberBananageddonsEffectingUs > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
+           !_pIsImmuneToDamage();
+}
+bool ActorLogicBoat::_pIsInVisibleToRemotes() const { return _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING); }
+
+Vec2 ActorLogicBoat::_pPos2dNormalised() const {
+    return Extensions::XZtoXY(_pPosition()) * ControllerBattleArea::_pRadiusCurrentInv();
+}
+
+void ActorLogicBoat::_pController(std::unique_ptr<BoatController> value) {
+    _controller = std::move(value);
+    if (_controller) _controller->_pBoat(this);
+    const bool isHand = dynamic_cast<BoatController_Human*>(_controller.get());
+    _actorDataBoat->SetFlagBoat(eBoatFlags::SHOW_DIRECTION_MARKER, isHand);
+}
+
+void ActorLogicBoat::ShrinkForIsland() {
+    if (_tweenIslandScale) _tweenIslandScale->Play();
+}
+
+// ---- hooks ----
+
+void ActorLogicBoat::OnCreation() {
+    ActorLogicProject::OnCreation();
+    _actorVisBoat = Object().Get<ActorVisualBoat>();
+    _actorDataBoat = Object().Get<ActorDataBoat>();
+    _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
+    _tweenIslandScale = Object().Get<TweenScale>();
+    if (_actorVisBoat) FindCannons();
+}
+
+void ActorLogicBoat::FindCannons() {
+    const std::vector<Ref<Cannon>>& cannons = _actorVisBoat->_pCannons();
+    for (size_t i = 0; i < cannons.size(); ++i) {
+        if (!cannons[i]) continue;
+        cannons[i]->_pIndexOnShip(int(i));
+        if (!cannons[i]->Object().IsActive()) continue;
+        if (cannons[i]->_pSide() == eBoatSides::PORT) _cannonsPort.push_back(cannons[i]);
+        else if (cannons[i]->_pSide() == eBoatSides::STARBOARD) _cannonsStarboard.push_back(cannons[i]);
+        else Log::Warning("ActorLogicBoat - Cannon on unsupported boat side", this);
+    }
+}
+
+void ActorLogicBoat::EachFrame() {
+    ActorLogicProject::EachFrame();
+    if (!_pIsAlive()) return;
+    if (_powerUps) _powerUps->UpdateTimers();
+    if (!_pIsLocalActor()) return;
+
+    if (_controller) _controller->Tick();
+    if (_frozenTimer > 0) _frozenTimer -= Time::Delta() * _timeScale;
+    _numberBananageddonsEffectingUs = _actorDataBoat->AreWeInRangeOfABananageddon(_actorIdDotDamageCredit);
+    UpdateCaptureZone();
+
+    UpdateFireRequests();
+    UpdateAbilities();
+    UpdateMovement();
+    UpdateCollisions();
+    UpdateBoundary();
+    UpdateDotDamage();
+
+    UpdateFlags();
+    UpdateStatusTimers();
+    UpdateSyncedValues();
+    UpdateCarriedFlag();
+    HeedDeveloperKeys();
+}
+
+void ActorLogicBoat::AfterEachFrame() {
+    ActorLogicProject::AfterEachFrame();
+    const Vec3 position = _pPosition();
+    if (position.y != 0) _pPosition({position.x, 0, position.z});
+}
+
+// ---- what each frame does beside sailing and fighting ----
+
+void ActorLogicBoat::UpdateCaptureZone() {
+    if (!std::exchange(_scoreingInZone, false)) return;
+    _zoneTimer -= Time::Delta();
+    if (_zoneTimer > 0) return;
+    _zoneTimer = 5;
+    if (_actorMsgsBoat) _actorMsgsBoat->_pCaptureSync(_actorMsgsBoat->_pCaptureSync() + 2);
+}
+
+void ActorLogicBoat::UpdateFlags() {
+    static constexpr std::pair<eBoatFlags, eAbility> ABILITIES[] = {
+        {eBoatFlags::HULL_REINFORCED, eAbility::REINFORCE_HULL}, {eBoatFlags::PASSIVE_HEALING, eAbility::SHIP_SHAPE},
+        {eBoatFlags::IMMUNE_TO_WIND, eAbility::AGAINST_THE_WIND}, {eBoatFlags::SPEED_BOOST, eAbility::HEAVE_HO},
+        {eBoatFlags::FAST_LOCK_ON, eAbility::NO_PREY_NO_PAY},     {eBoatFlags::DIVING, eAbility::DIVE_DIVE_DIVE},
+        {eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE},     {eBoatFlags::BANANAGEDDON, eAbility::BANANAGEDDON}};
+    ActorDataBoat& data = *_actorDataBoat;
+    for (const auto& [flag, ability] : ABILITIES) data.SetFlagBoat(flag, HasAbilityTypeActive(ability));
+    data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _controller && _controller->_pHasActiveInput());
+    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale());
+    data.SetFlagBoat(eBoatFlags::DAMAGED, _pHealthNormalised() <= HEALTH_FOR_DAMAGE_FLAG);
+    data.SetFlagBoat(eBoatFlags::FROZEN, _frozenTimer > 0);
+}
+
+void ActorLogicBoat::UpdateStatusTimers() {
+    const std::pair<float&, eBoatFlags> states[] = {{_timerRockout, eBoatFlags::ROCKING_OUT},
+                                                    {_timerMedicine, eBoatFlags::TAKEN_MEDICINE},
+                                                    {_timerBurnDot, eBoatFlags::BURNING_DOT}};
+    for (const auto& [timer, flag] : states) {
+        if (timer <= 0) continue;
+        timer -= Time::Delta() * _timeScale;
+        if (timer <= 0) _actorDataBoat->SetFlagBoat(flag, false);
+    }
+}
+
+void ActorLogicBoat::UpdateSyncedValues() {
+    SyncPlace();
+    if (_cannonBallBirths.empty()) return;
+    if (_pIsNetworkedActor()) {
+        _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);
+    } else {
+        if (_actorVisBoat) _actorVisBoat->HandleCannonBirthData(_cannonBallBirths);
+        _cannonBallBirths.clear();
+    }
+}
+
+void ActorLogicBoat::UpdateCarriedFlag() {
+    if (!_hasFlag) {
+        _skullSpeedModifier = 1;
+        _skullSpeedTime = 0;
+        return;
+    }
+    if (_actorMsgsBoat) {
+        _actorMsgsBoat->_pSkullTimeSync(_actorMsgsBoat->_pSkullTimeSync() + Time::Delta());
+        if (const auto& hud = ScreenHUD::_pInstance(); hud && _pIsPlayer())
+            hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
+    }
+    if (ControllerNetworkGame::_pExists() &&
+        ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT) {
+        _skullSpeedTime += Time::Delta() * RulesSeaSkullHunt::SKULL_SPEED_FALL_RATE;
+        _skullSpeedModifier = Lerp(1, RulesSeaSkullHunt::MIN_SKULL_SPEED, _skullSpeedTime);
+    }
+}
+
+// P sinks the player's ship, Y puts a chest into its hold.
+void ActorLogicBoat::HeedDeveloperKeys() {
+    if (!_pIsPlayer() || !(Input::KeyPressed(Key::P) || Input::KeyPressed(Key::Y))) return;
+    if (PellowBuildInfo::_pBambooVersion() != "0") return;
+    if (Input::KeyPressed(Key::Y)) PickupDummyChests(1);
+    if (Input::KeyPressed(Key::P) && !_pIsImmuneToDamage())
+        TakeDamage(_pHealth(), _pTargetPos(), Vec3::Up(), -1, false, int(eDamageTypeCore::DEFAULT));
+}

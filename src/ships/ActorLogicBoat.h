@@ -1,0 +1,268 @@
+// A ship at work: it sails, turns, fires, runs aground, sinks and comes back.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+#include "actors/ActorLogicProject.h"
+#include "progression/Reward.h"
+
+class AbilityActive;
+class AbilityInGame;
+class AbilityPassive;
+class ActorDataBoat;
+class ActorMessagesBoat;
+class ActorVisualBoat;
+class AvoidableBase;
+class BoatController;
+class BrainBoat;
+class Cannon;
+class ControllerIslandShop;
+class ControllerPowerUps;
+class PickupBase;
+class PickupBoatChest;
+class SeaCtfFlagObj;
+class Ship;
+class TriggerDockForHop;
+class TweenScale;
+class UserData;
+enum class eBoatFlags;
+enum class eBoostType;
+struct CannonBallBirth;
+struct CannonFireRequest;
+
+// The machine of its player steps it, a bot's ship that of the host. On the others it only answers from what is synced.
+class ActorLogicBoat : public ActorLogicProject {
+    DESCRIBED(ActorLogicBoat)
+public:
+    static constexpr float MAX_DELAY_INTRA_CANNON_FIRE =
+        0.1f;                                              // seconds between the first gun of a broadside and the last
+    static constexpr float HEALTH_FOR_DAMAGE_FLAG = 0.3f;  // share
+    static constexpr float WIND_MULTIPLIER_MIN = 0.8f, WIND_MULTIPLIER_MAX = 1.5f;
+    static constexpr float SPEED_KNOCKBACK = 15, SPEED_BOOST = 10;  // metres a second
+    static constexpr float ANG_VEL_DAMPING = 10;
+    static constexpr float ROLL_AMOUNT = 0.012f, ROLL_ANGLE_MAX = 30;                   // degrees
+    static constexpr float TIME_COLLISION_RESOLIVE = 0.5f, TIME_DOT_DAMAGE_MSG = 1.5f;  // seconds
+    static constexpr const char* GO_NAME_MARKER_ATTACK_PARENT = "MarkersAttack";
+
+    // Its abilities in the order in which the loadout has them.
+    using Passives = std::vector<std::unique_ptr<AbilityPassive>>;
+    using Actives = std::vector<std::unique_ptr<AbilityActive>>;
+
+    ActorLogicBoat();
+    ~ActorLogicBoat() override;
+
+    // ---- its parts ----
+
+    ActorDataBoat* _pActorDataBoat() const { return _actorDataBoat.Get(); }
+    ActorVisualBoat* _pActorVisBoat() const { return _actorVisBoat.Get(); }
+    ActorMessagesBoat* _pActorMsgsBoat() const { return _actorMsgsBoat.Get(); }
+    BrainBoat* _pBrainBoat() const { return _brainBoat.Get(); }
+    ControllerPowerUps* _pPowerUps() const { return _powerUps.get(); }
+    Ship* _pShipData() const { return _shipData.Get(); }
+    void _pShipData(const Ref<Ship>& value) { _shipData = value; }
+
+    // None for ships that other machines steer.
+    BoatController* _pController() const { return _controller.get(); }
+    void _pController(std::unique_ptr<BoatController> value);
+
+    // ---- whose it is, and what it may do ----
+
+    bool _pAssignedToBotUser() const { return _assignedToBotUser; }
+    bool _pIsLocalActor() const override;
+    bool _pIsTargetable() const override;
+    bool _pIsLockedInPlace() const override;
+    bool _pIsImmuneToDamage() const override;
+    bool _pIsImmuneToWind() const;
+    bool _pIsAllowedToFireCannons() const;
+    bool _pIsSufferingDotDamage() const;
+    bool _pIsInVisibleToRemotes() const;
+
+    // ---- how it sails ----
+
+    float _pSpeed() const override { return _speed; }
+    Vec3 _pVelocity() const override { return _pForward() * _speed; }
+    Vec3 _pDirMove() const override { return _pForward(); }
+    Vec2 _pPos2dNormalised() const;  // of length 1 at the edge of the battle area
+    void ApplyBoost() { _speed = SPEED_BOOST; }
+    void StopMovement() { _speed = 0; }
+
+    // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
+    Vec3 _pKnockbackPos() const { return _knockbackPos; }
+    void _pKnockbackPos(Vec3 value) { _knockbackPos = {value.x, 0, value.z}; }
+    float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
+    void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
+
+    bool _pHasIslandCollision() const { return _islandCollision && _islandCollisionResolveTimer > 0; }
+    TriggerDockForHop* _pHoppableIslandTrig() const { return _hoppableIslandTrig.Get(); }  // the last dock it touched
+    void ShrinkForIsland();
+
+    // ---- guns ----
+
+    float _pTimeFireCool() const;                   // seconds
+    float _pTimeFireCharge() const;                 // seconds
+    bool RequestFireCannons();                      // a broadside to both sides
+    void FireRandomHeaveHoCannon(eBoatSides side);  // one red-hot ball
+    // Shots that are due: the visual part fires them when they are sent to the other machines, and empties the list.
+    std::vector<CannonBallBirth>& _pCannonBallBirths() { return _cannonBallBirths; }
+
+    // ---- abilities and power-ups ----
+
+    const Passives& _pAbilitiesPassive() const { return _abilitiesPassive; }
+    const Actives& _pAbilitiesActive() const { return _abilitiesActive; }
+    const Actives& _pAbilitiesBoosts() const { return _abilitiesBoosts; }  // those of every ship
+    bool HasAbilityTypeActive(eAbility type) const;
+    AbilityInGame* GetAbilityTypeInstance(eAbility type) const;  // or none
+    void PickedUpBoost(eBoostType type);
+    bool RegisterPowerUp(ePowerUp type, bool collected);  // false: refused
+
+    // ---- chests in the hold ----
+
+    int _pNumChests() const;
+    float _pTimeToSellChests() const { return _timeToSellChest; }  // seconds, for each
+    void BankChest(PickupBase& chest);
+    void PickupDummyChests(int quantity);  // worth nothing
+    std::vector<Reward> CashInChest();     // the one on top
+    std::vector<Reward> CashInChests();
+    void ReturnChest();  // to where it was found
+    void ReturnChests();
+    void DropChests();  // into the sea
+
+    // ---- what the match wants ----
+
+    bool _pHasFlag() const { return _hasFlag; }
+    SeaCtfFlagObj* _pOpponentFlag() const { return _opponentFlag.Get(); }
+    void _pOpponentFlag(const Ref<SeaCtfFlagObj>& value) { _opponentFlag = value; }
+    void TakeFlag(const Ref<SeaCtfFlagObj>& flag);  // or the skull
+    void ReleaseFlag(bool playSound);
+    void TurnToZombie();
+    void BoatInCaptureZone() { _scoreingInZone = true; }  // each frame
+
+    // ---- life and death ----
+
+    using ActorLogicProject::_pHealth;
+    void _pHealth(float value) override;
+    void TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet, int damageType) override;
+    void ShowHealing();  // on all machines
+    void OnFrozenByPowerUp();
+    void OnDeath(bool quiet, int damageType, int killerId) override;
+    void RespawnActor() override;
+    void OnRespawn();  // at its place of start, at once
+    void TeleportToSpawn();
+    using ActorLogicProject::Teleport;
+    void Teleport(Vec3 position, Vec3 forward) override;
+    void Teleport(Vec3 position, Quat rotation) override;
+
+    void InitialiseActor() override;
+    void OnNewNetworkOwnerSet(int idNetworkUser) override;
+    void OnActorHungUpInPool() override;
+
+    void OnCreation() override;
+    void EachFrame() override;
+    void AfterEachFrame() override;
+
+protected:
+    void CreateBrainForActorTypeClass() override;
+    void CreateAttackMarkers() override;
+    void DisposeOfActorObject() override;
+
+private:
+    // ActorLogicBoat.cpp
+    void FindCannons();
+    void UpdateCaptureZone();
+    void UpdateFlags();
+    void UpdateStatusTimers();
+    void UpdateSyncedValues();
+    void UpdateCarriedFlag();
+    void HeedDeveloperKeys();
+
+    // _Movement
+    void UpdateMovement();
+    bool IsThrown();
+    float WindMultiplier() const;
+    void Sail(float speedWanted);
+    void Turn(float angle);
+    void SyncPlace();
+
+    // _Collisions
+    void UpdateCollisions();
+    void PushApart(ActorLogicBoat& other);
+    bool TouchTrigger(SceneObject& trigger);
+    void SellAt(ControllerIslandShop& shop);
+    Routine ShowRewards(std::vector<Reward> rewards);
+    void TouchIsland();
+    void SailRoundIsland();
+    void UpdateBoundary();
+    static bool IsOutside(Vec3 place);
+    static bool DoesBoundaryHurt();
+    void SufferOutside();
+    void HoldWithin(float radius);
+
+    // _Weapons
+    void RequestBroadside(const std::vector<Ref<Cannon>>& side);
+    void UpdateFireRequests();
+    void InstantiateAbilitiesFromLoadout(const UserData& user);
+    void AddAbility(eAbility type, Actives& actives);
+    void UpdateAbilities();
+
+    // _Chests
+    void OnChestsBanked();
+    void OnChestsGone();
+    std::vector<Reward> RewardFor(int chests, int multiplier) const;
+    void GiveBack(PickupBase& chest);
+    void Drop(PickupBase& chest, Vec3 place);
+    Vec3 PlaceForChest() const;
+    static bool CheckPositionForLandCollision(Vec3 position, float offsetHeight);
+
+    // _Life
+    void OnHitBy(ActorLogicBoat& damager, bool isBlow);
+    void Suffer(eBoatFlags state, float& timer, float seconds);
+    void UpdateDotDamage();
+    void ForgetState();
+
+    // Authored.
+    float _timeToSellChest = 1, _timeBeforeBoundaryPain = 2;  // seconds
+    Ref<PickupBoatChest> _dummyChestPickup;                   // none: the ship takes no chests that are worth nothing
+
+    Ref<ActorDataBoat> _actorDataBoat;
+    Ref<ActorVisualBoat> _actorVisBoat;
+    Ref<ActorMessagesBoat> _actorMsgsBoat;
+    Ref<BrainBoat> _brainBoat;
+    Ref<Ship> _shipData;
+    Ref<TweenScale> _tweenIslandScale;
+    std::unique_ptr<BoatController> _controller;
+    std::unique_ptr<ControllerPowerUps> _powerUps;
+    bool _assignedToBotUser = false;
+
+    float _speed = 0;            // metres a second
+    float _angularVelocity = 0;  // degrees a second
+    float _iceStormSpeedMultiplier = 1;
+    Vec3 _knockbackPos;
+
+    // Seconds left.
+    float _frozenTimer = 0, _timerRockout = 0, _timerMedicine = 0, _timerBurnDot = 0;
+    float _timerDotDamageMessage = 0;  // since the last damage by fire and bananas
+    int _numberBananageddonsEffectingUs = 0, _actorIdDotDamageCredit = -1;
+
+    std::array<Ref<Collider>, 5> _collisions;
+    Ref<AvoidableBase> _islandCollision;
+    float _islandCollisionResolveTimer = 0;  // seconds left of the way round it; the next begins below -0.5
+    bool _collCw = false;                    // clockwise round it
+    int _collIndex = -1;                     // the point of its ring to sail to
+    Ref<TriggerDockForHop> _hoppableIslandTrig;
+    float _chestShopTimer = 0, _timeOutsideBoundary = 0;
+
+    std::vector<Ref<Cannon>> _cannonsPort, _cannonsStarboard;  // each side's last three wait for a power-up
+    std::vector<CannonFireRequest> _cannonFireRequests;
+    std::vector<CannonBallBirth> _cannonBallBirths;
+    Passives _abilitiesPassive;
+    Actives _abilitiesActive, _abilitiesBoosts;
+
+    std::vector<Ref<PickupBase>> _chests;  // on its owner's machine only
+    Ref<SeaCtfFlagObj> _opponentFlag;
+    bool _hasFlag = false;
+    float _skullSpeedModifier = 1, _skullSpeedTime = 0;
+    bool _scoreingInZone = false;
+    float _zoneTimer = 1;
+};

@@ -1,0 +1,157 @@
+// Chests in the hold, and what the match lets a ship carry.
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerPickupsInArea.h"
+#include "match/PickupBoat.h"
+#include "match/SeaCtfFlagObj.h"
+#include "net/UserData.h"
+#include "presentation/audio/SoundFacade.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Random.h"
+#include "runtime/physics/Physics.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+int ActorLogicBoat::_pNumChests() const {
+    if (_pIsLocalActor()) return int(_chests.size());
+    return _actorMsgsBoat ? _actorMsgsBoat->_pChestsSync() : 0;
+}
+
+void ActorLogicBoat::BankChest(PickupBase& chest) {
+    const bool isChest = chest._pType() == ePickupType::CHEST_ISLAND || chest._pType() == ePickupType::CHEST_SEA;
+    if (!isChest || !_pIsLocalActor()) return;
+    _chests.emplace_back(chest);
+    OnChestsBanked();
+}
+
+void ActorLogicBoat::PickupDummyChests(int quantity) {
+    if (!_dummyChestPickup || !_pIsLocalActor()) return;
+    for (int i = 0; i < quantity; ++i) {
+        PickupBase* const chest = ControllerPickupsInArea::TakeFromPool(ePooledTypeLocal::LOCAL_CHEST_SEA);
+        if (!chest) break;
+        chest->Object().SetActive(false);
+        _chests.emplace_back(chest);
+    }
+    OnChestsBanked();
+}
+
+void ActorLogicBoat::OnChestsBanked() {
+    if (_actorVisBoat) _actorVisBoat->OnBankedChest();
+    if (_actorMsgsBoat) _actorMsgsBoat->_pChestsSync(_pNumChests());
+}
+void ActorLogicBoat::OnChestsGone() {
+    if (_actorVisBoat) _actorVisBoat->_OnBoatChestNumberChange(_pNumChests());
+    if (_actorMsgsBoat) _actorMsgsBoat->_pChestsSync(_pNumChests());
+}
+
+// ---- selling: the more chests are in the hold, the more each is worth ----
+
+std::vector<Reward> ActorLogicBoat::CashInChest() {
+    const std::vector<Reward> rewards = RewardFor(1, _pNumChests());
+    ReturnChest();
+    return rewards;
+}
+std::vector<Reward> ActorLogicBoat::CashInChests() {
+    const std::vector<Reward> rewards = RewardFor(_pNumChests(), 1);
+    ReturnChests();
+    return rewards;
+}
+
+std::vector<Reward> ActorLogicBoat::RewardFor(int chests, int multiplier) const {
+    if (_pNumChests() <= 0 || !_pIsPlayer() || _assignedToBotUser || !ControllerNetworkGame::_pGamePlayActive())
+        return {};
+    return ControllerNetworkGame::_pInstance()->AwardIslandChests(chests, multiplier);
+}
+
+void ActorLogicBoat::ReturnChest() {
+    if (!_pIsLocalActor() || _chests.empty()) return;
+    if (_chests.back()) GiveBack(*_chests.back());
+    _chests.pop_back();
+    OnChestsGone();
+}
+
+void ActorLogicBoat::ReturnChests() {
+    const auto chests = std::exchange(_chests, {});
+    if (!_pIsLocalActor() || chests.empty()) return;
+    for (const Ref<PickupBase>& chest : chests)
+        if (chest) GiveBack(*chest);
+    OnChestsGone();
+}
+
+// To its island, on all machines; what has none goes to the pool.
+void ActorLogicBoat::GiveBack(PickupBase& chest) {
+    const Ref<ControllerPickupsInArea> island = chest._pController();
+    if (!island) chest.Return();
+    else if (const auto& match = ControllerNetworkGame::_pInstance())
+        match->MessageSend_GameManagersOther_ResetChest(island->_pIdController());
+    else island->ResetChestPickup();
+}
+
+// ---- into the sea, where others can take them ----
+
+void ActorLogicBoat::DropChests() {
+    const auto chests = std::exchange(_chests, {});
+    if (!_pIsLocalActor() || chests.empty()) return;
+    for (const Ref<PickupBase>& chest : chests)
+        if (chest) Drop(*chest, PlaceForChest());
+    OnChestsGone();
+}
+
+void ActorLogicBoat::Drop(PickupBase& chest, Vec3 place) {
+    const Ref<ControllerPickupsInArea> island = chest._pController();
+    if (const auto& match = ControllerNetworkGame::_pInstance())
+        match->MessageSend_GameManagersOther_PlaceSeaChest(island ? island->_pIdController() : -1, place);
+    else if (island) island->PlaceSeaChest(place);
+    if (!island) chest.Return();
+}
+
+Vec3 ActorLogicBoat::PlaceForChest() const {
+    const auto around = [](float most) { return Vec3{Random::Float(-most, most), 0, Random::Float(-most, most)}; };
+    const Vec3 offset = around(8);
+    Vec3 place = _pPosition() + offset;
+    if (CheckPositionForLandCollision(place, 5)) place = _pPosition() - offset;
+    for (float most = 7.5f; most >= 0 && CheckPositionForLandCollision(place, 5); most -= 0.5f)
+        place = _pPosition() + around(most);
+
+    const float radius = ControllerBattleArea::_pRadiusCurrent();
+    return place.Length() > radius ? place.Normalised() * radius : place;
+}
+
+bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHeight) {
+    using namespace GlobalDefines;
+    static constexpr uint32_t LAND = 1 << LAYER_DEFAULT | 1 << LAYER_ISLAND | 1 << LAYER_GROUND;
+    return bool(Physics::Ray(position + Vec3::Up() * offsetHeight, -Vec3::Up(), 9.8f, LAND, Triggers::Count));
+}
+
+// ---- flag, skull and curse ----
+
+void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
+    if (_pIsPlayer()) {
+        const bool isSkull = ControllerNetworkGame::_pExists() &&
+                             ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT;
+        if (const auto& hud = ScreenHUD::_pInstance(); hud && isSkull)
+            hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
+                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
+        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
+    }
+    _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, true);
+    _hasFlag = true;
+    _opponentFlag = flag;
+}
+
+void ActorLogicBoat::ReleaseFlag(bool playSound) {
+    if (playSound && _pIsPlayer() && SoundFacade::_pExists())
+        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PICKUP_MISS", _pPosition());
+    _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, false);
+    _hasFlag = false;
+    _opponentFlag = nullptr;
+}
+
+void ActorLogicBoat::TurnToZombie() {
+    _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, true);
+    if (UserData* const user = _actorDataBoat->_pUserData()) user->SetTeam(0);
+    if (_actorVisBoat) _actorVisBoat->OnTurnedToZombie();
+}

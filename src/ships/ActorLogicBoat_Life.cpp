@@ -1,0 +1,236 @@
+// Damage, death, and what comes before and after a ship's life.
+#include "ai/BrainBoat.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerPowerUps.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/audio/HapticManager.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "progression/Crew.h"
+#include "progression/GameData.h"
+#include "progression/GlobalDefines.h"
+#include "progression/Ship.h"
+#include "runtime/core/Time.h"
+#include "ships/Ability.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/BoatController_AI.h"
+#include "ships/BoatController_Human.h"
+#include "ships/shots/Cannon.h"
+#include "ui/hud/ScreenHUD.h"
+
+using namespace GlobalDefines;
+
+// ---- damage ----
+
+void ActorLogicBoat::_pHealth(float value) {
+    const float before = _pHealth();
+    ActorLogicProject::_pHealth(value);
+    if (_actorMsgsBoat && _pHealth() != before && _pIsLocalActor())
+        _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::HEALTH), false);
+}
+
+// For some kinds of damage the amount is a time, in seconds.
+void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool /*quiet*/,
+                                int damageType) {
+    if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
+    if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
+    if (ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId))
+        OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+
+    switch (eDamageTypeProject(damageType)) {
+        case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _timerRockout, amount);
+        case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _timerMedicine, amount);
+        case eDamageTypeProject::BURNEM:
+            if (amount > 0) _actorIdDotDamageCredit = damagerActorId;
+            return Suffer(eBoatFlags::BURNING_DOT, _timerBurnDot, amount);
+        case eDamageTypeProject::DOT: damagerActorId = _actorIdDotDamageCredit; break;
+        default:
+            if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
+            _powerUps->OnAbsorbedDamage();
+            amount = 0;
+            damageType = int(eDamageTypeProject::ABSORBED);
+    }
+    ActorLogicProject::TakeDamage(amount, position, normal, damagerActorId, false, damageType);
+}
+
+void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
+    if (seconds <= 0) return;
+    _actorDataBoat->SetFlagBoat(state, true);
+    timer = seconds;
+}
+
+// Power-ups of both ships have their say.
+void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
+    if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
+        damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
+        _powerUps->OnFrozenOpponent();
+    }
+    const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
+    if (distance <= 0 || _knockbackPos != Vec3()) return;
+    Vec3 away = _pPosition() - damager._pPosition();
+    away.y = 0;
+    _pKnockbackPos(_pPosition() + away.Normalised() * distance);
+}
+
+void ActorLogicBoat::OnFrozenByPowerUp() { _frozenTimer = TIME_FROZEN; }
+
+// By fire and bananas: so much a second, in steps.
+void ActorLogicBoat::UpdateDotDamage() {
+    if (!_pIsSufferingDotDamage()) {
+        _timerDotDamageMessage = 0;
+        return;
+    }
+    _timerDotDamageMessage += Time::Delta();
+    if (_timerDotDamageMessage < TIME_DOT_DAMAGE_MSG) return;
+    _timerDotDamageMessage = 0;
+
+    const auto perSecond = [](eAbility type) {
+        const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
+        return ability ? ability->_pUniqueData2() : 0;
+    };
+    float amount = perSecond(eAbility::BANANAGEDDON) * float(_numberBananageddonsEffectingUs);
+    if (_timerBurnDot > 0) amount += perSecond(eAbility::BURN_EM);
+    if (amount > 0)
+        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), _actorIdDotDamageCredit, false,
+                   int(eDamageTypeProject::DOT));
+}
+
+// ---- death ----
+
+void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
+    if (!_pIsAlive()) return;
+    if (_respawnTime >= 0) _isRespawning = true;
+    ActorLogicProject::OnDeath(quiet, damageType, killerId);
+    if (_pIsPlayer()) HapticManager::DoVibrate();
+    DropChests();
+    _knockbackPos = {};
+    const auto& hud = ScreenHUD::_pInstance();
+    if (hud && _pIsPlayer() && _respawnTime < 0 && ControllerNetworkGame::_pGamePlayActive())
+        hud->UnRegisterAllAbilities();
+}
+
+// In free sail the player says when.
+void ActorLogicBoat::RespawnActor() {
+    if (ControllerNetworkGame::_pGamePlayActive() &&
+        ControllerNetworkGame::_pInstance()->_pCurrentGameType() != eGameTypes::FREE_SAIL)
+        OnRespawn();
+}
+
+void ActorLogicBoat::OnRespawn() {
+    ActorLogicProject::RespawnActor();
+    ForgetState();
+    TeleportToSpawn();
+
+    const bool isZombie = _actorDataBoat->_pIsZombie();
+    _actorDataBoat->ClearFlags();
+    _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, isZombie);
+    _pIsInUse(true);
+    _pIsAlive(true);
+    const bool isCurse = ControllerNetworkGame::_pExists() &&
+                         ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::CURSE;
+    _pHealth(_pHealthMax() * (isCurse ? 0.75f : 1));
+
+    if (!_pIsPlayer()) return;
+    if (const auto& camera = ControllerCamera::_pInstance()) {
+        camera->_pTarget(transform());
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
+    }
+    if (const auto& hud = ScreenHUD::_pInstance()) hud->_pSpectatorMode(false);
+}
+
+void ActorLogicBoat::TeleportToSpawn() {
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Vec3 place = match ? match->GetSpawnPointPosFromIndex(_spawnPointIndex) : Vec3();
+    Teleport(place, -place.Normalised());
+}
+
+void ActorLogicBoat::Teleport(Vec3 position, Vec3 forward) {
+    ActorLogicProject::Teleport(position, forward);
+    SyncPlace();
+}
+void ActorLogicBoat::Teleport(Vec3 position, Quat rotation) {
+    ActorLogicProject::Teleport(position, rotation);
+    SyncPlace();
+}
+
+// ---- from pool to pool ----
+
+void ActorLogicBoat::InitialiseActor() {
+    ActorLogicProject::InitialiseActor();
+    _shipData = GameData::_pInstance()->GetShipDataByInternalId(_actorDataBoat->_pInternalId());
+    if (_shipData) _poolTypeNetwork = _shipData->_pShipPool();
+    if (_powerUps) _powerUps->InitReset();
+    else _powerUps = std::make_unique<ControllerPowerUps>(*this);
+    Object().Name = "BOAT_" + ToText(_pIdActor());
+    Object().Layer = LAYER_BOAT;
+    ForgetState();
+    _actorDataBoat->_pDistanceTraveled(0);
+}
+
+void ActorLogicBoat::ForgetState() {
+    _speed = _angularVelocity = 0;
+    _frozenTimer = _timerRockout = _timerMedicine = _timerBurnDot = 0;
+    _knockbackPos = {};
+    _cannonFireRequests.clear();
+    _cannonBallBirths.clear();
+}
+
+void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    if (!roster) return;
+    ActorLogicProject::OnNewNetworkOwnerSet(idNetworkUser);
+    const UserData* const user = _actorDataBoat->_pUserData();
+    if (!user) return;
+    _assignedToBotUser = _networkIdOfUserControlling != -1 && roster->IsActorAssignedToBotUser(_pIdActor());
+    InstantiateAbilitiesFromLoadout(*user);
+    if (_pIsLocalActor()) _pHealth(_pHealthMax());  // of this user's ship
+
+    if (_actorVisBoat) {
+        _actorVisBoat->ApplySkin(user->_pShipSkin());
+        _actorVisBoat->ApplyCrewSails(user->GetLoadoutDataInstance(eLoadOutObject::CREW_1).As<Crew>(),
+                                      user->GetLoadoutDataInstance(eLoadOutObject::CREW_2).As<Crew>());
+    }
+    if (_pIsPlayer()) _pController(std::make_unique<BoatController_Human>());
+    else if (_assignedToBotUser) _pController(std::make_unique<BoatController_AI>());
+    else _pController(nullptr);
+    if (const auto& hud = ScreenHUD::_pInstance(); hud && _pIsPlayer()) hud->RegisterAbilitiesForBoat(*this);
+    if (_actorVisBoat) _actorVisBoat->OnNewNetworkOwnerSet();
+}
+
+void ActorLogicBoat::CreateBrainForActorTypeClass() {
+    ActorLogicProject::CreateBrainForActorTypeClass();
+    _brainBoat = dynamic_cast<BrainBoat*>(_brain.get());
+    if (!_brain || _brainBoat) return;
+    const DataBlueprints::DataBlueprint* const brain = _actorData->_pBlueprint()->GetBlueprint("BrainBlueprint");
+    Log::Error("ActorLogicBoat - invalid brain type created for boat. Type:" + brain->GetString("BrainClassName"), this);
+}
+
+// A ring round a point before the bow, where attackers aim to be.
+void ActorLogicBoat::CreateAttackMarkers() {
+    if (!_markersAttack.empty()) return;
+    Transform* parent = transform().FindChild(GO_NAME_MARKER_ATTACK_PARENT);
+    if (!parent) parent = &transform();
+    for (int k = 0; k < 8; ++k) {
+        Transform& marker = SceneObject::Create(Format("MarkerAttack_{0:00}", k), &parent->Object()).transform();
+        marker.SetLocalRotation(Quat::About(Vec3::Up(), float(k) * 45));
+        marker.SetLocalPosition(Vec3{0, 0, 5} + marker.LocalRotation().Forward() * 15);
+        _markersAttack.emplace_back(marker);
+    }
+}
+
+void ActorLogicBoat::OnActorHungUpInPool() {
+    ActorLogicProject::OnActorHungUpInPool();
+    _assignedToBotUser = false;
+    const auto& match = ControllerNetworkGame::_pInstance();
+    if (match && _spawnPointIndex != -1) match->SpawnPointAvailabilityUpdate(_spawnPointIndex, true);
+    _spawnPointIndex = -1;
+}
+
+void ActorLogicBoat::DisposeOfActorObject() {
+    ReturnChests();
+    if (_actorVisBoat && _actorDataBoat->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE))
+        _actorVisBoat->RecallIslandHopper(false);
+    ActorLogicProject::DisposeOfActorObject();
+}

@@ -1,0 +1,77 @@
+// How a ship sails and turns.
+#include "engine/core/PlaneExtensions.h"
+#include "engine/data/MathHelper.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerWindDirection.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
+#include "progression/GlobalDefines.h"
+#include "progression/Ship.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/BoatController.h"
+
+void ActorLogicBoat::UpdateMovement() {
+    if (!_controller || IsThrown()) return;
+    const Vec2 input = _controller->_pNormMovementInput();
+    if (_actorMsgsBoat) _actorMsgsBoat->_pInputSync(input);
+
+    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace();
+    const bool isSteered = _controller->_pHasActiveInput();
+    Vec2 course = input;
+    if (_pIsPlayer()) {
+        if (!isSteered && sailsItself) course = {0, 1};
+        // The finger steers as the player sees it.
+        if (const auto camera = ControllerCamera::_pTransformCamera())
+            course = Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
+    }
+    const bool isUnderWay = ControllerNetworkGame::_pGamePlayActive() && (isSteered || sailsItself);
+    Sail(isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0);
+    Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);
+}
+
+// A ship that is thrown somewhere does nothing else until it arrives.
+bool ActorLogicBoat::IsThrown() {
+    if (_knockbackPos == Vec3()) return false;
+    _pPosition(MoveTowards(_pPosition(), _knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
+    if (!GlobalDefines::IsApproximately(_pPosition(), _knockbackPos, 0.1f)) return true;
+    _knockbackPos = {};
+    return false;
+}
+
+float ActorLogicBoat::WindMultiplier() const {
+    if (_pIsImmuneToWind()) return 1;
+    const Vec2 range = _shipData ? _shipData->_pWindMultiplierRange() : Vec2{WIND_MULTIPLIER_MIN, WIND_MULTIPLIER_MAX};
+    return Lerp(range.x, range.y, (Dot(ControllerWindDirection::_pDirectionOfWind3d(), _pForward()) + 1) / 2);
+}
+
+void ActorLogicBoat::Sail(float speedWanted) {
+    speedWanted *= _iceStormSpeedMultiplier * _skullSpeedModifier;
+    const float share = speedWanted > 0 ? _actorDataBoat->_pAcceleration() : _actorDataBoat->_pDeceleration();
+    _speed = MoveTowards(_speed, speedWanted, std::abs(speedWanted - _speed) * share * Time::Delta());
+
+    const float way = _speed * Time::Delta() * _timeScale;
+    _pPosition(_pPosition() + _pForward() * way);
+    _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
+    if (_actorMsgsBoat) _actorMsgsBoat->_pSpeedSync(_speed);
+}
+
+// The angle is that from its course to where it heads; it turns faster the more there is of it, and leans over.
+void ActorLogicBoat::Turn(float angle) {
+    const float time = Time::Delta() * _timeScale;
+    const float driven = _angularVelocity + angle * _actorDataBoat->_pAngVelDeg() * _speed * time;
+    const float damped = driven - ANG_VEL_DAMPING * _angularVelocity * time;
+    _angularVelocity = MathHelper::OppositeSidesOfZero(driven, damped) ? 0 : damped;
+
+    const float roll = Clamp(_angularVelocity * _speed * ROLL_AMOUNT, -ROLL_ANGLE_MAX, ROLL_ANGLE_MAX);
+    _pRotation(Quat::About(Vec3::Up(), transform().Yaw() + _angularVelocity * Time::Delta()) *
+               Quat::About(Vec3::Forward(), roll));
+}
+
+void ActorLogicBoat::SyncPlace() {
+    if (!_actorMsgsBoat) return;
+    _actorMsgsBoat->_pRotationSync(transform().Yaw());
+    _actorMsgsBoat->_pPositionSync(_pPosition());
+}

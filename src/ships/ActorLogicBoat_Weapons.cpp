@@ -1,0 +1,121 @@
+// Guns, abilities and power-ups.
+#include "ai/BrainBoat.h"
+#include "match/ControllerPowerUps.h"
+#include "match/PickupBoat.h"
+#include "net/UserData.h"
+#include "presentation/audio/HapticManager.h"
+#include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/abilities/AbilityInGame.h"
+#include "ships/shots/Cannon.h"
+
+// ---- guns ----
+
+float ActorLogicBoat::_pTimeFireCool() const { return _actorDataBoat ? _actorDataBoat->_pTimeFireCool() : 0; }
+float ActorLogicBoat::_pTimeFireCharge() const { return _actorDataBoat ? _actorDataBoat->_pTimeFireCharge() : 0; }
+
+bool ActorLogicBoat::RequestFireCannons() {
+    if (GameData::_pInstance()->_noAttack && !_pIsPlayer()) return true;
+    if (_pIsPlayer()) HapticManager::DoHaptic(eHapticType::MEDIUM_IMPACT);
+    RequestBroadside(_cannonsPort);
+    RequestBroadside(_cannonsStarboard);
+    return true;
+}
+
+void ActorLogicBoat::RequestBroadside(const std::vector<Ref<Cannon>>& side) {
+    const int inReserve = ControllerPowerUps::LEVEL_MAX - (_powerUps ? _powerUps->_pAdditionalCannons() : 0);
+    for (int i = 0; i < int(side.size()) - inReserve; ++i)
+        if (side[size_t(i)])
+            _cannonFireRequests.push_back({i ? Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE) : 0,
+                                           side[size_t(i)]->_pIndexOnShip(), eCannonBallType::NORMAL});
+}
+
+void ActorLogicBoat::FireRandomHeaveHoCannon(eBoatSides side) {
+    if (GameData::_pInstance()->_noAttack) return;
+    if (side != eBoatSides::PORT && side != eBoatSides::STARBOARD)
+        return Log::Warning("ActorLogicBoat - boat side unsupported - " + ToText(side), this);
+    const std::vector<Ref<Cannon>>& cannons = side == eBoatSides::PORT ? _cannonsPort : _cannonsStarboard;
+    if (cannons.empty()) return;
+    if (const Ref<Cannon>& cannon = cannons[size_t(Random::Int(0, int(cannons.size())))])
+        _cannonFireRequests.push_back({0, cannon->_pIndexOnShip(), eCannonBallType::FIREBALL});
+}
+
+void ActorLogicBoat::UpdateFireRequests() {
+    if (!_brainBoat || !_brainBoat->_pKnowledgeBoat()) return;
+    for (size_t i = _cannonFireRequests.size(); i-- > 0;) {
+        CannonFireRequest& request = _cannonFireRequests[i];
+        request._timeTillFire -= Time::Delta() * _timeScale;
+        if (request._timeTillFire > 0) continue;
+        _cannonBallBirths.push_back({request._indexCannon, int(request._type)});
+        _cannonFireRequests.erase(_cannonFireRequests.begin() + int(i));
+    }
+}
+
+// ---- abilities ----
+
+namespace {
+
+template <class Abilities>
+AbilityInGame* Find(const Abilities& abilities, eAbility type) {
+    for (const auto& ability : abilities)
+        if (ability->_pType() == type) return ability.get();
+    return nullptr;
+}
+
+}  // namespace
+
+AbilityInGame* ActorLogicBoat::GetAbilityTypeInstance(eAbility type) const {
+    if (AbilityInGame* const passive = Find(_abilitiesPassive, type)) return passive;
+    if (AbilityInGame* const active = Find(_abilitiesActive, type)) return active;
+    return Find(_abilitiesBoosts, type);
+}
+
+bool ActorLogicBoat::HasAbilityTypeActive(eAbility type) const {
+    const AbilityInGame* const ability = _pIsInUse() && _pIsAlive() ? GetAbilityTypeInstance(type) : nullptr;
+    return ability && (ability->_pIsPassive() || static_cast<const AbilityActive*>(ability)->_pIsActive());
+}
+
+// Of two that grant the same ability the first counts.
+void ActorLogicBoat::InstantiateAbilitiesFromLoadout(const UserData& user) {
+    _abilitiesPassive.clear();
+    _abilitiesActive.clear();
+    _abilitiesBoosts.clear();
+    for (const auto& [slot, member] : user._pLoadout())
+        if (member && member->_pAbility() < eAbility::NONE && !GetAbilityTypeInstance(member->_pAbility()))
+            AddAbility(member->_pAbility(), _abilitiesActive);
+    for (const eAbility boost : {eAbility::HEAVE_HO, eAbility::LET_LOOSE, eAbility::BATTEN_DOWN})
+        AddAbility(boost, _abilitiesBoosts);
+}
+
+void ActorLogicBoat::AddAbility(eAbility type, Actives& actives) {
+    std::unique_ptr<AbilityInGame> ability = AbilityInGame::InstantiateAbilityInstanceByType(type);
+    if (!ability) return;
+    AbilityInGame& added = *ability;
+    if (added._pIsPassive()) _abilitiesPassive.emplace_back(static_cast<AbilityPassive*>(ability.release()));
+    else actives.emplace_back(static_cast<AbilityActive*>(ability.release()));
+    added._pActorBoatOwner(this);
+}
+
+void ActorLogicBoat::UpdateAbilities() {
+    for (const auto& ability : _abilitiesPassive) ability->Tick();
+    for (const auto& ability : _abilitiesActive) ability->Tick();
+    for (const auto& ability : _abilitiesBoosts) ability->Tick();
+}
+
+void ActorLogicBoat::PickedUpBoost(eBoostType type) {
+    static constexpr eAbility BOOSTS[] = {eAbility::BATTEN_DOWN, eAbility::HEAVE_HO, eAbility::LET_LOOSE};
+    if (size_t(type) >= std::size(BOOSTS)) return;
+    // One that a member of the crew has goes before the ship's own.
+    AbilityInGame* const ability = GetAbilityTypeInstance(BOOSTS[size_t(type)]);
+    if (ability && !ability->_pIsPassive()) static_cast<AbilityActive*>(ability)->Activate();
+}
+
+bool ActorLogicBoat::RegisterPowerUp(ePowerUp type, bool collected) {
+    if (!_powerUps || !_powerUps->RegisterPowerUp(type, collected)) return false;
+    if (_actorMsgsBoat && _pIsLocalActor()) _actorMsgsBoat->_pPowerUpSync(_powerUps->LocalDataForRemotes());
+    return true;
+}

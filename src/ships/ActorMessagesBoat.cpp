@@ -1,0 +1,118 @@
+#include "ships/ActorMessagesBoat.h"
+
+#include "islands/ActorLogicIslandHopper.h"
+#include "match/ControllerPowerUps.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/MsgData_ActorSyncDataBoat.h"
+
+DESCRIBE(ActorMessagesBoat, ActorMessagesProject, MessageReceive_LocalInstance_ApplyFrozen)
+
+// ---- what is synced ----
+
+void ActorMessagesBoat::_pPositionSync(Vec3 value) {
+    // The history's first step needs a place to begin at.
+    if (_positionSync != Vec3() && _actorVisBoat) _actorVisBoat->AddPositionHistoryDelta(value - _positionSync);
+    Tell(_positionSync, {value.x, 0, value.z}, eSyncDataBoat::POSITION);
+}
+
+void ActorMessagesBoat::_pHopperPosSync(Vec3 value) {
+    if (_positionSyncHopper != Vec3() && _actorVisBoat && _actorVisBoat->_pHopperIsActive())
+        _actorVisBoat->_pActorHopper()->AddPositionHistoryDelta(value - _positionSyncHopper);
+    Tell(_positionSyncHopper, value, eSyncDataBoat::HOPPER_POS);
+}
+
+void ActorMessagesBoat::_pCoinSync(int value) {
+    Tell(_coinSync, value, eSyncDataBoat::COINS);
+    _pOnCoinSyncChanged(value);
+}
+
+void ActorMessagesBoat::_pChestsSync(int value) {
+    Tell(_chestsSync, value, eSyncDataBoat::CHESTS);
+    if (!_pIsLocalActor() && _actorVisBoat) _actorVisBoat->_OnBoatChestNumberChange(value);
+}
+
+void ActorMessagesBoat::_pPowerUpSync(const std::string& levels) {
+    _powerUpSync = levels;
+    if (_pIsLocalActor()) RegisterSyncableDataChange(int(eSyncDataBoat::POWERUPS), false);
+    else if (_actorLogicBoat && _actorLogicBoat->_pPowerUps()) _actorLogicBoat->_pPowerUps()->RemoteDataSync(levels);
+}
+
+void ActorMessagesBoat::RegisterSyncableDataChange(int syncableDataType, bool priority, std::optional<int> intData) {
+    ActorMessagesProject::RegisterSyncableDataChange(syncableDataType, priority, intData);
+    if (intData && _pSyncableData() && _pIsLocalActor() && NetworkConnectionManager::_pProjectHasMpSupport())
+        _pSyncableData()->Target(eSyncDataBoat(syncableDataType), *intData);
+}
+
+std::unique_ptr<SyncableDataBase> ActorMessagesBoat::CreateSyncDataInstance() {
+    return std::make_unique<SyncableDataBoat>();
+}
+std::unique_ptr<MsgData_ActorSyncDataBase> ActorMessagesBoat::InstantiateSyncDataMessageForActorType() {
+    return std::make_unique<MsgData_ActorSyncDataBoat>(*this);
+}
+
+// ---- calls ----
+
+void ActorMessagesBoat::MessageSend_LocalInstanceToDamager_ApplyFrozen() {
+    if (_pIsLocalActor()) MessageReceive_LocalInstance_ApplyFrozen();
+    else if (NetView* const view = _pNetView())
+        view->Call("MessageReceive_LocalInstance_ApplyFrozen", CallTarget::OTHERS, true);
+}
+void ActorMessagesBoat::MessageReceive_LocalInstance_ApplyFrozen() {
+    if (_pIsLocalActor() && _actorLogicBoat) _actorLogicBoat->OnFrozenByPowerUp();
+}
+
+void ActorMessagesBoat::PlayMoveFromMessage(uint32_t hashId, bool abortCurrentIfPoss, bool queueOtherwise) {
+    if (!ActorLogicIslandHopper::IsHopperMove(hashId))
+        return ActorMessagesProject::PlayMoveFromMessage(hashId, abortCurrentIfPoss, queueOtherwise);
+    if (_actorVisBoat && _actorVisBoat->_pActorHopper())
+        _actorVisBoat->_pActorHopper()->PlayMove(hashId, abortCurrentIfPoss, queueOtherwise);
+}
+
+// ---- who has the ship ----
+
+bool ActorMessagesBoat::IsBots() const {
+    return ControllerNetworkUsers::_pExists() && _actorLogicBoat &&
+           _actorLogicBoat->_pNetworkIdOfUserInControl() != -1 &&
+           ControllerNetworkUsers::_pInstance()->IsActorAssignedToBotUser(_pIdActor());
+}
+
+void ActorMessagesBoat::TidyUp(bool recallHopper) {
+    if (!_actorVisBoat) return;
+    if (recallHopper) _actorVisBoat->RecallIslandHopper(true);
+    _actorVisBoat->ClearAllFx();
+}
+
+void ActorMessagesBoat::OnOwnerChanged(NetView&, const NetPlayerPtr&, const NetPlayerPtr&) {
+    if (NetworkConnectionManager::_pIsInRoom()) TidyUp(IsBots());
+}
+void ActorMessagesBoat::OnControllerChanged(NetView&, const NetPlayerPtr&) {
+    if (NetworkConnectionManager::_pIsInRoom()) TidyUp(IsBots());
+}
+void ActorMessagesBoat::OnRoomLeft() { TidyUp(true); }
+void ActorMessagesBoat::OnHostSwitched(const NetPlayerPtr&) { TidyUp(IsBots()); }
+
+// ---- hooks ----
+
+void ActorMessagesBoat::OnCreation() {
+    ActorMessagesProject::OnCreation();
+    _actorDataBoat = Object().Get<ActorDataBoat>();
+    _actorVisBoat = Object().Get<ActorVisualBoat>();
+    _actorLogicBoat = Object().Get<ActorLogicBoat>();
+    RegisterRoomObject();
+}
+void ActorMessagesBoat::OnActivation() {
+    ActorMessagesProject::OnActivation();
+    if (_pNetView()) _pNetView()->Subscribe(*this);
+}
+void ActorMessagesBoat::OnDeactivation() {
+    ActorMessagesProject::OnDeactivation();
+    if (_pNetView()) _pNetView()->Unsubscribe(*this);
+}
+void ActorMessagesBoat::OnDestruction() {
+    UnRegisterRoomObject();
+    ActorMessagesProject::OnDestruction();
+}

@@ -1,0 +1,242 @@
+#include "ships/ActorVisualBoat.h"
+
+#include "islands/ActorLogicIslandHopper.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerWindDirection.h"
+#include "net/UserData.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Crew.h"
+#include "progression/GameData.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Cloth.h"
+#include "runtime/picture/Outline.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Trail.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/BoatSinker.h"
+#include "ships/ConeFire.h"
+#include "ships/ControllerDamageIndicators.h"
+#include "ships/Wobbler.h"
+#include "ships/links/ShipLinkConkerPowerUp.h"
+#include "ships/links/ShipLinkLifeSteal.h"
+#include "ships/links/ShipLinkWeighAnchor.h"
+#include "ships/shots/Cannon.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _trail, _flags, _flagWindSpeedModifier,
+         _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
+         _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
+         _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
+         _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goAnchor, _goModel, _goIslandShipMarkerBeam,
+         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline)
+
+ActorVisualBoat::ActorVisualBoat() = default;
+ActorVisualBoat::~ActorVisualBoat() = default;
+
+// ---- how it is ----
+
+int ActorVisualBoat::_pNetworkIdOfUserInControl() const {
+    return _actorLogicBoat ? _actorLogicBoat->_pNetworkIdOfUserInControl() : -1;
+}
+Vec2 ActorVisualBoat::_pForward2D() const {
+    const Vec3 forward = _pForward();
+    return Vec2{forward.x, forward.z}.Normalised();
+}
+bool ActorVisualBoat::_pIsSinking() const {
+    return _actorDataBoat && _actorDataBoat->CheckFlagBoat(eBoatFlags::SINKING);
+}
+bool ActorVisualBoat::_pHopperIsActive() const {
+    return _actorIslandHopper && _actorDataBoat && _actorDataBoat->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE);
+}
+bool ActorVisualBoat::IsHiddenFromOthers() const {
+    return !_pIsPlayer() && _actorLogicBoat && _actorLogicBoat->_pIsInVisibleToRemotes();
+}
+bool ActorVisualBoat::Has(eBoatFlags flag) const {
+    return ControllerNetworkGame::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(flag);
+}
+
+void ActorVisualBoat::UpdateInCameraView() {
+    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
+}
+
+// ---- how it looks ----
+
+void ActorVisualBoat::ApplySkin(int skinIdx) {
+    _currentSkin = nullptr;
+    const Ref<Ship> ship = GameData::_pInstance() && _actorDataBoat
+                               ? GameData::_pInstance()->GetShipDataByInternalId(_actorDataBoat->_pInternalId())
+                               : nullptr;
+    if (ship) _currentSkin = ship->GetSkin(skinIdx);
+    if (_currentSkin) _currentSkin->ApplyToShip(Object());
+}
+
+void ActorVisualBoat::ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear) {
+    if (!_actorDataBoat) return;
+    if (crewFront) crewFront->ApplySailToShipModel(eFrontOrRear::FRONT, Object(), _actorDataBoat->_pInternalId());
+    if (crewRear) crewRear->ApplySailToShipModel(eFrontOrRear::REAR, Object(), _actorDataBoat->_pInternalId());
+}
+
+void ActorVisualBoat::ToggleOutline(bool enabled, Colour colour) {
+    if (!_vfxOutline) return;
+    _vfxOutline->SetEnabled(enabled);
+    if (enabled) _vfxOutline->SetColour(colour);
+}
+void ActorVisualBoat::OnTurnedToZombie() {
+    if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);
+}
+
+void ActorVisualBoat::OnNewNetworkOwnerSet() {
+    if (_pIsPlayer()) StartAmbience();
+    _movementHistory.Clear();
+}
+
+// Hidden while the camera follows the pirate who is fired from it.
+void ActorVisualBoat::SetLocalModelState(bool shown, bool isFiringCannon) {
+    if (!_pIsPlayer() || !_pIsLocalActor()) return;
+    if (_goModel->IsActiveSelf() != shown) _goModel->SetActive(shown);
+    _isFiringCannon = isFiringCannon;
+}
+
+void ActorVisualBoat::StartAmbience() {
+    StopLoop(AMBIENCE);
+    if (_actorDataBoat && !_actorDataBoat->_pAmbientAudio().empty() && SoundFacade::_pExists())
+        _loops[AMBIENCE] = SoundFacade::_pInstance()->PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
+}
+
+void ActorVisualBoat::ReturnHudMarker() {
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().ReturnMarker(_pIdActor());
+}
+void ActorVisualBoat::ClearTrail() {
+    if (!_trail) return;
+    _trail->Clear();
+    _trail->_emitting = false;
+}
+void ActorVisualBoat::OnTeleport() {
+    if (_trail) _trail->Clear();
+}
+
+// ---- each frame ----
+
+void ActorVisualBoat::EachFrame() {
+    if (!_pIsInUse()) return;
+    ActorVisualProject::EachFrame();
+    if (!_actorMsgsBoat) return;
+    UpdateVisibility();
+    _damageNumbers->Update();
+    UpdateFireCones();
+    UpdateHopperOfOthers();
+    UpdateLoopingEffects();
+    UpdateModeMarkers();
+    UpdateDive();
+    UpdateSleep();
+    UpdateRockOut();
+    UpdateFrozen();
+    UpdateFlags();
+    UpdateAnchor();
+    UpdateLinks();
+    UpdatePrediction();
+    UpdateShopOfOthers();
+    FollowWithLoops();
+    if (_timerCollisionAudio > 0) _timerCollisionAudio -= Time::Delta();
+}
+
+// On other machines a ship comes back when its flags say that it lives.
+void ActorVisualBoat::UpdateVisibility() {
+    if (IsHiddenFromOthers() || _isFiringCannon ||
+        _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING | eBoatFlags::SINKING) ||
+        _goModel->IsActiveSelf() == _pIsAlive())
+        return;
+    if (_pIsAlive()) OnRespawn();
+    else _goModel->SetActive(false);
+}
+
+void ActorVisualBoat::UpdateFireCones() {
+    if (!_pIsPlayer()) return;
+    _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
+    UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
+    UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
+    UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
+}
+void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
+    if (shown) shown->_pFillAmount(cone.fill);
+    if (_firstUpdate) return;
+    if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);
+    cone.was = cone.fill;
+}
+
+void ActorVisualBoat::UpdateModeMarkers() {
+    const bool carries = _actorDataBoat->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
+    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
+    switch (game && game->_pCurrentGameRules() ? game->_pCurrentGameType() : eGameTypes::NONE) {
+        case eGameTypes::CAPTURE_THE_FLAG: _hasFlag.is = carries; break;
+        case eGameTypes::HUNT: _hasSkull.is = carries; break;
+        case eGameTypes::CURSE: _hasCurse.is = _actorDataBoat->_pIsZombie(); break;
+        default: break;
+    }
+
+    const UserData* const user = _actorDataBoat->_pUserData();
+    if (_hasFlag.is && !_hasFlag.was && user && ScreenHUD::_pInstance()) {
+        const std::string text = LocalisationFacade::Instance().GetString(
+            user->_pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
+                                  : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
+        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(ControllerNetworkGame::GetFormattedFlagMessage(*user, text),
+                                                             GameEventPanel::eIcon::NONE);
+    }
+    const auto tell = [](Marker& marker, const Event<bool>& onChanged) {
+        if (std::exchange(marker.was, marker.is) != marker.is) onChanged(marker.is);
+    };
+    tell(_hasFlag, _OnHasFlagChanged);
+    tell(_hasSkull, _OnHasSkullChanged);
+    tell(_hasCurse, _OnHasCurseChanged);
+}
+
+void ActorVisualBoat::UpdateFlags() {
+    const Vec3 wind = ControllerWindDirection::_pDirectionOfWind3d() * _flagWindSpeedModifier;
+    for (const Ref<Cloth>& flag : _flags) {
+        if (!flag) continue;
+        flag->SetExternalAcceleration(wind);
+        flag->SetRandomAcceleration(wind * 0.5f);
+    }
+}
+
+// ---- life ----
+
+void ActorVisualBoat::OnCreation() {
+    ActorVisualProject::OnCreation();
+    if (_goModel) _posLocalModelStart = _goModel->transform().LocalPosition();
+    _posLocalModelDive = _posLocalModelStart - Vec3::Up() * DIST_DIVE;
+    if (!_boatSinker && _goModel) {
+        _boatSinker = Object().Add<BoatSinker>();
+        _boatSinker->SetupSink(_goModel->transform(), -2);
+    }
+    _damageNumbers = std::make_unique<ControllerDamageIndicators>(_markerDamage);
+}
+
+void ActorVisualBoat::InitialiseActorVisual() {
+    ActorVisualProject::InitialiseActorVisual();
+    _posPredictedAtPosSync = _posActualAtPosSync = _pPosition();
+    _timeSincePredictedPos = _timeTillPredictedPos = 0;
+    _actorDataBoat = Object().Get<ActorDataBoat>();
+    _actorLogicBoat = Object().Get<ActorLogicBoat>();
+    _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
+    _wobbler = Object().GetBelow<Wobbler>(true);
+    if (_actorIslandHopper) {
+        _actorIslandHopper->_pBoatOwner(*this);
+        _actorIslandHopper->InitialiseActor();
+        _actorIslandHopper->RecallToShip(false);
+    }
+    _diving = _tellingTale = _sleeping = _rocking = _frozen = {};
+    ClearTrail();
+    _damageNumbers->Initialise();
+    _movementHistory.Clear();
+    ToggleOutline(false);
+}
+
+void ActorVisualBoat::OnDestruction() {
+    ActorVisualProject::OnDestruction();
+    for (Loop loop : {AMBIENCE, DIVE, SLEEP, ROCKING_OUT}) StopLoop(loop);
+}

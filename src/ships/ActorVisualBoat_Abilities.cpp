@@ -1,0 +1,191 @@
+// Shots and abilities as one sees them: each machine shows its own copies.
+#include <charconv>
+
+#include "match/ControllerPowerUps.h"
+#include "net/PoolHubLocal.h"
+#include "progression/GameData.h"
+#include "runtime/core/Text.h"
+#include "ships/Ability.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+
+#include "ships/links/ShipLinkConkerPowerUp.h"
+#include "ships/links/ShipLinkLifeSteal.h"
+#include "ships/links/ShipLinkWeighAnchor.h"
+#include "ships/shots/ActorLogicCannonBall.h"
+#include "ships/shots/ActorLogicTurret.h"
+#include "ships/shots/Cannon.h"
+#include "ships/shots/CannonSpawner.h"
+#include "ships/shots/CannonSpawnerBlunderbess.h"
+#include "ships/shots/SplinterSpawner.h"
+
+namespace {
+
+Ref<Ability> Definition(eAbility type) {
+    return GameData::_pInstance() ? GameData::_pInstance()->GetAbilityDataByInternalId(type) : nullptr;
+}
+
+}  // namespace
+
+// ---- cannonballs ----
+
+void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& births) {
+    // One bang for a broadside.
+    for (const CannonBallBirth& birth : births) FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
+}
+
+void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
+    if (index < 0 || index >= int(_cannons.size()) || !_cannons[size_t(index)]) return;
+    Cannon& cannon = *_cannons[size_t(index)];
+    SceneObject* const object =
+        PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::ACTOR_CANNONBALL, true)
+                                 : nullptr;
+    if (ActorLogicCannonBall* const ball = object ? object->Get<ActorLogicCannonBall>() : nullptr) {
+        const bool isZombie = _actorDataBoat->_pIsZombie() && GameData::_pInstance();
+        ball->_pIndexCannonFired(cannon._pIndexOnShip());
+        ball->Teleport(cannon._pMarkerMuzzle().Position(), cannon._pMarkerMuzzle().Rotation());
+        ball->_pOwner(_actorLogicBoat);
+        ball->_pType(eCannonBallType(type));
+        ball->_pDamage(_actorDataBoat->_pDamagePerProjectile() *
+                       (isZombie ? GameData::_pInstance()->_zombieDamageGiveModifier : 1));
+        ball->_pSpeedMultiplier(
+            _actorLogicBoat->_pPowerUps() ? _actorLogicBoat->_pPowerUps()->_pFireCannonSpeedMultiplier() : 1);
+        ball->PlotTrajectoryInDirection(cannon._pMarkerMuzzle(), _pForward() * _pSpeedNormalised() * 0.25f);
+        ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
+        object->SetActive(true);
+        ball->_pGo(true);
+    }
+    if (_isInCameraViewPart) cannon.PlayVisualFireFx(audio);
+}
+
+// ---- effects at the ship ----
+
+void ActorVisualBoat::OnUsedHealthPack() {
+    if (!_isInCameraViewPart) return;
+    if (SceneObject* const effect = PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_HEAL_SHIP, _pPosition()))
+        effect->transform().SetParent(&transform());
+}
+
+void ActorVisualBoat::OnEngagedDragonsBreath() {
+    Play(_pfxDragonBreath);
+    PlaySoundIfInView("GAME_ABILITY_DRAGONBREATH");
+}
+
+void ActorVisualBoat::OnSirenScream() {
+    if (_isInCameraViewPart) {
+        Play(_pfxSirenScream);
+        PlaySound("GAME_ABILITY_SIRENSCREAM", _pPosition());
+    }
+    const Ref<Ability> scream = Definition(eAbility::SIREN_SCREAM);
+    if (!scream || scream->_pUniqueData() == 0) return;
+    for (const ActorBoatInRange& heard :
+         ActorDataBoat::GetAllBoatsWithinRange(_pPosition(), scream->_pUniqueData(), true, {_pIdActor()})) {
+        ActorLogicBoat* const ship = heard._actorLogicBoat.Get();
+        // Each machine hurts its own ships.
+        if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || ship->_pIsImmuneToDamage() ||
+            ship->_pAllegiance() == _pAllegiance() || !ship->_pIsLocalActor())
+            continue;
+        ship->TakeDamage(scream->_pUniqueData2(), ship->_pTargetPos(), (_pPosition() - ship->_pPosition()).Normalised(),
+                         _pIdActor(), false, int(eDamageTypeCore::DEFAULT));
+    }
+}
+
+// ---- effects that fly to another ship ----
+
+ActorVisualBoat* ActorVisualBoat::FindTarget(int idActorTarget) const {
+    const ActorLogicBoat* const target = idActorTarget == -1 ? nullptr : ActorDataBoat::FindActorLogicBoat(idActorTarget);
+    return target && target->_pIsAlive() && target->_pIsInUse() ? target->_pActorVisBoat() : nullptr;
+}
+
+template <class Spawner, class... Arguments>
+void ActorVisualBoat::Raise(ePooledTypeLocal type, const Arguments&... arguments) {
+    SceneObject* const object =
+        PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(type, true) : nullptr;
+    if (Spawner* const spawner = object ? object->GetBelow<Spawner>(true) : nullptr) spawner->SetUpAndGo(arguments...);
+}
+
+void ActorVisualBoat::OnSplinterShotRequest(int idActorTarget) {
+    const Ref<Ability> waves = Definition(eAbility::SOUND_WAVES);
+    const Ref<ActorVisualBoat> target = FindTarget(idActorTarget);
+    if (waves && target)
+        Raise<SplinterSpawner>(ePooledTypeLocal::ABILITY_SPLINTER_FIRE, waves->_pUniqueData3(),
+                               Ref<ActorVisualBoat>(this), target);
+}
+void ActorVisualBoat::OnAbilityCannonShotRequest(int idActorTarget, eAbility abilityType) {
+    if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))
+        Raise<CannonSpawner>(ePooledTypeLocal::ABILITY_CANNON_FIRE, Ref<ActorVisualBoat>(this), target, abilityType);
+}
+void ActorVisualBoat::OnAbilityBlunderBussFire(int idActorTarget) {
+    if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))
+        Raise<CannonSpawnerBlunderbess>(ePooledTypeLocal::ABILITY_CANNON_FIRE_BLUNDERBESS, Ref<ActorVisualBoat>(this),
+                                        target);
+}
+void ActorVisualBoat::OnMetorCallRequest(int idActorTarget) {
+    if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))
+        Raise<SateliteSpawner>(ePooledTypeLocal::ABILITY_SATELITE_SPAWN, Ref<ActorVisualBoat>(this), target);
+}
+
+void ActorVisualBoat::SpawnTurret(bool) {
+    const Ref<Ability> definition = Definition(eAbility::TURRET);
+    if (!definition || !PoolHubLocal::_pExists()) return;
+    SceneObject* const object = PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::ACTOR_TURRET, true);
+    ActorLogicTurret* const turret = object ? object->Get<ActorLogicTurret>() : nullptr;
+    if (!turret) return;
+    turret->_pActorBoatOwner(_actorLogicBoat);
+    turret->_pAllegiance(_pAllegiance());
+    turret->_pLifeTime(definition->_pTimeActive());
+    turret->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_TURRET);
+    turret->_pPosition(_pPosition() - _pForward() * DIST_BEHIND_SPAWN_TURRET);
+    object->SetActive(true);
+}
+
+// ---- links ----
+
+void ActorVisualBoat::OnLifeStealTargetChange(int idActorTarget) {
+    if (_shipLinkLifeSteal) _shipLinkLifeSteal->Clear();
+    ActorVisualBoat* const target = FindTarget(idActorTarget);
+    _shipLinkLifeSteal = target ? std::make_unique<ShipLinkLifeSteal>(this, target) : nullptr;
+}
+void ActorVisualBoat::OnWeighAnchorTargetSet(int idActorTarget) {
+    if (_shipLinkWeighAnchor) _shipLinkWeighAnchor->Clear();
+    ActorVisualBoat* const target = FindTarget(idActorTarget);
+    _shipLinkWeighAnchor = target ? std::make_unique<ShipLinkWeighAnchor>(this, target) : nullptr;
+}
+
+void ActorVisualBoat::OnPowerUpConkerGain(Vec3 posOrigin, const std::string& levelData) {
+    std::map<ePowerUp, int> levels;
+    int type = 0;
+    for (const std::string& entry : Split(levelData, ControllerPowerUps::MSG_DATA_SEPARATOR)) {
+        if (type >= int(ePowerUp::NUM_POWERUPS)) break;
+        int level = 0;
+        std::from_chars(entry.data(), entry.data() + entry.size(), level);
+        if (level > 0) levels[ePowerUp(type)] = level;
+        ++type;
+    }
+    if (!levels.empty())
+        _shipLinksPowerUp.push_back(std::make_unique<ShipLinkConkerPowerUp>(posOrigin, this, levels));
+}
+
+void ActorVisualBoat::UpdateLinks() {
+    const auto update = [](auto& link) {
+        if (!link) return;
+        link->Update();
+        if (link->_pIsValid()) return;
+        link->Clear();
+        link = nullptr;
+    };
+    update(_shipLinkLifeSteal);
+    update(_shipLinkWeighAnchor);
+    std::erase_if(_shipLinksPowerUp, [](const auto& link) { return link->_pIsFinished(); });
+    for (const auto& link : _shipLinksPowerUp) link->Update();
+}
+
+void ActorVisualBoat::ClearLinks() {
+    if (_shipLinkLifeSteal) _shipLinkLifeSteal->Clear();
+    if (_shipLinkWeighAnchor) _shipLinkWeighAnchor->Clear();
+    for (const auto& link : _shipLinksPowerUp) link->Clear();
+    _shipLinkLifeSteal = nullptr;
+    _shipLinkWeighAnchor = nullptr;
+    _shipLinksPowerUp.clear();
+}

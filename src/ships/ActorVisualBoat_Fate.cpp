@@ -1,0 +1,259 @@
+// Hits, death and coming back; the pirate who goes ashore.
+#include "islands/ActorLogicIslandHopper.h"
+#include "islands/CannonHopperSpawner.h"
+#include "islands/ControllerIslandShop.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerPowerUps.h"
+#include "net/PoolHubLocal.h"
+#include "presentation/audio/HapticManager.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Trail.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/BoatSinker.h"
+#include "ships/ConeFire.h"
+#include "ships/ControllerDamageIndicators.h"
+#include "ships/Wobbler.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenIslandHop.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
+#include "ui/hud/ScreenLayerRespawn.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
+
+namespace {
+
+bool IsFreeSail() {
+    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
+    return game && game->_pCurrentGameType() == eGameTypes::FREE_SAIL;
+}
+
+}  // namespace
+
+// ---- hits ----
+
+void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int) {
+    const auto feel = [this](eHapticType type) {
+        if (_pIsPlayer()) HapticManager::DoHaptic(type);
+    };
+    bool showsNumber = true;
+    switch (eDamageTypeProject(damageType)) {
+        case eDamageTypeProject::METEOR:
+            Play(_pfxMeteorImpact);
+            PlaySound("GAME_EXPLODE_LARGE", _pPosition());
+            [[fallthrough]];
+        case eDamageTypeProject::CANNON_BALL:
+        case eDamageTypeProject::GAS:
+        case eDamageTypeProject::BLUNDERBUSS:
+            SimulateCannonHit();
+            feel(eHapticType::LIGHT_IMPACT);
+            break;
+        case eDamageTypeProject::STORM:
+            feel(eHapticType::WARNING);
+            showsNumber = false;
+            [[fallthrough]];
+        case eDamageTypeProject::DOT:
+            if (_wobbler) _wobbler->DotDamageVibrate();
+            break;
+        default: break;
+    }
+    if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
+        _damageNumbers->TallyDamage(amount, damageType);
+}
+
+void ActorVisualBoat::SimulateCannonHit() {
+    if (_wobbler) _wobbler->CannonHitJolt();
+}
+
+// Hulls that rub against each other thud once.
+void ActorVisualBoat::OnCollision() {
+    if (_timerCollisionAudio <= 0 && _isInCameraViewPart) PlaySound("GAME_SHIP_COLLIDE", _pTargetPos());
+    _timerCollisionAudio = TIME_BETWEEN_COLLISION_AUDIO_MIN;
+}
+
+// ---- death ----
+
+void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
+    ActorVisualProject::OnDeath(quiet, damageType, killerId);
+    if (_trail) _trail->_emitting = false;
+    _damageNumbers->OnOwnerDeath();
+    ReturnHudMarker();
+    _port.fill = _starboard.fill = _bow.fill = 0;
+    for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
+        if (cone) cone->_pFillAmount(0);
+    StopLoop(AMBIENCE);
+    _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
+    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
+    SinkShip();
+    if (quiet) return;
+
+    if (_isInCameraViewPart) {
+        if (SceneObject* const blast = PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_KILLED, _pTargetPos())) {
+            const Ref<Transform> camera = ControllerCamera::_pTransformCamera();
+            Vec3 towardsCamera = (camera ? camera->Position() : Vec3()) - _pPosition();
+            towardsCamera.y = 0;
+            blast->transform().SetForward(towardsCamera.Normalised());
+        }
+    }
+    ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
+    if (game) game->OnBoatDeath(_pIdActor(), killerId, false);
+    ClearLinks();
+
+    // Who sinks a ship takes over its power-ups.
+    const ActorLogicBoat* const killer = ActorDataBoat::FindActorLogicBoat(killerId);
+    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
+    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() && game &&
+        ControllerNetworkGame::_pGamePlayActive() && rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE &&
+        _actorLogicBoat->_pPowerUps())
+        killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
+                                                      _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
+    _movementHistory.Clear();
+}
+
+void ActorVisualBoat::SinkShip() {
+    _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, true);
+    if (_wobbler) _wobbler->SetEnabled(false);
+    if (_boatSinker)
+        _boatSinker->StartSinking(*this, _actorDataBoat->_pTimeDeath() - 0.2f, {this, &ActorVisualBoat::OnShipSunk});
+}
+
+void ActorVisualBoat::OnShipSunk() {
+    _goModel->SetActive(false);
+    const bool sailsFreely = IsFreeSail();
+    const auto show = [](const auto& layer) {
+        if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
+    };
+    if (!_pIsPlayer()) {
+        if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
+    } else if (sailsFreely && ControllerNetworkGame::_pGamePlayActive()) {
+        const auto& layer = ScreenLayerDeathAtSea::_pInstance();
+        if (layer) layer->_pOnContinue({this, &ActorVisualBoat::OnRespawn});
+        show(layer);
+    } else if (!ScreenResultsSeaBattle::_pInstance() || !ScreenResultsSeaBattle::_pInstance()->_pIsShowing()) {
+        show(ScreenLayerRespawn::_pInstance());
+    }
+}
+
+void ActorVisualBoat::OnRespawn() {
+    if (ControllerNetworkGame::_pGamePlayActive() && IsFreeSail()) _actorLogicBoat->OnRespawn();
+    _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
+    if (_wobbler) _wobbler->SetEnabled(true);
+    ClearAllFx();
+    if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().AssignMarker(*this);
+    _goModel->transform().SetLocalScale(Vec3::One());
+    _goModel->SetActive(true);
+    if (_pIsPlayer()) StartAmbience();
+}
+
+void ActorVisualBoat::ReturnActor() {
+    ActorVisualProject::ReturnActor();
+    if (SoundFacade::_pExists() && SoundFacade::_pAudioListenerFollowTransform() == &transform())
+        SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(nullptr);
+    ClearAllFx();
+    if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
+}
+
+void ActorVisualBoat::ClearAllFx() {
+    ClearLinks();
+    ReturnHudMarker();
+    ClearTrail();
+    for (Loop loop : {AMBIENCE, DIVE, SLEEP, ROCKING_OUT}) StopLoop(loop);
+    for (const Ref<ParticleSystem>& effect : {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon,
+                                              _pfxSleepLoop, _pfxDiveLoop, _pfxRocking, _pfxFrozen, _pfxCursed})
+        Switch(effect, false);
+    _movementHistory.Clear();
+}
+
+// ---- chests and the pirate ashore ----
+
+void ActorVisualBoat::OnBankedChest() {
+    const int chests = _actorLogicBoat->_pNumChests();
+    _OnAnyBoatChestNumberChange(_pIdActor(), chests);
+    _OnBoatChestNumberChange(chests);
+    if (_pIsPlayer()) _OnPlayerBoatChestNumberChange(chests);
+}
+
+void ActorVisualBoat::SendOutIslandHopper() {
+    if (!_actorDataBoat || !_actorIslandHopper || !_pIsLocalActor() ||
+        !_actorDataBoat->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP))
+        return;
+    const TriggerDockForHop* const dock = _actorLogicBoat->_pHoppableIslandTrig();
+    const Ref<ControllerIslandHop> island = dock ? dock->_pHoppableIsland() : nullptr;
+    if (!island || island->_pIsLocked()) return;
+    _actorIslandHopper->_pCurrentIsland(island);
+    const Ref<Transform> start = island->GetStartTransByIndex(dock->_pStartPosIndex());
+    if (_pIsPlayer()) {
+        const Ref<LandingArea> area = island->GetStartAreaByIndex(dock->_pStartPosIndex());
+        if (!area && !start) return;
+        if (ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->_pLocalActor(_actorIslandHopper);
+        island->OnHopLocalPlayerToIsland();
+        OnHopperCannonSpawnRequest(area, area ? nullptr : start);
+    } else {
+        if (!start) return;
+        _actorIslandHopper->InitialiseActor();
+        _actorIslandHopper->DeployHopper(_pTargetTrans(), start->Position());
+    }
+    _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    _actorLogicBoat->StopMovement();
+}
+
+void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landingArea,
+                                                 const Ref<Transform>& islandTarget) {
+    if (!PoolHubLocal::_pExists()) return;
+    SceneObject* const cannon = PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::HOPPER_CANNON_FIRE, true);
+    CannonHopperSpawner* const spawner = cannon ? cannon->Get<CannonHopperSpawner>() : nullptr;
+    if (spawner)
+        spawner->SetUpAndGo(*this, landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget, landingArea,
+                            *_actorIslandHopper);
+}
+
+void ActorVisualBoat::RecallIslandHopper(bool alive) {
+    if (!_pHopperIsActive()) return;
+    if (alive && _actorIslandHopper->_pHasChest() && _actorIslandHopper->_pPickedUpChest())
+        _actorLogicBoat->BankChest(*_actorIslandHopper->_pPickedUpChest());
+    _actorIslandHopper->RecallToShip(alive);
+    if (!_pIsLocalActor()) return;
+    _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, false);
+    if (!_pIsPlayer() || !ControllerCamera::_pExists()) return;
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    ControllerCamera::_pInstance()->_pTarget(ship ? Ref<Transform>(ship->transform()) : nullptr);
+    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+}
+
+// On other machines the pirate is where the ship's flags say.
+void ActorVisualBoat::UpdateHopperOfOthers() {
+    if (_pIsLocalActor() || !_actorIslandHopper) return;
+    const bool isOut = _actorIslandHopper->Object().IsActiveSelf();
+    if (isOut == _pHopperIsActive()) return;
+    if (isOut) _actorIslandHopper->RecallToShip(false);
+    else _actorIslandHopper->DeployHopper(nullptr, {});
+}
+
+void ActorVisualBoat::UpdateShopOfOthers() {
+    if (_pIsLocalActor() || !_pIsAlive()) return;
+    using namespace GlobalDefines;
+    const bool dives = _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING);
+    const int count = Physics::Overlap(_pPosition(), _actorDataBoat->_pSphereCastRadius(),
+                                       uint32_t(dives ? LAYERMASK_SHIP_COLLISION_DIVING : LAYERMASK_SHIP_COLLISION),
+                                       Triggers::Count, _collisions);
+    if (count == 0) _chestShopTimer = 0;
+    for (int i = 0; i < count; ++i) {
+        const Collider* const collider = _collisions[size_t(i)].Get();
+        if (!collider || &collider->Object() == &Object() || collider->Object().Layer != LAYER_BOAT_TRIGGER) continue;
+        ControllerIslandShop* const shop = collider->Object().Get<ControllerIslandShop>();
+        if (!shop) continue;
+        _chestShopTimer = _actorLogicBoat->_pNumChests() > 0 ? _chestShopTimer + Time::Delta() : 0;
+        if (_chestShopTimer <= _actorLogicBoat->_pTimeToSellChests()) continue;
+        shop->SetUpSalesProcedureWithBoat(*this, 1);
+        _chestShopTimer = 0;
+    }
+}

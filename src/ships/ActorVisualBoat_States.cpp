@@ -1,0 +1,137 @@
+// What shows that a ship burns, dives, sleeps and so on.
+#include "match/ControllerNetworkGame.h"
+#include "presentation/audio/SoundFacade.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/Trail.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/Wobbler.h"
+
+using enum eBoatFlags;
+
+// ---- tools ----
+
+void ActorVisualBoat::Play(const Ref<ParticleSystem>& effect) {
+    if (effect) effect->Play();
+}
+void ActorVisualBoat::Switch(const Ref<ParticleSystem>& effect, bool on) {
+    if (!effect || effect->IsPlaying() == on) return;
+    if (on) effect->Play();
+    else effect->Stop();
+}
+void ActorVisualBoat::PlaySound(const std::string& soundGroup, Vec3 place) {
+    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, place);
+}
+void ActorVisualBoat::PlaySoundIfInView(const std::string& soundGroup) const {
+    if (_isInCameraViewPart && SoundFacade::_pExists())
+        SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, Ref<Transform>(_pTargetTrans()));
+}
+
+void ActorVisualBoat::StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow) {
+    StopLoop(loop);
+    if (SoundFacade::_pExists()) _loops[loop] = SoundFacade::_pInstance()->PlayLoopingSFX(soundGroup, follow);
+}
+void ActorVisualBoat::StopLoop(Loop loop) {
+    if (_loops[loop] && SoundFacade::_pExists()) SoundFacade::_pInstance()->StopLoopingAudioByAudioSource(_loops[loop]);
+    _loops[loop] = nullptr;
+}
+void ActorVisualBoat::FollowWithLoops() {
+    for (const Ref<AudioSource>& source : _loops)
+        if (source) source->transform().SetPosition(_pPosition());
+}
+
+namespace {
+
+void ScaleTowards(Transform& transform, Vec3 scale, float speed) {
+    if (transform.LocalScale() != scale)
+        transform.SetLocalScale(MoveTowards(transform.LocalScale(), scale, speed * Time::Delta()));
+}
+
+}  // namespace
+
+// ---- states ----
+
+void ActorVisualBoat::UpdateLoopingEffects() {
+    const bool isAlive = _pIsAlive();
+    Switch(_pfxDamage, isAlive && _actorDataBoat->CheckFlagBoat(DAMAGED) && !_actorDataBoat->CheckFlagBoat(DIVING));
+    Switch(_pfxThruster, isAlive && Has(SPEED_BOOST));
+    Switch(_pfxPoisonedLoop, isAlive && Has(TAKEN_MEDICINE));
+    Switch(_pfxBurnEmLoop, isAlive && Has(BURNING_DOT));
+    const bool throwsBananas = isAlive && Has(BANANAGEDDON);
+    if (throwsBananas && _pfxBananageddon && !_pfxBananageddon->IsPlaying())
+        PlaySoundIfInView("GAME_ABILITY_BANANAGEDDON_START");
+    Switch(_pfxBananageddon, throwsBananas);
+
+    const bool isSeen = ControllerNetworkGame::_pGamePlayActive() && !IsHiddenFromOthers();
+    Switch(_pfxCursed, isSeen && _hasCurse.is);
+    if (_trail && _trail->_emitting != isSeen) {
+        _trail->Clear();
+        _trail->_emitting = isSeen;
+    }
+}
+
+void ActorVisualBoat::UpdateDive() {
+    if (!_goModel || !_pIsAlive()) return;
+    _diving.is = Has(DIVING);
+    Transform& model = _goModel->transform();
+    const Vec3 place = _diving.is ? _posLocalModelDive : _posLocalModelStart;
+    if (model.LocalPosition() != place)
+        model.SetLocalPosition(MoveTowards(model.LocalPosition(), place, SPEED_DIVE * Time::Delta()));
+    ScaleTowards(model, _diving.is ? Vec3() : Vec3::One(), SPEED_SCALE_ON_DIVE);
+
+    if (std::exchange(_diving.was, _diving.is) == _diving.is) return;
+    Play(_pfxDiveStartEnd);
+    if (_diving.is && _isInCameraViewPart) {
+        PlaySound("GAME_SPLASH_DIVE", _pPosition());
+        PlaySound("GAME_ABILITY_DIVE_INTO", _pPosition());
+    }
+    if (_diving.is) {
+        StartLoop(DIVE, "GAME_ABILITY_DIVE_LOOP", _pTargetTrans());
+    } else {
+        StopLoop(DIVE);
+        PlaySound("GAME_SPLASH_DIVE", _pPosition());
+    }
+    if (_pfxDiveLoop) _pfxDiveLoop->Object().SetActive(_diving.is && _pIsPlayer());
+}
+
+void ActorVisualBoat::UpdateSleep() {
+    _sleeping.is = Has(ASLEEP);
+    if (_goSleepyHat)
+        ScaleTowards(_goSleepyHat->transform(), _sleeping.is ? SCALE_SLEEPY_HAT : Vec3(), SPEED_SCALE_SLEEPHAT);
+    if (std::exchange(_sleeping.was, _sleeping.is) != _sleeping.is) {
+        if (!_sleeping.is) StopLoop(SLEEP);
+        else if (_pIsPlayer()) StartLoop(SLEEP, "GAME_ABILITY_SLEEPING_LOOP", _pTargetTrans());
+    }
+
+    _tellingTale.is = _actorDataBoat->CheckFlagBoat(TELLING_TALL_TALE);
+    Switch(_pfxSleepLoop, _tellingTale.is);
+    if (_pfxSleepLoop) _pfxSleepLoop->transform().SetUp(-Vec3::Forward());
+    if (std::exchange(_tellingTale.was, _tellingTale.is) == _tellingTale.is) return;
+    Play(_pfxSleepStartEnd);
+    if (_tellingTale.is && _isInCameraViewPart) PlaySound("GAME_ABILITY_TELLTALE", _pPosition());
+}
+
+void ActorVisualBoat::UpdateRockOut() {
+    _rocking.is = Has(ROCKING_OUT);
+    if (std::exchange(_rocking.was, _rocking.is) == _rocking.is) return;
+    if (_wobbler) _wobbler->TurnOnRockOutWobble(_rocking.is);
+    if (!_rocking.is) StopLoop(ROCKING_OUT);
+    else if (_pIsPlayer()) StartLoop(ROCKING_OUT, "GAME_ABILITY_ROCKOUT", transform());
+    Switch(_pfxRocking, _rocking.is);
+}
+
+void ActorVisualBoat::UpdateFrozen() {
+    _frozen.is = Has(FROZEN);
+    if (!std::exchange(_frozen.was, _frozen.is) && _frozen.is) Play(_pfxFrozen);
+}
+
+// Others see an anchor, the player a beam, to find the ship again.
+void ActorVisualBoat::UpdateAnchor() {
+    const bool isDocked = _actorDataBoat->CheckFlagBoat(DOCKED_WITH_ISLAND);
+    if (_goAnchor)
+        ScaleTowards(_goAnchor->transform(), isDocked && !_pIsPlayer() ? SCALE_ANCHOR : Vec3(), SPEED_SCALE_SLEEPHAT);
+    if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != (isDocked && _pIsPlayer()))
+        _goIslandShipMarkerBeam->SetActive(isDocked && _pIsPlayer());
+}

@@ -1,0 +1,13 @@
+#include "ships/BoatController_AI.h"
+
+#include "actors/ActorLogicProject.h"
+#include "ai/BehaveBoatMove.h"
+#include "ai/BrainActorBase.h"
+#include "progression/GameData.h"
+
+void BoatController_AI::Tick() {
+    _normMovementInput = {};
+    if (_pIsLocked() || !_pIsEnabled() || !_pBoat()->_pBrain() || GameData::_pInstance()->_noMove) return;
+    const auto* const move = dynamic_cast<const BehaveBoatMove*>(_pBoat()->_pBrain()->_pMoveBehaviour());
+    if (move) _normMovementInput = {move->_pNormMoveInput().x, move->_pNormMoveInput().y};
+}

@@ -1,0 +1,19 @@
+// Steers with a finger: away from where it came down.
+#pragma once
+
+#include "ships/BoatController.h"
+
+class BoatController_Human : public BoatController {
+public:
+    Vec2 _pNormMovementInput() const override { return _pIsLocked() ? Vec2() : _normMovementInput; }
+    bool _pIsLocked() const override;  // never while the player only watches: then the finger moves the camera
+    void Tick() override;
+
+    // By the HUD, when a finger comes down where ships are steered. A drag ends with the finger's leaving.
+    void StartDrag();
+    void EndDrag();
+
+private:
+    Vec2 _normMovementInput, _mouseDownPosition;
+    bool _isDragging = false;
+};

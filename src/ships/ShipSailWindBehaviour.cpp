@@ -1,0 +1,34 @@
+#include "ships/ShipSailWindBehaviour.h"
+
+#include "match/ControllerWindDirection.h"
+#include "runtime/core/Time.h"
+#include "runtime/core/Transform.h"
+#include "runtime/picture/Material.h"
+#include "runtime/picture/MeshRenderer.h"
+
+DESCRIBE(ShipSailWindBehaviour, Component, _sailMesh, _shipTransform, _maxSailTime, _sailLoweredPosition,
+         _sailMidPosition, _sailRaisedPositon, _noiseMaxValue)
+
+void ShipSailWindBehaviour::BeforeFirstFrame() {
+    if (_maxSailTime == 0) _maxSailTime = 1;
+}
+
+void ShipSailWindBehaviour::EachFrame() {
+    if (!_sailMesh || !_shipTransform || !_updateSails) return;
+    const float offWind =
+        std::abs(DeltaAngle(_shipTransform->Yaw(), ControllerWindDirection::_pAngleOfWindDegrees()));
+    const int bracket = offWind < 60 ? 0 : offWind < 120 ? 1 : 2;
+    if (std::exchange(_previousBracket, bracket) != bracket) {
+        _changingSail = true;
+        _currentSailTime = 0;
+        _startSailPosition = _currentSailPosition;
+        static const int Offset = Material::Id("Offset");
+        _sailMesh->OwnValues().SetNumber(Offset, _noiseMaxValue * float(bracket) / 2);
+    }
+    if (!_changingSail) return;
+    _currentSailTime += Time::Delta();
+    const float goal = bracket == 0 ? _sailLoweredPosition : bracket == 1 ? _sailMidPosition : _sailRaisedPositon;
+    _currentSailPosition = Lerp(_startSailPosition, goal, _currentSailTime / _maxSailTime);
+    _sailMesh->SetBlend(0, _currentSailPosition);
+    _changingSail = _currentSailPosition != goal;
+}

@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenLobbySeaBattle.h"
+
+DESCRIBE(ScreenLobbySeaBattle, ScreenBaseProject<ScreenLobbySeaBattle>)

@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenLootCollected.h"
+
+DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>)

@@ -1,0 +1,3 @@
+#include "ui/hud/ScreenIslandHop.h"
+
+DESCRIBE(ScreenIslandHop, ScreenBaseProject<ScreenIslandHop>)
