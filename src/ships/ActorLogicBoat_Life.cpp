@@ -185,7 +185,6 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (!user) return;
     _assignedToBotUser = _networkIdOfUserControlling != -1 && roster->IsActorAssignedToBotUser(_pIdActor());
     InstantiateAbilitiesFromLoadout(*user);
-    if (_pIsLocalActor()) _pHealth(_pHealthMax());  // of this user's ship
 
     if (_actorVisBoat) {
         _actorVisBoat->ApplySkin(user->_pShipSkin());

@@ -13,8 +13,8 @@ struct Base {
 };
 DESCRIBE(Base, void, n)
 
-struct Cannon : Base {
-    DESCRIBED(Cannon)
+struct Mortar : Base {
+    DESCRIBED(Mortar)
     int n = 2;
     float reach = 30;
     std::vector<float> list{9};
@@ -25,21 +25,21 @@ struct Cannon : Base {
     int _pDouble() const { return n * 2; }
     void _pDouble(int value) { n = value / 2; }
 };
-DESCRIBE(Cannon, Base, n, reach, list, array, name, escort, Property(_pDouble))
+DESCRIBE(Mortar, Base, n, reach, list, array, name, escort, Property(_pDouble))
 
 class ReflectionTest : public testing::Test {
 protected:
-    Cannon cannon;
-    Place place{&TypeOf<Cannon>(), &cannon};
+    Mortar cannon;
+    Place place{&TypeOf<Mortar>(), &cannon};
 };
 
 TEST_F(ReflectionTest, TheMostBasicClassWins) {
-    EXPECT_EQ(Extensions::GetFieldInfo(TypeOf<Cannon>(), "n"), &TypeOf<Base>().Members()[0]);
+    EXPECT_EQ(Extensions::GetFieldInfo(TypeOf<Mortar>(), "n"), &TypeOf<Base>().Members()[0]);
     EXPECT_EQ(Extensions::GetFieldOrProperty(place, "n"), Value(1));
 }
 
 TEST_F(ReflectionTest, DeclaredTypesAreComparedExactly) {
-    const Type& type = TypeOf<Cannon>();
+    const Type& type = TypeOf<Mortar>();
     EXPECT_TRUE(Extensions::HasFieldOrProperty(type, "reach", &TypeOf<float>()));
     EXPECT_FALSE(Extensions::HasFieldOrProperty(type, "reach", &TypeOf<double>()));
     EXPECT_TRUE(Extensions::HasFieldOrProperty(type, "reach"));

@@ -1,0 +1,111 @@
+#include "TestSea.h"
+
+#include "../actors/TestConnection.h"
+#include "ai/AvoidableIsland.h"
+#include "net/ControllerNetworkUsers.h"
+#include "progression/GameData.h"
+#include "progression/Ship.h"
+#include "runtime/physics/SphereCollider.h"
+#include "ships/BoatController.h"
+
+DESCRIBE(TrialRules, BaseSeaGameModeRules)
+
+namespace {
+
+constexpr const char* Blueprints = R"({"BlueprintManager": {"_blueprintList": {"_listInternal": [
+    {"_name": "Plain", "_properties": [
+        {"_name": "Health", "_objectMemberName": "_healthMaxBase", "_valueType": "Float", "_valuesFloat": [100]},
+        {"_name": "BrainBlueprint", "_valueType": "Blueprint", "_valuesString": ["Gunner"]}]},
+    {"_name": "Gunner", "_properties": [
+        {"_name": "BrainClassName", "_valueType": "String", "_valuesString": ["BrainBoat"]},
+        {"_name": "KnowledgeSystem", "_valueType": "String", "_valuesString": ["KnowledgeSystemBoat"]}]}]}}})";
+
+constexpr const char* ShipCatalogue = R"({"ShipData": {"_ships": [
+    {"_internalId": "Plain", "_statSpeed": 600, "_statDamage": 600, "_statHealth": 600, "_windMultiplierRange": [1, 1]},
+    {"_internalId": "Fine", "_statSpeed": 700, "_statDamage": 700, "_statHealth": 700, "_windMultiplierRange": [0.5, 1]}
+    ]}})";
+
+// A radius of 10, or 10 seconds; damage 6 a second.
+constexpr const char* AbilityCatalogue = R"({"AbilityData": {"_abilitites": [
+    {"_typeId": "HEAVE_HO", "_timeActive": 10, "_uniqueData": 500}, {"_typeId": "LET_LOOSE", "_timeActive": 10},
+    {"_typeId": "BATTEN_DOWN", "_timeActive": 10, "_uniqueData": 0.25}, {"_typeId": "TELL_TALE", "_uniqueData": 10},
+    {"_typeId": "BANANAGEDDON", "_uniqueData": 10, "_uniqueData2": 6}, {"_typeId": "BURN_EM", "_uniqueData2": 6}]}})";
+
+constexpr const char* RulesAsset = R"({"ControllerGameRules": {"_defualtRules": {"_rules": "TrialRules"}}})";
+
+constexpr const char* ArenaScene = R"({"objects": [
+    {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
+    {"id": "Start", "position": [30, 0, 0], "components": [{"SeaSpawns": {"_spawnTransforms": ["#Start"]}}]},
+    {"components": [{"NetView": {"_id": 51}}, {"ControllerNetworkGame": {"_spawnPoints": ["#Start"]}}]}]})";
+
+// Five guns on each side.
+std::string ShipTemplate() {
+    std::string names, cannons;
+    for (const std::string side : {"PORT", "STARBOARD"})
+        for (const std::string number : {"0", "1", "2", "3", "4"}) {
+            names += (names.empty() ? "\"#" : ", \"#") + side + number + "\"";
+            cannons += (cannons.empty() ? "" : ", ") + (R"({"id": ")" + side + number + R"(", "rotation": [0, )") +
+                       (side == "PORT" ? "-90" : "90") + R"(, 0], "components": [{"Cannon": {"_side": ")" + side + "\"}}]}";
+        }
+    return R"({"layer": "Ship", "components": [{"NetView": {}},
+        {"ActorDataBoat": {"_blueprintName": "Plain", "_initialisationType": "AT_CREATION", "_networkedActor": true,
+            "_internalId": "Plain", "_speedMoveMax": 10, "_acceleration": 1, "_deceleration": 1, "_angVelDeg": 1,
+            "_timeDeath": 1, "_damagePerBall": 10, "_timeFireCool": 2, "_timeFireCharge": 1, "_sphereCastRadius": 3}},
+        {"ActorLogicBoat": {}}, {"ActorVisualBoat": {"_cannons": [)" +
+           names + R"(]}}, {"ActorMessagesBoat": {}}, {"Body": {"_kinematic": true}}, {"SphereCollider": {"_radius": 2}}],
+        "children": [)" + cannons + "]}";
+}
+
+}  // namespace
+
+TestSea::TestSea(const std::string& game) {
+    assets.Write("data/BlueprintManager.json", Blueprints);
+    assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData"}})");
+    assets.Write("data/ShipData.json", ShipCatalogue);
+    assets.Write("data/ControllerGameRules.json", RulesAsset);
+    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
+    assets.Write("data/AbilityData.json", AbilityCatalogue);
+    assets.UsePackaged("data/Layers.json");
+    assets.Write("templates/Ship.json", ShipTemplate());
+    assets.WriteScene("Arena", ArenaScene);
+    Game::Start();
+    AddConnection();
+    Rooms::SetOffline(true);
+    Rooms::CreateRoom();
+    Run(0.1f);
+    ControllerNetworkGame::_pInstance()->OnStartInitialising();
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_StartMatch();
+    Run(4);
+}
+TestSea::~TestSea() { Game::Stop(); }
+
+void TestSea::Run(float seconds) {
+    for (int i = 0; i < int(seconds * 50 + 0.5f); ++i) Game::Step(0.02f);
+}
+
+ActorLogicBoat& TestSea::Launch(Vec3 position, float yaw, const std::string& ship) {
+    return Launch(ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false), position, yaw,
+                  ship);
+}
+ActorLogicBoat& TestSea::LaunchPlayer(Vec3 position, float yaw, const std::string& ship) {
+    return Launch(ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser(), position, yaw, ship);
+}
+
+ActorLogicBoat& TestSea::Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship) {
+    user->_pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
+    user->SetTeam(std::abs(user->_pUserId()));
+    ActorLogicBoat& made = *Rooms::CreateRoomObject("Ship", {}, {})->Get<ActorLogicBoat>();
+    Run(0.02f);
+    ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user->_pUserId(), made._pIdActor(), -1);
+    Run(0.02f);
+    made.Teleport(position, Quat::About(Vec3::Up(), yaw));
+    return made;
+}
+
+SceneObject& TestSea::RaiseIsland(Vec3 position) {
+    SceneObject& island = SceneObject::Create("Island");
+    island.transform().SetPosition(position);
+    island.Add<SphereCollider>().SetRadius(4);
+    island.Add<AvoidableIsland>().MapWaypoints();
+    return island;
+}

@@ -1,0 +1,61 @@
+// A sea for tests: a match in play in a room of its own, with rules that can be changed, and plain ships.
+#pragma once
+
+#include "TestAssets.h"
+#include "TestSaves.h"
+#include "match/BaseSeaGameModeRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/BoatController.h"
+
+// Nobody ever wins.
+class TrialRules : public BaseSeaGameModeRules {
+    DESCRIBED(TrialRules)
+public:
+    void StartGameMode() override {}
+    void ResumeGameMode() override {}
+    void UpdateRules() override {}
+    void OnShipDied(UserData&, UserData*) override {}
+    void OnShipSpawned(int) override {}
+    void OnPlayerNumberChanged() override {}
+    void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    void SetTeams() override {}
+    bool CheckEndCondition() override { return false; }
+    std::vector<Ref<UserData>> GetResultsOrder(int) override { return {}; }
+    int GetPlayersPosition(int) override { return 0; }
+
+    GameModeData& Data() { return _ruleData; }
+    void LockBoats(bool lock) { _lockBoats = lock; }
+};
+
+class TestSea {
+public:
+    // The player is the host. `game` is one of eGameTypes.
+    explicit TestSea(const std::string& game = "BATTLE_ROYALE");
+    ~TestSea();
+
+    // Each user is a team. Plain ships sail 10 metres a second and have 100 health; the loadout adds nothing.
+    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
+    ActorLogicBoat& LaunchPlayer(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
+    static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
+
+    static void Run(float seconds);  // in steps of 0.02 s
+    TrialRules& Rules() { return *ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<TrialRules>(); }
+
+    TestAssets assets;
+
+private:
+    ActorLogicBoat& Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship);
+
+    TestSaves _saves;
+};
+
+// Steers where it is told.
+class TestHelm : public BoatController {
+public:
+    explicit TestHelm(Vec2 course) : course(course) {}
+    Vec2 _pNormMovementInput() const override { return _pIsLocked() ? Vec2() : course; }
+
+    Vec2 course;
+};
