@@ -54,7 +54,7 @@ void NetworkConnectionManager::SwitchToState(eState newState) {
             Rooms::Connect();
         }
     }
-    if (newState == eState::WAIT_FOR_CONNECT_REQUEST && _pIsConnected()) Rooms::Disconnect();
+    if (newState == eState::WAIT_FOR_CONNECT_REQUEST && !_pIsInOfflineMode()) Rooms::Disconnect();
     _infoText = DescribeState();
     _OnInternalStateChange(_state);
 }

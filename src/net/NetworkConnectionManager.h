@@ -38,6 +38,8 @@ public:
     static bool _pIsInOnlineMode() { return !Rooms::IsOffline(); }
     static bool _pIsMaster() { return Rooms::IsHost(); }  // this machine is the room's host
     static int _pPingTimeMs() { return Rooms::PingMs(); }
+    static std::string _pServerAddress() { return Rooms::ServerAddress(); }
+    static RoomsState _pConnectionState() { return Rooms::State(); }
     static const std::string& _pPlayerName() { return Rooms::NickName(); }
     static NetPlayerPtr _pLocalPlayer() { return Rooms::LocalPlayer(); }
     static int _pLocalPlayerActorNumber() { return NumberOf(Rooms::LocalPlayer()); }  // -1: none

@@ -3,6 +3,7 @@
 #include "match/Arena.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
@@ -44,7 +45,7 @@ void NetworkConnectionManagerProject::RequestConnectToServer() {
 
 void NetworkConnectionManagerProject::OnServiceConnected() {
     Log("Connected To Server");
-    if (!_pIsInOfflineMode()) JoinCustomLobby();
+    JoinCustomLobby();
 }
 
 // The first filter that fits any room decides.
@@ -116,7 +117,8 @@ RoomOptions NetworkConnectionManagerProject::CreateOptionsForCurrentGameMode(boo
 
 void NetworkConnectionManagerProject::CreateOfflineRoom() {
     Rooms::SetOffline(true);
-    ControllerPlayerProfile::_OnNameChanged.Add(this, &NetworkConnectionManagerProject::TakeProfileName);
+    if (const auto& roster = ControllerNetworkUsers::_pInstance()) roster->UpdateLocalPlayerLoadoutData();
+    ControllerPlayerProfile::_OnNameChanged.AddOnce({this, &NetworkConnectionManagerProject::TakeProfileName});
     ControllerPlayerProfile::_pInstance()->CheckPlayerName();
     Rooms::SetNickName(ControllerPlayerProfile::_pInstance()->_pPlayerName());
     CreateRandomRoomWithOptions(CreateOptionsForCurrentGameMode(true));

@@ -15,8 +15,9 @@ constexpr std::array<const char*, size_t(NetworkInfoTicker::ELogType::NUM_LOGTYP
 }  // namespace
 
 void NetworkInfoTicker::Log(const std::string& info, ELogType type) {
+    if (size_t(type) >= LOG_TYPE_COLOUR.size()) return;  // from another machine
     ::Log::Info(info);
-    if (type == ELogType::DEBUG || size_t(type) >= LOG_TYPE_COLOUR.size()) return;
+    if (type == ELogType::DEBUG) return;
     const std::string colour = LOG_TYPE_COLOUR[size_t(type)];
     _shown.push_back({Time::Now(), "<color=" + colour + ">" + info + "</color>", type});
     if (_shown.size() > NumLogsVisible) _shown.erase(_shown.begin());

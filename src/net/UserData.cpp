@@ -70,7 +70,7 @@ std::string UserData::_pTimeAlivePrint() const { return PrintMinutesAndSeconds(_
 int UserData::CompareTo(const UserData& other) const {
     if (_userId == other._userId) return 0;
     const auto rank = [](const UserData& user) {
-        return std::tuple(user._wasKilledAtSea, -user._timeAlive, -user._numKills, user._userId);
+        return ResultsRank(user._wasKilledAtSea, user._timeAlive, user._numKills, user._userId);
     };
     return rank(*this) < rank(other) ? -1 : 1;
 }

@@ -3,11 +3,17 @@
 
 #include <compare>
 #include <map>
+#include <tuple>
 
 #include "progression/LoadoutObject.h"
 #include "runtime/rooms/NetPlayer.h"
 
 class ActorLogicProject;
+
+// The lower, the better: still afloat, longer afloat, more ships sunk, the lower id.
+inline auto ResultsRank(bool wasKilled, float timeAlive, int numKills, int userId) {
+    return std::tuple(wasKilled, -timeAlive, -numKills, userId);
+}
 
 class UserData : public Referable {
 public:
@@ -64,7 +70,7 @@ public:
     bool _pWonIslandRun() const { return _wonIslandRun; }
     void _pWonIslandRun(bool value) { _wonIslandRun = value; }
 
-    // Negative when this one did better: still afloat, longer afloat, more ships sunk, the lower id.
+    // Negative when this one did better.
     int CompareTo(const UserData& other) const;
     std::strong_ordering operator<=>(const UserData& other) const { return CompareTo(other) <=> 0; }
     bool operator==(const UserData& other) const { return _userId == other._userId; }
