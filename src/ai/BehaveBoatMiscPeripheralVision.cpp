@@ -3,7 +3,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/EventModeThings.h"
-#include "match/PickupBase.h"
+#include "match/PickupBoat.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/UserData.h"
 #include "runtime/core/Random.h"

@@ -3,6 +3,7 @@
 
 #include "ai/BehaveBoat.h"
 
+class Transform;
 class UserData;
 
 class BehaveBoatMiscPeripheralVision : public BehaveBoat {

@@ -3,6 +3,8 @@
 
 #include "ai/BehaveBoatMove.h"
 
+class Transform;
+
 class BehaveBoatMoveEvade : public BehaveBoatMove {
 public:
     static constexpr int ID = eBehaviourProject::BOAT_MOVE_EVADE;

@@ -129,7 +129,7 @@ Ref<ControllerIslandShop> BehaveBoatRoot::FindShop() const {
 
 Ref<ControllerIslandHop> BehaveBoatRoot::FindChestIsland(Vec3& dock) const {
     if (!_pHasIslandGame()) return nullptr;
-    const auto hopper = _actorBoatOwner->_pActorVisBoat()->_pIslandHopper();
+    const auto hopper = _actorBoatOwner->_pActorVisBoat()->_pActorHopper();
     if (!hopper) return nullptr;
     Ref<ControllerIslandHop> nearest;
     float least = REACH_OF_ISLANDS;

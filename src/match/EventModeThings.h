@@ -6,10 +6,6 @@
 #include "runtime/core/SceneObject.h"
 
 // A thing that can be taken, and all of its kind.
-struct BoatCoinDrop : Component {
-    static std::vector<Ref<BoatCoinDrop>> _pCollectableBoatCoins() { return {}; }
-    bool _pCanBeTaken() const { return false; }
-};
 struct SeaCoinObj : Component {
     static std::vector<Ref<SeaCoinObj>> _pCoinsActive() { return {}; }
     bool _pCanBeTaken() const { return false; }
