@@ -63,10 +63,10 @@ std::string ShipTemplate() {
         {"ActorDataBoat": {"_blueprintName": "Plain", "_initialisationType": "AT_CREATION", "_networkedActor": true,
             "_internalId": "Plain", "_speedMoveMax": 10, "_acceleration": 1, "_deceleration": 1, "_angVelDeg": 1,
             "_timeDeath": 1, "_damagePerBall": 10, "_timeFireCool": 2, "_timeFireCharge": 1, "_sphereCastRadius": 3}},
-        {"ActorLogicBoat": {}}, {"ActorVisualBoat": {"_cannons": [)" +
+        {"ActorLogicBoat": {}}, {"ActorVisualBoat": {"_goModel": "#hull", "_cannons": [)" +
            names +
            R"(]}}, {"ActorMessagesBoat": {}}, {"Body": {"_kinematic": true}}, {"SphereCollider": {"_radius": 2}}],
-        "children": [)" +
+        "children": [{"id": "hull"}, )" +
            cannons + "]}";
 }
 
