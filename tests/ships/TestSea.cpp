@@ -89,6 +89,7 @@ TestSea::TestSea(const std::string& game) {
     Rooms::CreateRoom();
     Run(0.1f);
     PoolHubLocal::_pInstance()->OnStartInitialising();
+    PoolHubLocal::_pInstance()->OnUpdateInitialising();
     ControllerNetworkGame::_pInstance()->OnStartInitialising();
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_StartMatch();
     Run(4);
