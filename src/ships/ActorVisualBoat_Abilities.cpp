@@ -102,7 +102,7 @@ template <class Spawner, class... Arguments>
 void ActorVisualBoat::Raise(ePooledTypeLocal type, const Arguments&... arguments) {
     SceneObject* const object =
         PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(type, true) : nullptr;
-    if (Spawner* const spawner = object ? object->GetBelow<Spawner>(true) : nullptr) spawner->SetUpAndGo(arguments...);
+    if (Spawner* const spawner = object ? object->Get<Spawner>() : nullptr) spawner->SetUpAndGo(arguments...);
 }
 
 void ActorVisualBoat::OnSplinterShotRequest(int idActorTarget) {
@@ -117,9 +117,12 @@ void ActorVisualBoat::OnAbilityCannonShotRequest(int idActorTarget, eAbility abi
         Raise<CannonSpawner>(ePooledTypeLocal::ABILITY_CANNON_FIRE, Ref<ActorVisualBoat>(this), target, abilityType);
 }
 void ActorVisualBoat::OnAbilityBlunderBussFire(int idActorTarget) {
-    if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))
-        Raise<CannonSpawnerBlunderbess>(ePooledTypeLocal::ABILITY_CANNON_FIRE_BLUNDERBESS, Ref<ActorVisualBoat>(this),
-                                        target);
+    const Ref<ActorVisualBoat> target = FindTarget(idActorTarget);
+    if (!target || !PoolHubLocal::_pExists()) return;
+    const Ref<SceneObject> root =
+        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::ABILITY_CANNON_FIRE_BLUNDERBESS, true);
+    if (CannonSpawnerBlunderbess* const gun = root ? root->GetBelow<CannonSpawnerBlunderbess>(true) : nullptr)
+        gun->SetUpAndGo(this, target, root);
 }
 void ActorVisualBoat::OnMetorCallRequest(int idActorTarget) {
     if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))

@@ -5,64 +5,114 @@
 #include "match/ControllerPowerUps.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
+#include "ships/Ability.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/abilities/Abilities.h"
 
-AbilityInGame::AbilityInGame(eAbility type)
-    : _data(GameData::_pInstance()->GetAbilityDataByInternalId(type)), _type(type) {}
+// ---- which there are ----
+
+namespace {
+
+template <class T>
+std::unique_ptr<AbilityInGame> Make(const Ref<Ability>& data) {
+    return std::make_unique<T>(data);
+}
+
+struct Kind {
+    eAbility type;
+    std::unique_ptr<AbilityInGame> (*make)(const Ref<Ability>&);
+};
+constexpr Kind KINDS[] = {
+    {eAbility::BATTEN_DOWN, Make<AbilityBattenDown>},
+    {eAbility::HEAVE_HO, Make<AbilityHeaveHo>},
+    {eAbility::LET_LOOSE, Make<AbilityLetLoose>},
+    {eAbility::SHIP_SHAPE, Make<AbilityShipShape>},
+    {eAbility::REINFORCE_HULL, Make<AbilityReinforceHull>},
+    {eAbility::AGAINST_THE_WIND, Make<AbilityPassive>},  // these three are asked for by the ship
+    {eAbility::NO_PREY_NO_PAY, Make<AbilityPassive>},
+    {eAbility::SAIL_HO, Make<AbilityPassive>},
+    {eAbility::DIVE_DIVE_DIVE, Make<AbilityDiveDiveDive>},
+    {eAbility::TELL_TALE, Make<AbilityActive>},  // these two as well, while they are active
+    {eAbility::BANANAGEDDON, Make<AbilityActive>},
+    {eAbility::SOUND_WAVES, Make<AbilityTargeted>},
+    {eAbility::DRAGONS_BREATH, Make<AbilityDragonsBreath>},
+    {eAbility::BLUNDERBUSS, Make<AbilityTargeted>},
+    {eAbility::BAD_MEDICINE, Make<AbilityTargeted>},
+    {eAbility::BURN_EM, Make<AbilityTargeted>},
+    {eAbility::METEOR_SHOWER, Make<AbilityTargeted>},
+    {eAbility::SIREN_SCREAM, Make<AbilitySirenScream>},
+    {eAbility::LIFESTEAL, Make<AbilityLifeSteal>},
+    {eAbility::WEIGH_ANCHOR, Make<AbilityWeighAnchor>},
+    {eAbility::TURRET, Make<AbilityTurret>}};
+
+}  // namespace
+
+std::unique_ptr<AbilityInGame> AbilityInGame::InstantiateAbilityInstanceByType(eAbility type) {
+    const auto kind = std::ranges::find(KINDS, type, &Kind::type);
+    if (kind != std::end(KINDS))
+        return kind->make(GameData::_pInstance() ? GameData::_pInstance()->GetAbilityDataByInternalId(type) : nullptr);
+    Log::Warning("AbilityInGame - ability type unknown on instantate request: " + ToText(type));
+    return nullptr;
+}
+
+// ---- all abilities ----
+
+AbilityInGame::AbilityInGame(const Ref<Ability>& data) : _data(data), _type(data ? data->_pType() : eAbility::NONE) {}
+AbilityInGame::~AbilityInGame() = default;
+void AbilityInGame::_pActorBoatOwner(ActorLogicBoat* value) { _actorBoatOwner = value; }
 
 bool AbilityInGame::_pValidToRun() const {
-    return _data && _actorBoatOwner && _actorBoatOwner->_pIsInUse() && _actorBoatOwner->_pIsLocalActor() &&
-           _actorBoatOwner->_pIsAlive() &&
-           !_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) &&
+    const ActorLogicBoat* const ship = _actorBoatOwner.Get();
+    return _data && ship && ship->_pIsInUse() && !ship->_pIsDead() && ship->_pIsLocalActor() &&
+           !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) &&
            ControllerNetworkGame::_pGamePlayActive();
 }
 
-float AbilityInGame::FrameTime() const { return Time::Delta() * _actorBoatOwner->_pTimeScale(); }
+// ---- those that are used ----
 
-AbilityActive::AbilityActive(eAbility type) : AbilityInGame(type) {
-    if (!_pData()) return;
-    _timeActive = _pData()->_pTimeActive();
-    _timeCoolDown = _pData()->_pTimeCoolDown();
+AbilityActive::AbilityActive(const Ref<Ability>& data) : AbilityInGame(data) {
+    if (!data) return;
+    _timeActive = data->_pTimeActive();
+    _timeCoolDown = data->_pTimeCoolDown();
 }
 
 bool AbilityActive::_pCanActivate() const {
-    return _timerCoolDown <= 0 && _pValidToRun() && !Ship()._pIsLockedInPlace();
+    return !_pIsCoolingDown() && _pValidToRun() && !_actorBoatOwner->_pIsLockedInPlace();
 }
 
 float AbilityActive::_pTimeCoolDown() const {
-    const bool isRanked = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE;
-    const ControllerPowerUps* const powerUps = isRanked ? Ship()._pPowerUps() : nullptr;
+    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
+    const bool isRanked = rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE;
+    const ControllerPowerUps* const powerUps = isRanked && _actorBoatOwner ? _actorBoatOwner->_pPowerUps() : nullptr;
     return _timeCoolDown * (powerUps ? powerUps->_pAbilityCooldownMultiplier() : 1);
 }
+float AbilityActive::_pTimeCooldownNorm() const { return _timeCoolDown > 0 ? Clamp01(_timerCoolDown / _timeCoolDown) : 0; }
 
 bool AbilityActive::Activate() {
-    if (!_pCanActivate() || !Prepare()) return false;
+    if (!_pCanActivate()) return false;
     _timerActive = _pTimeActive();
-    Begin();
     if (_timerActive <= 0) Deactivate();
     return true;
 }
-
 void AbilityActive::Deactivate() {
-    _timerActive = 0;
     _timerCoolDown = _pTimeCoolDown();
-    End();
+    _timerActive = 0;
 }
+
+void AbilityActive::UpdateActive() {
+    _timerActive -= Time::Delta() * _actorBoatOwner->_pTimeScale();
+    if (!_pValidToRun() || _timerActive <= 0) Deactivate();
+}
+void AbilityActive::UpdateCoolDown() { _timerCoolDown -= Time::Delta() * _actorBoatOwner->_pTimeScale(); }
 
 void AbilityActive::Tick() {
     if (!_pValidToRun()) {
-        // It comes back fresh.
-        _timerCoolDown = 0;
-        if (std::exchange(_timerActive, 0.f) > 0) End();
+        _timerActive = _timerCoolDown = 0;
         return;
     }
-    if (_timerActive > 0) {
-        Work();
-        _timerActive -= FrameTime();
-        if (_timerActive <= 0 && _timerCoolDown <= 0) Deactivate();
-    } else if (_timerCoolDown > 0) _timerCoolDown -= FrameTime();
-
-    const bool can = _pCanActivate();
-    if (!std::exchange(_couldActivatePrevFrame, can) && can) _OnCanActivate(*this);
+    if (_pIsActive()) UpdateActive();
+    else if (_pIsCoolingDown()) UpdateCoolDown();
+    const bool canActivate = _pCanActivate();
+    if (!std::exchange(_couldActivatePrevFrame, canActivate) && canActivate) _OnCanActivate(*this);
 }

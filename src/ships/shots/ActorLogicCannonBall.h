@@ -1,50 +1,35 @@
-// A ball from a ship's gun. Every machine flies its own; it hurts the ships that are at home there.
+// A ball of a broadside. Each machine has its own copies; a ship is hurt by the one on the machine that simulates it.
 #pragma once
 
-#include "actors/ActorLogicProject.h"
-#include "ships/shots/Cannon.h"
+#include "ships/shots/ActorLogicProjectile.h"
 
 class ActorDataCannonBall;
-class ActorLogicBoat;
+enum class eCannonBallType;
 
-// From the pool: set it up, plot its way, activate it, and let it go.
-class ActorLogicCannonBall : public ActorLogicProject {
+class ActorLogicCannonBall : public ActorLogicProjectile {
     DESCRIBED(ActorLogicCannonBall)
 public:
-    ActorLogicBoat* _pOwner() const { return _actorProjectOwner.Get(); }
-    void _pOwner(const Ref<ActorLogicBoat>& ship) { _actorProjectOwner = ship; }
     int _pIndexCannonFired() const { return _cannonIndexOnShip; }
-    void _pIndexCannonFired(int index) { _cannonIndexOnShip = index; }
+    void _pIndexCannonFired(int value) { _cannonIndexOnShip = value; }
+    void _pSpeedMultiplier(float value) { _speedMuliplier = value; }
     eCannonBallType _pType() const { return _type; }
-    void _pType(eCannonBallType type) { _type = type; }
-    void _pDamage(float damage) { _damage = damage; }
-    void _pSpeedMultiplier(float factor) { _speedMuliplier = factor; }
-    // Level, wherever the muzzle points; the inertia bends its way.
-    void PlotTrajectoryInDirection(const Transform& muzzle, Vec3 inertia);
-    void _pGo(bool go);
+    void _pType(eCannonBallType value);
+    float _pSpeedMove() const override { return ActorLogicProjectile::_pSpeedMove() * _speedMuliplier; }
 
-    float _pDistTravelled() const { return _distTravelled; }  // metres
-    bool _pHitTarget() const { return _hitTarget; }           // it ended in a ship, not in the sea
+    // From the muzzle, flat; what the ship's own speed adds is in the inertia. It needs its owner first.
+    void PlotTrajectoryInDirection(const Transform& trans, Vec3 inertia);
 
-    using ActorLogicProject::_pAllegiance;
-    int _pAllegiance() const override;  // that of its ship
     void InitialiseActor() override;
 
     void OnCreation() override;
-    void EachFrame() override;
     void OnTriggerEntered(Collider& other) override;
 
+protected:
+    void Strike(ActorLogicBoat& ship, Vec3 normal, int damagerId) override;
+
 private:
-    void OnHit(ActorLogicBoat& ship);
-    void OnMiss();
-    void Strike(ActorLogicBoat& ship) const;
-
-    Ref<ActorDataCannonBall> _actorDataCannonBall;
-    Ref<ActorLogicBoat> _actorProjectOwner;
     int _cannonIndexOnShip = -1;
-    eCannonBallType _type = eCannonBallType::NORMAL;
-    float _damage = 0, _speedMuliplier = 1;
-
-    bool _go = false, _hitTarget = false;
-    float _distTravelled = 0, _timerGo = 0;  // metres and seconds since it left the gun
+    float _speedMuliplier = 1;
+    eCannonBallType _type{};
+    Ref<ActorDataCannonBall> _actorDataCannonBall;
 };

@@ -1,0 +1,81 @@
+#include "ships/shots/ActorVisualProjectile.h"
+
+#include "net/PoolHubLocal.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/Trail.h"
+#include "ships/shots/ActorDataProjectile.h"
+
+DESCRIBE(ActorVisualProjectile, ActorVisualProject, _goVisuals, _trail, _fxPoolHit, _fxPoolMiss)
+DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight)
+
+// ---- all shots ----
+
+void ActorVisualProjectile::SetTrail(bool emitting) {
+    if (!_trail) return;
+    _trail->Clear();
+    _trail->_emitting = emitting;
+}
+
+void ActorVisualProjectile::OnCreation() {
+    ActorVisualProject::OnCreation();
+    _actorDataProjectile = Object().Get<ActorDataProjectile>();
+}
+
+void ActorVisualProjectile::InitialiseActorVisual() {
+    ActorVisualProject::InitialiseActorVisual();
+    if (_goVisuals) _goVisuals->SetActive(true);
+    SetTrail(true);
+}
+
+void ActorVisualProjectile::OnDeath(bool quiet, int damageType, int killerId) {
+    ActorVisualProject::OnDeath(quiet, damageType, killerId);
+    if (_isInCameraViewPart) {
+        const bool isHit = _actorDataProjectile->CheckFlagProjectile(eProjectileFlags::HIT_TARGET);
+        const ePooledTypeLocal effect = isHit ? _fxPoolHit : _fxPoolMiss;
+        Vec3 place = _pPosition();
+        if (!isHit) place.y = 0;
+        if (effect != ePooledTypeLocal::INVALID) PoolHubLocal::ShowEffect(effect, place);
+        if (SoundFacade::_pExists())
+            SoundFacade::_pInstance()->PlayOneShotSFX(isHit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", place);
+    }
+    if (_goVisuals) _goVisuals->SetActive(false);
+    if (_trail) _trail->_emitting = false;
+}
+
+void ActorVisualProjectile::ReturnActor() {
+    ActorVisualProject::ReturnActor();
+    SetTrail(false);
+}
+void ActorVisualProjectile::OnTeleport() {
+    if (_trail) _trail->Clear();
+}
+
+// ---- cannonballs ----
+
+void ActorVisualCannonBall::OnCreation() {
+    ActorVisualProjectile::OnCreation();
+    _actorDataCannonBall = Object().Get<ActorDataCannonBall>();
+}
+
+void ActorVisualCannonBall::InitialiseActorVisual() {
+    ActorVisualProjectile::InitialiseActorVisual();
+    _arching = _goVisuals && _archHeight > 0 && _actorDataCannonBall && _actorDataCannonBall->_pHasLifeDistance();
+    _posLocalVisualOffset = {};
+}
+
+void ActorVisualCannonBall::EachFrame() {
+    ActorVisualProjectile::EachFrame();
+    if (!_actorDataCannonBall) return;
+    const bool burns = _actorDataCannonBall->CheckFlagCannonBall(eCannonBallFlags::FIRE_TRAIL_ON);
+    if (_goFireTrail && _goFireTrail->IsActiveSelf() != burns) _goFireTrail->SetActive(burns);
+    if (!_arching) return;
+    const float share = _actorDataCannonBall->_pDistTravelled() / _actorDataCannonBall->_pLifeDist();
+    _posLocalVisualOffset.y = _archHeight * std::sin(share * Pi);
+    _goVisuals->transform().SetLocalPosition(_posLocalVisualOffset);
+}
+
+void ActorVisualCannonBall::UpdateInCameraView() {
+    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
+}
