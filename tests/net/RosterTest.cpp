@@ -40,7 +40,8 @@ TEST_F(RosterTest, ResultsHaveAnOrder) {
         float timeAlive;
         int kills;
     };
-    const Result best[] = {{9, false, 20, 0}, {8, false, 10, 2}, {-10, false, 10, 1}, {1, false, 10, 1}, {2, true, 100, 9}};
+    const Result best[] = {
+        {9, false, 20, 0}, {8, false, 10, 2}, {-10, false, 10, 1}, {1, false, 10, 1}, {2, true, 100, 9}};
     std::vector<std::unique_ptr<UserDataBot>> users;
     for (const Result& result : best) {
         UserDataBot& user = *users.emplace_back(std::make_unique<UserDataBot>(result.id, "x"));
@@ -59,8 +60,12 @@ TEST_F(RosterTest, ResultsHaveAnOrder) {
 }
 
 TEST_F(RosterTest, PlayersTellWhatTheySailWith) {
-    party.Meet(2, {{"SHIP", std::string("Ship01_Huntmaster")}, {"CREW_1", std::string("Nobody")}, {"SHIP_SKIN", 1},
-                   {"enviro", 1}, {"lvlShip", 4}, {"_pt", uint8_t(3)}});
+    party.Meet(2, {{"SHIP", std::string("Ship01_Huntmaster")},
+                   {"CREW_1", std::string("Nobody")},
+                   {"SHIP_SKIN", 1},
+                   {"enviro", 1},
+                   {"lvlShip", 4},
+                   {"_pt", uint8_t(3)}});
     party.Say(2, ToService::Create{.name = "Cove"});
     Enter();
     const Ref<UserData> user = Roster().GetUserDataFromNetworkId(1);
@@ -71,9 +76,14 @@ TEST_F(RosterTest, PlayersTellWhatTheySailWith) {
     EXPECT_EQ(user->_pTeamId(), 3);
 
     // Values of a wrong kind change nothing.
-    party.Say(2, ToService::Me{"x", {{"SHIP", 7}, {"SHIP_SKIN", std::string("gold")}, {"AVATAR_ID", 2.f}, {"enviro", true},
-                                     {"lvlShip", std::string()}, {"_pt", 9}}});
-    Run(0.1f);
+    party.Say(2, ToService::Me{"x",
+                               {{"SHIP", 7},
+                                {"SHIP_SKIN", std::string("gold")},
+                                {"AVATAR_ID", 2.f},
+                                {"enviro", true},
+                                {"lvlShip", std::string()},
+                                {"_pt", 9}}});
+    Sail(0.1f);
     EXPECT_EQ(user->GetLoadoutInternalId(eLoadOutObject::SHIP), "Ship01_Huntmaster");
     EXPECT_EQ(user->_pShipSkin(), 1);
     EXPECT_EQ(user->_pCurrentGameEnvironment(), eGameEnvironment::SEA);
@@ -90,7 +100,7 @@ TEST_F(RosterTest, TheOwnTeamAndLevelsReachTheOthers) {
     user.SetCurrentLoadoutLevels(2, 3, 4);
     user.SetTeam(2);  // before the first is confirmed
     user.SetCurrentEnvironment(eGameEnvironment::SEA);
-    Run(0.2f);
+    Sail(0.2f);
     EXPECT_EQ(user._pTeamId(), 2);
     RoomTable told;
     while (const auto change = party.Next<FromService::PlayerChanged>(2)) told.Merge(change->player.properties);
@@ -102,12 +112,12 @@ TEST_F(RosterTest, TheOwnTeamAndLevelsReachTheOthers) {
 TEST_F(RosterTest, TheHostFillsTheRoomWithBots) {
     Enter();
     party.Join(2);
-    Run(0.1f);
+    Sail(0.1f);
     for (int i = 0; i < 14; ++i) EXPECT_TRUE(Roster().FabricateBotNetworkUserFromLobby(false, false));
     EXPECT_TRUE(ControllerNetworkUsers::_pRoomFull());
     EXPECT_FALSE(Roster().FabricateBotNetworkUserFromLobby(false, false));
     EXPECT_EQ(Rooms::MaxPlayers(), 2);
-    Run(0.1f);
+    Sail(0.1f);
     EXPECT_EQ(added.size(), 14u);
     EXPECT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 16) << "its own calls have come back";
     const std::vector<int> ids = Ids(Roster()._pFullUserList());
@@ -118,7 +128,7 @@ TEST_F(RosterTest, TheHostFillsTheRoomWithBots) {
 
     Roster().MessageSend_AllBuffered_BotDestroyed(-12, "x");
     Roster().MessageSend_AllBuffered_BotDestroyed(-12, "x");
-    Run(0.1f);
+    Sail(0.1f);
     EXPECT_THAT(removed, ElementsAre(-12));
     EXPECT_EQ(Rooms::MaxPlayers(), 3);
 }
@@ -135,17 +145,17 @@ TEST_F(RosterTest, WhoComesLateHearsTheWholeStory) {
     EXPECT_EQ(Roster().GetUserDataFromNetworkId(-10)->GetLoadoutInternalId(eLoadOutObject::SHIP), "Ship01_Huntmaster");
     EXPECT_FALSE(Roster().FabricateBotNetworkUserFromLobby(false, false)) << "not the host";
     RemoveBot(2, -10);
-    Run(0.1f);
+    Sail(0.1f);
     EXPECT_EQ(Rooms::MaxPlayers(), 14) << "the host gives the seat back";
 
     party.service.Closed(2);
-    Run(0.1f);
+    Sail(0.1f);
     EXPECT_THAT(Ids(Roster()._pFullUserList()), ElementsAre(2, -12));
     const Ref<UserData> bot = Roster().FabricateBotNetworkUserFromLobby(false, false);
     ASSERT_TRUE(bot) << "the new host goes on";
     EXPECT_EQ(bot->_pUserId(), -13);
     Rooms::LeaveRoom();
-    Run(0.1f);
+    Sail(0.1f);
     EXPECT_TRUE(Roster()._pUsersBotInRoom().empty());
     EXPECT_FALSE(Roster()._pLocalPlayerUser());
 }
@@ -154,11 +164,11 @@ TEST_F(RosterTest, StrangersNeitherMakeNorRemoveBots) {
     Enter();
     party.Join(2);
     Roster().FabricateBotNetworkUserFromLobby(false, false);
-    Run(0.1f);
+    Sail(0.1f);
     AddBot(2, -50);
     RemoveBot(2, Roster()._pUsersBotInRoom()[0]->_pUserId());
     Say(2, RosterView, "MessageReceive_Master_BoatAssigment", {2, 300, 0});
-    Run(0.1f);
+    Sail(0.1f);
     EXPECT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 3);
     EXPECT_FALSE(Roster().GetUserDataFromNetworkId(-50));
 }
@@ -166,7 +176,7 @@ TEST_F(RosterTest, StrangersNeitherMakeNorRemoveBots) {
 TEST_F(RosterTest, ArrivalsHaveAnOrder) {
     Enter();
     for (int line : {2, 3}) party.Join(line);
-    Run(0.1f);
+    Sail(0.1f);
     Roster().AddUserArrivalTime(3, 5);
     Roster().AddUserArrivalTime(2, 7);
     Roster().AddUserArrivalTime(2, 1);

@@ -1,48 +1,56 @@
 // The game with its line to other players, who are written by hand.
 #pragma once
 
+#include "../actors/TestConnection.h"
 #include "../runtime/rooms/PartyLink.h"
 #include "net/ControllerNetworkUsers.h"
-#include "net/NetworkConnectionManagerProject.h"
 #include "progression/TestPlayer.h"
-#include "runtime/rooms/RoomClient.h"
 #include "runtime/services/ReachabilityChecker.h"
 
-struct NetworkTest : PlayerTest {
-    // More objects of the start scene, each with a comma before it.
-    explicit NetworkTest(const std::string& objects = "")
-        : PlayerTest(R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ], "children": [
-            { "name": "1", "components": [ { "ControllerLoadout": {} } ] } ] },
-            { "components": [ { "ReachabilityChecker": {} } ] },
-            { "components": [ { "NetworkConnectionManagerProject": {} }, { "NetView": { "_id": 1 } } ], "children": [
-                { "components": [ { "ControllerNetworkUsers": {} }, { "NetView": { "_id": 2 } } ] } ] })" +
-                     objects + " ] }") {
+inline void PrintTo(const RoomTable& table, std::ostream* out) {
+    for (const auto& [key, value] : table) *out << key << ": " << value.Text() << "; ";
+}
+
+// The other players, and the way to them.
+struct Crowd {
+    Crowd() {
         Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
-        Run(0.1f);
     }
 
-    static void Run(float seconds) {
+    static void Sail(float seconds) {
         for (int i = 0; i < int(seconds * 50 + 0.5f); ++i) Game::Step(0.02f);
     }
-    static NetworkConnectionManagerProject& Connection() {
-        return static_cast<NetworkConnectionManagerProject&>(*NetworkConnectionManager::_pInstance());
-    }
-    static ControllerNetworkUsers& Roster() { return *ControllerNetworkUsers::_pInstance(); }
-
-    // As number 1, the host of the room "Cove"; or as the next one into the room that the others have made.
+    // The game is number 1, the host of the room "Cove"; or the next one in the room that the others have made.
     void Enter() {
         Rooms::Connect();
-        Run(0.02f);
+        Sail(0.02f);
         if (party.service.RoomCount()) Rooms::JoinRoom("Cove");
         else Rooms::CreateRoom("Cove");
-        Run(0.1f);
+        Sail(0.1f);
         for (auto& [line, inbox] : party.inboxes) inbox.clear();
     }
     void Say(int player, int view, const std::string& name, std::vector<Value> arguments,
              CallTarget to = CallTarget::ALL_BUFFERED_VIA_SERVER) {
-        const uint16_t scene = RoomClient::Get().room ? RoomClient::Get().room->scene : 0;
-        party.Say(player, ToService::Call{scene, uint16_t(view), uint8_t(to), name, std::move(arguments)});
+        party.Say(player, ToService::Call{uint16_t(scene), uint16_t(view), uint8_t(to), name, std::move(arguments)});
     }
 
     RoomParty party;
+    int scene = 0;  // for views that stand in one
+};
+
+struct NetworkTest : PlayerTest, Crowd {
+    // The game's own connection looks for a room by itself.
+    explicit NetworkTest(const std::string& connection = "TestConnection")
+        : PlayerTest(R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ], "children": [
+            { "name": "1", "components": [ { "ControllerLoadout": {} } ] } ] },
+            { "components": [ { "ReachabilityChecker": {} } ] },
+            { "components": [ { "ControllerNetworkUsers": {} }, { "NetView": { "_id": 2 } } ] },
+            { "components": [ { "NetView": { "_id": 1 } }, { ")" +
+                     connection + "\": {} } ] } ] }") {
+        Sail(0.1f);
+    }
+    ~NetworkTest() override { Game::Stop(); }
+
+    static NetworkConnectionManager& Connection() { return *NetworkConnectionManager::_pInstance(); }
+    static ControllerNetworkUsers& Roster() { return *ControllerNetworkUsers::_pInstance(); }
 };

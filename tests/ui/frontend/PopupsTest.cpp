@@ -7,6 +7,7 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
+#include "runtime/services/ReachabilityChecker.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
