@@ -1,12 +1,9 @@
 // One thing that a brain does: sail somewhere, fire, look around.
 #pragma once
 
-#include <vector>
-
 #include "runtime/core/Enum.h"
 #include "runtime/core/Maths.h"
 #include "runtime/core/Referable.h"
-#include "runtime/core/Value.h"
 
 class ActorLogicBase;
 class BrainActorBase;
@@ -39,8 +36,6 @@ struct eBehaviourCore {
 // that may have taken it off its stack, it has no brain and leaves the step at once.
 class BehaveBase : public Referable {
 public:
-    using Data = std::vector<Value>;
-
     virtual int _pBehaviourType() const = 0;  // its number
 
     virtual bool _pBehaviourControllingOrientation() const { return false; }
@@ -50,8 +45,8 @@ public:
     virtual bool _pIsValid() const { return _pHasOwner(); }
     virtual bool _pShouldUpdate() const;
 
-    // At every push, with the brain already set.
-    virtual void InitialiseData(const Data& /*initData*/) {}
+    // At every push, with the brain already set. Who pushes it tells it more afterwards.
+    virtual void InitialiseData() {}
     virtual void OnUpdate() {}
     virtual void OnFixedUpdate() {}
     virtual void OnLateUpdate() {}

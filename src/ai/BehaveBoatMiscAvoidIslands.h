@@ -8,14 +8,15 @@ class AvoidableIsland;
 
 class BehaveBoatMiscAvoidIslands : public BehaveProject {
 public:
-    int _pBehaviourType() const override { return eBehaviourProject::PROJECT_MISC_AVOID_ISLANDS; }
+    static constexpr int ID = eBehaviourProject::PROJECT_MISC_AVOID_ISLANDS;
+    int _pBehaviourType() const override { return ID; }
 
     void RequestDestination(Vec3 position);
     // A point off the island's coast while there is one in the way, else the destination.
     Vec3 _pPosDest() const { return _pHasAvoidance() ? _posAvoidance : _posRequested; }
     bool _pHasAvoidance() const;
 
-    void InitialiseData(const Data& initData) override;
+    void InitialiseData() override;
     void OnUpdate() override;
 
 private:
@@ -23,8 +24,9 @@ private:
     static constexpr float DIST_FOR_IMMEDIATE_RECAST_SQRD = 25;
 
     void CastForDestination();
-    void Enter(AvoidableIsland& island);
+    void EnterRing();
     void UpdatePath();
+    void LeaveEarlier();
 
     Ref<AvoidableIsland> _islandData;  // that it sails round
     int _indexCurrent = 0;             // the point of the ring that it steers for

@@ -1,9 +1,8 @@
-// A ship's captain at the wheel. What derives from this decides where to go.
+// A ship's captain at the wheel. What derives from this decides where to go; BehaveBoatMiscAvoidIslands, when it stands
+// beside it, finds the way there.
 #pragma once
 
 #include "ai/BehaveBoat.h"
-
-class BehaveBoatMiscAvoidIslands;
 
 class BehaveBoatMove : public BehaveBoat {
 public:
@@ -14,12 +13,10 @@ public:
     virtual void _pPosDestination(Vec3 value);
     bool _pIsAtDestination() const;
 
-    void InitialiseData(const Data& initData) override;
+    void InitialiseData() override;
     void OnFixedUpdate() override;
 
 protected:
-    BehaveBoatMiscAvoidIslands* _pBehaveAvoid() const;  // who finds the way round islands, or none
-
     float _timerState = 0;  // seconds
 
 private:

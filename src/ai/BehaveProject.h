@@ -19,9 +19,16 @@ public:
     ActorLogicProject* _pActorTargetProject() const;
     int _pIdBestTarget() const { return _brainProjectOwner ? _brainProjectOwner->_pIdActorBestTarget() : -1; }
 
-    void InitialiseData(const Data& initData) override;  // derived classes call it first
+    void InitialiseData() override;  // derived classes call it first
 
 protected:
+    // The behaviour on top of another stack of the same brain, if it is of that class.
+    template <class T>
+    T* Beside(eBType stack) const {
+        BehaveBase* const top = _brainProjectOwner ? _brainProjectOwner->GetCurrentBehaviourOfType(stack) : nullptr;
+        return top && top->_pBehaviourType() == T::ID ? static_cast<T*>(top) : nullptr;
+    }
+
     Ref<BrainProject> _brainProjectOwner;
     Ref<ActorLogicProject> _actorProjectOwner;
     Ref<KnowledgeSystemProject> _knowledgeProjectOwner;

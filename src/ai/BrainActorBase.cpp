@@ -137,7 +137,7 @@ void BrainActorBase::ForEachStack(eBType type, F&& work) {
         if (type == eBType::NUM_BTYPE || type == eBType(i)) work(eBType(i), _behaviour[size_t(i)]);
 }
 
-BehaveBase* BrainActorBase::PushBehaviour(int id, eBType type, bool replace, const BehaveBase::Data& initData) {
+BehaveBase* BrainActorBase::PushBehaviour(int id, eBType type, bool replace) {
     if (type == eBType::NUM_BTYPE) {
         Log::Warning(
             "BrainActorBase - PushBehaviour - not type was specified so we dont know which list to add the new "
@@ -161,7 +161,7 @@ BehaveBase* BrainActorBase::PushBehaviour(int id, eBType type, bool replace, con
     if (!stack.empty()) stack.back()->Pause();
     BehaveBase* const behaviour = BehavePool::_pInstance().GetBehaviour(id, *this);
     if (!behaviour) return nullptr;
-    behaviour->InitialiseData(initData);
+    behaviour->InitialiseData();
     behaviour->_pBType(type);
     _behaviour[size_t(type)].emplace_back(*behaviour);
     return behaviour;

@@ -49,7 +49,7 @@ public:
 
     // On top of a stack; with `replace` in place of its top. None when a behaviour of that number is on top of any
     // stack, or can't be made.
-    BehaveBase* PushBehaviour(int id, eBType type, bool replace = false, const BehaveBase::Data& initData = {});
+    BehaveBase* PushBehaviour(int id, eBType type, bool replace = false);
     // Only from the top. The behaviour below goes on.
     void PopBehaviour(int id, eBType type = eBType::NUM_BTYPE);
     void RemoveBehaviour(eBType type);  // all of the stack

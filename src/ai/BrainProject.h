@@ -42,6 +42,10 @@ struct eBehaviourProject {
 
 // A kind of brain lists its behaviours, and asks for the actor and the knowledge that belong to it:
 //
+//     std::span<const BrainProject::Behaviour> BrainStorm::Behaviours() const {
+//         static constexpr Behaviour all[] = {Kind<BehaveStormRoot>("STORM_ROOT")};
+//         return all;
+//     }
 //     BrainStorm::BrainStorm(ActorLogicBase& owner, const DataBlueprint* blueprint)
 //         : BrainProject(owner, blueprint), _actorStormOwner(OwnerAs<ActorLogicStorm>("BrainStorm")) {}
 //     void BrainStorm::Initialise() {
@@ -58,14 +62,15 @@ public:
     std::unique_ptr<BehaveBase> CreateBehaviour(int id) const override;
 
 protected:
+    // By the class's number, and its name in blueprints.
     struct Behaviour {
         int id;
-        const char* name;  // in blueprints
+        const char* name;
         std::unique_ptr<BehaveBase> (*make)();
     };
     template <class T>
-    static std::unique_ptr<BehaveBase> Make() {
-        return std::make_unique<T>();
+    static constexpr Behaviour Kind(const char* name) {
+        return {T::ID, name, [] { return std::unique_ptr<BehaveBase>(std::make_unique<T>()); }};
     }
     virtual std::span<const Behaviour> Behaviours() const { return {}; }
 
@@ -85,6 +90,8 @@ protected:
     }
 
 private:
+    template <class Matches>
+    const Behaviour* Find(Matches&& matches) const;
     void RefuseOwner(const char* brain);
     void TellWrongKnowledge(const char* brain) const;
 

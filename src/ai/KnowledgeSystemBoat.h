@@ -24,6 +24,10 @@ protected:
     void IssueBestThreat() override;
 
 private:
+    static constexpr float SCORE_FLAG_CARRIER = 1000;
+
+    bool IsOpponent(const ActorLogicBase& actor) const;
+
     Ref<ActorLogicBoat> _actorOwnerBoat;
     Ref<BrainBoat> _brainOwnerBoat;
     Ref<SenseVisionBoat> _visionBoat;

@@ -23,12 +23,10 @@ protected:
     void UpdateSense() override;
 
 private:
-    // The side on which a target point lies; NUM_SIDES when nobody sees it.
-    eBoatSides SideOf(Vec3 direction) const;
-    void Look(ActorLogicProject& actor, bool isShip);
+    void LookAt(ActorLogicProject& actor, float rangeFront);
+    eBoatSides SideOf(Vec3 direction) const;  // NUM_SIDES when nobody looks there
 
     bool _usesBow;
     float _cosVisionForward, _cosVisionSide;
-    Vec3 _eye, _forward, _right;
     std::vector<ActorProjectInRange> _allVisibleBow;
 };

@@ -4,6 +4,7 @@
 #include "islands/ActorLogicIslandHopper.h"
 
 class CannonHopperSpawner : public Component {
+    DESCRIBED(CannonHopperSpawner)
 public:
     void SetUpAndGo(ActorVisualBoat& /*ship*/, const Ref<Transform>& /*target*/, const Ref<LandingArea>& /*area*/,
                     ActorLogicIslandHopper& /*hopper*/) {}

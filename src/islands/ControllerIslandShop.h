@@ -6,6 +6,7 @@
 class ActorVisualBoat;
 
 class ControllerIslandShop : public Component {
+    DESCRIBED(ControllerIslandShop)
 public:
     // Shows so many chests flying from the ship to the shop.
     void SetUpSalesProcedureWithBoat(ActorVisualBoat& /*ship*/, int /*numChests*/) {}

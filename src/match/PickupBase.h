@@ -20,6 +20,7 @@ public:
     virtual bool _pIsLandBased() const = 0;
     bool _pInPlay() const { return _inPlay; }
     bool _pCollected() const { return _collected; }
+    bool _pCanBeTaken() const { return _inPlay && !_collected && _timerSpawn <= 0; }
     bool _pPersist() const { return _persist; }
     void _pPersist(bool value) { _persist = value; }  // it is not gone when it has been collected: chests
     const Ref<ControllerPickupsInArea>& _pController() const { return _controller; }  // none: it belongs to no place

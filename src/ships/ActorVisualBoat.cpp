@@ -102,9 +102,9 @@ void ActorVisualBoat::SetLocalModelState(bool shown, bool isFiringCannon) {
 }
 
 void ActorVisualBoat::StartAmbience() {
-    StopLoop(AMBIENCE);
+    StopLoop(LOOP_AMBIENCE);
     if (_actorDataBoat && !_actorDataBoat->_pAmbientAudio().empty() && SoundFacade::_pExists())
-        _loops[AMBIENCE] = SoundFacade::_pInstance()->PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
+        _loops[LOOP_AMBIENCE] = SoundFacade::_pInstance()->PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
 }
 
 void ActorVisualBoat::ReturnHudMarker() {
@@ -238,5 +238,5 @@ void ActorVisualBoat::InitialiseActorVisual() {
 
 void ActorVisualBoat::OnDestruction() {
     ActorVisualProject::OnDestruction();
-    for (Loop loop : {AMBIENCE, DIVE, SLEEP, ROCKING_OUT}) StopLoop(loop);
+    for (Loop loop : {LOOP_AMBIENCE, LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
 }

@@ -145,7 +145,7 @@ private:
     struct Marker {
         bool is = false, was = false;
     };
-    enum Loop { AMBIENCE, DIVE, SLEEP, ROCKING_OUT, NUM_LOOPS };
+    enum Loop { LOOP_AMBIENCE, LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT, NUM_LOOPS };
 
     // ActorVisualBoat.cpp
     bool IsHiddenFromOthers() const;

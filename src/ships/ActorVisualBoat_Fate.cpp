@@ -89,7 +89,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     _port.fill = _starboard.fill = _bow.fill = 0;
     for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
         if (cone) cone->_pFillAmount(0);
-    StopLoop(AMBIENCE);
+    StopLoop(LOOP_AMBIENCE);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
     if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
     SinkShip();
@@ -166,7 +166,7 @@ void ActorVisualBoat::ClearAllFx() {
     ClearLinks();
     ReturnHudMarker();
     ClearTrail();
-    for (Loop loop : {AMBIENCE, DIVE, SLEEP, ROCKING_OUT}) StopLoop(loop);
+    for (Loop loop : {LOOP_AMBIENCE, LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
     for (const Ref<ParticleSystem>& effect : {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon,
                                               _pfxSleepLoop, _pfxDiveLoop, _pfxRocking, _pfxFrozen, _pfxCursed})
         Switch(effect, false);

@@ -88,9 +88,9 @@ void ActorVisualBoat::UpdateDive() {
         PlaySound("GAME_ABILITY_DIVE_INTO", _pPosition());
     }
     if (_diving.is) {
-        StartLoop(DIVE, "GAME_ABILITY_DIVE_LOOP", _pTargetTrans());
+        StartLoop(LOOP_DIVE, "GAME_ABILITY_DIVE_LOOP", _pTargetTrans());
     } else {
-        StopLoop(DIVE);
+        StopLoop(LOOP_DIVE);
         PlaySound("GAME_SPLASH_DIVE", _pPosition());
     }
     if (_pfxDiveLoop) _pfxDiveLoop->Object().SetActive(_diving.is && _pIsPlayer());
@@ -101,8 +101,8 @@ void ActorVisualBoat::UpdateSleep() {
     if (_goSleepyHat)
         ScaleTowards(_goSleepyHat->transform(), _sleeping.is ? SCALE_SLEEPY_HAT : Vec3(), SPEED_SCALE_SLEEPHAT);
     if (std::exchange(_sleeping.was, _sleeping.is) != _sleeping.is) {
-        if (!_sleeping.is) StopLoop(SLEEP);
-        else if (_pIsPlayer()) StartLoop(SLEEP, "GAME_ABILITY_SLEEPING_LOOP", _pTargetTrans());
+        if (!_sleeping.is) StopLoop(LOOP_SLEEP);
+        else if (_pIsPlayer()) StartLoop(LOOP_SLEEP, "GAME_ABILITY_SLEEPING_LOOP", _pTargetTrans());
     }
 
     _tellingTale.is = _actorDataBoat->CheckFlagBoat(TELLING_TALL_TALE);
@@ -117,8 +117,8 @@ void ActorVisualBoat::UpdateRockOut() {
     _rocking.is = Has(ROCKING_OUT);
     if (std::exchange(_rocking.was, _rocking.is) == _rocking.is) return;
     if (_wobbler) _wobbler->TurnOnRockOutWobble(_rocking.is);
-    if (!_rocking.is) StopLoop(ROCKING_OUT);
-    else if (_pIsPlayer()) StartLoop(ROCKING_OUT, "GAME_ABILITY_ROCKOUT", transform());
+    if (!_rocking.is) StopLoop(LOOP_ROCKOUT);
+    else if (_pIsPlayer()) StartLoop(LOOP_ROCKOUT, "GAME_ABILITY_ROCKOUT", transform());
     Switch(_pfxRocking, _rocking.is);
 }
 

@@ -34,7 +34,7 @@ void ShipExploderHelper::resetShipPieces() {
 }
 
 void BoatFlare::SetColor(int team) {
-    if (_particleFX && GameData::_pInstance()) _particleFX->_startColour = GameData::_pInstance()->GetTeamData(team)._color;
+    if (_particleFX && GameData::_pInstance()) _particleFX->_startColour = GameData::_pInstance()->GetTeamData(eTeamId(team))._color;
 }
 void BoatFlare::StartFX() {
     if (_particleFX && !_particleFX->IsPlaying()) _particleFX->Play();

@@ -23,7 +23,9 @@ void ShipSailWindBehaviour::EachFrame() {
         _currentSailTime = 0;
         _startSailPosition = _currentSailPosition;
         static const int Offset = Material::Id("Offset");
-        _sailMesh->OwnValues().SetNumber(Offset, _noiseMaxValue * float(bracket) / 2);
+        MaterialValues flutter;
+        flutter.SetNumber(Offset, _noiseMaxValue * float(bracket) / 2);
+        _sailMesh->SetOverride(flutter);
     }
     if (!_changingSail) return;
     _currentSailTime += Time::Delta();

@@ -218,12 +218,11 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
 TEST_F(BoatTest, ThreeGunsOfEachSideWaitForAPowerUp) {
     ActorLogicBoat& ship = sea.Launch({});
     for (const int levels : {0, 1, 3}) {
-        ActorVisualBoat& visual = *ship._pActorVisBoat();
         PowerUp(ship, ePowerUp::RADIUS, levels - ship._pPowerUps()->Level(ePowerUp::RADIUS));
-        const int before = visual.fired;
         ship.RequestFireCannons();
         sea.Run(0.3f);
-        EXPECT_EQ(visual.fired - before, 2 * (2 + levels));
+        EXPECT_EQ(sea.BallsInTheAir(), 2 * (2 + levels));
+        sea.Run(3);
     }
     GameData::_pInstance()->_noAttack = true;
     ship.RequestFireCannons();
@@ -239,7 +238,7 @@ TEST_F(BoatTest, GunsOfAShipThatNobodyElseSeesFireAtOnce) {
     sea.Run(0.02f);
     ship.RequestFireCannons();
     sea.Run(0.12f);
-    EXPECT_EQ(ship._pActorVisBoat()->fired, 4);
+    EXPECT_EQ(sea.BallsInTheAir(), 4);
     EXPECT_TRUE(ship._pCannonBallBirths().empty());
 }
 

@@ -3,10 +3,13 @@
 #include "../actors/TestConnection.h"
 #include "ai/AvoidableIsland.h"
 #include "net/ControllerNetworkUsers.h"
+#include "net/PoolHubLocal.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
 #include "runtime/physics/SphereCollider.h"
 #include "ships/BoatController.h"
+#include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/ActorLogicCannonBall.h"
 
 DESCRIBE(TrialRules, BaseSeaGameModeRules)
 
@@ -35,8 +38,16 @@ constexpr const char* RulesAsset = R"({"ControllerGameRules": {"_defualtRules": 
 
 constexpr const char* ArenaScene = R"({"objects": [
     {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
+    {"components": [{"PoolHubLocal": {"_synchronousInit": true, "_objectsToInstantiate": [
+        {"_type": "ACTOR_CANNONBALL", "_objectTemplates": ["Ball"], "_isActor": true, "_numberToStore": 60}]}}]},
     {"id": "Start", "position": [30, 0, 0], "components": [{"SeaSpawns": {"_spawnTransforms": ["#Start"]}}]},
     {"components": [{"NetView": {"_id": 51}}, {"ControllerNetworkGame": {"_spawnPoints": ["#Start"]}}]}]})";
+
+// It flies 40 metres.
+constexpr const char* BallTemplate = R"({"layer": "Cannonball", "components": [
+    {"ActorDataCannonBall": {"_speedMoveMax": 20, "_distMax": 40}}, {"ActorLogicCannonBall": {}},
+    {"ActorVisualCannonBall": {}}, {"Body": {"_kinematic": true}}, {"SphereCollider": {"_radius": 0.3, "_trigger": true}}
+    ]})";
 
 // Five guns on each side.
 std::string ShipTemplate() {
@@ -52,10 +63,10 @@ std::string ShipTemplate() {
         {"ActorDataBoat": {"_blueprintName": "Plain", "_initialisationType": "AT_CREATION", "_networkedActor": true,
             "_internalId": "Plain", "_speedMoveMax": 10, "_acceleration": 1, "_deceleration": 1, "_angVelDeg": 1,
             "_timeDeath": 1, "_damagePerBall": 10, "_timeFireCool": 2, "_timeFireCharge": 1, "_sphereCastRadius": 3}},
-        {"ActorLogicBoat": {}}, {"ActorVisualBoat": {"_cannons": [)" +
+        {"ActorLogicBoat": {}}, {"ActorVisualBoat": {"_goModel": "#hull", "_cannons": [)" +
            names +
            R"(]}}, {"ActorMessagesBoat": {}}, {"Body": {"_kinematic": true}}, {"SphereCollider": {"_radius": 2}}],
-        "children": [)" +
+        "children": [{"id": "hull"}, )" +
            cannons + "]}";
 }
 
@@ -70,17 +81,24 @@ TestSea::TestSea(const std::string& game) {
     assets.Write("data/AbilityData.json", AbilityCatalogue);
     assets.UsePackaged("data/Layers.json");
     assets.Write("templates/Ship.json", ShipTemplate());
+    assets.Write("templates/Ball.json", BallTemplate);
     assets.WriteScene("Arena", ArenaScene);
     Game::Start();
     AddConnection();
     Rooms::SetOffline(true);
     Rooms::CreateRoom();
     Run(0.1f);
+    PoolHubLocal::_pInstance()->OnStartInitialising();
     ControllerNetworkGame::_pInstance()->OnStartInitialising();
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_StartMatch();
     Run(4);
 }
 TestSea::~TestSea() { Game::Stop(); }
+
+int TestSea::BallsInTheAir() {
+    return int(std::ranges::count_if(ActorDataCannonBall::_pListCannonBalls(),
+                                     [](const auto& ball) { return ball->_pIsInUse() && ball->_pIsAlive(); }));
+}
 
 void TestSea::Run(float seconds) {
     for (int i = 0; i < int(seconds * 50 + 0.5f); ++i) Game::Step(0.02f);

@@ -41,6 +41,7 @@ public:
     static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
 
     static void Run(float seconds);  // in steps of 0.02 s
+    static int BallsInTheAir();
     TrialRules& Rules() { return *ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<TrialRules>(); }
 
     TestAssets assets;

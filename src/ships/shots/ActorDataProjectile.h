@@ -2,6 +2,7 @@
 #pragma once
 
 #include "actors/ActorDataProject.h"
+#include "progression/GameDefines.h"
 
 class ActorLogicCannonBall;
 class ActorLogicProjectile;

@@ -1,5 +1,6 @@
 #include "ships/shots/CannonSpawner.h"
 
+#include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/Ability.h"
 #include "ships/ActorVisualBoat.h"

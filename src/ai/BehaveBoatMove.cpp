@@ -1,0 +1,26 @@
+#include "ai/BehaveBoatMove.h"
+
+#include "ai/BehaveBoatMiscAvoidIslands.h"
+#include "ships/ActorLogicBoat.h"
+
+void BehaveBoatMove::InitialiseData() {
+    BehaveBoat::InitialiseData();
+    _inputNormalised = {};
+    _posDestination = _pPosition();
+    _timerState = 0;
+}
+
+void BehaveBoatMove::_pPosDestination(Vec3 value) {
+    _posDestination = value;
+    if (!_pHasOwner()) return;
+    if (const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1)) avoid->RequestDestination(value);
+    else _brainBoatOwner->IssueMoveOrder(value, 1);
+}
+
+bool BehaveBoatMove::_pIsAtDestination() const { return _pHasOwner() && _brainBoatOwner->_pIsAtCurrentDestination(); }
+
+void BehaveBoatMove::OnFixedUpdate() {
+    const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1);
+    const Vec3 way = ((avoid ? avoid->_pPosDest() : _posDestination) - _pPosition()).Normalised();
+    _inputNormalised = {way.x, way.z};
+}

@@ -1,0 +1,22 @@
+#include "ai/BehaveBoatMoveToShop.h"
+
+#include "islands/ControllerIslandShop.h"
+#include "runtime/core/SceneObject.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+void BehaveBoatMoveToShop::InitialiseData() {
+    BehaveBoatMove::InitialiseData();
+    _shopTarget = nullptr;
+}
+
+void BehaveBoatMoveToShop::GoTo(const Ref<ControllerIslandShop>& shop) {
+    _shopTarget = shop;
+    if (shop) _pPosDestination(shop->transform().Position());
+}
+
+void BehaveBoatMoveToShop::OnUpdate() {
+    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE) ||
+        _actorBoatOwner->_pNumChests() <= 0 || !_shopTarget || _pIsAtDestination())
+        Finish();
+}

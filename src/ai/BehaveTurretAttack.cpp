@@ -1,0 +1,58 @@
+#include "ai/BehaveTurretAttack.h"
+
+#include "ai/BrainTurret.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/PoolHubLocal.h"
+#include "progression/GameData.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
+#include "ships/Ability.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/shots/ActorDataTurret.h"
+#include "ships/shots/ActorLogicTurret.h"
+#include "ships/shots/ActorVisualTurret.h"
+#include "ships/shots/NetworkCannonBallSeeker.h"
+
+void BehaveTurretAttack::InitialiseData() {
+    BehaveProject::InitialiseData();
+    const auto brain = dynamic_cast<BrainTurret*>(_pBrain());
+    _actorTurretOwner = brain ? brain->_pActorTurretOwner() : nullptr;
+    _timerFire = 0;
+}
+
+void BehaveTurretAttack::OnUpdate() {
+    if (!_actorTurretOwner || !ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!_pHasTarget()) {
+        _actorTurretOwner->_pTransTurret()->Turn(Vec3::Up(), _pBrain()->_pAngVelDeg() * Time::Delta());
+    } else if (AimAt(_pTargetInfo()->_dirToTargetFlat) && _timerFire <= 0) {
+        FireCannon();
+        _timerFire = _actorTurretOwner->_pActorDataTurret()->_pFireInterval();
+        return;
+    }
+    if (_timerFire > 0) _timerFire -= Time::Delta();
+}
+
+bool BehaveTurretAttack::AimAt(Vec3 direction) {
+    Transform& gun = *_actorTurretOwner->_pTransTurret();
+    const Vec3 forward = gun.Forward();
+    const float angle = SignedAngle(Vec3{forward.x, 0, forward.z}, direction, Vec3::Up());
+    const float step = _pBrain()->_pAngVelDeg() * Time::Delta();
+    gun.Turn(Vec3::Up(), Clamp(angle, -step, step));
+    return GlobalDefines::IsApproximately(gun.Forward(), direction);
+}
+
+void BehaveTurretAttack::FireCannon() {
+    const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TURRET);
+    if (!ability || !PoolHubLocal::_pExists()) return;
+    SceneObject* const shot =
+        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER, true);
+    const auto ball = shot ? shot->Get<NetworkCannonBallSeeker>() : nullptr;
+    if (!ball) return;
+    const auto target = dynamic_cast<ActorLogicBoat*>(_pActorTarget());
+    ball->SetUpAndTrack(_actorTurretOwner->_pMarkerMuzzle().Position(), eCannonBallType::TURRET,
+                        int(eDamageTypeProject::CANNON_BALL), ability->_pUniqueData(),
+                        _actorTurretOwner->_pActorBoatOwner()->_pActorVisBoat(),
+                        target ? target->_pActorVisBoat() : nullptr);
+    _actorTurretOwner->_pActorVisTurret()->OnFired();
+}

@@ -1,3 +1,0 @@
-#include "islands/ActorLogicIslandHopper.h"
-
-DESCRIBE(ActorLogicIslandHopper, ActorLogicProject)
