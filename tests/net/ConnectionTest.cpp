@@ -15,9 +15,9 @@ namespace {
 
 struct MatchmakingTest : NetworkTest {
     MatchmakingTest() : NetworkTest("NetworkConnectionManagerProject") {
-        states.clear();
         NetworkConnectionManager::_OnInternalStateChange.Add([this](eState state) { states.push_back(state); });
     }
+    ~MatchmakingTest() override { NetworkConnectionManager::_OnInternalStateChange.Clear(); }
 
     static NetworkConnectionManagerProject& Connection() {
         return static_cast<NetworkConnectionManagerProject&>(NetworkTest::Connection());
