@@ -38,10 +38,12 @@ constexpr const char* RulesAsset = R"({"ControllerGameRules": {"_defualtRules": 
 
 constexpr const char* ArenaScene = R"({"objects": [
     {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
-    {"components": [{"PoolHubLocal": {"_synchronousInit": true, "_objectsToInstantiate": [
-        {"_type": "ACTOR_CANNONBALL", "_objectTemplates": ["Ball"], "_isActor": true, "_numberToStore": 60}]}}]},
+    {"template": "Match/PoolHubLocal"},
     {"id": "Start", "position": [30, 0, 0], "components": [{"SeaSpawns": {"_spawnTransforms": ["#Start"]}}]},
     {"components": [{"NetView": {"_id": 51}}, {"ControllerNetworkGame": {"_spawnPoints": ["#Start"]}}]}]})";
+
+constexpr const char* Pools = R"({"components": [{"PoolHubLocal": {"_synchronousInit": true, "_objectsToInstantiate": [
+    {"_type": "ACTOR_CANNONBALL", "_objectTemplates": ["Ball"], "_isActor": true, "_numberToStore": 60}]}}]})";
 
 // It flies 40 metres.
 constexpr const char* BallTemplate = R"({"layer": "Cannonball", "components": [
@@ -72,17 +74,23 @@ std::string ShipTemplate() {
 
 }  // namespace
 
-TestSea::TestSea(const std::string& game) {
+void TestSea::WritePlainAssets() const {
     assets.Write("data/BlueprintManager.json", Blueprints);
     assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData"}})");
     assets.Write("data/ShipData.json", ShipCatalogue);
-    assets.Write("data/ControllerGameRules.json", RulesAsset);
-    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
     assets.Write("data/AbilityData.json", AbilityCatalogue);
     assets.UsePackaged("data/Layers.json");
     assets.Write("templates/Ship.json", ShipTemplate());
     assets.Write("templates/Ball.json", BallTemplate);
+    assets.Write("templates/Match/PoolHubLocal.json", Pools);
+}
+
+TestSea::TestSea(const std::string& game, Ships ships) : _ships(ships) {
+    assets.Write("data/ControllerGameRules.json", RulesAsset);
+    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
     assets.WriteScene("Arena", ArenaScene);
+    if (_ships == Ships::PLAIN) WritePlainAssets();
+    else assets.UseOtherPackaged();
     Game::Start();
     AddConnection();
     Rooms::SetOffline(true);
@@ -116,7 +124,7 @@ ActorLogicBoat& TestSea::LaunchPlayer(Vec3 position, float yaw, const std::strin
 ActorLogicBoat& TestSea::Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship) {
     user->_pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
     user->SetTeam(std::abs(user->_pUserId()));
-    ActorLogicBoat& made = *Rooms::CreateRoomObject("Ship", {}, {})->Get<ActorLogicBoat>();
+    ActorLogicBoat& made = *Rooms::CreateRoomObject(_ships == Ships::PLAIN ? "Ship" : "Ships/" + ship.substr(0, 6), {}, {})->Get<ActorLogicBoat>();
     Run(0.02f);
     ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user->_pUserId(), made._pIdActor(), -1);
     Run(0.02f);

@@ -31,8 +31,10 @@ public:
 
 class TestSea {
 public:
+    enum class Ships { PLAIN, REAL };  // REAL: the game's own, with its guns and crews
+
     // The player is the host. `game` is one of eGameTypes.
-    explicit TestSea(const std::string& game = "BATTLE_ROYALE");
+    explicit TestSea(const std::string& game = "BATTLE_ROYALE", Ships ships = Ships::PLAIN);
     ~TestSea();
 
     // Each user is a team. Plain ships sail 10 metres a second and have 100 health; the loadout adds nothing.
@@ -47,8 +49,10 @@ public:
     TestAssets assets;
 
 private:
+    void WritePlainAssets() const;
     ActorLogicBoat& Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship);
 
+    Ships _ships;
     TestSaves _saves;
 };
 
