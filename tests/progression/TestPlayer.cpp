@@ -20,7 +20,7 @@ std::string Authored(const std::string& data) {
     if (data == "AbilityData")
         return R"({ "AbilityData": { "_abilitites": [ { "_typeId": "SHIP_SHAPE", "_timeCoolDown": 3 } ] } })";
     if (data == "ArenaData")
-        return R"({ "ArenaData": { "_arenas": [ { "_id": "TROPICAL_SANDS" },
+        return R"({ "ArenaData": { "_arenas": [ { "_id": "TROPICAL_SANDS", "_sceneName": "Smuggler's Cove" },
             { "_id": "VOLCANO_COVE", "_location": "VOLCANO" }, { "_id": "ARCTIC_ICE", "_location": "ARTIC" } ] } })";
     if (data == "ControllerTrophyRoad")
         return R"({ "ControllerTrophyRoad": { "_trophyLevels": [ { "_pStartRange": 0, "_pEndRange": 99 },
