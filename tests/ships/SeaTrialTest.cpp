@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "TestSea.h"
+#include "match/ControllerPowerUps.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorVisualBoat.h"
@@ -90,13 +91,14 @@ TEST_P(SeaTrial, FiresSinksAndComesBack) {
 
 // Bots fight it out.
 TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
+    Random::Seed(1);
     ActorLogicBoat &one = sea.Launch({}, 0, GetParam()), &other = sea.Launch({}, 0, GetParam());
     std::vector<float> times;
-    for (int seed = 0; seed < 8; ++seed) {
-        Random::Seed(uint64_t(seed));
+    for (int duel = 0; duel < 10; ++duel) {
         for (ActorLogicBoat* ship : {&one, &other}) {
             ship->SetRespawnTime(1000);
             ship->OnRespawn();
+            ship->_pPowerUps()->InitReset();  // that it won with the last duel
         }
         one.Teleport({-15, 0, 0}, Vec3::Forward());
         other.Teleport({15, 0, 0}, -Vec3::Forward());
@@ -104,9 +106,9 @@ TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
         sea.Run(0.5f);
     }
     const float average = std::accumulate(times.begin(), times.end(), 0.f) / float(times.size());
-    std::printf("%s: %.0f s\n", GetParam(), average);
-    EXPECT_GT(average, 12);
-    EXPECT_LT(average, 35);
+    std::printf("%s: %.0f s on average\n", GetParam(), average);
+    EXPECT_GT(average, 15);
+    EXPECT_LT(average, 30);
 }
 
 }  // namespace
