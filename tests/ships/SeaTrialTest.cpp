@@ -80,7 +80,8 @@ TEST_P(SeaTrial, FiresSinksAndComesBack) {
     EXPECT_LT(left._pHealth(), left._pHealthMax());
     EXPECT_LT(right._pHealth(), right._pHealthMax());
 
-    ship.TakeDamage(1000, ship._pTargetPos(), Vec3::Up(), left._pIdActor(), false, int(eDamageTypeProject::CANNON_BALL));
+    ship.TakeDamage(1000, ship._pTargetPos(), Vec3::Up(), left._pIdActor(), false,
+                    int(eDamageTypeProject::CANNON_BALL));
     EXPECT_TRUE(ship._pIsDead());
     EXPECT_TRUE(ship._pActorVisBoat()->_pIsSinking());
     EXPECT_LT(TimeUntil(10, [&] { return ship._pIsAlive(); }), 5);

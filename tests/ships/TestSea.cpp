@@ -131,7 +131,9 @@ ActorLogicBoat& TestSea::LaunchPlayer(Vec3 position, float yaw, const std::strin
 
 ActorLogicBoat& TestSea::Launch(UserData& user, Vec3 position, float yaw, const std::string& ship) {
     user.SetTeam(std::abs(user._pUserId()));
-    ActorLogicBoat& made = *Rooms::CreateRoomObject(_ships == Ships::PLAIN ? "Ship" : "Ships/" + ship.substr(0, 6), {}, {})->Get<ActorLogicBoat>();
+    ActorLogicBoat& made =
+        *Rooms::CreateRoomObject(_ships == Ships::PLAIN ? "Ship" : "Ships/" + ship.substr(0, 6), {}, {})
+             ->Get<ActorLogicBoat>();
     Run(0.02f);
     ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user._pUserId(), made._pIdActor(), -1);
     Run(0.02f);
