@@ -2,6 +2,7 @@
 // that goes too far shows here.
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <numeric>
 
 #include "TestSea.h"
@@ -110,6 +111,52 @@ TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
     std::printf("%s: %.0f s on average\n", GetParam(), average);
     EXPECT_GT(average, 15);
     EXPECT_LT(average, 30);
+}
+
+// ---- the tricks of the crews: a bot uses each by itself, on a ship behind it, where no gun reaches ----
+
+struct Trick {
+    const char* who;
+    float distance;  // metres
+    std::function<bool(ActorLogicBoat& ship, ActorLogicBoat& victim)> works;
+};
+
+std::function<bool(ActorLogicBoat&, ActorLogicBoat&)> VictimIs(eBoatFlags state) {
+    return [=](ActorLogicBoat&, ActorLogicBoat& victim) { return victim._pActorDataBoat()->CheckFlagBoat(state); };
+}
+bool VictimIsHurt(ActorLogicBoat&, ActorLogicBoat& victim) { return victim._pHealth() < victim._pHealthMax() - 5; }
+
+const Trick Tricks[] = {
+    {"Crew01_FinnOFish", 15,
+     [](ActorLogicBoat& ship, ActorLogicBoat&) { return ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING); }},
+    {"Crew02_Splinters", 15, VictimIs(eBoatFlags::ROCKING_OUT)},
+    {"Crew03_OlMcGuffin", 6.5f, VictimIs(eBoatFlags::ASLEEP)},
+    {"Crew04_DocScurvy", 15, VictimIs(eBoatFlags::TAKEN_MEDICINE)},
+    {"Crew05_CinderKate", 15, VictimIsHurt},
+    {"Crew06_MadameSquall", 9, VictimIsHurt},
+    {"Crew07_GrannyGrapeshot", 6.5f, VictimIsHurt},
+    {"Crew08_Sparky", 15, VictimIsHurt},
+    {"Crew09_CountLeech", 12, VictimIsHurt},
+    {"Crew10_BigAnka", 18,
+     [](ActorLogicBoat& ship, ActorLogicBoat& victim) { return Distance(ship._pPosition(), victim._pPosition()) < 7; }},
+    {"Crew11_AstroNautical", 20, VictimIsHurt},
+    {"Crew12_CaptainPeel", 6.5f, VictimIsHurt}};
+
+struct TrickTrial : testing::TestWithParam<Trick> {
+    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+};
+INSTANTIATE_TEST_SUITE_P(Crews, TrickTrial, testing::ValuesIn(Tricks),
+                         [](const auto& test) { return std::string(test.param.who); });
+
+TEST_P(TrickTrial, Works) {
+    const Trick& trick = GetParam();
+    ActorLogicBoat& ship = sea.Launch({}, 0, Fleet[1], trick.who, trick.who);
+    ActorLogicBoat& victim = sea.Launch({0, 0, -trick.distance}, 0, Fleet[1]);
+    for (ActorLogicBoat* each : {&ship, &victim}) each->_pController(std::make_unique<TestHelm>(Vec2()));
+    ship._pHealth(ship._pHealthMax() * 0.7f);
+    float time = 0;
+    for (; time < 10 && !trick.works(ship, victim); time += 0.02f) sea.Run(0.02f);
+    EXPECT_LT(time, 10);
 }
 
 }  // namespace
