@@ -32,6 +32,15 @@ public:
         const auto package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
         std::filesystem::create_directory_symlink(package / folder, _folder / folder);
     }
+    // All of the game's own that the test hasn't written itself.
+    void UseOtherPackaged(const std::string& folder = "") const {
+        const auto package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
+        for (const auto& entry : std::filesystem::directory_iterator(package / folder)) {
+            const auto path = folder / entry.path().filename();
+            if (!std::filesystem::exists(_folder / path)) std::filesystem::create_symlink(entry.path(), _folder / path);
+            else if (entry.is_directory()) UseOtherPackaged(path);
+        }
+    }
 
 private:
     std::filesystem::path _folder;

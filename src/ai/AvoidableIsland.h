@@ -24,8 +24,8 @@ private:
     Vec3 _posWp, _posCollision, _normalOfCollider, _tangent, _dirFromRoot;
 };
 
-// One on each island's root object. The points follow the island when it moves. They are laid by MapWaypoints in a tool,
-// and stored with the scene; an island without them is never avoided.
+// One on each island's root object. The points follow the island when it moves. An island whose scene stores none lays
+// them at its first frame.
 class AvoidableIsland : public AvoidableBase {
     DESCRIBED(AvoidableIsland)
 public:
@@ -47,6 +47,10 @@ public:
     bool MapWaypoints();
     void ClearWaypoints() { _wps.clear(); }
     Vec3 _pPosAvoidanceRoot() const;  // the middle of the ring, at height 0
+
+    void BeforeFirstFrame() override {
+        if (!_pHasWps()) MapWaypoints();
+    }
 
 private:
     bool MapPoint(Vec3 outward, const std::vector<Collider*>& own);

@@ -1,6 +1,7 @@
 // What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
-// "Languages", which takes their codes as further arguments, and "Battle", which takes the seconds until the picture;
-// without the name of a picture it opens a window.
+// "Languages", which takes their codes as further arguments, and "Battle", which takes the seconds until the picture, as
+// does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match. Without the name of a
+// picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
@@ -17,6 +18,7 @@
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/Window.h"
+#include "runtime/rooms/Rooms.h"
 
 namespace {
 
@@ -83,6 +85,18 @@ void LetThemFight(float seconds) {
     Game::Step();
 }
 
+bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
+
+// A match needs a room, and a roster that was there before the arena.
+void OpenRoom(const std::string& arena) {
+    Clone(Resources::Load<SceneObject>("Network"));
+    Game::Step();
+    Rooms::SetOffline(true);
+    Rooms::CreateRoom();
+    Game::Step();
+    Scenes::Load(arena);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -91,7 +105,9 @@ int main(int count, char** arguments) {
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));
     const auto languages = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Languages.json").value_or(""));
-    Game::Start(count > 1 ? arguments[1] : "Gallery");
+    const std::string scene = count > 1 ? arguments[1] : "Gallery";
+    Game::Start(IsArena(scene) ? "Empty" : scene);
+    if (IsArena(scene)) OpenRoom(scene);
     ShowLookout();
     if (count > 3) ShowLanguages({arguments + 3, arguments + count});
     else ShowLanguages({"AR", "HI", "JP", "TH", "DE", "EN"});
@@ -101,7 +117,7 @@ int main(int count, char** arguments) {
     }
     Game::Step();
     PressControls();
-    if (std::string_view(arguments[1]) == "Battle") LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
+    if (scene == "Battle" || IsArena(scene)) LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
     else Game::RunFor(2);
     const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,

@@ -276,7 +276,7 @@ TEST_F(BoatTest, ChestsAreSoldOneByOneAndTheRestGoesOverboard) {
     Destroy(chests.back()->Object());
     sea.Run(0.04f);
     for (int i = 0; i < 2; ++i) ship.CashInChest();
-    EXPECT_EQ(told, (std::vector<int>{3, 2})) << "one that is gone is not sold for ever";
+    EXPECT_EQ(told, (std::vector<int>{1, 2, 3, 4, 3, 2})) << "one that is gone is not sold for ever";
     EXPECT_TRUE(chests[2]->returned);
     EXPECT_FALSE(chests[1]->returned);
     Hit(ship, 1000);

@@ -4,6 +4,7 @@
 #include "ai/AvoidableIsland.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/PoolHubLocal.h"
+#include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
 #include "runtime/physics/SphereCollider.h"
@@ -38,10 +39,12 @@ constexpr const char* RulesAsset = R"({"ControllerGameRules": {"_defualtRules": 
 
 constexpr const char* ArenaScene = R"({"objects": [
     {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
-    {"components": [{"PoolHubLocal": {"_synchronousInit": true, "_objectsToInstantiate": [
-        {"_type": "ACTOR_CANNONBALL", "_objectTemplates": ["Ball"], "_isActor": true, "_numberToStore": 60}]}}]},
+    {"template": "Match/PoolHubLocal"},
     {"id": "Start", "position": [30, 0, 0], "components": [{"SeaSpawns": {"_spawnTransforms": ["#Start"]}}]},
     {"components": [{"NetView": {"_id": 51}}, {"ControllerNetworkGame": {"_spawnPoints": ["#Start"]}}]}]})";
+
+constexpr const char* Pools = R"({"components": [{"PoolHubLocal": {"_synchronousInit": true, "_objectsToInstantiate": [
+    {"_type": "ACTOR_CANNONBALL", "_objectTemplates": ["Ball"], "_isActor": true, "_numberToStore": 60}]}}]})";
 
 // It flies 40 metres.
 constexpr const char* BallTemplate = R"({"layer": "Cannonball", "components": [
@@ -72,23 +75,30 @@ std::string ShipTemplate() {
 
 }  // namespace
 
-TestSea::TestSea(const std::string& game) {
+void TestSea::WritePlainAssets() const {
     assets.Write("data/BlueprintManager.json", Blueprints);
     assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData"}})");
     assets.Write("data/ShipData.json", ShipCatalogue);
-    assets.Write("data/ControllerGameRules.json", RulesAsset);
-    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
     assets.Write("data/AbilityData.json", AbilityCatalogue);
     assets.UsePackaged("data/Layers.json");
     assets.Write("templates/Ship.json", ShipTemplate());
     assets.Write("templates/Ball.json", BallTemplate);
+    assets.Write("templates/Match/PoolHubLocal.json", Pools);
+}
+
+TestSea::TestSea(const std::string& game, Ships ships) : _ships(ships) {
+    assets.Write("data/ControllerGameRules.json", RulesAsset);
+    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
     assets.WriteScene("Arena", ArenaScene);
+    if (_ships == Ships::PLAIN) WritePlainAssets();
+    else assets.UseOtherPackaged();
     Game::Start();
     AddConnection();
     Rooms::SetOffline(true);
     Rooms::CreateRoom();
     Run(0.1f);
     PoolHubLocal::_pInstance()->OnStartInitialising();
+    PoolHubLocal::_pInstance()->OnUpdateInitialising();
     ControllerNetworkGame::_pInstance()->OnStartInitialising();
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_StartMatch();
     Run(4);
@@ -104,20 +114,28 @@ void TestSea::Run(float seconds) {
     for (int i = 0; i < int(seconds * 50 + 0.5f); ++i) Game::Step(0.02f);
 }
 
-ActorLogicBoat& TestSea::Launch(Vec3 position, float yaw, const std::string& ship) {
-    return Launch(ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false), position, yaw,
-                  ship);
+ActorLogicBoat& TestSea::Launch(Vec3 position, float yaw, const std::string& ship, const std::string& crew1,
+                                const std::string& crew2) {
+    UserData& bot = *ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
+    const GameData& data = *GameData::_pInstance();
+    bot._pLoadout({{eLoadOutObject::SHIP, data.GetShipDataByInternalId(ship)},
+                   {eLoadOutObject::CREW_1, data.GetCrewDataByInternalId(crew1)},
+                   {eLoadOutObject::CREW_2, data.GetCrewDataByInternalId(crew2)}});
+    return Launch(bot, position, yaw, ship);
 }
 ActorLogicBoat& TestSea::LaunchPlayer(Vec3 position, float yaw, const std::string& ship) {
-    return Launch(ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser(), position, yaw, ship);
+    UserData& player = *ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    player._pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
+    return Launch(player, position, yaw, ship);
 }
 
-ActorLogicBoat& TestSea::Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship) {
-    user->_pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
-    user->SetTeam(std::abs(user->_pUserId()));
-    ActorLogicBoat& made = *Rooms::CreateRoomObject("Ship", {}, {})->Get<ActorLogicBoat>();
+ActorLogicBoat& TestSea::Launch(UserData& user, Vec3 position, float yaw, const std::string& ship) {
+    user.SetTeam(std::abs(user._pUserId()));
+    ActorLogicBoat& made =
+        *Rooms::CreateRoomObject(_ships == Ships::PLAIN ? "Ship" : "Ships/" + ship.substr(0, 6), {}, {})
+             ->Get<ActorLogicBoat>();
     Run(0.02f);
-    ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user->_pUserId(), made._pIdActor(), -1);
+    ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user._pUserId(), made._pIdActor(), -1);
     Run(0.02f);
     made.Teleport(position, Quat::About(Vec3::Up(), yaw));
     return made;

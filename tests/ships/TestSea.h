@@ -31,12 +31,17 @@ public:
 
 class TestSea {
 public:
+    enum class Ships { PLAIN, REAL };  // REAL: the game's own, with its guns and crews
+
     // The player is the host. `game` is one of eGameTypes.
-    explicit TestSea(const std::string& game = "BATTLE_ROYALE");
+    explicit TestSea(const std::string& game = "BATTLE_ROYALE", Ships ships = Ships::PLAIN);
     ~TestSea();
 
     // Each user is a team. Plain ships sail 10 metres a second and have 100 health; the loadout adds nothing.
-    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
+    // Real ones have crews, too.
+    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "Plain",
+                           const std::string& crew1 = "Crew04_DocScurvy",
+                           const std::string& crew2 = "Crew09_CountLeech");
     ActorLogicBoat& LaunchPlayer(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
     static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
 
@@ -47,8 +52,10 @@ public:
     TestAssets assets;
 
 private:
-    ActorLogicBoat& Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship);
+    void WritePlainAssets() const;
+    ActorLogicBoat& Launch(UserData& user, Vec3 position, float yaw, const std::string& ship);
 
+    Ships _ships;
     TestSaves _saves;
 };
 

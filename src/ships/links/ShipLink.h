@@ -40,11 +40,11 @@ protected:
     std::vector<KillChainLink> _killChain;
 };
 
-// Grows from its beginning to the target, a tip at its end, out of things from the local pools.
+// Grows from its beginning to the target, a tip at its end, out of things from the local pools. Each kind clears itself in
+// its destructor.
 class ShipLinkVisible : public ShipLink {
 public:
     using ShipLink::ShipLink;
-    ~ShipLinkVisible() override { ReturnBeamToPool(); }
 
     bool _pLinkComplete() const { return _shareGrown >= 1; }
     const std::vector<Ref<SceneObject>>& _pLinks() const { return _links; }
