@@ -9,7 +9,6 @@
 
 #include <cstring>
 
-DESCRIBE(TestConnection, NetworkConnectionManager)
 
 namespace {
 
