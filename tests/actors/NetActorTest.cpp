@@ -9,8 +9,6 @@
 
 #include <cstring>
 
-DESCRIBE(TestConnection, NetworkConnectionManager)
-
 namespace {
 
 using Bytes = std::vector<uint8_t>;

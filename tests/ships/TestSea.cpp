@@ -4,6 +4,7 @@
 #include "ai/AvoidableIsland.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/PoolHubLocal.h"
+#include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
 #include "runtime/physics/SphereCollider.h"
@@ -113,20 +114,28 @@ void TestSea::Run(float seconds) {
     for (int i = 0; i < int(seconds * 50 + 0.5f); ++i) Game::Step(0.02f);
 }
 
-ActorLogicBoat& TestSea::Launch(Vec3 position, float yaw, const std::string& ship) {
-    return Launch(ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false), position, yaw,
-                  ship);
+ActorLogicBoat& TestSea::Launch(Vec3 position, float yaw, const std::string& ship, const std::string& crew1,
+                                const std::string& crew2) {
+    UserData& bot = *ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
+    const GameData& data = *GameData::_pInstance();
+    bot._pLoadout({{eLoadOutObject::SHIP, data.GetShipDataByInternalId(ship)},
+                   {eLoadOutObject::CREW_1, data.GetCrewDataByInternalId(crew1)},
+                   {eLoadOutObject::CREW_2, data.GetCrewDataByInternalId(crew2)}});
+    return Launch(bot, position, yaw, ship);
 }
 ActorLogicBoat& TestSea::LaunchPlayer(Vec3 position, float yaw, const std::string& ship) {
-    return Launch(ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser(), position, yaw, ship);
+    UserData& player = *ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    player._pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
+    return Launch(player, position, yaw, ship);
 }
 
-ActorLogicBoat& TestSea::Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship) {
-    user->_pLoadout({{eLoadOutObject::SHIP, GameData::_pInstance()->GetShipDataByInternalId(ship)}});
-    user->SetTeam(std::abs(user->_pUserId()));
-    ActorLogicBoat& made = *Rooms::CreateRoomObject(_ships == Ships::PLAIN ? "Ship" : "Ships/" + ship.substr(0, 6), {}, {})->Get<ActorLogicBoat>();
+ActorLogicBoat& TestSea::Launch(UserData& user, Vec3 position, float yaw, const std::string& ship) {
+    user.SetTeam(std::abs(user._pUserId()));
+    ActorLogicBoat& made =
+        *Rooms::CreateRoomObject(_ships == Ships::PLAIN ? "Ship" : "Ships/" + ship.substr(0, 6), {}, {})
+             ->Get<ActorLogicBoat>();
     Run(0.02f);
-    ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user->_pUserId(), made._pIdActor(), -1);
+    ControllerNetworkUsers::_pInstance()->InformOfBoatAssignment(user._pUserId(), made._pIdActor(), -1);
     Run(0.02f);
     made.Teleport(position, Quat::About(Vec3::Up(), yaw));
     return made;

@@ -38,7 +38,10 @@ public:
     ~TestSea();
 
     // Each user is a team. Plain ships sail 10 metres a second and have 100 health; the loadout adds nothing.
-    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
+    // Real ones have crews, too.
+    ActorLogicBoat& Launch(Vec3 position, float yaw = 0, const std::string& ship = "Plain",
+                           const std::string& crew1 = "Crew04_DocScurvy",
+                           const std::string& crew2 = "Crew09_CountLeech");
     ActorLogicBoat& LaunchPlayer(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
     static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
 
@@ -50,7 +53,7 @@ public:
 
 private:
     void WritePlainAssets() const;
-    ActorLogicBoat& Launch(Ref<UserData> user, Vec3 position, float yaw, const std::string& ship);
+    ActorLogicBoat& Launch(UserData& user, Vec3 position, float yaw, const std::string& ship);
 
     Ships _ships;
     TestSaves _saves;

@@ -1,0 +1,3 @@
+#include "TestConnection.h"
+
+DESCRIBE(TestConnection, NetworkConnectionManager)
