@@ -182,6 +182,8 @@ SceneObject* Rooms::CreateRoomObject(const std::string& path, Vec3 position, Qua
         Log::Error("There are too many room objects");
         return nullptr;
     }
+    Joined()->owners.erase(id);  // of an earlier object
+    Joined()->transfers.erase(id);
     const RoomPose pose{position, rotation};
     return Client().Make(id, path, pose, [&] {
         // The others must know it before they hear what its first hooks send.

@@ -469,6 +469,18 @@ TEST_F(RoomsTest, RoomObjectsKnowThemselvesInTheirFirstHook) {
     EXPECT_EQ(party.Next<Unmade>(12)->view, 303);
 }
 
+TEST_F(RoomsTest, WhoComesLateKnowsWhoseTheObjectsAre) {
+    for (const int line : {11, 12}) party.Join(line);
+    const uint16_t scene = party.Next<Entered>(11)->scene;
+    party.Say(11, Make{.scene = scene, .view = 400, .path = "Barrel"});
+    party.Say(11, GiveOwner{scene, 400, 2});
+    Connect();
+    Rooms::JoinRoom("Cove");
+    Game::RunFor(0.1f);
+    ASSERT_TRUE(NetViews::Find(400));
+    EXPECT_EQ(NetViews::Find(400)->OwnerNumber(), 2);
+}
+
 TEST_F(RoomsTest, AnUnknownSceneEndsTheConnection) {
     JoinOther();
     party.Say(11, ToService::Scene{"Atlantis"});
