@@ -58,7 +58,8 @@ TEST_F(LineTest, TheLineIsThereInEveryScene) {
     connection->LoadLevelOverNetwork("Empty");
     Game::RunFor(0.5f);
     ASSERT_TRUE(connection && roster);
-    for (const NetBehaviourTovak* part : {static_cast<NetBehaviourTovak*>(connection.Get()), roster.As<NetBehaviourTovak>().Get()}) {
+    for (const NetBehaviourTovak* part :
+         {static_cast<NetBehaviourTovak*>(connection.Get()), roster.As<NetBehaviourTovak>().Get()}) {
         ASSERT_TRUE(part->_pNetView());
         EXPECT_TRUE(part->_pIdNetwork() > 0 && part->_pIdNetwork() < FirstSceneView);
     }
