@@ -3,7 +3,7 @@
 
 #include "../runtime/rooms/Datagrams.h"
 #include "../runtime/rooms/Players.h"
-#include "TestAssets.h"
+#include "SeaAssets.h"
 
 namespace {
 
@@ -25,17 +25,7 @@ private:
 
 class CaptainsTest : public testing::Test, protected Players {
 protected:
-    CaptainsTest() : Players("captain") {
-        for (const char* folder : {"data", "models", "pictures", "templates", "texts"}) assets.UsePackaged(folder);
-        assets.WriteScene("Start", R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ], "children": [
-            { "components": [ { "ControllerLoadout": {} } ] } ] },
-            { "components": [ { "ReachabilityChecker": {} }, { "InternetCheckFacade": {} } ] }, { "template": "Network" } ] })");
-        // Bots and the start come on demand.
-        assets.WriteScene("Sea_Arena_Tropical_TropicalSands", R"({ "objects": [
-            { "components": [ { "InitialisationFacade": {} } ] },
-            { "template": "Match/Sea", "changes": {
-                "Game": { "components": [ { "ControllerNetworkGame": { "_autoPopulateWithBots": false } } ] } } } ] })");
-    }
+    CaptainsTest() : Players("captain") {}
 
     // So many users, each with a ship that its own machine sails.
     std::string AgreementOf(size_t players, size_t bots = 0) {
@@ -54,7 +44,7 @@ protected:
         });
     }
 
-    TestAssets assets;
+    SeaAssets assets;
 };
 
 // GAME_CAPTAINS can be up to 16.

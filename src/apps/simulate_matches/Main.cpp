@@ -1,6 +1,8 @@
 // Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id]. Tells of each how it went, and
 // in the end how fast it was. The same seed gives the same match.
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <iostream>
@@ -17,6 +19,7 @@
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
+#include "runtime/files/Files.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -84,8 +87,14 @@ std::string Winner() {
     return order.empty() || order.front()->_pWasKilledAtSea() ? "nobody" : order.front()->_pNickName();
 }
 
-void PlayMatch(uint64_t seed, const std::string& rules) {
+double PlayMatch(uint64_t seed, const std::string& rules) {
+    std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
+    Files::UsePersistent(mkdtemp(saves.data()));
+    Game::Start("Empty");
     Random::Seed(seed);
+    SceneObject::Create("Rooms").Add<CrowdedRooms>();
+    Clone(Resources::Load<SceneObject>("Network/Users"))->KeepAcrossScenes();
+    Game::Step();
     if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
     else ControllerGameRules::_pInstance()->SetEventRules(rules);
     NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
@@ -103,9 +112,28 @@ void PlayMatch(uint64_t seed, const std::string& rules) {
               << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Clear();
-    Rooms::LeaveRoom();
-    Scenes::Load("Empty");
-    while (ControllerNetworkGame::_pExists()) Game::Step();
+    const double played = Time::Now();
+    Game::Stop();
+    std::filesystem::remove_all(saves);
+    return played;
+}
+
+// In a process of its own, so that it doesn't matter what was played before. Answers the seconds of the game.
+double PlayMatchApart(uint64_t seed, const std::string& rules) {
+    int line[2];
+    if (pipe(line) != 0) return 0;
+    if (fork() == 0) {
+        const double played = PlayMatch(seed, rules);
+        const bool isTold = write(line[1], &played, sizeof played) == sizeof played;
+        _exit(isTold ? 0 : 1);
+    }
+    close(line[1]);
+    double played = 0;
+    if (read(line[0], &played, sizeof played) != sizeof played)
+        std::cout << "seed " << seed << ": the game came to grief" << std::endl;
+    close(line[0]);
+    wait(nullptr);
+    return played;
 }
 
 }  // namespace
@@ -114,19 +142,13 @@ int main(int count, char** arguments) {
     const int matches = count > 1 ? std::atoi(arguments[1]) : 1;
     const int seed = count > 2 ? std::atoi(arguments[2]) : 1;
     const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
-    Game::Start("Empty");
-    SceneObject::Create("Rooms").Add<CrowdedRooms>();
-    Clone(Resources::Load<SceneObject>("Network/Users"))->KeepAcrossScenes();
-    Game::Step();
-
     const auto began = std::chrono::steady_clock::now();
-    const double gameBegan = Time::Now();
-    for (int i = 0; i < matches; ++i) PlayMatch(uint64_t(seed + i), rules);
+    double played = 0;
+    for (int i = 0; i < matches; ++i) played += PlayMatchApart(uint64_t(seed + i), rules);
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
     rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
+    getrusage(RUSAGE_CHILDREN, &usage);
     std::cout << Format("{0} matches, {1} times real time, {2} MB", matches,
-                        int((Time::Now() - gameBegan) / seconds.count()), int(usage.ru_maxrss / 1024))
+                        int(played / seconds.count()), int(usage.ru_maxrss / 1024))
               << std::endl;
-    Game::Stop();
 }

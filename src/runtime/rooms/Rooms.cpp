@@ -136,7 +136,7 @@ void Rooms::SetOpen(bool on) { SetFlag(SETS_OPEN, IS_OPEN, on); }
 
 void Rooms::SetProperties(const RoomTable& changes) {
     const RoomTable changed = Sendable(changes);
-    if (!Joined() || changed.IsEmpty()) return;
+    if (changed.IsEmpty() || !IsAllowedAsHost("change the room's properties")) return;
     Joined()->properties.Merge(changed);
     for (const auto& [key, value] : changed) Joined()->openKeys.Add(key);
     Client().Send(ToService::SetRoom{.changed = changed});

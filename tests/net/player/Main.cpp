@@ -31,9 +31,9 @@ std::string State() {
                  user->GetLoadoutInternalId(eLoadOutObject::SHIP) + "," + user->_pNickName();
     std::map<int, std::string> ships;
     for (const auto* ship : SceneObject::FindAll<ActorLogicBoat>(true))
-        ships[ship->_pIdActor()] = (ship->Object().IsActive() ? "of " + ToText(ship->_pNetViewActorNumber()) + " for " +
-                                                                    ToText(ship->_pNetworkIdOfUserInControl())
-                                                              : "free");
+        ships[ship->_pIdActor()] = ship->Object().IsActive() ? "of " + ToText(ship->_pNetViewActorNumber()) + " for " +
+                                                                   ToText(ship->_pNetworkIdOfUserInControl())
+                                                             : "free";
     state += "; ships";
     for (const auto& [id, place] : ships) state += " " + ToText(id) + " " + place + ",";
     return state + "; " + ToText(ControllerNetworkGame::_pInstance()->_pCurrentGameState());

@@ -277,7 +277,7 @@ TEST_F(RoomsTest, OwnWritesAreNeverTakenBackByOldAnswers) {
     EXPECT_EQ(Notes(), Lines{"room step=4"});
     party.Say(2, SetRoom{.changed = {{"step", 99}}});
     Game::RunFor(0.5f);
-    EXPECT_EQ(Notes(), Lines{"room step=99"});
+    EXPECT_EQ(Notes(), Lines()) << "only the host writes";
 }
 
 TEST_F(RoomsTest, AChangeOfMindAboutTheTeamIsToldOnce) {
