@@ -163,7 +163,7 @@ void ActorVisualBoat::OnPowerUpConkerGain(Vec3 posOrigin, const std::string& lev
         if (type >= int(ePowerUp::NUM_POWERUPS)) break;
         int level = 0;
         std::from_chars(entry.data(), entry.data() + entry.size(), level);
-        if (level > 0) levels[ePowerUp(type)] = level;
+        if (level > 0) levels[ePowerUp(type)] = std::min(level, ControllerPowerUps::LEVEL_MAX);
         ++type;
     }
     if (!levels.empty())
