@@ -1,5 +1,5 @@
-// The game's own ships at sea: whether each can do what a ship must, and whether a fight is fun. A change of their values
-// that goes too far shows here.
+// The game's own ships at sea: whether each can do what a ship must, and whether a fight is fun. A change of their
+// values that goes too far shows here.
 #include <gtest/gtest.h>
 
 #include <functional>
