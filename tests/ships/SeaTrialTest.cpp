@@ -121,6 +121,8 @@ struct Trick {
     std::function<bool(ActorLogicBoat& ship, ActorLogicBoat& victim)> works;
 };
 
+void PrintTo(const Trick& trick, std::ostream* out) { *out << trick.who; }
+
 std::function<bool(ActorLogicBoat&, ActorLogicBoat&)> VictimIs(eBoatFlags state) {
     return [=](ActorLogicBoat&, ActorLogicBoat& victim) { return victim._pActorDataBoat()->CheckFlagBoat(state); };
 }
