@@ -90,7 +90,10 @@ void ActorVisualBoat::OnTurnedToZombie() {
 }
 
 void ActorVisualBoat::OnNewNetworkOwnerSet() {
-    if (_pIsPlayer()) StartAmbience();
+    if (_pIsPlayer()) {
+        StartAmbience();
+        ToggleOutline(true);  // white, unless the rules show teams
+    }
     _movementHistory.Clear();
 }
 
@@ -207,7 +210,10 @@ void ActorVisualBoat::UpdateFlags() {
 
 void ActorVisualBoat::OnCreation() {
     ActorVisualProject::OnCreation();
-    if (_goModel) _posLocalModelStart = _goModel->transform().LocalPosition();
+    if (_goModel) {
+        _posLocalModelStart = _goModel->transform().LocalPosition();
+        _turnLocalModelStart = _goModel->transform().LocalRotation();
+    }
     _posLocalModelDive = _posLocalModelStart - Vec3::Up() * DIST_DIVE;
     if (!_boatSinker && _goModel) {
         _boatSinker = Object().Add<BoatSinker>();

@@ -11,6 +11,8 @@ DESCRIBE(ShipSailWindBehaviour, Component, _sailMesh, _shipTransform, _maxSailTi
 
 void ShipSailWindBehaviour::BeforeFirstFrame() {
     if (_maxSailTime == 0) _maxSailTime = 1;
+    _currentSailPosition = _sailLoweredPosition;
+    if (_sailMesh) _sailMesh->SetBlend(0, _currentSailPosition);
 }
 
 void ShipSailWindBehaviour::EachFrame() {
