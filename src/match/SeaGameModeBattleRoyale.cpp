@@ -94,7 +94,8 @@ void SeaGameModeBattleRoyale::WatchOthers() {
 }
 
 bool SeaGameModeBattleRoyale::CheckEndCondition() {
-    if (!_isHost()) return false;
+    // A ship can sink before the match begins.
+    if (!_isHost() || !ControllerNetworkGame::_pGamePlayActive()) return false;
     const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
     if (_remainingBoats.size() >= 2 && !CheckGameTimer(game->_pGameTime())) return false;
     _isFinished = true;

@@ -3,6 +3,7 @@
 
 #include "Messages.h"
 #include "TestActors.h"
+#include "actors/MovementNoise.h"
 #include "actors/MovementSystemProject.h"
 #include "runtime/core/Factories.h"
 #include "runtime/core/Game.h"
@@ -163,6 +164,34 @@ TEST_F(MovementHistoryTest, StepsWithinOneFrameHaveNoSpeed) {
     for (int i = 0; i < 4; ++i) history.AddHistory({0, 0, 1});
     EXPECT_EQ(history._pAverageSpeed(), 0);
     EXPECT_EQ(history._pAverageDeltaPos(), (Vec3{0, 0, 1}));
+}
+
+// ---- drifting things ----
+
+TEST(MovementNoiseTest, SwaysAboutItsPlaceAndNotInStep) {
+    TestAssets assets;
+    assets.Write("data/Sway.json",
+                 R"({ "NoiseProfile": { "_waves": [ { "_move": [0, 1, 0], "_turn": [0, 9, 0] } ] } })");
+    assets.WriteScene("Bay", R"({ "objects": [
+        { "position": [5, 0, 0], "components": [ { "MovementNoise": { "_noise": "Sway" } } ] },
+        { "position": [5, 0, 0], "components": [ { "MovementNoise": { "_noise": "Sway" } } ] } ] })");
+    Game::Start();
+    const auto buoys = SceneObject::FindAll<MovementNoise>();
+    float least = 0, most = 0, apart = 0;
+    for (int i = 0; i < 200; ++i) {
+        Game::Step(0.05f);
+        const Vec3 position = buoys[0]->transform().Position();
+        EXPECT_EQ(position.x, 5);
+        least = std::min(least, position.y);
+        most = std::max(most, position.y);
+        apart = std::max(apart, std::abs(position.y - buoys[1]->transform().Position().y));
+    }
+    EXPECT_LT(least, -0.3f);
+    EXPECT_GT(most, 0.3f);
+    EXPECT_GE(least, -1);
+    EXPECT_LE(most, 1);
+    EXPECT_GT(apart, 0.01f);
+    Game::Stop();
 }
 
 }  // namespace

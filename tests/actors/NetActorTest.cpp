@@ -9,7 +9,6 @@
 
 #include <cstring>
 
-
 namespace {
 
 using Bytes = std::vector<uint8_t>;

@@ -260,6 +260,22 @@ TEST_F(PoolHubNetworkTest, OthersCanNotPlayTheHost) {
     EXPECT_FALSE(raft->IsActive()) << "its owner may put it back";
 }
 
+TEST_F(PoolHubNetworkTest, AnActorGoesBackToItsPoolAndToTheHost) {
+    EnterAsHost();
+    party.Join(2);
+    auto& raft = *Hub().RequestPooledObject(ACTOR_BOAT_00, true)->Get<ActorLogicRaft>();
+    Sail(0.1f);
+    raft._pPoolTypeNetwork(ACTOR_BOAT_00);
+    const NetView& view = *raft.Object().Get<NetView>();
+    raft._pActorMsgsProject()->TransferOwnershipImmediate(Rooms::FindPlayer(2));
+    Sail(0.1f);
+    EXPECT_EQ(view.OwnerNumber(), 2);
+    raft.ReturnActor();
+    Sail(0.1f);
+    EXPECT_EQ(view.OwnerNumber(), 1);
+    EXPECT_FALSE(raft.Object().IsActive());
+}
+
 TEST_F(PoolHubNetworkTest, AnObjectThatIsNotThereIsOnlyLogged) {
     EnterAfter(0);
     Enter();

@@ -1,196 +1,154 @@
-// Plays matches without a window, as fast as it can, and tells how they went:
-//
-//     simulate_matches [number] [seed] [rules id] [hunter | idler]
-//
-// The player's ship is steered by a simple hand: it sails for the nearest ship and fires, or does nothing at all.
-#include <chrono>
-#include <cstdio>
-#include <map>
+// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id]. Tells of each how it went, and
+// in the end how fast it was. The same seed gives the same match.
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
-#include "ai/BrainBoat.h"
+#include <chrono>
+#include <iostream>
+
+#include "actors/ActorMessagesBase.h"
+#include "match/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
-#include "net/UserData.h"
-#include "progression/Crew.h"
+#include "net/NetworkConnectionManagerProject.h"
 #include "progression/GameData.h"
-#include "progression/Ship.h"
 #include "runtime/core/Game.h"
-#include "runtime/core/Log.h"
 #include "runtime/core/Random.h"
-#include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
+#include "runtime/files/Files.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/BoatController.h"
 
 namespace {
 
-constexpr float Frame = 1 / 30.f, LongestMatch = 900;  // seconds
+constexpr const char* Arena = "Sea_Arena_Tropical_TropicalSands";
+constexpr float LongestMatch = 900;  // seconds
 
-class Hunter : public BoatController {
+// Sixteen bots beside the one at this machine.
+class CrowdedRooms : public NetworkConnectionManagerProject {
+    DESCRIBED(CrowdedRooms)
 public:
-    Vec2 _pNormMovementInput() const override { return _pIsLocked() ? Vec2() : _course; }
-    void Tick() override {
-        const auto nearest = ActorDataBoat::GetNearestBoatToPos(_pBoat()->_pPosition(), {_pBoat()->_pIdActor()});
-        if (!nearest) return;
-        // Alongside, so that the guns bear.
-        const Vec3 way =
-            nearest->_dist > 12 ? nearest->_dirFromPosToThis : Cross(Vec3::Up(), nearest->_dirFromPosToThis);
-        _course = Vec2{way.x, way.z}.Normalised();
-        if (auto* const brain = dynamic_cast<BrainBoat*>(_pBoat()->_pBrain())) brain->RequestManualFire();
-    }
+    int _pMaxPlayersPerRoom() const override { return 17; }
+};
+DESCRIBE(CrowdedRooms, NetworkConnectionManagerProject)
 
-private:
-    Vec2 _course;
+struct Story {
+    int byShots = 0, byStorm = 0, otherwise = 0;
+    double begin = 0, firstHit = 0;
+    float longestAground = 0;  // seconds that one ship lay against an island
 };
 
-class Idler : public BoatController {
-public:
-    Vec2 _pNormMovementInput() const override { return {}; }
-};
+// Everybody is a bot but the one at this machine, whose ship goes down before the first shot.
+void SinkOwnShip() {
+    ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (own && own->_pIsAlive()) own->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+}
 
-// What becomes of a ship in a match.
-struct Log_ {
-    float aground = 0, longestAground = 0, agroundNow = 0;  // seconds
-    float farthest = 0;                                     // metres from the middle
-    Vec3 circled;                                           // where it has been for a while
-    float circling = 0, longestCircling = 0;                // seconds within 10 metres of that, with an enemy in sight
-};
-
-class Match : public Referable {
-public:
-    Match(const std::string& rules, bool isHunter) : _isHunter(isHunter) {
-        Game::Start("Empty");
-        ControllerGameRules::_pInstance()->SetBrRules();
-        if (!rules.empty()) ControllerGameRules::_pInstance()->SetCustomRules(rules);
-        Clone(Resources::Load<SceneObject>("Network"));
-        Game::Step(Frame);
-        Rooms::SetOffline(true);
-        Rooms::CreateRoom();
-        Game::Step(Frame);
-        const auto& data = *GameData::_pInstance();
-        ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser()->_pLoadout(
-            {{eLoadOutObject::SHIP, data.GetShipDataByInternalId("Ship00_DeadReconing")},
-             {eLoadOutObject::CREW_1, data.GetCrewDataByInternalId("Crew04_DocScurvy")},
-             {eLoadOutObject::CREW_2, data.GetCrewDataByInternalId("Crew09_CountLeech")}});
-        Scenes::Load("Sea_Arena_Tropical_TropicalSands");
-        ActorLogicBase::_OnActorDeathAny.Add(this, &Match::OnDeath);
-    }
-    ~Match() override { Game::Stop(); }
-
-    void Play() {
-        while (_time < LongestMatch && !IsOver()) {
-            Game::Step(Frame);
-            if (!ControllerNetworkGame::_pGamePlayActive()) continue;
-            _time += Frame;
-            TakeHelm();
-            for (const auto& ship : ActorDataBoat::_pListBoats())
-                if (ship && ship->_pIsInUse() && ship->_pIsAlive()) Watch(*ship);
-        }
-    }
-
-    void Print(uint64_t seed) const {
-        int afloat = 0;
-        std::string winner = "nobody";
-        for (const auto& ship : ActorDataBoat::_pListBoats())
-            if (ship && ship->_pIsInUse() && ship->_pIsAlive()) {
-                ++afloat;
-                winner = ship->_pIsPlayer() ? "player" : ship->Object().Name;
-            }
-        if (afloat > 1) winner = "undecided";
-        if (getenv("TRACE") && afloat > 1)
-            for (const auto& ship : ActorDataBoat::_pListBoats())
-                if (ship && ship->_pIsInUse() && ship->_pIsAlive())
-                    std::printf(
-                        "   %s player %d at %s move %d misc1 %d target %d dist %.1f sense %d health %.0f speed %.1f "
-                        "locked %d flags %x dest %s\n",
-                        ship->Object().Name.c_str(), ship->_pIsPlayer(), ToText(ship->_pPosition()).c_str(),
-                        ship->_pBrain()->GetCurrentBehaviourIdFromType(eBType::MOVE),
-                        ship->_pBrain()->GetCurrentBehaviourIdFromType(eBType::MISC1),
-                        ship->_pBrain()->_pIdActorBestTarget(), ship->_pBrain()->_pTargetInfo()._distToTarget,
-                        int(ship->_pBrain()->_pTargetInfo()._senseType), ship->_pHealth(), ship->_pSpeed(),
-                        ship->_pIsLockedInPlace(), ship->_pActorDataBoat()->_pFlagsBoat(),
-                        ToText(ship->_pBrain()->_pDestinationPos()).c_str());
-        Log_ worst;
-        for (const auto& [id, log] : _logs) {
-            worst.aground += log.aground;
-            worst.longestAground = std::max(worst.longestAground, log.longestAground);
-            worst.longestCircling = std::max(worst.longestCircling, log.longestCircling);
-            worst.farthest = std::max(worst.farthest, log.farthest);
-        }
-        std::printf(
-            "seed %llu: %.0f s, winner %s, sunk %d by ships, %d by storm; player's place %d; aground %.1f s, at "
-            "most %.1f; circling at most %.1f s; farthest out %.0f m\n",
-            static_cast<unsigned long long>(seed), _time, winner.c_str(), _byShips, _byStorm, _playersPlace,
-            worst.aground, worst.longestAground, worst.longestCircling, worst.farthest);
-        std::fflush(stdout);
-    }
-    float Time() const { return _time; }
-    int PlayersPlace() const { return _playersPlace; }
-
-private:
-    static bool IsOver() {
-        return ControllerNetworkGame::_pExists() &&
-               ControllerNetworkGame::_pInstance()->_pCurrentGameState() >= ControllerNetworkGame::eState::GAME_OVER &&
-               ControllerNetworkGame::_pInstance()->_pCurrentGameState() != ControllerNetworkGame::eState::NONE;
-    }
-
-    void TakeHelm() {
-        ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-        if (!own || std::exchange(_hasHelm, true)) return;
-        if (_isHunter) own->_pController(std::make_unique<Hunter>());
-        else own->_pController(std::make_unique<Idler>());
-    }
-
-    void OnDeath(int actor, int killer) {
+void Watch(Story& story) {
+    ActorLogicBase::_OnActorDeathAny.Clear();
+    ActorLogicBase::_OnActorDeathAny.Add([&story](int actor, int killer) {
         const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actor);
-        if (!ship) return;
-        (killer == actor || killer < 0 ? _byStorm : _byShips) += 1;
-        if (ship->_pIsPlayer()) _playersPlace = 17 - _byShips - _byStorm;
-    }
+        if (!ship || ship->_pIsPlayer()) return;
+        if (killer != -1 && killer != actor) ++story.byShots;
+        else if (ship->_pPosition().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd()) ++story.byStorm;
+        else ++story.otherwise;
+    });
+    ActorLogicBase::_OnActorDamageAny.Clear();
+    ActorLogicBase::_OnActorDamageAny.Add([&story](float, int actor, int damager) {
+        if (story.firstHit == 0 && damager != -1 && damager != actor) story.firstHit = Time::Now();
+    });
+}
 
-    void Watch(const ActorLogicBoat& ship) {
-        Log_& log = _logs[ship._pIdActor()];
-        log.farthest = std::max(log.farthest, ship._pPosition().Length());
-        log.agroundNow = ship._pHasIslandCollision() ? log.agroundNow + Frame : 0;
-        log.aground += ship._pHasIslandCollision() ? Frame : 0;
-        log.longestAground = std::max(log.longestAground, log.agroundNow);
-        if (ship._pIsPlayer()) return;
-        log.circling += Frame;
-        if (Distance(ship._pPosition(), log.circled) > 10 || !ship._pHasTarget()) {
-            log.circled = ship._pPosition();
-            log.circling = 0;
+void Play(Story& story) {
+    std::map<int, float> aground;
+    const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    while (game._pCurrentGameState() <= ControllerNetworkGame::eState::PLAYING && Time::SinceLoad() < LongestMatch) {
+        Game::Step();
+        if (!ControllerNetworkGame::_pGamePlayActive()) continue;
+        if (story.begin == 0) {
+            story.begin = Time::Now();
+            SinkOwnShip();
         }
-        log.longestCircling = std::max(log.longestCircling, log.circling);
+        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+            float& seconds = aground[ship->_pIdActor()];
+            seconds = ship->_pIsAlive() && ship->_pHasIslandCollision() ? seconds + Time::Delta() : 0;
+            story.longestAground = std::max(story.longestAground, seconds);
+        }
     }
+}
 
-    bool _isHunter, _hasHelm = false;
-    float _time = 0;
-    int _byShips = 0, _byStorm = 0, _playersPlace = 1;
-    std::map<int, Log_> _logs;
-};
+std::string Winner() {
+    const auto order = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetResultsOrder(-1);
+    return order.empty() || order.front()->_pWasKilledAtSea() ? "nobody" : order.front()->_pNickName();
+}
+
+double PlayMatch(uint64_t seed, const std::string& rules) {
+    std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
+    Files::UsePersistent(mkdtemp(saves.data()));
+    Game::Start("Empty");
+    Random::Seed(seed);
+    SceneObject::Create("Rooms").Add<CrowdedRooms>();
+    Clone(Resources::Load<SceneObject>("Network/Users"))->KeepAcrossScenes();
+    Game::Step();
+    if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
+    else ControllerGameRules::_pInstance()->SetEventRules(rules);
+    NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load(Arena);
+    while (!ControllerNetworkGame::_pExists()) Game::Step();
+
+    Story story;
+    Watch(story);
+    Play(story);
+    std::cout << Format("seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
+                        "longest aground {7} s",
+                        int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
+                        int(story.firstHit - story.begin), int(story.longestAground))
+              << std::endl;
+    ActorLogicBase::_OnActorDeathAny.Clear();
+    ActorLogicBase::_OnActorDamageAny.Clear();
+    const double played = Time::Now();
+    Game::Stop();
+    std::filesystem::remove_all(saves);
+    return played;
+}
+
+// In a process of its own, so that it doesn't matter what was played before. Answers the seconds of the game.
+double PlayMatchApart(uint64_t seed, const std::string& rules) {
+    int line[2];
+    if (pipe(line) != 0) return 0;
+    if (fork() == 0) {
+        const double played = PlayMatch(seed, rules);
+        const bool isTold = write(line[1], &played, sizeof played) == sizeof played;
+        _exit(isTold ? 0 : 1);
+    }
+    close(line[1]);
+    double played = 0;
+    if (read(line[0], &played, sizeof played) != sizeof played)
+        std::cout << "seed " << seed << ": the game came to grief" << std::endl;
+    close(line[0]);
+    wait(nullptr);
+    return played;
+}
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    const int number = count > 1 ? std::atoi(arguments[1]) : 1;
-    const uint64_t seed = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 1;
-    const std::string rules = count > 3 ? arguments[3] : "";
-    const bool isHunter = count < 5 || std::string_view(arguments[4]) != "idler";
-    const auto start = std::chrono::steady_clock::now();
-    double played = 0, places = 0;
-    for (int i = 0; i < number; ++i) {
-        Random::Seed(seed + uint64_t(i));
-        Match match(rules, isHunter);
-        match.Play();
-        match.Print(seed + uint64_t(i));
-        played += match.Time();
-        places += match.PlayersPlace();
-    }
-    const double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    std::printf("%d matches, %.0f times real time, the player's place is %.1f\n", number, played / took,
-                places / number);
+    const int matches = count > 1 ? std::atoi(arguments[1]) : 1;
+    const int seed = count > 2 ? std::atoi(arguments[2]) : 1;
+    const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
+    const auto began = std::chrono::steady_clock::now();
+    double played = 0;
+    for (int i = 0; i < matches; ++i) played += PlayMatchApart(uint64_t(seed + i), rules);
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
+    rusage usage{};
+    getrusage(RUSAGE_CHILDREN, &usage);
+    std::cout << Format("{0} matches, {1} times real time, {2} MB", matches,
+                        int(played / seconds.count()), int(usage.ru_maxrss / 1024))
+              << std::endl;
 }

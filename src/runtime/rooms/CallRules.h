@@ -38,6 +38,8 @@ public:
         const auto found = _rules.find(name);
         return found == _rules.end() ? nullptr : &found->second;
     }
+    auto begin() const { return _rules.begin(); }
+    auto end() const { return _rules.end(); }
 
 private:
     std::unordered_map<std::string, CallRule> _rules;

@@ -70,7 +70,7 @@ RoomOutcome Room::On(int sender, const SetRoom& message) {
     if (message.maximum < 1 || message.maximum > MostPlayers) return RoomOutcome::MALFORMED;
     RoomTable properties = _properties;
     properties.Merge(message.changed);
-    const bool mayWrite = (!message.which || IsHost(sender)) && int(properties.Count()) <= _limits.roomKeys &&
+    const bool mayWrite = IsHost(sender) && int(properties.Count()) <= _limits.roomKeys &&
                           int(WireSize(properties)) <= _limits.roomBytes;
     if (!mayWrite) {
         // The writer hears what stands instead.

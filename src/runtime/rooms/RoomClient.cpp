@@ -246,8 +246,6 @@ SceneObject* RoomClient::Make(int id, const std::string& path, const RoomPose& p
     original.SetActive(isActive);
     made->_id = id;
     NetViews::Enter(*made);
-    room->owners.erase(id);  // of an earlier object
-    room->transfers.erase(id);
     if (beforeHooks) beforeHooks();
     made->Object().SetActive(isActive);
     return &made->Object();

@@ -136,7 +136,7 @@ void Rooms::SetOpen(bool on) { SetFlag(SETS_OPEN, IS_OPEN, on); }
 
 void Rooms::SetProperties(const RoomTable& changes) {
     const RoomTable changed = Sendable(changes);
-    if (!Joined() || changed.IsEmpty()) return;
+    if (changed.IsEmpty() || !IsAllowedAsHost("change the room's properties")) return;
     Joined()->properties.Merge(changed);
     for (const auto& [key, value] : changed) Joined()->openKeys.Add(key);
     Client().Send(ToService::SetRoom{.changed = changed});
@@ -182,6 +182,8 @@ SceneObject* Rooms::CreateRoomObject(const std::string& path, Vec3 position, Qua
         Log::Error("There are too many room objects");
         return nullptr;
     }
+    Joined()->owners.erase(id);  // of an earlier object
+    Joined()->transfers.erase(id);
     const RoomPose pose{position, rotation};
     return Client().Make(id, path, pose, [&] {
         // The others must know it before they hear what its first hooks send.

@@ -80,7 +80,7 @@ public:
     static bool IsOpen();
     static const RoomTable& Properties();
     static std::string RoomScene();
-    // These three by the host only. Whoever writes reads the new value at once.
+    // These by the host only, who reads the new value at once.
     static void SetMaxPlayers(int count);
     static void SetVisible(bool on);
     static void SetOpen(bool on);

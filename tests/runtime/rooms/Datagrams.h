@@ -3,6 +3,7 @@
 
 #include <fcntl.h>
 
+#include <atomic>
 #include <chrono>
 #include <deque>
 #include <optional>
@@ -92,7 +93,8 @@ private:
 // Stands between the server and one client: each datagram arrives late, and some not at all.
 class BadLine {
 public:
-    BadLine(int server, float delay, int lossPercent) : _server(server), _delay(delay), _lossPercent(lossPercent) {}
+    BadLine(int server, float delay, int itsLossPercent)
+        : lossPercent(itsLossPercent), _server(server), _delay(delay) {}
 
     int Port() const { return _outside.Port(); }
     void Pump() {
@@ -104,6 +106,7 @@ public:
         for (; !_travelling.empty() && _travelling.front().due <= Clock::now(); _travelling.pop_front())
             _travelling.front().from->Send(_travelling.front().port, _travelling.front().bytes);
     }
+    std::atomic<int> lossPercent;
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -115,14 +118,13 @@ private:
     };
 
     void Take(DatagramSocket& from, int port, std::vector<uint8_t> bytes) {
-        if (int(_chance() % 100) < _lossPercent) return;
+        if (int(_chance() % 100) < lossPercent) return;
         const auto due = Clock::now() + std::chrono::duration_cast<Clock::duration>(_delay);
         _travelling.push_back({due, &from, port, std::move(bytes)});
     }
 
     const int _server;
     const std::chrono::duration<float> _delay;
-    const int _lossPercent;
     int _client = 0;
     DatagramSocket _outside, _inside;  // towards the client, towards the server
     std::deque<Datagram> _travelling;

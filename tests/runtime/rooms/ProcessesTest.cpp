@@ -2,13 +2,10 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
-#include <thread>
 
-#include "FreePort.h"
-#include "Process.h"
+#include "Players.h"
 #include "Stranger.h"
 #include "TestAssets.h"
-#include "runtime/core/Text.h"
 #include "runtime/rooms/EnetLink.h"
 
 namespace {
@@ -26,11 +23,9 @@ void SendNoise(int port, Stranger& stranger) {
     close(socket);
 }
 
-void Wait(float seconds) { std::this_thread::sleep_for(std::chrono::duration<float>(seconds)); }
-
-class ProcessesTest : public testing::Test {
+class ProcessesTest : public testing::Test, protected Players {
 protected:
-    ProcessesTest() : port(ToText(FreePort())), server({PROGRAMS "/room_server", "--port", port}) {
+    ProcessesTest() : Players("room_player") {
         assets.Write("data/RoomSettings.json", R"({ "RoomSettings": { "_address": "127.0.0.1" } })");
         assets.Write("templates/Barrel.json", R"({ "name": "Barrel", "components": [ { "NetView": {} } ] })");
         assets.WriteScene("Port", R"({ "objects": [] })");
@@ -38,59 +33,24 @@ protected:
         for (int id = 60; id < 64; ++id)
             flags += (flags.empty() ? "" : ", ") + Format(R"({ "components": [ { "NetView": { "_id": {0} } } ] })", id);
         assets.WriteScene("Arena", R"({ "objects": [ )" + flags + " ] }");
-        server.Hear();
     }
 
-    Process& Join() {
-        auto& player = *players.emplace_back(std::make_unique<Process>(
-            std::vector<std::string>{PROGRAMS "/room_player", folder, port, "player" + ToText(players.size())}));
-        player.Say("connect");
-        return player;
-    }
     // They come one after the other, so that the first is the host, and begin.
     void StartMatch(size_t count) {
         for (size_t i = 1; i <= count; ++i) {
             Join();
-            Agreement(i);
+            AgreementOf(i);
         }
         Tell("play");
     }
-    static std::string StateOf(Process& player) {
-        player.Say("state");
-        const std::string mark = "state ";
-        for (std::string line; !(line = player.Hear()).empty();)
-            if (line.starts_with(mark)) return line.substr(mark.size());  // the others are its log
-        return "";
-    }
-    // Until all tell the same of that many players, for at most half a minute.
-    std::string Agreement(size_t count) {
-        std::string states;
-        for (int attempt = 0; attempt < 60; ++attempt) {
-            Wait(0.5f);
-            states.clear();
-            bool isSame = true;
-            std::string first;
-            for (const auto& player : players) {
-                const std::string state = StateOf(*player);
-                if (first.empty()) first = state;
-                isSame = isSame && state == first;
-                states += state + "\n";
-            }
-            const std::string list = first.substr(0, first.find(';'));
-            if (isSame && size_t(std::count(list.begin(), list.end(), ' ')) == count) return first;
-        }
-        ADD_FAILURE() << "They do not agree:\n" << states;
-        return "";
-    }
-    void Tell(const std::string& order) {
-        for (const auto& player : players) player->Say(order);
+    std::string AgreementOf(size_t count) {
+        return Agreement([count](const std::string& state) {
+            const std::string list = state.substr(0, state.find(';'));
+            return size_t(std::count(list.begin(), list.end(), ' ')) == count;
+        });
     }
 
     TestAssets assets;
-    const std::string folder = Resources::Folder().string();
-    const std::string port;
-    Process server;
-    std::vector<std::unique_ptr<Process>> players;
 };
 
 TEST_F(ProcessesTest, PlayersComeAndGoInMidMatchAndAllAgree) {
@@ -98,16 +58,14 @@ TEST_F(ProcessesTest, PlayersComeAndGoInMidMatchAndAllAgree) {
     Wait(1);
     for (int i = 0; i < 3; ++i) Join().Say("play");  // during traffic
     Wait(2);
-    players.front()->Say("quit");  // the host
-    EXPECT_EQ(players.front()->End(0), 0);
-    players.erase(players.begin());
+    Leave(0, true);  // the host
     Wait(2);
     Tell("rest");
-    const std::string state = Agreement(5);
+    const std::string state = AgreementOf(5);
     EXPECT_NE(state.find("players 2*"), std::string::npos) << state;
     EXPECT_NE(state.find("62:"), std::string::npos) << state;
     Join();
-    EXPECT_EQ(Agreement(6).find("Disconnected"), std::string::npos);
+    EXPECT_EQ(AgreementOf(6).find("Disconnected"), std::string::npos);
 }
 
 TEST_F(ProcessesTest, ASilentHostIsReplaced) {
@@ -118,7 +76,7 @@ TEST_F(ProcessesTest, ASilentHostIsReplaced) {
     players.erase(players.begin());
     Wait(12);
     Tell("rest");
-    const std::string state = Agreement(2);
+    const std::string state = AgreementOf(2);
     EXPECT_NE(state.find("players 2*"), std::string::npos) << state;
     silent->Signal(SIGCONT);
     std::string last;
@@ -155,7 +113,7 @@ TEST_F(ProcessesTest, AMatchGoesOnWhileStrangersTryEverything) {
     }
     for (auto& link : links) link.reset();
     Tell("rest");
-    const std::string state = Agreement(3);
+    const std::string state = AgreementOf(3);
     EXPECT_TRUE(state.starts_with("players 1*")) << state;
     EXPECT_GT(closed, 10) << "strangers are sent away";
     EXPECT_EQ(server.End(SIGTERM), 0);
@@ -164,7 +122,7 @@ TEST_F(ProcessesTest, AMatchGoesOnWhileStrangersTryEverything) {
 
 TEST_F(ProcessesTest, AnEndingServerTellsItsPlayers) {
     Join();
-    Agreement(1);
+    AgreementOf(1);
     EXPECT_EQ(server.End(SIGTERM), 0);
     Wait(0.5f);
     EXPECT_EQ(StateOf(*players[0]), "Disconnected");

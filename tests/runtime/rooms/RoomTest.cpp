@@ -39,7 +39,7 @@ TEST(RoomTest, EverybodyHearsOfEverythingInOneOrder) {
     RoomParty party;
     party.Gather(3);
     party.Say(1, MakeCall(FromHost, 1, Buffered, 1));
-    party.Say(2, SetRoom{.changed = {{"C0", 1}}});
+    party.Say(1, SetRoom{.changed = {{"C0", 1}}});
     party.Say(3, MakeCall(FromAnybody, 2, int(CallTarget::ALL_VIA_SERVER), 2));
     party.Say(2, Me{"Two", {{"SHIP", "Sloop"}}});
     party.Say(3, AskOwner{.view = 2});

@@ -277,7 +277,7 @@ TEST_F(RoomsTest, OwnWritesAreNeverTakenBackByOldAnswers) {
     EXPECT_EQ(Notes(), Lines{"room step=4"});
     party.Say(2, SetRoom{.changed = {{"step", 99}}});
     Game::RunFor(0.5f);
-    EXPECT_EQ(Notes(), Lines{"room step=99"});
+    EXPECT_EQ(Notes(), Lines()) << "only the host writes";
 }
 
 TEST_F(RoomsTest, AChangeOfMindAboutTheTeamIsToldOnce) {
@@ -467,6 +467,18 @@ TEST_F(RoomsTest, RoomObjectsKnowThemselvesInTheirFirstHook) {
     Rooms::DestroyRoomObject(*made);
     Game::Step();
     EXPECT_EQ(party.Next<Unmade>(12)->view, 303);
+}
+
+TEST_F(RoomsTest, WhoComesLateKnowsWhoseTheObjectsAre) {
+    for (const int line : {11, 12}) party.Join(line);
+    const uint16_t scene = party.Next<Entered>(11)->scene;
+    party.Say(11, Make{.scene = scene, .view = 400, .path = "Barrel"});
+    party.Say(11, GiveOwner{scene, 400, 2});
+    Connect();
+    Rooms::JoinRoom("Cove");
+    Game::RunFor(0.1f);
+    ASSERT_TRUE(NetViews::Find(400));
+    EXPECT_EQ(NetViews::Find(400)->OwnerNumber(), 2);
 }
 
 TEST_F(RoomsTest, AnUnknownSceneEndsTheConnection) {

@@ -2,11 +2,9 @@
 // that players must agree on:
 //
 //     room_player ASSETS PORT NAME
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <iostream>
 
+#include "../Orders.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
@@ -62,7 +60,7 @@ public:
 private:
     void PlayAtRandom() {
         const int choice = Random::Int(0, 12);
-        if (choice == 0) Rooms::SetProperties({{"P" + ToText(Random::Int(0, 5)), Random::Int(0, 1000)}});
+        if (Rooms::IsHost() && choice == 0) Rooms::SetProperties({{"P" + ToText(Random::Int(0, 5)), Random::Int(0, 1000)}});
         else if (choice == 1) Rooms::SetPlayerProperties({{"SHIP", Random::Int(0, 1000)}});
         else if (choice == 2) {
             if (NetView* flag = NetViews::Find(FirstFlag + Random::Int(0, Flags))) flag->AskOwnership();
@@ -112,17 +110,9 @@ int main(int, char** arguments) {
     TypeOf<NetView>().FindMember("_id")->Set(PlaceOf(object.Add<NetView>()), 1);
     Referee& referee = object.Add<Referee>();
 
-    fcntl(STDIN_FILENO, F_SETFL, O_NONBLOCK);
-    std::string orders;
-    while (Game::Step()) {
-        char bytes[256];
-        const ssize_t count = read(STDIN_FILENO, bytes, sizeof bytes);
-        if (count == 0) break;  // whoever gave the orders is gone
-        if (count > 0) orders.append(bytes, size_t(count));
-        for (size_t end; (end = orders.find('\n')) != orders.npos; orders.erase(0, end + 1))
-            Obey(orders.substr(0, end), referee);
+    Orders orders;
+    while (Game::Step() && orders.Obey([&](const std::string& order) { Obey(order, referee); }))
         // Without a line the clock is the test's own; orders come in real time.
         if (!Rooms::IsConnected()) usleep(10000);
-    }
     Game::Stop();
 }

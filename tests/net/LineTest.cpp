@@ -1,0 +1,140 @@
+// The game as it starts, with its line to others: what happens when that is lost, and play without one.
+#include "Messages.h"
+#include "TestAssets.h"
+#include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManagerProject.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "runtime/core/Application.h"
+#include "runtime/rooms/LocalLink.h"
+#include "runtime/rooms/RoomClient.h"
+#include "ui/frontend/ScreenConnectionLostPopup.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+
+namespace {
+
+// A server that can fall silent.
+class FrailLink : public LocalLink {
+public:
+    FrailLink(const CallRules& calls, const bool& isLost) : LocalLink(calls), _isLost(isLost) {}
+    std::optional<RoomCause> Ended() const override { return _isLost ? RoomCause::Timeout : LocalLink::Ended(); }
+
+private:
+    const bool& _isLost;
+};
+
+struct LineTest : testing::Test {
+    LineTest() {
+        Rooms::SetLinkMaker([this] { return std::make_unique<FrailLink>(*RoomClient::Get().calls, isLost); });
+        Game::Start();
+        Game::RunFor(0.5f);
+    }
+    ~LineTest() override { Game::Stop(); }
+
+    static void EnterRoom() {
+        NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+        Game::RunFor(0.5f);
+        ASSERT_TRUE(NetworkConnectionManager::_pIsInRoom());
+    }
+    static void Pause(bool on) {
+        Application::SetPaused(on);
+        Game::Step();
+    }
+    static bool IsTold() { return ScreenConnectionLostPopup::_pInstance()->_pIsShowing(); }
+
+    bool isLost = false;
+    TestSaves saves;
+    Messages messages;
+};
+
+TEST_F(LineTest, TheLineIsThereInEveryScene) {
+    const Ref<NetworkConnectionManager> connection = NetworkConnectionManager::_pInstance();
+    const Ref<ControllerNetworkUsers> roster = ControllerNetworkUsers::_pInstance();
+    ASSERT_TRUE(connection && roster);
+    EnterRoom();
+    connection->LoadLevelOverNetwork("Empty");
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(connection && roster);
+    for (const NetBehaviourTovak* part :
+         {static_cast<NetBehaviourTovak*>(connection.Get()), roster.As<NetBehaviourTovak>().Get()}) {
+        ASSERT_TRUE(part->_pNetView());
+        EXPECT_TRUE(part->_pIdNetwork() > 0 && part->_pIdNetwork() < FirstSceneView);
+    }
+    EXPECT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 1);
+}
+
+TEST_F(LineTest, ThePlayerHearsThatTheLineIsLost) {
+    EnterRoom();
+    isLost = true;
+    Game::RunFor(1);
+    ASSERT_TRUE(IsTold());
+    EXPECT_EQ(NetworkConnectionManager::_pInstance()->_pState(),
+              NetworkConnectionManager::eState::WAIT_FOR_CONNECT_REQUEST);
+    isLost = false;
+    ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
+    Game::RunFor(1);
+    EXPECT_THAT(messages.texts, Contains(HasSubstr("Load Scene Recieved: TitleScreen3D")));
+
+    EnterRoom();
+    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    Game::RunFor(1);
+    EXPECT_FALSE(IsTold()) << "that was asked for";
+}
+
+TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
+    EnterRoom();
+    Pause(true);
+    EXPECT_FALSE(Rooms::IsConnected());
+    Pause(false);
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(IsTold()) << "no match, no search for one";
+
+    static_cast<NetworkConnectionManagerProject&>(*NetworkConnectionManager::_pInstance()).CreateOfflineRoom();
+    Pause(true);
+    Pause(false);
+    EXPECT_TRUE(Rooms::IsInRoom()) << "alone there is nothing to lose";
+    Rooms::SetOffline(false);
+
+    EnterRoom();
+    auto& match = SceneObject::Create("match").Add<ControllerNetworkGame>();
+    match.OnStartInitialising();
+    match.MessageReceive_GameManagerHost_EndMatch(-1);
+    while (match._pCurrentGameState() != ControllerNetworkGame::eState::RESULTS) Game::Step();
+    Pause(true);
+    Pause(false);
+    EXPECT_TRUE(Rooms::IsInRoom()) << "the results stay";
+    match.OnStartInitialising();
+    Pause(true);
+    EXPECT_FALSE(Rooms::IsConnected());
+    Pause(false);
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(IsTold());
+}
+
+// The host alone is the machine for all of them.
+TEST_F(LineTest, APlayerAndFifteenBotsAreReadyWithinTwoSeconds) {
+    static_cast<NetworkConnectionManagerProject&>(*NetworkConnectionManager::_pInstance()).CreateOfflineRoom();
+    NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+    while (!ControllerNetworkGame::_pExists()) Game::Step(0.02f);
+    ControllerNetworkUsers& roster = *ControllerNetworkUsers::_pInstance();
+    int steps = 0;
+    for (; ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() < 16 && steps < 1000; ++steps) {
+        roster.FabricateBotNetworkUserFromLobby(false, false);
+        Game::Step(0.02f);
+    }
+    EXPECT_LE(steps * 0.02f, 2);
+    const ControllerNetworkUsers::Users users = roster._pFullUserList();
+    ASSERT_EQ(users.size(), 16u);
+    std::set<std::string> names;
+    for (const Ref<UserData>& user : users) {
+        names.insert(user->_pNickName());
+        for (const auto slot : {eLoadOutObject::SHIP, eLoadOutObject::CREW_1, eLoadOutObject::CREW_2})
+            EXPECT_TRUE(user->GetLoadoutDataInstance(slot)) << user->_pNickName();
+    }
+    EXPECT_EQ(names.size(), 16u);
+}
+
+}  // namespace

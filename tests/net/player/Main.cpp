@@ -1,0 +1,68 @@
+// One captain of the tests with several processes: the whole game, without window, title and home screen. He answers
+// "state" with all that the machines of a room must agree on:
+//
+//     captain ASSETS PORT NAME
+#include <iostream>
+
+#include "../../runtime/rooms/Orders.h"
+#include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
+#include "runtime/core/Application.h"
+#include "runtime/core/Random.h"
+#include "runtime/rooms/RoomSettings.h"
+#include "ships/ActorLogicBoat.h"
+
+namespace {
+
+// What the connecting screen does.
+void LoadArena(NetworkConnectionManager::eState state) {
+    if (state == NetworkConnectionManager::eState::IN_ROOM && NetworkConnectionManager::_pIsMaster())
+        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+}
+
+std::string State() {
+    if (!Rooms::IsInRoom() || !ControllerNetworkGame::_pExists()) return ToText(Rooms::State());
+    std::string state = Rooms::RoomName() + " for " + ToText(Rooms::MaxPlayers()) + "; users";
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
+        state += " " + ToText(user->_pUserId()) + (user->_pIsMasterClient() ? "*" : "") + "=" +
+                 ToText(user->_pAssignedActorId()) + (user->_pHasActorAssigned() ? "" : "?") + "," +
+                 user->GetLoadoutInternalId(eLoadOutObject::SHIP) + "," + user->_pNickName();
+    std::map<int, std::string> ships;
+    for (const auto* ship : SceneObject::FindAll<ActorLogicBoat>(true))
+        ships[ship->_pIdActor()] = ship->Object().IsActive() ? "of " + ToText(ship->_pNetViewActorNumber()) + " for " +
+                                                                   ToText(ship->_pNetworkIdOfUserInControl())
+                                                             : "free";
+    state += "; ships";
+    for (const auto& [id, place] : ships) state += " " + ToText(id) + " " + place + ",";
+    return state + "; " + ToText(ControllerNetworkGame::_pInstance()->_pCurrentGameState());
+}
+
+void Obey(const std::string& order) {
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    const auto& game = ControllerNetworkGame::_pInstance();
+    if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+    else if (order == "bot") roster->FabricateBotNetworkUserFromLobby(false, false);
+    else if (order == "no bot") game->ReturnBot(*roster->_pUsersBotInRoom().front());
+    else if (order == "start") game->HostRequestedStartGame();
+    else if (order == "state") std::cout << "state " << State() << std::endl;
+    else if (order == "quit") Application::Quit();
+}
+
+}  // namespace
+
+int main(int, char** arguments) {
+    Resources::SetFolder(arguments[1]);
+    const TestSaves saves;
+    auto& settings = *Resources::Load<RoomSettings>("RoomSettings");
+    settings._address = "127.0.0.1";
+    settings._port = std::stoi(arguments[2]);
+    Random::Seed(std::hash<std::string>()(arguments[3]));
+    NetworkConnectionManager::_OnInternalStateChange.Add(&LoadArena);
+    Game::Start();
+
+    Orders orders;
+    while (Game::Step() && orders.Obey(&Obey))
+        if (!Rooms::IsConnected()) usleep(10000);  // without a line the clock is the test's own
+}
