@@ -171,7 +171,7 @@ void ActorLogicBoat::UpdateStatusTimers() {
 }
 
 void ActorLogicBoat::UpdateSyncedValues() {
-    SyncPlace();
+    SyncMotion();
     if (_cannonBallBirths.empty()) return;
     if (_pIsNetworkedActor()) {
         _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);

@@ -183,7 +183,7 @@ private:
     float WindMultiplier() const;
     void Sail(float speedWanted);
     void Turn(float angle);
-    void SyncPlace();
+    void SyncMotion();
 
     // _Collisions
     void UpdateCollisions();

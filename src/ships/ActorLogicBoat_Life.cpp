@@ -148,11 +148,11 @@ void ActorLogicBoat::TeleportToSpawn() {
 
 void ActorLogicBoat::Teleport(Vec3 position, Vec3 forward) {
     ActorLogicProject::Teleport(position, forward);
-    SyncPlace();
+    SyncMotion();
 }
 void ActorLogicBoat::Teleport(Vec3 position, Quat rotation) {
     ActorLogicProject::Teleport(position, rotation);
-    SyncPlace();
+    SyncMotion();
 }
 
 // ---- from pool to pool ----

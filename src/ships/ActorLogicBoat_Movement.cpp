@@ -16,7 +16,6 @@
 void ActorLogicBoat::UpdateMovement() {
     if (!_controller || IsThrown()) return;
     const Vec2 input = _controller->_pNormMovementInput();
-    if (_actorMsgsBoat) _actorMsgsBoat->_pInputSync(input);
 
     const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace();
     const bool isSteered = _controller->_pHasActiveInput();
@@ -55,7 +54,6 @@ void ActorLogicBoat::Sail(float speedWanted) {
     const float way = _speed * Time::Delta() * _timeScale;
     _pPosition(_pPosition() + _pForward() * way);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
-    if (_actorMsgsBoat) _actorMsgsBoat->_pSpeedSync(_speed);
 }
 
 // The angle is that from its course to where it heads; it turns faster the more there is of it, and leans over.
@@ -70,8 +68,12 @@ void ActorLogicBoat::Turn(float angle) {
                Quat::About(Vec3::Forward(), roll));
 }
 
-void ActorLogicBoat::SyncPlace() {
-    if (!_actorMsgsBoat) return;
+// A ship that has just been given to this player still belongs to the host's machine for a second. What is told here in
+// that time would come back as the host's, and carry the ship away.
+void ActorLogicBoat::SyncMotion() {
+    if (!_actorMsgsBoat || !_actorMsgsBoat->_pIsLocalActor()) return;
     _actorMsgsBoat->_pRotationSync(transform().Yaw());
     _actorMsgsBoat->_pPositionSync(_pPosition());
+    _actorMsgsBoat->_pSpeedSync(_speed);
+    _actorMsgsBoat->_pInputSync(_controller ? _controller->_pNormMovementInput() : Vec2());
 }

@@ -1,12 +1,8 @@
 // One actor on two machines, with a bad line to each.
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <memory>
-
-#include "../runtime/rooms/Datagrams.h"
 #include "../runtime/rooms/FreePort.h"
-#include "../runtime/rooms/Process.h"
+#include "Machine.h"
 #include "TestActors.h"
 #include "TestConnection.h"
 #include "runtime/core/Game.h"
@@ -15,8 +11,6 @@
 namespace {
 
 constexpr float Hit = 3, Kill = 5, End = 7;  // seconds after the second player has come
-
-double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 // What a machine sees in one frame.
 struct Sight {
@@ -63,51 +57,6 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     Game::Stop();
 }
 
-// A player in a process of its own, whose sights come through a pipe.
-class Machine {
-public:
-    Machine(int server, bool isFirst) : _line(server, 0.1f, 5) {
-        int ends[2];
-        if (pipe(ends)) return;
-        _id = fork();
-        if (_id == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGKILL);
-            Play(_line.Port(), isFirst, [&](const Sight& sight) {
-                if (write(ends[1], &sight, sizeof sight) != sizeof sight) _exit(1);
-            });
-            _exit(0);
-        }
-        close(ends[1]);
-        _out = ends[0];
-        fcntl(_out, F_SETFL, O_NONBLOCK);
-    }
-    ~Machine() {
-        if (_id > 0) kill(_id, SIGKILL), waitpid(_id, nullptr, 0);
-        close(_out);
-    }
-
-    // False when the player has ended.
-    bool Pump() {
-        _line.Pump();
-        Sight sight;
-        ssize_t count;
-        while ((count = read(_out, &sight, sizeof sight)) == sizeof sight) sights.push_back(sight);
-        return count != 0;
-    }
-    // The last sight before that time.
-    const Sight& At(double time) const {
-        const auto later = std::partition_point(sights.begin(), sights.end(), [&](auto& s) { return s.time < time; });
-        return later == sights.begin() ? *later : later[-1];
-    }
-
-    std::vector<Sight> sights;
-
-private:
-    BadLine _line;
-    pid_t _id = -1;
-    int _out = -1;
-};
-
 TEST(TwoMachinesTest, SeeOneActorMoveTurnTakeDamageAndDie) {
     TestAssets assets;
     WriteRafts(assets);
@@ -115,12 +64,9 @@ TEST(TwoMachinesTest, SeeOneActorMoveTurnTakeDamageAndDie) {
     const int port = FreePort();
     Process server({PROGRAMS "/room_server", "--port", ToText(port)});
     server.Hear();
-    Machine owner(port, true), other(port, false);
-    const double end = Now() + 40;
-    for (bool isOn = true; isOn && Now() < end; usleep(1000)) {
-        const bool first = owner.Pump(), second = other.Pump();
-        isOn = first || second;
-    }
+    Machine<Sight> owner(port, 5, [](int line, const auto& tell) { Play(line, true, tell); });
+    Machine<Sight> other(port, 5, [](int line, const auto& tell) { Play(line, false, tell); });
+    Machine<Sight>::RunBoth(owner, other, 40);
     ASSERT_GT(owner.sights.size(), 100);
     ASSERT_GT(other.sights.size(), 100);
 
@@ -144,7 +90,7 @@ TEST(TwoMachinesTest, SeeOneActorMoveTurnTakeDamageAndDie) {
     EXPECT_LT(turnedBehind, 30 * 0.8f);
     EXPECT_LT(jump, 4 * 2.5f);
 
-    const auto healths = [](const Machine& machine) {
+    const auto healths = [](const Machine<Sight>& machine) {
         std::vector<float> values;
         for (const Sight& sight : machine.sights)
             if (values.empty() || values.back() != sight.health) values.push_back(sight.health);

@@ -107,6 +107,14 @@ TEST_F(BoatTest, TheLoadoutMakesAShipFasterStrongerAndTougher) {
     EXPECT_FLOAT_EQ(fine.Object().Get<ActorLogicBoat>()->_pHealth(), 125);
 }
 
+TEST_F(BoatTest, AShipWithoutALoadoutIsWeakButSinks) {
+    ActorLogicBoat& ship = sea.Launch({}, 0, "NoSuchShip");
+    EXPECT_EQ(ship._pHealth(), 1);
+    EXPECT_EQ(ship._pActorDataBoat()->_pDamagePerProjectile(), 0);
+    Hit(ship, 10);
+    EXPECT_TRUE(ship._pIsDead());
+}
+
 // ---- what holds a ship, and what it is safe from ----
 
 TEST_F(BoatTest, StatesLockHideAndProtect) {

@@ -81,12 +81,19 @@ void TestSea::WritePlainAssets() const {
     assets.Write("data/ShipData.json", ShipCatalogue);
     assets.Write("data/AbilityData.json", AbilityCatalogue);
     assets.UsePackaged("data/Layers.json");
+    assets.UsePackaged("data/RoomSettings.json");
     assets.Write("templates/Ship.json", ShipTemplate());
     assets.Write("templates/Ball.json", BallTemplate);
     assets.Write("templates/Match/PoolHubLocal.json", Pools);
 }
 
-TestSea::TestSea(const std::string& game, Ships ships) : _ships(ships) {
+void TestSea::EnterOwnRoom() {
+    Rooms::SetOffline(true);
+    Rooms::CreateRoom();
+    Run(0.1f);
+}
+
+TestSea::TestSea(const std::string& game, Ships ships, const std::function<void()>& enterRoom) : _ships(ships) {
     assets.Write("data/ControllerGameRules.json", RulesAsset);
     assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
     assets.WriteScene("Arena", ArenaScene);
@@ -94,9 +101,7 @@ TestSea::TestSea(const std::string& game, Ships ships) : _ships(ships) {
     else assets.UseOtherPackaged();
     Game::Start();
     AddConnection();
-    Rooms::SetOffline(true);
-    Rooms::CreateRoom();
-    Run(0.1f);
+    enterRoom();
     PoolHubLocal::_pInstance()->OnStartInitialising();
     PoolHubLocal::_pInstance()->OnUpdateInitialising();
     ControllerNetworkGame::_pInstance()->OnStartInitialising();

@@ -34,7 +34,8 @@ public:
     enum class Ships { PLAIN, REAL };  // REAL: the game's own, with its guns and crews
 
     // The player is the host. `game` is one of eGameTypes.
-    explicit TestSea(const std::string& game = "BATTLE_ROYALE", Ships ships = Ships::PLAIN);
+    explicit TestSea(const std::string& game = "BATTLE_ROYALE", Ships ships = Ships::PLAIN,
+                     const std::function<void()>& enterRoom = EnterOwnRoom);
     ~TestSea();
 
     // Each user is a team. Plain ships sail 10 metres a second and have 100 health; the loadout adds nothing.
@@ -43,6 +44,7 @@ public:
                            const std::string& crew1 = "Crew04_DocScurvy",
                            const std::string& crew2 = "Crew09_CountLeech");
     ActorLogicBoat& LaunchPlayer(Vec3 position, float yaw = 0, const std::string& ship = "Plain");
+    ActorLogicBoat& Launch(UserData& user, Vec3 position, float yaw, const std::string& ship);
     static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
 
     static void Run(float seconds);  // in steps of 0.02 s
@@ -52,8 +54,8 @@ public:
     TestAssets assets;
 
 private:
+    static void EnterOwnRoom();
     void WritePlainAssets() const;
-    ActorLogicBoat& Launch(UserData& user, Vec3 position, float yaw, const std::string& ship);
 
     Ships _ships;
     TestSaves _saves;

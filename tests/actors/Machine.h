@@ -1,0 +1,74 @@
+// Players in processes of their own, with a slow line to the server.
+#pragma once
+
+#include <sys/prctl.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <functional>
+
+#include "../runtime/rooms/Datagrams.h"
+#include "../runtime/rooms/Process.h"
+
+inline double Now() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// One of them. What it sees, frame by frame, comes through a pipe: plain data with a `time`.
+template <class Sight>
+class Machine {
+public:
+    using Tell = std::function<void(const Sight&)>;
+
+    // `play` runs in the new process, and gets the port through which the server is reached.
+    Machine(int server, int percentLost, const std::function<void(int port, const Tell&)>& play)
+        : _line(server, 0.1f, percentLost) {
+        int ends[2];
+        if (pipe(ends)) return;
+        _id = fork();
+        if (_id == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            play(_line.Port(), [&](const Sight& sight) {
+                if (write(ends[1], &sight, sizeof sight) != sizeof sight) _exit(1);
+            });
+            _exit(0);
+        }
+        close(ends[1]);
+        _out = ends[0];
+        fcntl(_out, F_SETFL, O_NONBLOCK);
+    }
+    ~Machine() {
+        if (_id > 0) kill(_id, SIGKILL), waitpid(_id, nullptr, 0);
+        close(_out);
+    }
+
+    // Until both players have ended, or for so many seconds.
+    static void RunBoth(Machine& one, Machine& other, double seconds) {
+        const double end = Now() + seconds;
+        for (bool isOn = true; isOn && Now() < end; usleep(1000)) {
+            const bool first = one.Pump(), second = other.Pump();
+            isOn = first || second;
+        }
+    }
+    // The last sight before that time.
+    const Sight& At(double time) const {
+        const auto later = std::partition_point(sights.begin(), sights.end(), [&](auto& s) { return s.time < time; });
+        return later == sights.begin() ? *later : later[-1];
+    }
+
+    std::vector<Sight> sights;
+
+private:
+    // False when the player has ended.
+    bool Pump() {
+        _line.Pump();
+        Sight sight;
+        ssize_t count;
+        while ((count = read(_out, &sight, sizeof sight)) == sizeof sight) sights.push_back(sight);
+        return count != 0;
+    }
+
+    BadLine _line;
+    pid_t _id = -1;
+    int _out = -1;
+};
