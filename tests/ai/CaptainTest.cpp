@@ -101,6 +101,7 @@ TEST_F(CaptainTest, APlayersGunsWaitForTheHandUnlessTheyNeedNone) {
     ActorLogicBoat& enemy = LaunchAdrift({12, 0, 0});
     GameData::_pInstance()->_manualFire = true;
     GameData::_pInstance()->_autoSail = false;
+    GameData::_pInstance()->_noAttack = true;  // the others don't
     sea.Run(4);
     EXPECT_EQ(enemy._pHealth(), enemy._pHealthMax());
     EXPECT_EQ(MoveOf(player), Behaviours::BOAT_MOVE_ROAM) << "the default; nobody steers by it";
