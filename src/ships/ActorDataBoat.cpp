@@ -116,18 +116,19 @@ float ActorDataBoat::_pSpeedMax() const {
     return CheckFlagBoat(eBoatFlags::TAKEN_MEDICINE) ? speed / 2 : speed;
 }
 
+// A poor loadout, or one that this machine doesn't know, makes a weak ship; below 1 nothing could sink it.
 float ActorDataBoat::_pHealthMax() const {
     if (!_pUserData()) return _healthMaxBase;
     const Ability* const hull = Active(eAbility::REINFORCE_HULL);
-    return _healthMaxBase + _healthAdded +
-           (hull ? _healthMaxBase * hull->_pUniqueData() * STAT_LIFE_DELTA_PER_STAT : 0);
+    const float reinforced = hull ? _healthMaxBase * hull->_pUniqueData() * STAT_LIFE_DELTA_PER_STAT : 0;
+    return std::max(_healthMaxBase + _healthAdded + reinforced, 1.f);
 }
 
 float ActorDataBoat::_pDamagePerProjectile() const {
     if (!_pUserData()) return _damagePerBall;
     const ControllerPowerUps* const powerUps = _actorLogicBoat ? _actorLogicBoat->_pPowerUps() : nullptr;
     const float points = powerUps ? float(powerUps->_pDamageStatsAdded()) : 0;
-    return _damagePerBall * (1 + points * STAT_DAMAGE_DELTA_PER_STAT) + _damageAdded;
+    return std::max(_damagePerBall * (1 + points * STAT_DAMAGE_DELTA_PER_STAT) + _damageAdded, 0.f);
 }
 
 // Good sights make the guns ready sooner.

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
+#include "net/NetworkConnectionManagerProject.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
@@ -18,7 +19,6 @@
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/Window.h"
-#include "runtime/rooms/Rooms.h"
 
 namespace {
 
@@ -91,8 +91,7 @@ bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 void OpenRoom(const std::string& arena) {
     Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
-    Rooms::SetOffline(true);
-    Rooms::CreateRoom();
+    SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
     Game::Step();
     Scenes::Load(arena);
 }

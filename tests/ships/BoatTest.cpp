@@ -107,6 +107,14 @@ TEST_F(BoatTest, TheLoadoutMakesAShipFasterStrongerAndTougher) {
     EXPECT_FLOAT_EQ(fine.Object().Get<ActorLogicBoat>()->_pHealth(), 125);
 }
 
+TEST_F(BoatTest, AShipWithoutALoadoutIsWeakButSinks) {
+    ActorLogicBoat& ship = sea.Launch({}, 0, "NoSuchShip");
+    EXPECT_EQ(ship._pHealth(), 1);
+    EXPECT_EQ(ship._pActorDataBoat()->_pDamagePerProjectile(), 0);
+    Hit(ship, 10);
+    EXPECT_TRUE(ship._pIsDead());
+}
+
 // ---- what holds a ship, and what it is safe from ----
 
 TEST_F(BoatTest, StatesLockHideAndProtect) {
@@ -229,6 +237,15 @@ TEST_F(BoatTest, ThreeGunsOfEachSideWaitForAPowerUp) {
     ship.FireRandomHeaveHoCannon(eBoatSides::PORT);
     sea.Run(0.3f);
     EXPECT_TRUE(ship._pCannonBallBirths().empty());
+}
+
+TEST_F(BoatTest, AShipWithoutGunsFiresNothing) {
+    SceneObject& hulk = SceneObject::Create("hulk");
+    hulk.SetActive(false);
+    ActorLogicBoat& ship = hulk.Add<ActorLogicBoat>();
+    for (const eBoatSides side : {eBoatSides::PORT, eBoatSides::STARBOARD, eBoatSides::BOW})
+        ship.FireRandomHeaveHoCannon(side);
+    EXPECT_TRUE(ship.RequestFireCannons());
 }
 
 // A game without a line to others sends no messages with which shots could leave.

@@ -169,6 +169,7 @@ bool AbilityLinked::Activate() {
     if (!_pValidToRun()) return false;
     ActorLogicBoat* const target = FindTarget();
     if (!target || !AbilityActive::Activate()) return false;
+    if (!_pIsActive()) return true;  // it takes no time, and nobody would end the link
     _target = target;
     Tell(target->_pIdActor());
     return true;

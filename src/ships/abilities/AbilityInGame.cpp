@@ -108,6 +108,7 @@ void AbilityActive::UpdateCoolDown() { _timerCoolDown -= Time::Delta() * _actorB
 
 void AbilityActive::Tick() {
     if (!_pValidToRun()) {
+        if (_pIsActive()) Deactivate();  // what it has begun ends
         _timerActive = _timerCoolDown = 0;
         return;
     }

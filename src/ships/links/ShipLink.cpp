@@ -17,8 +17,8 @@ Vec3 ShipLink::_pPosOrigin() const { return _boatOwner ? _boatOwner->_pTargetPos
 
 void ShipLink::UpdateChain() {
     _killChain.clear();
+    if (!_pIsValid()) return;
     const int count = _pNumChainLinks();
-    if (!_pIsValid() || count <= 0) return;
     const Vec3 from = _pPosOrigin(), to = _boatTarget->_pTargetPos() + Vec3::Up() * _heightAboveTarget;
     for (int i = 0; i < count; ++i) {
         const float share = count > 1 ? float(i) / float(count - 1) : 0;
@@ -69,7 +69,7 @@ void ShipLinkVisible::UpdateBeamLinks() {
             link.SetPose(from, Quat::Look(next - from));
             link.SetLocalScale({1, 1, Distance(from, end)});
         }
-        if (!_pLinkComplete()) PlaceTip(placed, end, end - from);
+        if (!_pLinkComplete() && float(placed + 1) >= drawn) PlaceTip(placed, end, end - from);
     }
     if (_pLinkComplete() && _goEndObject) {
         _goEndObject->transform().SetPosition(_killChain.back()._pos);

@@ -2,7 +2,6 @@
 
 #include "match/PowerUpLook.h"
 #include "net/PoolHubLocal.h"
-#include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -55,10 +54,8 @@ bool ShipLinkConkerPowerUp::Move(PowerUpData& powerUp) {
     if (share < 1) return false;
 
     ActorLogicBoat& ship = *_boatTarget->_pActorLogicBoat();
-    if (ship._pIsLocalActor()) {
+    if (ship._pIsLocalActor())
         for (int i = 0; i < powerUp._level; ++i) ship.RegisterPowerUp(powerUp._type, false);
-        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_POWERUP_COLLECT", goal);
-    }
     PlayFxAndDestroyPowerUp::Show(powerUp._type, goal);
     powerUp.ShutDown();
     return true;

@@ -30,11 +30,13 @@ void ActorLogicCannonBall::OnCreation() {
 
 void ActorLogicCannonBall::InitialiseActor() {
     ActorLogicProjectile::InitialiseActor();
+    _pType(_type);  // the flags have been cleared
     Object().Name = "CANNONBALL_" + std::to_string(_pIdActor());
 }
 
 void ActorLogicCannonBall::OnTriggerEntered(Collider& other) {
-    if (!_actorProjectOwner || other.Object().Layer != GlobalDefines::LAYER_BOAT) return;
+    // One that has missed is still there for a while.
+    if (_pIsDead() || !_actorProjectOwner || other.Object().Layer != GlobalDefines::LAYER_BOAT) return;
     ActorLogicBoat* const ship = other.Object().Get<ActorLogicBoat>();
     if (ship && ship->_pIdActor() != _actorProjectOwner->_pIdActor() && ship->_pAllegiance() != _pAllegiance())
         OnHit(-_pForward(), ship);

@@ -1,0 +1,154 @@
+// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id]. Tells of each how it went, and
+// in the end how fast it was. The same seed gives the same match.
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <iostream>
+
+#include "actors/ActorMessagesBase.h"
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManagerProject.h"
+#include "progression/GameData.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Scenes.h"
+#include "runtime/core/Text.h"
+#include "runtime/core/Time.h"
+#include "runtime/files/Files.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+namespace {
+
+constexpr const char* Arena = "Sea_Arena_Tropical_TropicalSands";
+constexpr float LongestMatch = 900;  // seconds
+
+// Sixteen bots beside the one at this machine.
+class CrowdedRooms : public NetworkConnectionManagerProject {
+    DESCRIBED(CrowdedRooms)
+public:
+    int _pMaxPlayersPerRoom() const override { return 17; }
+};
+DESCRIBE(CrowdedRooms, NetworkConnectionManagerProject)
+
+struct Story {
+    int byShots = 0, byStorm = 0, otherwise = 0;
+    double begin = 0, firstHit = 0;
+    float longestAground = 0;  // seconds that one ship lay against an island
+};
+
+// Everybody is a bot but the one at this machine, whose ship goes down before the first shot.
+void SinkOwnShip() {
+    ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (own && own->_pIsAlive()) own->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+}
+
+void Watch(Story& story) {
+    ActorLogicBase::_OnActorDeathAny.Clear();
+    ActorLogicBase::_OnActorDeathAny.Add([&story](int actor, int killer) {
+        const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actor);
+        if (!ship || ship->_pIsPlayer()) return;
+        if (killer != -1 && killer != actor) ++story.byShots;
+        else if (ship->_pPosition().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd()) ++story.byStorm;
+        else ++story.otherwise;
+    });
+    ActorLogicBase::_OnActorDamageAny.Clear();
+    ActorLogicBase::_OnActorDamageAny.Add([&story](float, int actor, int damager) {
+        if (story.firstHit == 0 && damager != -1 && damager != actor) story.firstHit = Time::Now();
+    });
+}
+
+void Play(Story& story) {
+    std::map<int, float> aground;
+    const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    while (game._pCurrentGameState() <= ControllerNetworkGame::eState::PLAYING && Time::SinceLoad() < LongestMatch) {
+        Game::Step();
+        if (!ControllerNetworkGame::_pGamePlayActive()) continue;
+        if (story.begin == 0) {
+            story.begin = Time::Now();
+            SinkOwnShip();
+        }
+        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+            float& seconds = aground[ship->_pIdActor()];
+            seconds = ship->_pIsAlive() && ship->_pHasIslandCollision() ? seconds + Time::Delta() : 0;
+            story.longestAground = std::max(story.longestAground, seconds);
+        }
+    }
+}
+
+std::string Winner() {
+    const auto order = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetResultsOrder(-1);
+    return order.empty() || order.front()->_pWasKilledAtSea() ? "nobody" : order.front()->_pNickName();
+}
+
+double PlayMatch(uint64_t seed, const std::string& rules) {
+    std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
+    Files::UsePersistent(mkdtemp(saves.data()));
+    Game::Start("Empty");
+    Random::Seed(seed);
+    SceneObject::Create("Rooms").Add<CrowdedRooms>();
+    Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
+    Game::Step();
+    if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
+    else ControllerGameRules::_pInstance()->SetEventRules(rules);
+    NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load(Arena);
+    while (!ControllerNetworkGame::_pExists()) Game::Step();
+
+    Story story;
+    Watch(story);
+    Play(story);
+    std::cout << Format("seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
+                        "longest aground {7} s",
+                        int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
+                        int(story.firstHit - story.begin), int(story.longestAground))
+              << std::endl;
+    ActorLogicBase::_OnActorDeathAny.Clear();
+    ActorLogicBase::_OnActorDamageAny.Clear();
+    const double played = Time::Now();
+    Game::Stop();
+    std::filesystem::remove_all(saves);
+    return played;
+}
+
+// In a process of its own, so that it doesn't matter what was played before. Answers the seconds of the game.
+double PlayMatchApart(uint64_t seed, const std::string& rules) {
+    int line[2];
+    if (pipe(line) != 0) return 0;
+    if (fork() == 0) {
+        const double played = PlayMatch(seed, rules);
+        const bool isTold = write(line[1], &played, sizeof played) == sizeof played;
+        _exit(isTold ? 0 : 1);
+    }
+    close(line[1]);
+    double played = 0;
+    if (read(line[0], &played, sizeof played) != sizeof played)
+        std::cout << "seed " << seed << ": the game came to grief" << std::endl;
+    close(line[0]);
+    wait(nullptr);
+    return played;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const int matches = count > 1 ? std::atoi(arguments[1]) : 1;
+    const int seed = count > 2 ? std::atoi(arguments[2]) : 1;
+    const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
+    const auto began = std::chrono::steady_clock::now();
+    double played = 0;
+    for (int i = 0; i < matches; ++i) played += PlayMatchApart(uint64_t(seed + i), rules);
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
+    rusage usage{};
+    getrusage(RUSAGE_CHILDREN, &usage);
+    std::cout << Format("{0} matches, {1} times real time, {2} MB", matches,
+                        int(played / seconds.count()), int(usage.ru_maxrss / 1024))
+              << std::endl;
+}

@@ -1,0 +1,35 @@
+// Whole battle royales of sixteen bots, by the program that plays them without a window.
+#include <gtest/gtest.h>
+
+#include <array>
+#include <regex>
+
+namespace {
+
+std::vector<std::string> Play(const std::string& arguments) {
+    FILE* const output = popen((PROGRAMS "/simulate_matches " + arguments + " 2>/dev/null").c_str(), "r");
+    std::vector<std::string> matches;
+    std::array<char, 400> line;
+    while (fgets(line.data(), int(line.size()), output))
+        if (std::string_view(line.data()).starts_with("seed")) matches.emplace_back(line.data());
+    pclose(output);
+    return matches;
+}
+
+}  // namespace
+
+TEST(SimulatedMatchesTest, HaveOneWinnerAndRepeatFromTheirSeed) {
+    const std::vector<std::string> matches = Play("4 21");
+    ASSERT_EQ(matches.size(), 4u);
+    for (const std::string& match : matches) {
+        std::smatch numbers;
+        ASSERT_TRUE(std::regex_search(
+            match, numbers,
+            std::regex(R"(: (\d+) s, won by (.+), sunk by shots (\d+), storm (\d+), otherwise (\d+);.* aground (\d+) s)")))
+            << match;
+        EXPECT_NE(numbers[2], "nobody") << match;
+        EXPECT_EQ(std::stoi(numbers[3]) + std::stoi(numbers[4]) + std::stoi(numbers[5]), 15) << match;
+        EXPECT_LE(std::stoi(numbers[6]), 5) << match;
+    }
+    EXPECT_EQ(Play("1 23"), std::vector{matches[2]});
+}
