@@ -17,8 +17,7 @@ void ShipSailWindBehaviour::BeforeFirstFrame() {
 
 void ShipSailWindBehaviour::EachFrame() {
     if (!_sailMesh || !_shipTransform || !_updateSails) return;
-    const float offWind =
-        std::abs(DeltaAngle(_shipTransform->Yaw(), ControllerWindDirection::_pAngleOfWindDegrees()));
+    const float offWind = std::abs(DeltaAngle(_shipTransform->Yaw(), ControllerWindDirection::_pAngleOfWindDegrees()));
     const int bracket = offWind < 60 ? 0 : offWind < 120 ? 1 : 2;
     if (std::exchange(_previousBracket, bracket) != bracket) {
         _changingSail = true;

@@ -133,7 +133,8 @@ TEST_F(BoatLooksTest, SailsFillBeforeTheWindAndHangAgainstIt) {
         float yaw, fullness;
     } static const cases[] = {{0, 100}, {100, 60}, {170, 15}, {190, 15}, {300.5f, 100}};
     ship._pController(std::make_unique<TestHelm>(Vec2{}));
-    const MeshRenderer& sail = *looks.transform().FindChild("Model/Rocking/hull/mainMast/sailRear")->Object().Get<MeshRenderer>();
+    const MeshRenderer& sail =
+        *looks.transform().FindChild("Model/Rocking/hull/mainMast/sailRear")->Object().Get<MeshRenderer>();
     for (const auto& [yaw, fullness] : cases) {
         ship.Teleport({0, 0, -50}, Quat::About(Vec3::Up(), yaw + ControllerWindDirection::_pAngleOfWindDegrees()));
         TestSea::Run(1.1f);
