@@ -44,15 +44,15 @@ bool BehaveTurretAttack::AimAt(Vec3 direction) {
 
 void BehaveTurretAttack::FireCannon() {
     const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TURRET);
-    if (!ability || !PoolHubLocal::_pExists()) return;
+    const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();  // it may have left
+    if (!ability || !ship || !PoolHubLocal::_pExists()) return;
     SceneObject* const shot =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER, true);
     const auto ball = shot ? shot->Get<NetworkCannonBallSeeker>() : nullptr;
     if (!ball) return;
     const auto target = dynamic_cast<ActorLogicBoat*>(_pActorTarget());
     ball->SetUpAndTrack(_actorTurretOwner->_pMarkerMuzzle().Position(), eCannonBallType::TURRET,
-                        int(eDamageTypeProject::CANNON_BALL), ability->_pUniqueData(),
-                        _actorTurretOwner->_pActorBoatOwner()->_pActorVisBoat(),
+                        int(eDamageTypeProject::CANNON_BALL), ability->_pUniqueData(), ship->_pActorVisBoat(),
                         target ? target->_pActorVisBoat() : nullptr);
     _actorTurretOwner->_pActorVisTurret()->OnFired();
 }

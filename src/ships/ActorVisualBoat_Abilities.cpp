@@ -151,11 +151,13 @@ void ActorVisualBoat::OnLifeStealTargetChange(int idActorTarget) {
     if (_shipLinkLifeSteal) _shipLinkLifeSteal->Clear();
     ActorVisualBoat* const target = FindTarget(idActorTarget);
     _shipLinkLifeSteal = target ? std::make_unique<ShipLinkLifeSteal>(this, target) : nullptr;
+    if (target) PlaySoundIfInView("GAME_ABILITY_LIFESTEAL");
 }
 void ActorVisualBoat::OnWeighAnchorTargetSet(int idActorTarget) {
     if (_shipLinkWeighAnchor) _shipLinkWeighAnchor->Clear();
     ActorVisualBoat* const target = FindTarget(idActorTarget);
     _shipLinkWeighAnchor = target ? std::make_unique<ShipLinkWeighAnchor>(this, target) : nullptr;
+    if (target) PlaySoundIfInView("GAME_IMPACT_CHAIN");
 }
 
 void ActorVisualBoat::OnPowerUpConkerGain(Vec3 posOrigin, const std::string& levelData) {

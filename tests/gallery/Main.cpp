@@ -94,7 +94,7 @@ bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 
 // A match needs a room, and a roster that was there before the arena.
 void OpenRoom(const std::string& arena) {
-    Clone(Resources::Load<SceneObject>("Network/Network"));
+    Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
     Game::Step();

@@ -6,6 +6,7 @@
 #include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/interface/Label.h"
+#include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorVisualBoat.h"
@@ -26,7 +27,7 @@ struct DamageNumberTest : testing::Test {
     DamageNumberTest() {
         SceneObject& eye = SceneObject::Create("Eye");
         eye.Add<Camera>();
-        eye.Add<ControllerCamera>();
+        eye.Add<ControllerCamera>().OnStartInitialising();
         TestSea::Run(0.02f);
     }
     // Of the numbers that are there.

@@ -93,7 +93,7 @@ double PlayMatch(uint64_t seed, const std::string& rules) {
     Game::Start("Empty");
     Random::Seed(seed);
     SceneObject::Create("Rooms").Add<CrowdedRooms>();
-    Clone(Resources::Load<SceneObject>("Network/Users"))->KeepAcrossScenes();
+    Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
     Game::Step();
     if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
     else ControllerGameRules::_pInstance()->SetEventRules(rules);
