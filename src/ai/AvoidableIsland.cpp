@@ -54,8 +54,8 @@ void AvoidableIsland::_pDistAvoidance(float value) {
 
 Vec3 AvoidableIsland::_pPosAvoidanceRoot() const {
     const Collider* const own = Object().Get<Collider>();
-    const Vec3 middle =
-        (own ? own->WorldBox().centre : transform().Position()) + transform().VectorToWorld({_rootPos.x, 0, _rootPos.y});
+    const Vec3 middle = (own ? own->WorldBox().centre : transform().Position()) +
+                        transform().VectorToWorld({_rootPos.x, 0, _rootPos.y});
     return {middle.x, 0, middle.z};
 }
 
@@ -82,9 +82,9 @@ bool AvoidableIsland::MapPoint(Vec3 outward, const std::vector<Collider*>& own) 
     const int count = Physics::RayAll(_pPosAvoidanceRoot() + outward * _baseRadius, -outward, _baseRadius,
                                       GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore, buffer);
     if (count == 0) {
-        Log::Error("AvoidableIsland - ERROR raycast missed island, quitting out for safety, Count: " +
-                       ToText(_wps.size()),
-                   this);
+        Log::Error(
+            "AvoidableIsland - ERROR raycast missed island, quitting out for safety, Count: " + ToText(_wps.size()),
+            this);
         Log::Error("AvoidableIsland - Is your base radius large enough to encapsulate the whole island?", this);
         return false;
     }

@@ -39,5 +39,6 @@ void BehaveBoatAttackAllFire::OnUpdate() {
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorBoatOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
     if (seesTarget && !_pIsFiredByHand()) Fire();
-    if (ActorVisualBoat* const visual = _actorBoatOwner->_pActorVisBoat()) visual->_pFireConeFillPort(_pCoolParametric());
+    if (ActorVisualBoat* const visual = _actorBoatOwner->_pActorVisBoat())
+        visual->_pFireConeFillPort(_pCoolParametric());
 }

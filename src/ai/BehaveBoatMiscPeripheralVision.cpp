@@ -105,7 +105,8 @@ Ref<Transform> BehaveBoatMiscPeripheralVision::FindFlagOrDropOff(const UserData&
 }
 
 Ref<Transform> BehaveBoatMiscPeripheralVision::FindCursedShip() const {
-    auto ships = ActorDataBoat::GetAllBoatsWithinRange(_pPosition(), DIST_AVOIDANCE, true, {_actorBoatOwner->_pIdActor()});
+    auto ships =
+        ActorDataBoat::GetAllBoatsWithinRange(_pPosition(), DIST_AVOIDANCE, true, {_actorBoatOwner->_pIdActor()});
     SortNearestFirst(ships);
     for (const ActorBoatInRange& ship : ships)
         if (ship._actorLogicBoat->_pAllegiance() != _pAllegiance() &&

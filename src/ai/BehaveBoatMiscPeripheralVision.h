@@ -32,8 +32,8 @@ private:
     Ref<Transform> FindCursedShip() const;
     float _pTimeBeforeNextCheck() const;  // seconds
 
-    bool _checkForPickups = false, _checkForCoinDrops = false, _checkForCoinObjectives = false,
-         _checkForSkulls = false, _checkForFlag = false, _checkForHill = false, _checkForZombieScum = false;
+    bool _checkForPickups = false, _checkForCoinDrops = false, _checkForCoinObjectives = false, _checkForSkulls = false,
+         _checkForFlag = false, _checkForHill = false, _checkForZombieScum = false;
     float _timerCheckPeripheral = 0;
     Ref<Transform> _currentObjectOfInterest, _currentObjectOfAvoidance;
 };

@@ -17,10 +17,8 @@ constexpr Route ROUTES_SLOWER[4][2] = {{{4, {APPROACH, 2, 3, 4}}, {3, {2, 3, 4}}
                                        {{4, {APPROACH, 6, 5, 4}}, {3, {6, 5, 4}}},
                                        {{2, {4, 5}}, {2, {4, 5}}},
                                        {{2, {4, 3}}, {2, {4, 3}}}};
-constexpr Route ROUTES_FASTER[4][2] = {{{2, {0, 7}}, {2, {3, 4}}},
-                                       {{2, {0, 1}}, {2, {5, 4}}},
-                                       {{2, {1, 0}}, {2, {4, 5}}},
-                                       {{2, {7, 0}}, {2, {4, 3}}}};
+constexpr Route ROUTES_FASTER[4][2] = {
+    {{2, {0, 7}}, {2, {3, 4}}}, {{2, {0, 1}}, {2, {5, 4}}}, {{2, {1, 0}}, {2, {4, 5}}}, {{2, {7, 0}}, {2, {4, 3}}}};
 
 }  // namespace
 
@@ -37,7 +35,8 @@ Vec3 BehaveBoatMoveEngage::EngageRoot() const {
 BehaveBoatMoveEngage::eQuadrant BehaveBoatMoveEngage::FindQuadrantOfTarget() const {
     const Vec3 fromRoot = _pPosition() - EngageRoot();
     const bool isRight = Dot(fromRoot, _pActorTarget()->_pRight()) >= 0;
-    if (Dot(fromRoot, _pActorTarget()->_pForward()) > 0) return isRight ? eQuadrant::FRONT_RIGHT : eQuadrant::FRONT_LEFT;
+    if (Dot(fromRoot, _pActorTarget()->_pForward()) > 0)
+        return isRight ? eQuadrant::FRONT_RIGHT : eQuadrant::FRONT_LEFT;
     return isRight ? eQuadrant::REAR_RIGHT : eQuadrant::REAR_LEFT;
 }
 

@@ -29,7 +29,8 @@ void BehaveBoatMoveRoam::OnUpdate() {
 }
 
 void BehaveBoatMoveRoam::Plan() {
-    const float radius = std::min(RADIUS_ROAM_MAX, RADIUS_ROAM_AREA_PROPORTION * ControllerBattleArea::_pRadiusCurrent());
+    const float radius =
+        std::min(RADIUS_ROAM_MAX, RADIUS_ROAM_AREA_PROPORTION * ControllerBattleArea::_pRadiusCurrent());
     Vec3 direction = FindDirection(radius);
     if (direction == Vec3()) direction = _pForward();  // in the very middle every way leads out
     _pPosDestination(_pPosition() + direction * radius);
@@ -42,8 +43,7 @@ Vec3 BehaveBoatMoveRoam::FindDirection(float radius) const {
     const float turn = Random::Float(ROTATION_MIN, ROTATION_MAX) * (Random::Float() > 0.5f ? 1.f : -1.f);
 
     std::array<Ref<Collider>, 5> islands;
-    const int count =
-        Physics::Overlap(position, radius, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore, islands);
+    const int count = Physics::Overlap(position, radius, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore, islands);
     if (count > 0) {
         Vec3 middle;
         for (int i = 0; i < count; ++i) middle += islands[size_t(i)]->transform().Position() / float(count);

@@ -68,7 +68,8 @@ void BehaveBoatRoot::ChooseMove() {
         if (const auto move = MoveInstead<BehaveBoatMoveToShop>()) move->GoTo(shop);
     } else if (lookout && lookout->_pHasObjectOfAvoidance()) {
         if (Beside<BehaveBoatMoveEvade>(eBType::MOVE)) return;
-        if (const auto move = Push<BehaveBoatMoveEvade>(eBType::MOVE, false)) move->Evade(lookout->_pTransOfAvoidance());
+        if (const auto move = Push<BehaveBoatMoveEvade>(eBType::MOVE, false))
+            move->Evade(lookout->_pTransOfAvoidance());
     } else if (lookout && lookout->_pHasObjectOfInterest()) {
         if (Beside<BehaveBoatMoveGoToDestination>(eBType::MOVE)) return;
         if (const auto move = Push<BehaveBoatMoveGoToDestination>(eBType::MOVE, false))

@@ -2,9 +2,15 @@
 
 #include "actors/ActorDataBase.h"
 #include "actors/ActorLogicBase.h"
+#include "ai/BehaveAttackCore.h"
+#include "ai/BehaveMoveToPosition.h"
+#include "ai/BehaveMoveToTarget.h"
+#include "ai/BehaveMoveWithinRange.h"
 #include "ai/BehavePool.h"
+#include "ai/BehaveReturnHome.h"
 #include "ai/KnowledgeSystemBase.h"
 #include "ai/SenseBase.h"
+#include "ai/VCSBehaveBase.h"
 #include "runtime/core/Factories.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Text.h"
@@ -156,15 +162,18 @@ BehaveBase* BrainActorBase::PushBehaviour(int id, eBType type, bool replace) {
         return nullptr;
     }
 
-    const Stack& stack = _behaviour[size_t(type)];
     if (replace) PopTop(type);
-    if (!stack.empty()) stack.back()->Pause();
     BehaveBase* const behaviour = BehavePool::_pInstance().GetBehaviour(id, *this);
-    if (!behaviour) return nullptr;
-    behaviour->InitialiseData();
-    behaviour->_pBType(type);
-    _behaviour[size_t(type)].emplace_back(*behaviour);
+    if (behaviour) PutOnTop(*behaviour, type);
     return behaviour;
+}
+
+void BrainActorBase::PutOnTop(BehaveBase& behaviour, eBType type) {
+    Stack& stack = _behaviour[size_t(type)];
+    if (!stack.empty()) stack.back()->Pause();
+    behaviour.InitialiseData();
+    behaviour._pBType(type);
+    stack.emplace_back(behaviour);
 }
 
 void BrainActorBase::PopTop(eBType type) {
@@ -232,28 +241,64 @@ bool BrainActorBase::_pBehaveControllingPostion() const {
     });
 }
 
+namespace {
+
+const BrainActorBase::Behaviour CORE[] = {
+    BrainActorBase::Kind<BehaveAttackRangedCore>("ATTACK_RANGED_CORE"),
+    BrainActorBase::Kind<BehaveMoveWithinRange>("MOVE_WITHIN_RANGE"),
+    BrainActorBase::Kind<BehaveMoveToTarget>("MOVE_TO_TARGET"),
+    BrainActorBase::Kind<BehaveAttackMeleeCore>("ATTACK_MELEE_CORE"),
+    BrainActorBase::Kind<BehaveMoveToPosition>("MOVE_TO_POSIITON"),
+    BrainActorBase::Kind<VCSBehaveAtNodeDefault>("VCS_AT_NODE_DEFAULT"),
+    BrainActorBase::Kind<VCSBehaveTraverseLinkDefault>("VCS_TRAVERS_LINK_DEFAULT"),
+    BrainActorBase::Kind<VCSBehaveTraverseLinkWaitOnThreat>("VCS_TRAVERS_LINK_WAIT_ON_THREAT"),
+    BrainActorBase::Kind<BehaveReturnHome>("RETURN_HOME"),
+};
+
+}  // namespace
+
 int BrainActorBase::GetBehaviourEnumFromNameString(const std::string& name) const {
-    using Core = eBehaviourCore;
-    static const std::map<std::string, int> core{
-        {"NONE", Core::NONE},
-        {"ATTACK_RANGED_CORE", Core::ATTACK_RANGED_CORE},
-        {"MOVE_WITHIN_RANGE", Core::MOVE_WITHIN_RANGE},
-        {"MOVE_TO_TARGET", Core::MOVE_TO_TARGET},
-        {"ATTACK_MELEE_CORE", Core::ATTACK_MELEE_CORE},
-        {"MOVE_TO_POSIITON", Core::MOVE_TO_POSIITON},
-        {"VCS_AT_NODE_DEFAULT", Core::VCS_AT_NODE_DEFAULT},
-        {"VCS_TRAVERS_LINK_DEFAULT", Core::VCS_TRAVERS_LINK_DEFAULT},
-        {"VCS_TRAVERS_LINK_WAIT_ON_THREAT", Core::VCS_TRAVERS_LINK_WAIT_ON_THREAT},
-        {"RETURN_HOME", Core::RETURN_HOME}};
-    const auto found = core.find(name);
-    if (found != core.end()) return found->second;
+    if (name == "NONE") return eBehaviourCore::NONE;
+    for (const Behaviour& kind : CORE)
+        if (name == kind.name) return kind.id;
     Log::Warning("BrainActorBase - GetBehaviourEnumFromNameString - enum entry not found: " + name);
-    return Core::NONE;
+    return eBehaviourCore::NONE;
 }
 
 std::unique_ptr<BehaveBase> BrainActorBase::CreateBehaviour(int id) const {
+    for (const Behaviour& kind : CORE)
+        if (id == kind.id) return kind.make();
     Log::Error("BrainActorBase - CreateBehaviour - ERROR, unknown Behaviour type: " + ToText(id));
     return nullptr;
+}
+
+// ---- routes of nodes ----
+
+bool BrainActorBase::DuvezConstructorScriptEnter(PathNodeGroup& group) {
+    const PathNode* const head = group.GetNode(group.GetHeadNode());
+    if (!_actorLogicOwner || !head || head->_atNodeBehaviour == eBehaviourCore::NONE) return false;
+    _vcsInfo = {group, group.GetHeadNode(), -1};
+    _actorLogicOwner->_pPosition(group.GetWorldPos(_vcsInfo._pathNodeCurrent));
+    return DuvezConstructorScriptPushBehaviour(head->_atNodeBehaviour, false);
+}
+
+bool BrainActorBase::DuvezConstructorScriptPushBehaviour(int id, bool replace) {
+    BehaveBase* const behaviour =
+        id == eBehaviourCore::NONE ? nullptr : BehavePool::_pInstance().GetBehaviour(id, *this);
+    if (!behaviour) return false;
+    if (!behaviour->_pIsVcsBehaviour())
+        Log::Warning(
+            "BrainActorBase - DuvezConstructorScriptPushBehaviour - was are entering a VCScript but are popping a non "
+            "Vcs behaviour this should not happen, Behaviour: " +
+            ToText(id));
+    if (replace) PopTop(eBType::MOVE);
+    PutOnTop(*behaviour, eBType::MOVE);
+    return true;
+}
+
+void BrainActorBase::DuvezConstructorScriptExit() {
+    if (_vcsInfo._group) _homePosition = _vcsInfo._group->GetWorldPos(_vcsInfo._pathNodeCurrent);
+    _vcsInfo = {};
 }
 
 // ---- the target ----

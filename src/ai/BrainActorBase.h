@@ -11,11 +11,19 @@
 
 class ActorDataBase;
 class KnowledgeSystemBase;
+class PathNodeGroup;
 struct Knowledge;
 
 namespace DataBlueprints {
 class DataBlueprint;
 }
+
+// Where an actor is on a route.
+struct VcsInfo {
+    Ref<PathNodeGroup> _group;  // none: it walks none
+    int _pathNodeCurrent = -1;  // where it stands, or walks to
+    int _pathNodePrevious = -1;
+};
 
 // Made once for each actor, by the class name in its brain's blueprint, and started anew with each of the actor's lives:
 //
@@ -126,6 +134,25 @@ public:
     // error, for an unknown one.
     virtual std::unique_ptr<BehaveBase> CreateBehaviour(int id) const;
 
+    // A class of behaviours by its number, and its name in blueprints.
+    struct Behaviour {
+        int id;
+        const char* name;
+        std::unique_ptr<BehaveBase> (*make)();
+    };
+    template <class T>
+    static constexpr Behaviour Kind(const char* name) {
+        return {T::ID, name, [] { return std::unique_ptr<BehaveBase>(std::make_unique<T>()); }};
+    }
+
+    // ---- routes of nodes ----
+
+    // Puts the actor on the first node and lets it walk. False: the route has no beginning.
+    bool DuvezConstructorScriptEnter(PathNodeGroup& group);
+    bool DuvezConstructorScriptPushBehaviour(int id, bool replace);  // the walk's next one
+    void DuvezConstructorScriptExit();                               // where it ends is the actor's home
+    VcsInfo& _pVcsInfo() { return _vcsInfo; }
+
 protected:
     virtual void PopulateDataFromBlurprint();
     virtual void CreateAndInitialiseKnowledge();
@@ -148,6 +175,7 @@ protected:
     Vec3 _ourPos, _ourTargetPos, _ourForward;
     Vec3 _homePosition, _destinationPos, _followPos;
     TargetInfo _targetInfo;
+    VcsInfo _vcsInfo;
     Ref<ActorLogicBase> _actorLogicOwner;  // none: nothing is stepped
     Ref<ActorDataBase> _actorDataOwner;
     std::unique_ptr<KnowledgeSystemBase> _knowledgeSystem;  // kept from life to life
@@ -160,6 +188,7 @@ private:
     void ForEachStack(eBType type, F&& work);
     template <void (BehaveBase::*step)()>
     void StepTops();
+    void PutOnTop(BehaveBase& behaviour, eBType type);
     void PopTop(eBType type);
 
     std::string _blueprintName;

@@ -17,7 +17,9 @@
 #include "runtime/core/Game.h"
 #include "ships/ActorLogicBoat.h"
 
-RUN_ON_LOAD([] { Factories<BrainActorBase(ActorLogicBase&, const DataBlueprints::DataBlueprint*)>::Add<BrainBoat>("BrainBoat"); })
+RUN_ON_LOAD([] {
+    Factories<BrainActorBase(ActorLogicBase&, const DataBlueprints::DataBlueprint*)>::Add<BrainBoat>("BrainBoat");
+})
 
 BrainBoat::BrainBoat(ActorLogicBase& owner, const DataBlueprint* blueprint)
     : BrainProject(owner, blueprint), _actorBoatOwner(OwnerAs<ActorLogicBoat>("BrainBoat")) {}

@@ -11,15 +11,16 @@ BrainProject::BrainProject(ActorLogicBase& owner, const DataBlueprint* blueprint
 
 void BrainProject::RefuseOwner(const char* brain) {
     if (!_actorLogicOwner) return;  // refused already
-    Log::Error(std::string(brain) + " - Const - trying to create a brain with an incompatable typeclass actor!! Class:" +
+    Log::Error(std::string(brain) +
+               " - Const - trying to create a brain with an incompatable typeclass actor!! Class:" +
                std::string(_actorLogicOwner->DescribedClass().Name()));
     _actorLogicOwner = nullptr;
 }
 
 void BrainProject::TellWrongKnowledge(const char* brain) const {
     if (_pKnowledgeSys())
-        Log::Error(std::string(brain) + " - invalid knowledge system created for brain type boat. Type:" +
-                   _knowledgeSysClassName);
+        Log::Error(std::string(brain) +
+                   " - invalid knowledge system created for brain type boat. Type:" + _knowledgeSysClassName);
 }
 
 template <class Matches>

@@ -62,16 +62,6 @@ public:
     std::unique_ptr<BehaveBase> CreateBehaviour(int id) const override;
 
 protected:
-    // By the class's number, and its name in blueprints.
-    struct Behaviour {
-        int id;
-        const char* name;
-        std::unique_ptr<BehaveBase> (*make)();
-    };
-    template <class T>
-    static constexpr Behaviour Kind(const char* name) {
-        return {T::ID, name, [] { return std::unique_ptr<BehaveBase>(std::make_unique<T>()); }};
-    }
     virtual std::span<const Behaviour> Behaviours() const { return {}; }
 
     // None, and an error, for another kind of actor: then the brain does nothing.

@@ -62,8 +62,7 @@ void KnowledgeSystemBoat::ScoreKnowledge(Knowledge& knowledge) {
 }
 
 void KnowledgeSystemBoat::IssueBestThreat() {
-    const auto best = std::find_if(_pKnowledgeList().begin(), _pKnowledgeList().end(), [](const Knowledge& known) {
-        return known._projectData1 != int(eBoatSides::BOW);
-    });
+    const auto best = std::find_if(_pKnowledgeList().begin(), _pKnowledgeList().end(),
+                                   [](const Knowledge& known) { return known._projectData1 != int(eBoatSides::BOW); });
     _brainOwner->_pIdActorBestTarget(best == _pKnowledgeList().end() ? -1 : best->_idActorTarget);
 }

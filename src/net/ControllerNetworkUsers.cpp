@@ -77,7 +77,8 @@ Ref<ActorLogicProject> ControllerNetworkUsers::GetActorAssignedToNetworkUserId(i
     return user ? user->_pActorAssigned() : nullptr;
 }
 bool ControllerNetworkUsers::IsActorAssignedToBotUser(int actorId) const {
-    return std::ranges::any_of(_usersBot, [&](const auto& bot) { return bot->_pAssignedActorId() == actorId; });
+    const Ref<UserData> user = GetUserDataFromActorId(actorId);
+    return user && user->_pIsUserBot();
 }
 bool ControllerNetworkUsers::DoesIdBelongToRealPlayer(int userId) const { return Find(_usersPlayer, userId); }
 bool ControllerNetworkUsers::_pAnyRealPlayersLeftAlive() const {

@@ -207,7 +207,10 @@ void ActorVisualBoat::UpdateFlags() {
 
 void ActorVisualBoat::OnCreation() {
     ActorVisualProject::OnCreation();
-    if (_goModel) _posLocalModelStart = _goModel->transform().LocalPosition();
+    if (_goModel) {
+        _posLocalModelStart = _goModel->transform().LocalPosition();
+        _turnLocalModelStart = _goModel->transform().LocalRotation();
+    }
     _posLocalModelDive = _posLocalModelStart - Vec3::Up() * DIST_DIVE;
     if (!_boatSinker && _goModel) {
         _boatSinker = Object().Add<BoatSinker>();

@@ -219,6 +219,7 @@ private:
     FireCone _port, _starboard, _bow;
     bool _didPlayerCannonsRecharge = false;
     Vec3 _posLocalModelStart, _posLocalModelDive;
+    Quat _turnLocalModelStart;
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
     Marker _hasFlag, _hasSkull, _hasCurse;
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;

@@ -150,6 +150,7 @@ void ActorVisualBoat::OnRespawn() {
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
     if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().AssignMarker(*this);
     _goModel->transform().SetLocalScale(Vec3::One());
+    _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);
     if (_pIsPlayer()) StartAmbience();
 }

@@ -6,7 +6,7 @@
 
 class ActorLogicProject;
 
-// Gives the direction in which to sail, each frame anew. It belongs to its ship, or to a camera that is steered likewise.
+// Gives the direction in which to sail, each frame anew. It belongs to its ship, or to a camera that is steered so.
 class BoatController : public Referable {
 public:
     // x and y of the sea seen from above: of length 1, or zero. From a hand: of the screen.

@@ -1,6 +1,8 @@
 // From the request to the room, and what is asked of it there.
 #include "TestNetwork.h"
+#include "actors/MsgData.h"
 #include "match/ControllerGameRules.h"
+#include "net/ControllerDataCrossover.h"
 #include "net/NetworkConnectionManagerProject.h"
 #include "net/NetworkInfoTicker.h"
 #include "net/RoomProperties.h"
@@ -183,6 +185,34 @@ TEST_F(ConnectionTest, ARoomOfItsDevelopersHasItsName) {
     EXPECT_EQ(Rooms::Properties(), (RoomTable{{"C0", 0}}));
 }
 
+// ---- messages in bytes ----
+
+struct Letter : MsgData {
+    explicit Letter(int itsText) : text(itsText) {}
+    int _pHashId() const override { return 77; }
+    void OnSerialiseToByteArray(MessageWriter& writer) override {
+        if (text) writer.Write(text);
+    }
+    void OnDeSerialiseFromByteArray(MessageReader&) override {}
+    int text;
+};
+
+TEST_F(ConnectionTest, AMessageToTheHostNeverLeavesTheHost) {
+    Enter();
+    party.Join(2);
+    Sail(0.1f);
+    party.Types(2);
+    Letter letter(5), empty(0);
+    Roster().MessageSend_CustomMessage(letter, CallTarget::HOST, true);
+    EXPECT_THAT(messages.problems, Contains("Message unhandled: 77")) << "it is there before the call returns";
+    Roster().MessageSend_CustomMessage(empty, CallTarget::OTHERS, true);
+    Roster().MessageSend_CustomMessage(letter, CallTarget::OTHERS, true);
+    const auto heard = party.Next<FromService::Called>(2);
+    ASSERT_TRUE(heard);
+    EXPECT_EQ(heard->arguments, (std::vector<Value>{77, letter._pBinaryData()}));
+    EXPECT_FALSE(party.Next<FromService::Called>(2));
+}
+
 // ---- news for everybody ----
 
 TEST_F(ConnectionTest, NewsOfOthersAreShownForAWhile) {
@@ -200,6 +230,31 @@ TEST_F(ConnectionTest, NewsOfOthersAreShownForAWhile) {
     EXPECT_EQ(NetworkInfoTicker::_pMessages().size(), 8u);
     Sail(0.2f);
     EXPECT_TRUE(NetworkInfoTicker::_pMessages().empty());
+}
+
+// ---- seats for play on one machine ----
+
+TEST_F(ConnectionTest, SeatsAreKeptFromSceneToScene) {
+    const Ref<ControllerDataCrossover> seats = ControllerDataCrossover::_pInstance();
+    ASSERT_EQ(seats->_pUsers().size(), 16u);
+    EXPECT_EQ(seats->_pNumAi(), 15);
+    EXPECT_EQ(seats->_pUserLocal(), seats->GetUserDataByIndex(0));
+    EXPECT_EQ(seats->GetUserDataByIndex(1)->_name, gameData._pPlayerNames()[1]);
+    EXPECT_FALSE(seats->GetUserDataByIndex(16));
+
+    UserData1stPlayable result(0);
+    result._timeAlive = 12;
+    for (int twice = 0; twice < 2; ++twice) seats->_pUserLocal(result);
+    EXPECT_EQ(seats->_pUsers().size(), 16u);
+    EXPECT_EQ(seats->_pUserLocal()->_timeAlive, 12);
+
+    UserData1stPlayable winner(3), second(4);
+    winner._battlePlace = 1;
+    EXPECT_LT(winner, second);
+    winner._wasKilled = true;
+    EXPECT_GT(winner, second);
+    winner._battlePlace = second._battlePlace;
+    EXPECT_EQ(winner, second);
 }
 
 }  // namespace

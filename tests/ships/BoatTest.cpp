@@ -239,6 +239,15 @@ TEST_F(BoatTest, ThreeGunsOfEachSideWaitForAPowerUp) {
     EXPECT_TRUE(ship._pCannonBallBirths().empty());
 }
 
+TEST_F(BoatTest, AShipWithoutGunsFiresNothing) {
+    SceneObject& hulk = SceneObject::Create("hulk");
+    hulk.SetActive(false);
+    ActorLogicBoat& ship = hulk.Add<ActorLogicBoat>();
+    for (const eBoatSides side : {eBoatSides::PORT, eBoatSides::STARBOARD, eBoatSides::BOW})
+        ship.FireRandomHeaveHoCannon(side);
+    EXPECT_TRUE(ship.RequestFireCannons());
+}
+
 // A game without a line to others sends no messages with which shots could leave.
 TEST_F(BoatTest, GunsOfAShipThatNobodyElseSeesFireAtOnce) {
     ActorLogicBoat& ship = sea.Launch({});

@@ -1,5 +1,5 @@
-// The game's own ships at sea: whether each can do what a ship must, and whether a fight is fun. A change of their values
-// that goes too far shows here.
+// The game's own ships at sea: whether each can do what a ship must, and whether a fight is fun. A change of their
+// values that goes too far shows here.
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -120,6 +120,8 @@ struct Trick {
     float distance;  // metres
     std::function<bool(ActorLogicBoat& ship, ActorLogicBoat& victim)> works;
 };
+
+void PrintTo(const Trick& trick, std::ostream* out) { *out << trick.who; }
 
 std::function<bool(ActorLogicBoat&, ActorLogicBoat&)> VictimIs(eBoatFlags state) {
     return [=](ActorLogicBoat&, ActorLogicBoat& victim) { return victim._pActorDataBoat()->CheckFlagBoat(state); };
