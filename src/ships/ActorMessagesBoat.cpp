@@ -62,7 +62,9 @@ void ActorMessagesBoat::MessageSend_LocalInstanceToDamager_ApplyFrozen() {
         view->Call("MessageReceive_LocalInstance_ApplyFrozen", CallTarget::OTHERS, true);
 }
 void ActorMessagesBoat::MessageReceive_LocalInstance_ApplyFrozen() {
-    if (_pIsLocalActor() && _actorLogicBoat) _actorLogicBoat->OnFrozenByPowerUp();
+    // Every machine may rightly tell it, and anybody wrongly.
+    if (_pIsLocalActor() && _actorLogicBoat && !_actorLogicBoat->_pIsImmuneToDamage())
+        _actorLogicBoat->OnFrozenByPowerUp();
 }
 
 void ActorMessagesBoat::PlayMoveFromMessage(uint32_t hashId, bool abortCurrentIfPoss, bool queueOtherwise) {

@@ -1,0 +1,140 @@
+// Computers' captains, and what a player's ship does by itself.
+#include <gtest/gtest.h>
+
+#include "ai/BehaveBoatAttackAllFire.h"
+#include "ai/BehaveBoatMoveGoToDestination.h"
+#include "ai/BrainBoat.h"
+#include "ai/KnowledgeSystemBoat.h"
+#include "match/ControllerBattleArea.h"
+#include "progression/GameData.h"
+#include "ships/TestSea.h"
+#include "ships/abilities/AbilityInGame.h"
+
+namespace {
+
+using Behaviours = eBehaviourProject;
+
+struct CaptainTest : testing::Test {
+    ActorLogicBoat& Launch(Vec3 position, float yaw = 0) { return sea.Launch(position, yaw, "Ship00_DeadReconing"); }
+    // Nobody steers it.
+    ActorLogicBoat& LaunchAdrift(Vec3 position, float yaw = 0) {
+        ActorLogicBoat& ship = Launch(position, yaw);
+        ship._pController(std::make_unique<TestHelm>(Vec2()));
+        return ship;
+    }
+    static int MoveOf(const ActorLogicBoat& ship) {
+        return ship._pBrainBoat()->GetCurrentBehaviourIdFromType(eBType::MOVE);
+    }
+
+    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+};
+
+TEST_F(CaptainTest, SailsRoundAnIslandToWhatItWants) {
+    SceneObject& island = sea.RaiseIsland({0, 0, 0});
+    ActorLogicBoat& ship = Launch({0.3f, 0, -25});
+    SceneObject& thing = SceneObject::Create("Thing");
+    thing.transform().SetPosition({0, 0, 25});
+    sea.Run(0.1f);
+    auto* const move = ship._pBrainBoat()->PushBehaviour(Behaviours::BOAT_MOVE_GOTO_DEST, eBType::MOVE);
+    static_cast<BehaveBoatMoveGoToDestination*>(move)->GoTo(thing.transform());
+    float nearest = 100, time = 0;
+    for (; time < 20 && ship._pPosition().z < 18; time += 0.1f) {
+        sea.Run(0.1f);
+        nearest = std::min(nearest, Distance(ship._pPosition(), island.transform().Position()));
+    }
+    EXPECT_LT(time, 15);
+    EXPECT_GT(nearest, 5);  // the rock reaches 4 metres out
+}
+
+TEST_F(CaptainTest, TurnsBackAtTheBorderAndKeepsItsHandsOffWhileHeld) {
+    ActorLogicBoat& ship = Launch({0, 0, ControllerBattleArea::_pRadiusCurrent() * 0.9f});
+    sea.Run(0.1f);
+    EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ENTER_ARENA);
+    sea.Run(10);
+    EXPECT_LT(ship._pPos2dNormalised().Length(), 0.85f);
+    sea.Rules().LockBoats(true);
+    sea.Run(0.1f);
+    EXPECT_EQ(MoveOf(ship), 0);
+    sea.Rules().LockBoats(false);
+    sea.Run(0.1f);
+    EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ROAM);
+}
+
+TEST_F(CaptainTest, SailsUpToAnEnemyAndHurtsIt) {
+    ActorLogicBoat& ship = Launch({0, 0, -20});
+    ActorLogicBoat& enemy = LaunchAdrift({10, 0, 20}, 90);
+    sea.Run(3);
+    EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ENGAGE);
+    float time = 0;
+    for (; time < 40 && enemy._pHealth() == enemy._pHealthMax(); time += 0.1f) sea.Run(0.1f);
+    EXPECT_LT(time, 30);
+    enemy.OnDeath(false, 0, -1);
+    sea.Run(0.1f);
+    EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ROAM);
+    EXPECT_EQ(ship._pBrainBoat()->GetBehaviourStackSizeOfType(eBType::MOVE), 1);
+}
+
+// Where an enemy lies, whether it becomes the target, and whether the bow sees it.
+TEST_F(CaptainTest, GunsFireToTheSidesAndTheBowSeesWhatIsNear) {
+    struct Case {
+        Vec3 place;
+        bool isTarget, isSeenFromBow;
+        eSense sense;
+    };
+    ActorLogicBoat &ship = LaunchAdrift({}), &enemy = LaunchAdrift({0, 0, 90});
+    for (const auto& [place, isTarget, isSeenFromBow, sense] :
+         {Case{{0, 0, 15}, false, true, eSense::VISION}, Case{{15, 0, 0}, true, false, eSense::VISION},
+          Case{{0, 0, 23}, true, false, eSense::RADAR}, Case{{0, 0, -15}, true, false, eSense::RADAR}}) {
+        enemy.Teleport(place, Quat());
+        sea.Run(9);  // what was known before is forgotten
+        EXPECT_EQ(ship._pBrain()->_pHasTarget(), isTarget) << ToText(place);
+        EXPECT_EQ(ship._pBrainBoat()->_pKnowledgeBoat()->_pHasBowThreat(), isSeenFromBow) << ToText(place);
+        if (isTarget) EXPECT_EQ(ship._pBrain()->_pTargetInfo()._senseType, sense) << ToText(place);
+    }
+    sea.Rules().Data()._pIsTeamGame = true;
+    enemy._pAllegiance(ship._pAllegiance());
+    sea.Run(0.1f);
+    EXPECT_FALSE(ship._pBrain()->_pHasTarget()) << "it is a friend";
+}
+
+TEST_F(CaptainTest, APlayersGunsWaitForTheHandUnlessTheyNeedNone) {
+    ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& enemy = LaunchAdrift({12, 0, 0});
+    GameData::_pInstance()->_manualFire = true;
+    GameData::_pInstance()->_autoSail = false;
+    GameData::_pInstance()->_noAttack = true;  // the others don't
+    sea.Run(4);
+    EXPECT_EQ(enemy._pHealth(), enemy._pHealthMax());
+    EXPECT_EQ(MoveOf(player), Behaviours::BOAT_MOVE_ROAM) << "the default; nobody steers by it";
+    player._pBrainBoat()->RequestManualFire();
+    sea.Run(0.5f);
+    EXPECT_GT(sea.BallsInTheAir(), 0);
+    sea.Run(4);
+    GameData::_pInstance()->_manualFire = false;
+    sea.Run(0.5f);
+    EXPECT_GT(sea.BallsInTheAir(), 0);
+}
+
+TEST_F(CaptainTest, StealsLifeOnlyWhenItNeedsSome) {
+    ActorLogicBoat& ship = LaunchAdrift({});
+    const auto hasStolen = [&] {
+        for (const auto& ability : ship._pAbilitiesActive())
+            if (ability->_pType() == eAbility::LIFESTEAL) return ability->_pIsActive() || ability->_pIsCoolingDown();
+        return false;
+    };
+    ship._pHealth(ship._pHealthMax() * 0.5f);
+    sea.Run(2);
+    EXPECT_FALSE(hasStolen()) << "from nobody";
+    LaunchAdrift({8, 0, 0});
+    ship._pHealth(ship._pHealthMax());
+    GameData::_pInstance()->_noAttack = true;
+    sea.Run(2);
+    GameData::_pInstance()->_noAttack = false;
+    sea.Run(0.1f);
+    EXPECT_FALSE(hasStolen());
+    ship._pHealth(ship._pHealthMax() * 0.5f);
+    sea.Run(0.1f);
+    EXPECT_TRUE(hasStolen());
+}
+
+}  // namespace

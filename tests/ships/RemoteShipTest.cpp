@@ -1,0 +1,189 @@
+// A ship of another machine: how it looks here, whatever the line does, and what its owner may say of it. The owner is
+// written by hand.
+#include <random>
+
+#include "../runtime/rooms/PartyLink.h"
+#include "TestSea.h"
+#include "match/ControllerPowerUps.h"
+#include "net/ControllerNetworkUsers.h"
+#include "runtime/rooms/RoomClient.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
+
+namespace {
+
+using Bytes = std::vector<uint8_t>;
+using enum eSyncDataBoat;
+
+constexpr float Step = 0.02f, Pause = 0.15f;  // seconds of a frame, and between two messages
+
+// How the owner sails at that time: in a wide circle, and from the tenth second on he lies still.
+struct Course {
+    static constexpr float Speed = 8, Radius = 25, Stop = 10;
+
+    float seconds;
+    float Angle() const { return std::min(seconds, Stop) * Speed / Radius; }
+    Vec3 Position() const { return Vec3{std::cos(Angle()), 0, std::sin(Angle())} * Radius; }
+    Vec3 Forward() const { return {-std::sin(Angle()), 0, std::cos(Angle())}; }
+    float Yaw() const { return -Angle() * RadiansToDegrees; }
+    bool IsStill() const { return seconds >= Stop; }
+};
+
+Bytes Told(const Course& course) {
+    MessageWriter writer;
+    writer.Write(int32_t(1 << 0 | 1 << int(ROTATION) | 1 << int(SPEED) | 1 << int(POSITION) | 1 << int(INPUT)));
+    writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
+    const Vec3 input = course.IsStill() ? Vec3() : course.Forward();
+    for (const float number : {course.Yaw(), course.IsStill() ? 0 : Course::Speed, course.Position().x,
+                               course.Position().z, input.x, input.z})
+        writer.Write(number);
+    return writer.Take();
+}
+
+class RemoteShipTest : public testing::Test {
+protected:
+    // The game is host and number 1; the ship belongs to number 2.
+    RemoteShipTest() {
+        ship = &sea.Launch(*ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(2), {25, 0, 0}, 0,
+                           "Ship00_DeadReconing");
+        View().GiveTo(Rooms::FindPlayer(2));
+        sea.Run(0.1f);
+    }
+    void Enter() {
+        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
+        Rooms::Connect();
+        TestSea::Run(0.1f);
+        Rooms::CreateRoom("Cove");
+        TestSea::Run(0.1f);
+        party.Meet(2, {{"SHIP", std::string("Ship00_DeadReconing")}});
+        party.Say(2, ToService::Join{"Cove"});
+        TestSea::Run(0.1f);
+    }
+    NetView& View() const { return *ship->Object().Get<NetView>(); }
+    void Call(const std::string& name, std::vector<Value> arguments) {
+        party.Say(2, ToService::Call{RoomClient::Get().room->scene, uint16_t(View().Id()), uint8_t(CallTarget::OTHERS),
+                                     name, std::move(arguments)});
+    }
+    void Sync(const Bytes& message) { Call("MessageReceive_CustomMessage", {1205864285, message}); }
+
+    RoomParty party{RoomLimits::None()};
+    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
+    Ref<ActorLogicBoat> ship;
+};
+
+struct Line {
+    const char* name;
+    std::function<float(int)> arrives;  // the n-th message, in seconds after it was sent; below 0: never
+    float jump;                         // metres within a frame, at most
+    float lag;                          // metres between the ship here and where its owner has it, at most
+};
+void PrintTo(const Line& line, std::ostream* out) { *out << line.name; }
+
+class RemoteShipLineTest : public RemoteShipTest, public testing::WithParamInterface<Line> {};
+
+std::minstd_rand chance{7};
+float Between(float least, float most) { return std::uniform_real_distribution(least, most)(chance); }
+
+INSTANTIATE_TEST_SUITE_P(Lines, RemoteShipLineTest,
+                         testing::Values(Line{"Good", [](int) { return 0.05f; }, 0.25f, 2},
+                                         Line{"Slow", [](int) { return 0.25f; }, 0.25f, 2.5f},
+                                         Line{"Uneven", [](int) { return Between(0.02f, 0.16f); }, 0.5f, 2.5f},
+                                         Line{"Lossy", [](int n) { return n % 3 == 0 ? -1 : 0.05f; }, 0.4f, 3.5f},
+                                         Line{"Bunched", [](int n) { return float(2 - n % 3) * Pause + 0.05f; }, 1.6f,
+                                              6}),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+TEST_P(RemoteShipLineTest, TheShipSailsSmoothlyAndStopsWithItsOwner) {
+    std::multimap<float, Bytes> underWay;
+    int sent = 0;
+    float jump = 0, turn = 0, lag = 0, askew = 0;
+    Vec3 was = ship->_pPosition(), resting;
+    Vec3 faced = ship->_pForward();
+    for (int frame = 0; frame < 700; ++frame) {
+        const Course now{float(frame) * Step};
+        if (now.seconds >= float(sent) * Pause) {
+            const float delay = GetParam().arrives(sent++);
+            if (delay >= 0) underWay.emplace(now.seconds + delay, Told(now));
+        }
+        for (; !underWay.empty() && underWay.begin()->first <= now.seconds; underWay.erase(underWay.begin()))
+            Sync(underWay.begin()->second);
+        Game::Step(Step);
+
+        const Vec3 is = ship->_pPosition(), faces = ship->_pForward();
+        ASSERT_TRUE(std::isfinite(is.x + is.z + faces.x + faces.z)) << now.seconds;
+        if (now.seconds > 2) {  // it has found its pace
+            jump = std::max(jump, Distance(is, was));
+            turn = std::max(turn, std::acos(std::min(Dot(faces, faced), 1.f)) * RadiansToDegrees);
+            lag = std::max(lag, Distance(is, now.Position()));
+        }
+        if (now.seconds > 4 && !now.IsStill())
+            askew = std::max(askew, std::acos(Dot(faces, now.Forward())) * RadiansToDegrees);
+        if (frame == 650) resting = is;
+        was = is;
+        faced = faces;
+    }
+    EXPECT_LT(jump, GetParam().jump);
+    EXPECT_LT(lag, GetParam().lag);
+    EXPECT_LT(turn, 3);
+    EXPECT_LT(askew, 40);
+    EXPECT_LT(Distance(was, Course{14}.Position()), 0.1f);
+    EXPECT_EQ(was, resting);
+}
+
+TEST_F(RemoteShipTest, AfterAStallItIsWhereItsOwnerHasIt) {
+    const Vec3 place = ship->_pPosition();
+    // All that waited comes in one frame, of a ship that lay still.
+    for (int i = 0; i < 8; ++i) Sync(Told({0}));
+    sea.Run(0.5f);
+    EXPECT_LT(Distance(ship->_pPosition(), place), 0.1f);
+
+    // Far away by the time the line is back.
+    for (int i = 0; i < 6; ++i) {
+        Sync(Told({Course::Stop}));
+        sea.Run(Pause);
+    }
+    EXPECT_LT(Distance(ship->_pPosition(), Course{Course::Stop}.Position()), 0.1f);
+}
+
+TEST_F(RemoteShipTest, NothingThatItsOwnerSaysDoesHarm) {
+    const auto say = [&](eSyncDataBoat type, const auto&... values) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << int(type)));
+        (writer.Write(values), ...);
+        Sync(writer.Take());
+        sea.Run(0.1f);
+    };
+    const float health = ship->_pHealth();
+    const int balls = TestSea::BallsInTheAir();
+    say(HEALTH, NAN);
+    say(CANNON_BALL_BIRTH, int32_t(0x7fffffff));
+    say(CANNON_BALL_BIRTH, int32_t(-1));
+    say(CANNON_BALL_BIRTH, int32_t(2), int32_t(-5), int32_t(0), int32_t(1000), int32_t(0));
+    EXPECT_EQ(ship->_pHealth(), health);
+    EXPECT_EQ(TestSea::BallsInTheAir(), balls);
+    say(CANNON_BALL_BIRTH, int32_t(1), int32_t(0), int32_t(77));
+    EXPECT_EQ(TestSea::BallsInTheAir(), balls + 1) << "a ball of a kind that nobody knows is a plain one";
+
+    say(POWERUPS, std::string("2000000000|x|-4|2"));
+    ASSERT_TRUE(ship->_pPowerUps());
+    EXPECT_EQ(ship->_pPowerUps()->GetDataForPowerUpLeachBeam().substr(0, 7), "3|0|0|2");
+}
+
+TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
+    ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
+    const auto freeze = [&] {
+        party.Say(2, ToService::Call{RoomClient::Get().room->scene,
+                                     uint16_t(own.Object().Get<NetView>()->Id()),
+                                     uint8_t(CallTarget::OTHERS),
+                                     "MessageReceive_LocalInstance_ApplyFrozen",
+                                     {}});
+        sea.Run(0.1f);
+        return own._pActorDataBoat()->CheckFlagBoat(eBoatFlags::FROZEN);
+    };
+    own._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
+    EXPECT_FALSE(freeze());
+    own._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, false);
+    EXPECT_TRUE(freeze());
+}
+
+}  // namespace
