@@ -6,6 +6,7 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "net/NetworkConnectionManagerProject.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
@@ -20,6 +21,8 @@
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Window.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 
 namespace {
 
@@ -101,6 +104,26 @@ void OpenRoom(const std::string& arena) {
     Scenes::Load(arena);
 }
 
+// For the last seconds the camera follows the ship with the most others about it.
+void ShowTheFight() {
+    if (!ControllerCamera::_pExists()) return;
+    Ref<ActorLogicBoat> followed;
+    size_t most = 0;
+    for (const auto& ship : ActorDataBoat::_pListBoats()) {
+        const size_t others = ActorDataBoat::GetAllBoatsWithinRange(ship->_pPosition(), 25, true).size();
+        if (!ship->_pIsInUse() || ship->_pIsDead() || ship->_pIsPlayer() || others < most) continue;
+        most = others;
+        followed = ship;
+    }
+    if (!followed) return;
+    ControllerCamera::_pInstance()->SetEnabled(false);
+    for (const double end = Time::Now() + 3; Time::Now() < end && followed; Game::Step()) {
+        const Quat turn = Quat::About(Vec3::Up(), followed->transform().Yaw());
+        ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + turn * Vec3{0, 17, -19},
+                                                       turn * Quat::FromEuler({38, 0, 0}));
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -125,6 +148,7 @@ int main(int count, char** arguments) {
     if (scene == "Battle" || scene == "States" || IsArena(scene))
         LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
     else Game::RunFor(2);
+    if (IsArena(scene)) ShowTheFight();
     const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,
                      Painter::OfFrame().quads));
