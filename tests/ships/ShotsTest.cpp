@@ -34,7 +34,8 @@ struct ShotsTest : testing::Test {
     }
     static void Change(eAbility type, const std::string& values) {
         ReadContext context("test");
-        ReadMembers(PlaceOf(*GameData::_pInstance()->GetAbilityDataByInternalId(type)), *JsonNode::Parse(values), context);
+        ReadMembers(PlaceOf(*GameData::_pInstance()->GetAbilityDataByInternalId(type)), *JsonNode::Parse(values),
+                    context);
     }
     static float Lost(const ActorLogicBoat& ship) { return ship._pHealthMax() - ship._pHealth(); }
 

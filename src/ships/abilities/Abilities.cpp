@@ -100,7 +100,8 @@ void AbilityDragonsBreath::Tick() {
     if (ship._pActorVisBoat()) ship._pActorVisBoat()->OnEngagedDragonsBreath();
     for (const ActorProjectInRange& seen : knowledge->_pAllActorsVisibleFromBow()) {
         const ActorLogicProject* const actor = seen._actorLogicProject.Get();
-        if (actor && actor->_pActorMessages() && actor->_pAllegiance() != ship._pAllegiance() && !actor->_pIsImmuneToDamage())
+        if (actor && actor->_pActorMessages() && actor->_pAllegiance() != ship._pAllegiance() &&
+            !actor->_pIsImmuneToDamage())
             actor->_pActorMessages()->MessageSend_AllInstances_TakeDamage(_data->_pUniqueData(), ship._pIdActor(),
                                                                           int(eDamageTypeProject::GAS));
     }
@@ -133,7 +134,8 @@ bool AbilityTargeted::Activate() {
             visual.OnAbilityBlunderBussFire(target);
             break;
         default:
-            Register(ship, _type == eAbility::BURN_EM ? eSyncDataBoat::BURNEM_SHOT_ID : eSyncDataBoat::BADEMEDICINE_SHOT_ID,
+            Register(ship,
+                     _type == eAbility::BURN_EM ? eSyncDataBoat::BURNEM_SHOT_ID : eSyncDataBoat::BADEMEDICINE_SHOT_ID,
                      target);
             visual.OnAbilityCannonShotRequest(target, _type);
             break;
@@ -184,7 +186,8 @@ void AbilityLifeSteal::Tell(int idActorTarget) {
 
 ActorLogicBoat* AbilityLifeSteal::FindTarget() const {
     const ActorLogicBoat& ship = *_actorBoatOwner;
-    auto near = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), _data->_pUniqueData(), true, {ship._pIdActor()});
+    auto near =
+        ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), _data->_pUniqueData(), true, {ship._pIdActor()});
     SortNearestFirst(near);
     for (size_t i = near.size(); i-- > 0;) {
         ActorLogicBoat* const other = near[i]._actorLogicBoat.Get();
@@ -208,7 +211,8 @@ void AbilityWeighAnchor::Tell(int idActorTarget) {
 
 ActorLogicBoat* AbilityWeighAnchor::FindTarget() const {
     const ActorLogicBoat& ship = *_actorBoatOwner;
-    auto near = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), _data->_pUniqueData(), true, {ship._pIdActor()});
+    auto near =
+        ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), _data->_pUniqueData(), true, {ship._pIdActor()});
     SortNearestFirst(near);
     for (const ActorBoatInRange& found : near) {
         ActorLogicBoat* const other = found._actorLogicBoat.Get();
@@ -216,7 +220,8 @@ ActorLogicBoat* AbilityWeighAnchor::FindTarget() const {
             (ship._pAssignedToBotUser() && other->_pActorDataBoat()->_pIsZombie()))
             continue;
         const Vec3 from = ship._pTargetPos(), way = other->_pTargetPos() - from;
-        if (!Physics::Ray(from, way, way.Length(), uint32_t(GlobalDefines::LAYERMASK_ISLANDS), Triggers::Ignore)) return other;
+        if (!Physics::Ray(from, way, way.Length(), uint32_t(GlobalDefines::LAYERMASK_ISLANDS), Triggers::Ignore))
+            return other;
     }
     return nullptr;
 }

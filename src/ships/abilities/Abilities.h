@@ -54,8 +54,8 @@ private:
 
 class AbilityReinforceHull : public AbilityPassive {
 public:
-    using AbilityPassive::AbilityPassive;
     using AbilityPassive::_pActorBoatOwner;
+    using AbilityPassive::AbilityPassive;
     void _pActorBoatOwner(ActorLogicBoat* value) override;
 };
 

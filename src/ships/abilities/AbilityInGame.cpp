@@ -23,28 +23,27 @@ struct Kind {
     eAbility type;
     std::unique_ptr<AbilityInGame> (*make)(const Ref<Ability>&);
 };
-constexpr Kind KINDS[] = {
-    {eAbility::BATTEN_DOWN, Make<AbilityBattenDown>},
-    {eAbility::HEAVE_HO, Make<AbilityHeaveHo>},
-    {eAbility::LET_LOOSE, Make<AbilityLetLoose>},
-    {eAbility::SHIP_SHAPE, Make<AbilityShipShape>},
-    {eAbility::REINFORCE_HULL, Make<AbilityReinforceHull>},
-    {eAbility::AGAINST_THE_WIND, Make<AbilityPassive>},  // these three are asked for by the ship
-    {eAbility::NO_PREY_NO_PAY, Make<AbilityPassive>},
-    {eAbility::SAIL_HO, Make<AbilityPassive>},
-    {eAbility::DIVE_DIVE_DIVE, Make<AbilityDiveDiveDive>},
-    {eAbility::TELL_TALE, Make<AbilityActive>},  // these two as well, while they are active
-    {eAbility::BANANAGEDDON, Make<AbilityActive>},
-    {eAbility::SOUND_WAVES, Make<AbilityTargeted>},
-    {eAbility::DRAGONS_BREATH, Make<AbilityDragonsBreath>},
-    {eAbility::BLUNDERBUSS, Make<AbilityTargeted>},
-    {eAbility::BAD_MEDICINE, Make<AbilityTargeted>},
-    {eAbility::BURN_EM, Make<AbilityTargeted>},
-    {eAbility::METEOR_SHOWER, Make<AbilityTargeted>},
-    {eAbility::SIREN_SCREAM, Make<AbilitySirenScream>},
-    {eAbility::LIFESTEAL, Make<AbilityLifeSteal>},
-    {eAbility::WEIGH_ANCHOR, Make<AbilityWeighAnchor>},
-    {eAbility::TURRET, Make<AbilityTurret>}};
+constexpr Kind KINDS[] = {{eAbility::BATTEN_DOWN, Make<AbilityBattenDown>},
+                          {eAbility::HEAVE_HO, Make<AbilityHeaveHo>},
+                          {eAbility::LET_LOOSE, Make<AbilityLetLoose>},
+                          {eAbility::SHIP_SHAPE, Make<AbilityShipShape>},
+                          {eAbility::REINFORCE_HULL, Make<AbilityReinforceHull>},
+                          {eAbility::AGAINST_THE_WIND, Make<AbilityPassive>},  // these three are asked for by the ship
+                          {eAbility::NO_PREY_NO_PAY, Make<AbilityPassive>},
+                          {eAbility::SAIL_HO, Make<AbilityPassive>},
+                          {eAbility::DIVE_DIVE_DIVE, Make<AbilityDiveDiveDive>},
+                          {eAbility::TELL_TALE, Make<AbilityActive>},  // these two as well, while they are active
+                          {eAbility::BANANAGEDDON, Make<AbilityActive>},
+                          {eAbility::SOUND_WAVES, Make<AbilityTargeted>},
+                          {eAbility::DRAGONS_BREATH, Make<AbilityDragonsBreath>},
+                          {eAbility::BLUNDERBUSS, Make<AbilityTargeted>},
+                          {eAbility::BAD_MEDICINE, Make<AbilityTargeted>},
+                          {eAbility::BURN_EM, Make<AbilityTargeted>},
+                          {eAbility::METEOR_SHOWER, Make<AbilityTargeted>},
+                          {eAbility::SIREN_SCREAM, Make<AbilitySirenScream>},
+                          {eAbility::LIFESTEAL, Make<AbilityLifeSteal>},
+                          {eAbility::WEIGH_ANCHOR, Make<AbilityWeighAnchor>},
+                          {eAbility::TURRET, Make<AbilityTurret>}};
 
 }  // namespace
 
@@ -90,7 +89,9 @@ float AbilityActive::_pTimeCoolDown() const {
     const ControllerPowerUps* const powerUps = RankedPowerUps();
     return _timeCoolDown * (powerUps ? powerUps->_pAbilityCooldownMultiplier() : 1);
 }
-float AbilityActive::_pTimeCooldownNorm() const { return _timeCoolDown > 0 ? Clamp01(_timerCoolDown / _timeCoolDown) : 0; }
+float AbilityActive::_pTimeCooldownNorm() const {
+    return _timeCoolDown > 0 ? Clamp01(_timerCoolDown / _timeCoolDown) : 0;
+}
 
 bool AbilityActive::Activate() {
     if (!_pCanActivate()) return false;

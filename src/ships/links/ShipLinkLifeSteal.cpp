@@ -23,5 +23,7 @@ void ShipLinkLifeSteal::Update() {
     if (taker._pIsLocalActor()) taker._pHealth(taker._pHealth() + amount);
     if (!giver._pIsLocalActor() || giver._pIsDead()) return;
     if (amount < giver._pHealth()) giver._pHealth(giver._pHealth() - amount);
-    else giver.TakeDamage(amount, giver._pTargetPos(), Vec3::Up(), taker._pIdActor(), false, int(eDamageTypeCore::DEFAULT));
+    else
+        giver.TakeDamage(amount, giver._pTargetPos(), Vec3::Up(), taker._pIdActor(), false,
+                         int(eDamageTypeCore::DEFAULT));
 }

@@ -60,10 +60,9 @@ void AbilitySpawner::OnAnimTrigEnd() {
 }
 
 void AbilitySpawner::Fire(eCannonBallType type, int damageType, float amount, Vec3 from) const {
-    SceneObject* const object =
-        PoolHubLocal::_pExists()
-            ? PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER, true)
-            : nullptr;
+    SceneObject* const object = PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(
+                                                               ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER, true)
+                                                         : nullptr;
     if (NetworkCannonBallSeeker* const shot = object ? object->Get<NetworkCannonBallSeeker>() : nullptr)
         shot->SetUpAndTrack(from, type, damageType, amount, _boatOwner.Get(), _boatTarget.Get());
 }
@@ -79,7 +78,8 @@ void AbilitySpawner::Blast() const {
     const float range = _abilityData ? _abilityData->_pUniqueData() : 0;
     if (!_boatOwner || range == 0) return;
     const Vec3 centre = _boatOwner->_pPosition();
-    for (const ActorBoatInRange& found : ActorDataBoat::GetAllBoatsWithinRange(centre, range, true, {_boatOwner->_pIdActor()})) {
+    for (const ActorBoatInRange& found :
+         ActorDataBoat::GetAllBoatsWithinRange(centre, range, true, {_boatOwner->_pIdActor()})) {
         ActorLogicBoat* const ship = found._actorLogicBoat.Get();
         if (!ship || !ship->_pIsInUse() || !ship->_pIsLocalActor() ||
             Dot(transform().Forward(), found._dirFromPosToThis) < DotHitCone)

@@ -5,7 +5,8 @@
 
 DESCRIBE(ActorDataTurret, ActorDataProject, _fireInterval)
 
-ActorTurretInRange::ActorTurretInRange(ActorLogicTurret* turret, float dist, Vec3 dirFromPosToThis, eBoatSides sideOfBoat)
+ActorTurretInRange::ActorTurretInRange(ActorLogicTurret* turret, float dist, Vec3 dirFromPosToThis,
+                                       eBoatSides sideOfBoat)
     : ActorProjectInRange(turret, dist, dirFromPosToThis, sideOfBoat), _actorLogicTurret(turret) {}
 
 namespace {
@@ -31,7 +32,8 @@ ActorLogicTurret* ActorDataTurret::FindLocalPlayerTurret() {
                  [](const ActorLogicTurret& turret) { return turret._pIsInUse() && turret._pIsPlayer(); });
 }
 
-std::optional<ActorTurretInRange> ActorDataTurret::GetNearestTurretToPos(Vec3 pos, std::initializer_list<int> exclusions) {
+std::optional<ActorTurretInRange> ActorDataTurret::GetNearestTurretToPos(Vec3 pos,
+                                                                         std::initializer_list<int> exclusions) {
     std::optional<ActorTurretInRange> nearest;
     for (const Ref<ActorLogicTurret>& turret : _actorLogicTurrets) {
         if (!Stands(turret, exclusions)) continue;

@@ -22,7 +22,8 @@ public:
     static ActorLogicTurret* FindActorLogicTurret(int idActor);  // or none
     static ActorLogicTurret* FindLocalPlayerTurret();            // or none
     // Of those that stand. Of two that are equally far the later one.
-    static std::optional<ActorTurretInRange> GetNearestTurretToPos(Vec3 pos, std::initializer_list<int> exclusions = {});
+    static std::optional<ActorTurretInRange> GetNearestTurretToPos(Vec3 pos,
+                                                                   std::initializer_list<int> exclusions = {});
     static std::vector<ActorTurretInRange> GetAllTurretsWithinRange(Vec3 pos, float range, bool flatRange,
                                                                     std::initializer_list<int> exclusions = {});
 

@@ -18,7 +18,9 @@ void ActorLogicProjectile::_pGo(bool go) {
 int ActorLogicProjectile::_pAllegiance() const {
     return _actorProjectOwner ? _actorProjectOwner->_pAllegiance() : ActorLogicProject::_pAllegiance();
 }
-float ActorLogicProjectile::_pSpeedMove() const { return _actorDataProjectile ? _actorDataProjectile->_pSpeedMax() : 0; }
+float ActorLogicProjectile::_pSpeedMove() const {
+    return _actorDataProjectile ? _actorDataProjectile->_pSpeedMax() : 0;
+}
 
 void ActorLogicProjectile::OnCreation() {
     ActorLogicProject::OnCreation();
@@ -62,9 +64,9 @@ void ActorLogicProjectile::OnHit(Vec3 normal, ActorLogicBoat* directActorHit) {
         };
         strike(directActorHit);
         if (_actorDataProjectile->_pHasRadius())
-            for (const ActorBoatInRange& near : ActorDataBoat::GetAllBoatsWithinRange(
-                     _pPosition(), _actorDataProjectile->_pBlastRadius(), false,
-                     {directActorHit ? directActorHit->_pIdActor() : -1}))
+            for (const ActorBoatInRange& near :
+                 ActorDataBoat::GetAllBoatsWithinRange(_pPosition(), _actorDataProjectile->_pBlastRadius(), false,
+                                                       {directActorHit ? directActorHit->_pIdActor() : -1}))
                 strike(near._actorLogicBoat.Get());
     }
     _actorDataProjectile->SetFlagProjectile(eProjectileFlags::HIT_TARGET, true);
@@ -72,7 +74,8 @@ void ActorLogicProjectile::OnHit(Vec3 normal, ActorLogicBoat* directActorHit) {
 }
 
 void ActorLogicProjectile::Strike(ActorLogicBoat& ship, Vec3, int damagerId) {
-    ship._pActorMsgsBoat()->MessageSend_AllInstances_TakeDamage(_damage, damagerId, _actorDataProjectile->_pDamageType());
+    ship._pActorMsgsBoat()->MessageSend_AllInstances_TakeDamage(_damage, damagerId,
+                                                                _actorDataProjectile->_pDamageType());
 }
 
 void ActorLogicProjectile::OnMiss() {

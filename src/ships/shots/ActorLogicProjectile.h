@@ -9,7 +9,7 @@ class ActorLogicBoat;
 class ActorLogicProjectile : public ActorLogicProject {
     DESCRIBED(ActorLogicProjectile)
 public:
-    void _pGo(bool go);                            // off it flies, or it stands still
+    void _pGo(bool go);                              // off it flies, or it stands still
     void _pDamage(float value) { _damage = value; }  // to each victim
     ActorLogicProject* _pOwner() const { return _actorProjectOwner.Get(); }
     void _pOwner(const Ref<ActorLogicProject>& value) { _actorProjectOwner = value; }

@@ -10,7 +10,8 @@ class CannonSpawner : public AbilitySpawner {
 public:
     static constexpr const char* ANIMTRIG_SPAWN_BLUNDERBUSS = "SpawnBlunder";
 
-    void SetUpAndGo(const Ref<ActorVisualBoat>& boatOwner, const Ref<ActorVisualBoat>& boatTarget, eAbility abilityType);
+    void SetUpAndGo(const Ref<ActorVisualBoat>& boatOwner, const Ref<ActorVisualBoat>& boatTarget,
+                    eAbility abilityType);
 
     void OnAnimTrigStart() override;
     void OnAnimTrigSpawn();

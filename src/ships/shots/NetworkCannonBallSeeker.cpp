@@ -11,20 +11,21 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 
-DESCRIBE(NetworkCannonBallBase, Component, _trail, _goFireTrail, _goDiscoBall, _goGermBall, _goFireDotBall, _goMeteorBall,
-         _goBirdBall)
+DESCRIBE(NetworkCannonBallBase, Component, _trail, _goFireTrail, _goDiscoBall, _goGermBall, _goFireDotBall,
+         _goMeteorBall, _goBirdBall)
 DESCRIBE(NetworkCannonBall, NetworkCannonBallBase)
 DESCRIBE(NetworkCannonBallSeeker, NetworkCannonBallBase)
 
 // ---- both ----
 
-void NetworkCannonBallBase::Launch(Vec3 start, Vec3 finish, eCannonBallType type, ActorVisualBoat* owner, bool hasTrail) {
+void NetworkCannonBallBase::Launch(Vec3 start, Vec3 finish, eCannonBallType type, ActorVisualBoat* owner,
+                                   bool hasTrail) {
     _type = type;
     _boatOwner = owner;
     const std::pair<const Ref<SceneObject>&, eCannonBallType> looks[] = {
-        {_goFireTrail, eCannonBallType::FIREBALL},   {_goDiscoBall, eCannonBallType::DISCO},
-        {_goGermBall, eCannonBallType::MEDICINE},    {_goFireDotBall, eCannonBallType::FIRE_DOT},
-        {_goMeteorBall, eCannonBallType::METEOR},    {_goBirdBall, eCannonBallType::TURRET}};
+        {_goFireTrail, eCannonBallType::FIREBALL}, {_goDiscoBall, eCannonBallType::DISCO},
+        {_goGermBall, eCannonBallType::MEDICINE},  {_goFireDotBall, eCannonBallType::FIRE_DOT},
+        {_goMeteorBall, eCannonBallType::METEOR},  {_goBirdBall, eCannonBallType::TURRET}};
     for (const auto& [look, shownFor] : looks)
         if (look) look->SetActive(type == shownFor);
     if (_trail) {
@@ -116,7 +117,8 @@ void NetworkCannonBallSeeker::Arrive() {
             ship.TakeDamage(_damageAmount, place, Vec3::Up(), _boatOwner->_pIdActor(), false, _damageType);
             break;
         default:
-            ship._pActorMsgsBoat()->MessageSend_AllInstances_TakeDamage(_damageAmount, _boatOwner->_pIdActor(), _damageType);
+            ship._pActorMsgsBoat()->MessageSend_AllInstances_TakeDamage(_damageAmount, _boatOwner->_pIdActor(),
+                                                                        _damageType);
             break;
     }
 }

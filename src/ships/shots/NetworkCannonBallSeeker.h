@@ -14,7 +14,8 @@ class Trail;
 class NetworkCannonBallBase : public Component {
     DESCRIBED(NetworkCannonBallBase)
 public:
-    static constexpr float SPEED_MOVE = 12.1f, CLAMPED_HEIGHT = 0.8f;  // metres a second; where it is aimed at, above the sea
+    static constexpr float SPEED_MOVE = 12.1f,
+                           CLAMPED_HEIGHT = 0.8f;  // metres a second; where it is aimed at, above the sea
 
     eCannonBallType _pType() const { return _type; }
     virtual void StopAndReturn(bool hit, Vec3 pos, bool quiet);
