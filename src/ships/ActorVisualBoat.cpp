@@ -90,7 +90,10 @@ void ActorVisualBoat::OnTurnedToZombie() {
 }
 
 void ActorVisualBoat::OnNewNetworkOwnerSet() {
-    if (_pIsPlayer()) StartAmbience();
+    if (_pIsPlayer()) {
+        StartAmbience();
+        ToggleOutline(true);  // white, unless the rules show teams
+    }
     _movementHistory.Clear();
 }
 
@@ -183,8 +186,8 @@ void ActorVisualBoat::UpdateModeMarkers() {
         const std::string text = LocalisationFacade::Instance().GetString(
             user->_pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
                                   : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
-        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(ControllerNetworkGame::GetFormattedFlagMessage(*user, text),
-                                                             GameEventPanel::eIcon::NONE);
+        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
+            ControllerNetworkGame::GetFormattedFlagMessage(*user, text), GameEventPanel::eIcon::NONE);
     }
     const auto tell = [](Marker& marker, const Event<bool>& onChanged) {
         if (std::exchange(marker.was, marker.is) != marker.is) onChanged(marker.is);

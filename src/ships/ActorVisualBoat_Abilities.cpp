@@ -32,15 +32,16 @@ Ref<Ability> Definition(eAbility type) {
 
 void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& births) {
     // One bang for a broadside.
-    for (const CannonBallBirth& birth : births) FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
+    for (const CannonBallBirth& birth : births)
+        FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
 }
 
 void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
     if (index < 0 || index >= int(_cannons.size()) || !_cannons[size_t(index)]) return;
     Cannon& cannon = *_cannons[size_t(index)];
-    SceneObject* const object =
-        PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::ACTOR_CANNONBALL, true)
-                                 : nullptr;
+    SceneObject* const object = PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(
+                                                               ePooledTypeLocal::ACTOR_CANNONBALL, true)
+                                                         : nullptr;
     if (ActorLogicCannonBall* const ball = object ? object->Get<ActorLogicCannonBall>() : nullptr) {
         const bool isZombie = _actorDataBoat->_pIsZombie() && GameData::_pInstance();
         ball->_pIndexCannonFired(cannon._pIndexOnShip());
@@ -94,7 +95,8 @@ void ActorVisualBoat::OnSirenScream() {
 // ---- effects that fly to another ship ----
 
 ActorVisualBoat* ActorVisualBoat::FindTarget(int idActorTarget) const {
-    const ActorLogicBoat* const target = idActorTarget == -1 ? nullptr : ActorDataBoat::FindActorLogicBoat(idActorTarget);
+    const ActorLogicBoat* const target =
+        idActorTarget == -1 ? nullptr : ActorDataBoat::FindActorLogicBoat(idActorTarget);
     return target && target->_pIsAlive() && target->_pIsInUse() ? target->_pActorVisBoat() : nullptr;
 }
 
@@ -165,11 +167,10 @@ void ActorVisualBoat::OnPowerUpConkerGain(Vec3 posOrigin, const std::string& lev
         if (type >= int(ePowerUp::NUM_POWERUPS)) break;
         int level = 0;
         std::from_chars(entry.data(), entry.data() + entry.size(), level);
-        if (level > 0) levels[ePowerUp(type)] = level;
+        if (level > 0) levels[ePowerUp(type)] = std::min(level, ControllerPowerUps::LEVEL_MAX);
         ++type;
     }
-    if (!levels.empty())
-        _shipLinksPowerUp.push_back(std::make_unique<ShipLinkConkerPowerUp>(posOrigin, this, levels));
+    if (!levels.empty()) _shipLinksPowerUp.push_back(std::make_unique<ShipLinkConkerPowerUp>(posOrigin, this, levels));
 }
 
 void ActorVisualBoat::UpdateLinks() {

@@ -168,8 +168,9 @@ void ActorVisualBoat::ClearAllFx() {
     ReturnHudMarker();
     ClearTrail();
     for (Loop loop : {LOOP_AMBIENCE, LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
-    for (const Ref<ParticleSystem>& effect : {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon,
-                                              _pfxSleepLoop, _pfxDiveLoop, _pfxRocking, _pfxFrozen, _pfxCursed})
+    for (const Ref<ParticleSystem>& effect :
+         {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxDiveLoop,
+          _pfxRocking, _pfxFrozen, _pfxCursed})
         Switch(effect, false);
     _movementHistory.Clear();
 }
@@ -210,7 +211,8 @@ void ActorVisualBoat::SendOutIslandHopper() {
 void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landingArea,
                                                  const Ref<Transform>& islandTarget) {
     if (!PoolHubLocal::_pExists()) return;
-    SceneObject* const cannon = PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::HOPPER_CANNON_FIRE, true);
+    SceneObject* const cannon =
+        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::HOPPER_CANNON_FIRE, true);
     CannonHopperSpawner* const spawner = cannon ? cannon->Get<CannonHopperSpawner>() : nullptr;
     if (spawner)
         spawner->SetUpAndGo(*this, landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget, landingArea,

@@ -23,9 +23,9 @@ void ActorVisualBoat::AddPositionHistoryDelta(Vec3 delta) {
 void ActorVisualBoat::UpdatePrediction() {
     if (_pIsLocalActor() || !ControllerNetworkGame::_pGamePlayActive()) return;
     _timeSincePredictedPos += Time::Delta();
-    _pPosition(_timeTillPredictedPos > 0 ? Lerp(_posActualAtPosSync, _posPredictedAtPosSync,
-                                                _timeSincePredictedPos / _timeTillPredictedPos)
-                                         : _posPredictedAtPosSync);
+    _pPosition(_timeTillPredictedPos > 0
+                   ? Lerp(_posActualAtPosSync, _posPredictedAtPosSync, _timeSincePredictedPos / _timeTillPredictedPos)
+                   : _posPredictedAtPosSync);
     TurnTowardsPrediction(Time::Delta());
 }
 
@@ -40,9 +40,8 @@ void ActorVisualBoat::TurnTowardsPrediction(float seconds) {
                    _estimateAngVelocity * _remoteRotationDampening);
 
     // A ship that lies still turns as its owner says.
-    const bool isStill = (_pPosition() - _posActualAtPosSync).LengthSqr() < 0.2f &&
-                         _actorMsgsBoat->_pInputSync().LengthSqr() < 0.1f;
-    if (isStill)
-        _pRotation(Slerp(_pRotation(), Quat::FromEuler({0, _actorMsgsBoat->_pRotationSync(), 0}), seconds));
+    const bool isStill =
+        (_pPosition() - _posActualAtPosSync).LengthSqr() < 0.2f && _actorMsgsBoat->_pInputSync().LengthSqr() < 0.1f;
+    if (isStill) _pRotation(Slerp(_pRotation(), Quat::FromEuler({0, _actorMsgsBoat->_pRotationSync(), 0}), seconds));
     else _pRotation(Quat::FromEuler({0, transform().Yaw() + _estimateAngVelocity * seconds, 0}));
 }

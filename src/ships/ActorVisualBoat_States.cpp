@@ -2,6 +2,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
@@ -47,6 +48,13 @@ namespace {
 void ScaleTowards(Transform& transform, Vec3 scale, float speed) {
     if (transform.LocalScale() != scale)
         transform.SetLocalScale(MoveTowards(transform.LocalScale(), scale, speed * Time::Delta()));
+}
+
+// What has shrunk to nothing is not drawn.
+void Grow(const Ref<SceneObject>& sign, bool isShown, Vec3 scale) {
+    if (!sign) return;
+    ScaleTowards(sign->transform(), isShown ? scale : Vec3(), ActorVisualBoat::SPEED_SCALE_SLEEPHAT);
+    sign->SetActive(sign->transform().LocalScale() != Vec3());
 }
 
 }  // namespace
@@ -98,8 +106,7 @@ void ActorVisualBoat::UpdateDive() {
 
 void ActorVisualBoat::UpdateSleep() {
     _sleeping.is = Has(ASLEEP);
-    if (_goSleepyHat)
-        ScaleTowards(_goSleepyHat->transform(), _sleeping.is ? SCALE_SLEEPY_HAT : Vec3(), SPEED_SCALE_SLEEPHAT);
+    Grow(_goSleepyHat, _sleeping.is, SCALE_SLEEPY_HAT);
     if (std::exchange(_sleeping.was, _sleeping.is) != _sleeping.is) {
         if (!_sleeping.is) StopLoop(LOOP_SLEEP);
         else if (_pIsPlayer()) StartLoop(LOOP_SLEEP, "GAME_ABILITY_SLEEPING_LOOP", _pTargetTrans());
@@ -130,8 +137,7 @@ void ActorVisualBoat::UpdateFrozen() {
 // Others see an anchor, the player a beam, to find the ship again.
 void ActorVisualBoat::UpdateAnchor() {
     const bool isDocked = _actorDataBoat->CheckFlagBoat(DOCKED_WITH_ISLAND);
-    if (_goAnchor)
-        ScaleTowards(_goAnchor->transform(), isDocked && !_pIsPlayer() ? SCALE_ANCHOR : Vec3(), SPEED_SCALE_SLEEPHAT);
+    Grow(_goAnchor, isDocked && !_pIsPlayer(), SCALE_ANCHOR);
     if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != (isDocked && _pIsPlayer()))
         _goIslandShipMarkerBeam->SetActive(isDocked && _pIsPlayer());
 }

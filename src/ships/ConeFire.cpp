@@ -1,6 +1,7 @@
 #include "ships/ConeFire.h"
 
 #include "engine/core/Extensions.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 
@@ -20,4 +21,5 @@ void ConeFire::_pFillAmount(float value) {
     colour.a = _fillAlpha;
     _coneFill->SetFill(value);
     _coneFill->SetColour(colour);
+    _coneFill->Object().SetActive(value > 0);  // ships that show none draw none
 }

@@ -11,12 +11,13 @@ DESCRIBE(ShipSailWindBehaviour, Component, _sailMesh, _shipTransform, _maxSailTi
 
 void ShipSailWindBehaviour::BeforeFirstFrame() {
     if (_maxSailTime == 0) _maxSailTime = 1;
+    _currentSailPosition = _sailLoweredPosition;
+    if (_sailMesh) _sailMesh->SetBlend(0, _currentSailPosition);
 }
 
 void ShipSailWindBehaviour::EachFrame() {
     if (!_sailMesh || !_shipTransform || !_updateSails) return;
-    const float offWind =
-        std::abs(DeltaAngle(_shipTransform->Yaw(), ControllerWindDirection::_pAngleOfWindDegrees()));
+    const float offWind = std::abs(DeltaAngle(_shipTransform->Yaw(), ControllerWindDirection::_pAngleOfWindDegrees()));
     const int bracket = offWind < 60 ? 0 : offWind < 120 ? 1 : 2;
     if (std::exchange(_previousBracket, bracket) != bracket) {
         _changingSail = true;

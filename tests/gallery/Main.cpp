@@ -1,6 +1,6 @@
 // What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
-// "Languages", which takes their codes as further arguments, and "Battle", which takes the seconds until the picture, as
-// does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match. Without the name of a
+// "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
+// until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match. Without the name of a
 // picture it opens a window.
 #include <cmath>
 
@@ -18,6 +18,7 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Window.h"
 
 namespace {
@@ -75,6 +76,10 @@ void PressControls() {
             Input::InjectTouch(++finger, Extensions::GetScreenSpaceRect(*element).Centre(), TouchPhase::Began);
 }
 
+void ShowStates() {
+    for (ParticleSystem* system : SceneObject::FindAll<ParticleSystem>()) system->Play();
+}
+
 // Until there is something to see, the frames are small.
 void LetThemFight(float seconds) {
     const auto [width, height] = Screen::Resolution();
@@ -116,7 +121,9 @@ int main(int count, char** arguments) {
     }
     Game::Step();
     PressControls();
-    if (scene == "Battle" || IsArena(scene)) LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
+    if (scene == "States") ShowStates();
+    if (scene == "Battle" || scene == "States" || IsArena(scene))
+        LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
     else Game::RunFor(2);
     const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,

@@ -1,6 +1,8 @@
 // Two players, each with a ship, on two machines with slow lines: what one does to the other is seen alike by both.
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "../actors/Machine.h"
 #include "../runtime/rooms/FreePort.h"
 #include "TestSea.h"
@@ -104,6 +106,70 @@ TEST(TwoShipsTest, HurtEachOtherOnceAndAlikeOnBothMachines) {
         EXPECT_FLOAT_EQ(there.health, here.health);
         EXPECT_LT(Distance(there.position, here.position), 0.5f);
     }
+}
+
+// ---- a ship as others see it ----
+
+struct Sailing {
+    double time;
+    Vec3 position;
+    float yaw;
+    bool isMine;
+};
+
+// The first player's ship sails in a curve, and stops.
+void Sail(int port, bool isFirst, const std::function<void(const Sailing&)>& tell) {
+    constexpr double UnderWay = 5, Watched = 11;
+    TestSea sea("BATTLE_ROYALE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
+    if (isFirst) sea.LaunchPlayer({});
+    const auto& ships = ActorDataBoat::_pListBoats();
+    while (ships.empty() || !ships[0]->_pActorDataBoat()->_pUserData()) TestSea::Run(0.02f);
+    ActorLogicBoat& ship = *ships[0];
+    TestHelm* helm = nullptr;
+    if (isFirst) {
+        GameData::_pInstance()->_autoSail = false;
+        auto made = std::make_unique<TestHelm>(Vec2{0, 1});
+        helm = made.get();
+        ship._pController(std::move(made));
+    }
+    for (const double began = Now(); Now() < began + Watched; TestSea::Run(0.02f)) {
+        const float angle = float(Now() - began) * 0.5f;
+        if (helm) helm->course = Now() < began + UnderWay ? Vec2{std::sin(angle), std::cos(angle)} : Vec2();
+        tell({Now(), ship._pPosition(), ship.transform().Yaw(), ship._pIsLocalActor()});
+    }
+}
+
+TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
+    const int port = FreePort();
+    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    server.Hear();
+    constexpr int PercentLost = 8;
+    Machine<Sailing> owner(port, PercentLost, [](int line, const auto& tell) { Sail(line, true, tell); });
+    Machine<Sailing> other(port, PercentLost, [](int line, const auto& tell) { Sail(line, false, tell); });
+    Machine<Sailing>::RunBoth(owner, other, 60);
+    ASSERT_GT(owner.sights.size(), 100u);
+    ASSERT_GT(other.sights.size(), 100u);
+
+    float behind = 0, fastest = 0, drift = 0;
+    for (size_t i = 1; i < other.sights.size(); ++i) {
+        const Sailing &seen = other.sights[i], &before = other.sights[i - 1];
+        ASSERT_TRUE(std::isfinite(seen.position.x + seen.position.z + seen.yaw));
+        ASSERT_FALSE(seen.isMine);
+        if (seen.time < other.sights[0].time + 1.5) continue;
+        const float step = Distance(seen.position, before.position);
+        behind = std::max(behind, Distance(seen.position, owner.At(seen.time).position));
+        fastest = std::max(fastest, step / float(std::max(seen.time - before.time, 0.016)));
+        if (seen.time > other.sights.back().time - 0.7) drift += step;
+    }
+    const Sailing &is = owner.sights.back(), &seems = other.sights.back();
+    std::cout << "at most " << behind << " m behind, " << fastest << " m/s; in the end " << drift << " m of drift, "
+              << Distance(is.position, seems.position) << " m and " << DeltaAngle(is.yaw, seems.yaw)
+              << " degrees off\n";
+    EXPECT_GT(is.position.Length(), 15);
+    EXPECT_LT(behind, 10 * 0.8f);
+    EXPECT_LT(fastest, 10 * 3) << "what is late catches up";
+    EXPECT_LT(drift, 0.15f);
+    EXPECT_LT(Distance(is.position, seems.position), 0.5f);
 }
 
 }  // namespace

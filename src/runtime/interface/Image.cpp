@@ -10,6 +10,7 @@ void Image::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
     Rect share{0, 0, 1, 1};
     if (_fillKind == FillKind::HORIZONTAL) share.width = _fill;
     if (_fillKind == FillKind::VERTICAL) share.height = _fill;
+    if (_fillKind == FillKind::BOTH_WAYS) share = {(1 - _fill) / 2, 0, _fill, 1};
     if (_fillKind == FillKind::RADIAL && _fill < 1) return DrawRadial(quads, colour, mask, innerMask);
     if (picture && _tileWidth >= 1) {
         for (float left = 0; left < whole.width; left += _tileWidth) {
@@ -20,8 +21,9 @@ void Image::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
         return;
     }
     if (!picture || _border <= 0) {
-        AddQuad(quads, picture, {whole.x, whole.y, whole.width * share.width, whole.height * share.height}, share,
-                colour, mask, innerMask);
+        AddQuad(quads, picture,
+                {whole.x + whole.width * share.x, whole.y, whole.width * share.width, whole.height * share.height},
+                share, colour, mask, innerMask);
         return;
     }
     // Nine parts: corners keep their size, edges stretch along, the middle both ways.

@@ -10,7 +10,8 @@ public:
         WHOLE,
         HORIZONTAL,  // from the left
         VERTICAL,    // from below
-        RADIAL       // clockwise from the top
+        RADIAL,      // clockwise from the top
+        BOTH_WAYS    // from the middle to the left and right
     };
     const Ref<Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(const Ref<Sprite>& sprite) { _sprite = sprite; }  // none: a plain rectangle
@@ -29,4 +30,4 @@ private:
     float _border = 0;     // authored: so many units of the picture's edge do not stretch
     float _tileWidth = 0;  // authored: the picture comes again after so many units; 0: once
 };
-DESCRIBE_ENUM(Image::FillKind, WHOLE, HORIZONTAL, VERTICAL, RADIAL)
+DESCRIBE_ENUM(Image::FillKind, WHOLE, HORIZONTAL, VERTICAL, RADIAL, BOTH_WAYS)

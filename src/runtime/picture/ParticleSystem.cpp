@@ -19,13 +19,18 @@ namespace {
 std::vector<ParticleSystem*> systems;
 constexpr size_t MostParticles = 500;  // of one system
 
-// Where a shape stands in the picture of all shapes.
+// Where a shape stands in the picture of all shapes: some share a row.
 Rect PartOf(ParticleSystem::Shape shape, int variant) {
-    constexpr float columns = 4, rows = 8;
-    int row = int(shape), column = variant % 4;
-    if (shape == ParticleSystem::Shape::CHIP) column %= 2;
-    if (shape == ParticleSystem::Shape::SPARK) row = int(ParticleSystem::Shape::CHIP), column = 2 + column % 2;
-    return {float(column) / columns, 1 - float(row + 1) / rows, 1 / columns, 1 / rows};
+    struct Place {
+        int row, column, variants;
+    };
+    static constexpr Place places[] = {{0, 0, 4}, {1, 0, 4},  {2, 0, 4},  {3, 0, 4}, {4, 0, 4}, {5, 0, 4},
+                                       {6, 0, 4}, {7, 0, 2},  {7, 2, 2},  {8, 0, 2}, {8, 2, 2}, {9, 0, 2},
+                                       {9, 2, 2}, {10, 0, 2}, {10, 2, 2}, {11, 0, 2}};
+    constexpr float columns = 4, rows = 12;
+    const Place& place = places[size_t(shape)];
+    const int column = place.column + variant % place.variants;
+    return {float(column) / columns, 1 - float(place.row + 1) / rows, 1 / columns, 1 / rows};
 }
 
 }  // namespace

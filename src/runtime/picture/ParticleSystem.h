@@ -12,7 +12,25 @@ class ParticleSystem : public Component {
 public:
     enum class Source { POINT, BALL, RING, BOX, CONE };  // CONE: along forward, within the spread
     enum class AtEnd { Nothing, Deactivate };            // of its own object, when it has ended by itself
-    enum class Shape { PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK };  // as in effects/particles.svg
+    // As in effects/particles.svg.
+    enum class Shape {
+        PUFF,
+        FLAME,
+        GLOW,
+        FLASH,
+        DROP,
+        RING,
+        FOAM,
+        CHIP,
+        SPARK,
+        BUBBLE,
+        SNORE,
+        NOTE,
+        BANANA,
+        ICE,
+        SKULL,
+        BOOK
+    };
     enum class Facing {
         CAMERA,
         WATER,
@@ -85,5 +103,6 @@ private:
 };
 DESCRIBE_ENUM(ParticleSystem::Source, POINT, BALL, RING, BOX, CONE)
 DESCRIBE_ENUM(ParticleSystem::AtEnd, Nothing, Deactivate)
-DESCRIBE_ENUM(ParticleSystem::Shape, PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK)
+DESCRIBE_ENUM(ParticleSystem::Shape, PUFF, FLAME, GLOW, FLASH, DROP, RING, FOAM, CHIP, SPARK, BUBBLE, SNORE, NOTE,
+              BANANA, ICE, SKULL, BOOK)
 DESCRIBE_ENUM(ParticleSystem::Facing, CAMERA, WATER, WAY)

@@ -2,7 +2,6 @@
 
 #include "ai/BrainBoat.h"
 #include "ai/KnowledgeSystemBoat.h"
-#include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUps.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
@@ -45,9 +44,7 @@ bool AbilityHeaveHo::Activate() {
 }
 
 float AbilityLetLoose::_pTimeActive() const {
-    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
-    const bool isRanked = rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE;
-    const ControllerPowerUps* const powerUps = isRanked && _actorBoatOwner ? _actorBoatOwner->_pPowerUps() : nullptr;
+    const ControllerPowerUps* const powerUps = RankedPowerUps();
     return powerUps ? powerUps->_pTimeRampage() : AbilityActive::_pTimeActive();
 }
 bool AbilityLetLoose::Activate() {

@@ -81,10 +81,13 @@ bool AbilityActive::_pCanActivate() const {
     return !_pIsCoolingDown() && _pValidToRun() && !_actorBoatOwner->_pIsLockedInPlace();
 }
 
-float AbilityActive::_pTimeCoolDown() const {
+const ControllerPowerUps* AbilityActive::RankedPowerUps() const {
     const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
     const bool isRanked = rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE;
-    const ControllerPowerUps* const powerUps = isRanked && _actorBoatOwner ? _actorBoatOwner->_pPowerUps() : nullptr;
+    return isRanked && _actorBoatOwner ? _actorBoatOwner->_pPowerUps() : nullptr;
+}
+float AbilityActive::_pTimeCoolDown() const {
+    const ControllerPowerUps* const powerUps = RankedPowerUps();
     return _timeCoolDown * (powerUps ? powerUps->_pAbilityCooldownMultiplier() : 1);
 }
 float AbilityActive::_pTimeCooldownNorm() const { return _timeCoolDown > 0 ? Clamp01(_timerCoolDown / _timeCoolDown) : 0; }

@@ -10,6 +10,7 @@
 
 class Ability;
 class ActorLogicBoat;
+class ControllerPowerUps;
 
 // Owned by its ship. Without an entry in the catalogue it never runs.
 class AbilityInGame : public Referable {
@@ -65,6 +66,7 @@ public:
 protected:
     virtual void UpdateActive();
     virtual void UpdateCoolDown();
+    const ControllerPowerUps* RankedPowerUps() const;  // of the ship; none in other matches
 
 private:
     float _timeActive = 0, _timeCoolDown = 0;

@@ -7,7 +7,7 @@ DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, OnAnimTrigBlunderFuse, OnAnim
 void CannonSpawnerBlunderbess::SetUpAndGo(const Ref<ActorVisualBoat>& boatOwner, const Ref<ActorVisualBoat>& boatTarget,
                                           const Ref<SceneObject>& goRoot) {
     _goRoot = goRoot;
-    Begin(boatOwner, boatTarget, eAbility::BLUNDERBUSS, nullptr);
+    Begin(goRoot ? boatOwner : nullptr, boatTarget, eAbility::BLUNDERBUSS, nullptr);
 }
 
 void CannonSpawnerBlunderbess::OnAnimTrigStart() {

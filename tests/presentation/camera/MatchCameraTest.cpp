@@ -1,0 +1,144 @@
+// The camera of the match: what it shows of the player's ship, how it travels, and who may lead it.
+#include <gtest/gtest.h>
+
+#include "../../ships/TestSea.h"
+#include "presentation/camera/CamModMatch.h"
+#include "presentation/camera/CamModSpectate.h"
+#include "presentation/camera/CameraBlend.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/camera/DirectCameraMod.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/picture/Screen.h"
+#include "ships/BoatController_Human.h"
+#include "ui/hud/ScreenHUD.h"
+
+namespace {
+
+struct MatchCameraTest : testing::Test {
+    MatchCameraTest() {
+        sea.assets.UsePackaged("data/ControllerCameraMods.json");
+        sea.assets.UsePackaged("data/Cameras");
+        SceneObject& rig = SceneObject::Create("Rig");
+        eye = rig.Add<Camera>();
+        camera = rig.Add<ControllerCamera>();
+        camera->OnStartInitialising();
+    }
+
+    // Degrees a second, and metres a second: the most that the view changes from one frame to the next.
+    struct Motion {
+        float turn = 0, way = 0, lowest = 1000;
+    };
+    Motion Watch(float seconds, const std::function<void()>& inEachFrame = [] {}) {
+        Motion most;
+        for (int frame = 0; frame < int(seconds * 50); ++frame) {
+            const Vec3 place = eye->transform().Position();
+            const Quat turn = eye->transform().Rotation();
+            inEachFrame();
+            sea.Run(0.02f);
+            most.turn = std::max(most.turn, Angle(turn, eye->transform().Rotation()) * 50);
+            most.way = std::max(most.way, Distance(place, eye->transform().Position()) * 50);
+            most.lowest = std::min(most.lowest, eye->transform().Position().y);
+        }
+        return most;
+    }
+
+    TestSea sea;
+    Ref<Camera> eye;
+    Ref<ControllerCamera> camera;
+};
+
+}  // namespace
+
+TEST_F(MatchCameraTest, FindsThePlayersShipAndShowsTheReachOfItsGuns) {
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::WAITING_TO_START);
+    ActorLogicBoat& ship = sea.LaunchPlayer({20, 0, 10});
+    sea.Run(0.1f);
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+    sea.Run(1.5f);
+    EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), ship._pPosition()), 2);
+    for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}}) {
+        Screen::SetResolution(width, height);
+        for (const Vec3 seen : {Vec3{-24, 0, 0}, {24, 0, 0}, {0, 0, 24}, {0, 5, 0}, {0, 0, -8}})
+            EXPECT_TRUE(ControllerCamera::IsInView(ship._pPosition() + seen)) << width << ": " << seen.x << ", " << seen.z;
+    }
+}
+
+TEST_F(MatchCameraTest, FollowsAnyCourseWithoutTurning) {
+    ActorLogicBoat& ship = sea.LaunchPlayer({});
+    sea.Run(0.2f);
+    auto helm = std::make_unique<TestHelm>(Vec2{0, 1});
+    TestHelm& hand = *helm;
+    ship._pController(std::move(helm));
+    const Motion motion = Watch(40, [&] {
+        if (Random::Float() < 0.02f) hand.course = Random::OnCircle();
+    });
+    EXPECT_LT(motion.turn, 5) << "degrees a second";
+    EXPECT_LT(motion.way, 20) << "metres a second";
+    EXPECT_GT(motion.lowest, 15);
+
+    // To a far place it flies within a second, and still looks the same way.
+    ship.Teleport({60, 0, 60}, Vec3::Forward());
+    EXPECT_GT(Watch(2).lowest, 15);
+    EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), ship._pPosition()), 4);
+}
+
+TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
+    const Ref<ActorLogicBoat> ship = sea.LaunchPlayer({10, 0, 0});
+    sea.Run(0.2f);
+    ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
+    const Motion motion = Watch(10);
+    EXPECT_GT(motion.turn, 2);
+    EXPECT_LT(motion.turn, 20);
+    EXPECT_GT(motion.lowest, 2);
+    EXPECT_TRUE(ControllerCamera::IsInView(ship->_pTargetPos()));
+    ControllerCamera::FallBackToPrevGamePlayMod(false);
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+}
+
+// The same drag turns as far in a second, however many frames that has.
+TEST_F(MatchCameraTest, AWatcherTurnsByTheSecond) {
+    sea.LaunchPlayer({});
+    sea.Run(0.2f);
+    const auto turned = [&](float frame) {
+        ControllerCamera::SwitchToMod(eCameraMods::SPECTATE, true);
+        sea.Run(2);
+        const Vec3 before = eye->transform().Forward();
+        for (float time = 0; time < 1; time += frame) {
+            ScreenHUD::_deltaX = 0.25f;
+            Game::Step(frame);
+        }
+        ScreenHUD::_deltaX = 0;
+        sea.Run(2);
+        return Angle(before, eye->transform().Forward());
+    };
+    const float coarse = turned(1 / 20.f), fine = turned(1 / 80.f);
+    EXPECT_GT(fine, 5);
+    EXPECT_NEAR(coarse, fine, fine * 0.15f);
+}
+
+TEST_F(MatchCameraTest, ChangesLeaveOneModifierActive) {
+    sea.LaunchPlayer({});
+    sea.Run(0.2f);
+    for (const eCameraMods mod : {eCameraMods::PAN, eCameraMods::SPECTATE, eCameraMods::SHIP_FOLLOW}) {
+        ControllerCamera::SwitchToMod(mod);
+        sea.Run(0.1f);
+        EXPECT_EQ(ControllerCamera::_pCurrentModType(), mod);
+    }
+    ControllerCamera::SwitchToMod(eCameraMods::NUM_MODS);
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW) << "none: nothing changes";
+}
+
+TEST(CameraBlendTest, ABlendWithoutADurationIsThereAtOnce) {
+    Game::Start("Empty");
+    Camera& camera = SceneObject::Create("camera").Add<Camera>();
+    CameraState from(camera), to(camera);
+    to._position = {3, 4, 5};
+    int ends = 0;
+    CameraBlend blend(camera, from, to, 0, Easing::EaseType::Linear, [&] { ++ends; });
+    blend.Update(0.1f);
+    EXPECT_EQ(camera.transform().Position(), (Vec3{3, 4, 5}));
+    EXPECT_EQ(ends, 1);
+    Game::Stop();
+}
