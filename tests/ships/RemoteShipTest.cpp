@@ -125,7 +125,7 @@ TEST_P(RemoteShipLineTest, TheShipSailsSmoothlyAndStopsWithItsOwner) {
     EXPECT_LT(jump, GetParam().jump);
     EXPECT_LT(lag, GetParam().lag);
     EXPECT_LT(turn, 3);
-    EXPECT_LT(askew, 40);
+    EXPECT_LT(askew, 25) << "its guns point where its owner has them";
     EXPECT_LT(Distance(was, Course{14}.Position()), 0.1f);
     EXPECT_EQ(was, resting);
 }
