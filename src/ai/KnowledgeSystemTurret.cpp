@@ -2,7 +2,7 @@
 
 #include "actors/ActorDataBase.h"
 #include "ai/BrainTurret.h"
-#include "ai/SenseRadarTurret.h"
+#include "ai/SenseRadarBoat.h"
 #include "match/ControllerNetworkGame.h"
 #include "runtime/core/Factories.h"
 #include "runtime/core/Game.h"
@@ -22,7 +22,7 @@ void KnowledgeSystemTurret::Initialise(ActorLogicBase& actorOwner, BrainActorBas
 }
 
 std::unique_ptr<SenseBase> KnowledgeSystemTurret::InstantiateRadarSense() {
-    return std::make_unique<SenseRadarTurret>(*_actorLogicTurret, *this, _brainOwner->_pSightRange());
+    return std::make_unique<SenseRadarBoat>(*_actorLogicTurret, *this, _brainOwner->_pSightRange(), TIME_BETWEEN_PINGS);
 }
 
 bool KnowledgeSystemTurret::ValidateActorThreatProject(const ActorLogicBase& actor) const {

@@ -16,5 +16,7 @@ protected:
     std::unique_ptr<SenseBase> InstantiateRadarSense() override;
 
 private:
+    static constexpr float TIME_BETWEEN_PINGS = 0.75f;  // seconds
+
     Ref<ActorLogicTurret> _actorLogicTurret;
 };

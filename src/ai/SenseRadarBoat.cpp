@@ -4,8 +4,9 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/shots/ActorDataTurret.h"
 
-SenseRadarBoat::SenseRadarBoat(ActorLogicProject& owner, KnowledgeSystemBase& knowledgeSystem, float range)
-    : SenseBase(owner, knowledgeSystem, range, TIME_BETWEEN_UPDATE) {}
+SenseRadarBoat::SenseRadarBoat(ActorLogicProject& owner, KnowledgeSystemBase& knowledgeSystem, float range,
+                               float period)
+    : SenseBase(owner, knowledgeSystem, range, period) {}
 
 void SenseRadarBoat::UpdateSense() {
     _sensedActors.clear();

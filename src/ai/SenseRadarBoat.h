@@ -1,4 +1,4 @@
-// A ship's chart: all ships and turrets around, whichever side they are on.
+// All ships and turrets around, whichever side they are on.
 #pragma once
 
 #include "ai/SenseBase.h"
@@ -9,7 +9,8 @@ class SenseRadarBoat : public SenseBase {
 public:
     static constexpr float TIME_BETWEEN_UPDATE = 1;
 
-    SenseRadarBoat(ActorLogicProject& owner, KnowledgeSystemBase& knowledgeSystem, float range);
+    SenseRadarBoat(ActorLogicProject& owner, KnowledgeSystemBase& knowledgeSystem, float range,
+                   float period = TIME_BETWEEN_UPDATE);
 
 protected:
     void UpdateSense() override;

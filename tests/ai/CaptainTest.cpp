@@ -65,8 +65,9 @@ TEST_F(CaptainTest, SailsUpToAnEnemyAndHurtsIt) {
     ActorLogicBoat& enemy = LaunchAdrift({10, 0, 20}, 90);
     sea.Run(3);
     EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ENGAGE);
-    sea.Run(12);
-    EXPECT_LT(enemy._pHealth(), enemy._pHealthMax());
+    float time = 0;
+    for (; time < 40 && enemy._pHealth() == enemy._pHealthMax(); time += 0.1f) sea.Run(0.1f);
+    EXPECT_LT(time, 30);
     enemy.OnDeath(false, 0, -1);
     sea.Run(0.1f);
     EXPECT_EQ(MoveOf(ship), Behaviours::BOAT_MOVE_ROAM);

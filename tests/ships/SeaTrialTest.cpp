@@ -96,7 +96,7 @@ TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
     Random::Seed(1);
     ActorLogicBoat &one = sea.Launch({}, 0, GetParam()), &other = sea.Launch({}, 0, GetParam());
     std::vector<float> times;
-    for (int duel = 0; duel < 10; ++duel) {
+    for (int duel = 0; duel < 40; ++duel) {
         for (ActorLogicBoat* ship : {&one, &other}) {
             ship->SetRespawnTime(1000);
             ship->OnRespawn();
