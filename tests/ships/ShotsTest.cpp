@@ -3,10 +3,12 @@
 
 #include "TestSea.h"
 #include "ai/BrainBoat.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/ValueFiles.h"
+#include "runtime/picture/Camera.h"
 #include "ships/Ability.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
@@ -181,6 +183,25 @@ TEST_F(ShotsTest, AChainGrowsLinkByLinkAndLetsGo) {
     }
     EXPECT_FALSE(segment->IsActive());
     EXPECT_TRUE(link._pLinks().empty());
+}
+
+TEST_F(ShotsTest, TheTurtleRowsWhileItIsSeenAndFree) {
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.Add<Camera>();
+    eye.Add<ControllerCamera>().OnStartInitialising();
+    ActorLogicBoat& turtle = sea.Launch({0, 0, 20}, 0, "Ship04_TurtleShip");
+    turtle._pController(std::make_unique<TestHelm>(Vec2()));
+    const Transform& oar = SceneObject::FindByName("oarRight0")->transform();
+    const auto moves = [&] {
+        const Quat before = oar.LocalRotation();
+        TestSea::Run(0.3f);
+        return oar.LocalRotation() != before;
+    };
+    sea.Run(0.1f);
+    EXPECT_TRUE(moves());
+    turtle._pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, true);
+    sea.Run(0.1f);
+    EXPECT_FALSE(moves());
 }
 
 }  // namespace
