@@ -3,10 +3,11 @@
 
 #include "../../ships/TestSea.h"
 #include "presentation/camera/CamModMatch.h"
+#include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/CamModSpectate.h"
 #include "presentation/camera/CameraBlend.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/camera/DirectCameraMod.h"
+#include "presentation/camera/GameCamera.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
@@ -128,6 +129,53 @@ TEST_F(MatchCameraTest, ChangesLeaveOneModifierActive) {
     }
     ControllerCamera::SwitchToMod(eCameraMods::NUM_MODS);
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW) << "none: nothing changes";
+}
+
+// The player's ship, the way to the island, the island.
+TEST_F(MatchCameraTest, AFilmLeadsFromTheShipToAPlace) {
+    sea.LaunchPlayer({});
+    sea.Run(0.2f);
+    Transform& island = SceneObject::Create("Island").transform();
+    island.SetPosition({70, 0, 60});
+    ControllerCamera::SwitchToMod(eCameraMods::LOOK_SWOOP_PAN);
+    const Ref<CamModLookSwoopPan> film = ControllerCamera::_pCurrentMod().As<CamModLookSwoopPan>();
+    film->_pTarget(island);
+    std::vector<CamModLookSwoopPan::eLookSwoopPanState> states;
+    const Motion motion = Watch(20, [&] {
+        if (states.empty() || states.back() != film->_pCurrentState()) states.push_back(film->_pCurrentState());
+    });
+    using enum CamModLookSwoopPan::eLookSwoopPanState;
+    EXPECT_EQ(states, (std::vector{SHIP, SWOOPING, PANNING}));
+    EXPECT_GT(motion.lowest, 3);
+    EXPECT_TRUE(ControllerCamera::IsInView(island.Position()));
+}
+
+TEST_F(MatchCameraTest, ACameraOfItsOwnFindsTheShipToo) {
+    SceneObject& object = SceneObject::Create("GameCamera");
+    object.Add<Camera>();
+    GameCamera& other = object.Add<GameCamera>();
+    other.OnStartInitialising();
+    EXPECT_EQ(other._pMode(), GameCamera::eMode::HIDE_VIEW);
+    sea.LaunchPlayer({});
+    sea.Run(0.1f);
+    EXPECT_EQ(other._pMode(), GameCamera::eMode::GAMEPLAY);
+    other.SetMode(GameCamera::eMode::SPECTATE, false);
+    EXPECT_TRUE(other._pControllerSpectate());
+    other.SetMode(GameCamera::eMode::PANNING, false);
+    EXPECT_FALSE(other._pControllerSpectate());
+}
+
+TEST(CameraBlendTest, ARayFindsThePlaneOnlyAhead) {
+    Game::Start("Empty");
+    Camera& camera = SceneObject::Create("camera").Add<Camera>();
+    camera.transform().SetPose({0, 10, 0}, Quat::FromEuler({45, 0, 0}));
+    const auto seen = CameraUtils::ViewToWorldPositionOnPlane(&camera, {0.5f, 0.5f}, Plane());
+    ASSERT_TRUE(seen);
+    EXPECT_LT(Distance(*seen, {0, 0, 10}), 0.01f);
+    camera.transform().SetRotation(Quat::FromEuler({-45, 0, 0}));
+    EXPECT_FALSE(CameraUtils::ViewToWorldPositionOnPlane(&camera, {0.5f, 0.5f}, Plane()));
+    EXPECT_FALSE(CameraUtils::ViewToWorldPositionOnPlane(nullptr, {0.5f, 0.5f}, Plane()));
+    Game::Stop();
 }
 
 TEST(CameraBlendTest, ABlendWithoutADurationIsThereAtOnce) {
