@@ -1,5 +1,5 @@
-// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id]. Tells of each how it went, and
-// in the end how fast it was. The same seed gives the same match.
+// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [idler]. Tells of each how it
+// went, and in the end how fast it was. With "idler" one ship has a player who does nothing; it tells how far that one came. The same seed gives the same match.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -33,7 +33,9 @@ constexpr float LongestMatch = 900;  // seconds
 class CrowdedRooms : public NetworkConnectionManagerProject {
     DESCRIBED(CrowdedRooms)
 public:
-    int _pMaxPlayersPerRoom() const override { return 17; }
+    int _pMaxPlayersPerRoom() const override { return hasIdler ? 16 : 17; }
+
+    static inline bool hasIdler = false;
 };
 DESCRIBE(CrowdedRooms, NetworkConnectionManagerProject)
 
@@ -72,7 +74,7 @@ void Play(Story& story) {
         if (!ControllerNetworkGame::_pGamePlayActive()) continue;
         if (story.begin == 0) {
             story.begin = Time::Now();
-            SinkOwnShip();
+            if (!CrowdedRooms::hasIdler) SinkOwnShip();
         }
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             float& seconds = aground[ship->_pIdActor()];
@@ -110,6 +112,9 @@ double PlayMatch(uint64_t seed, const std::string& rules) {
                         int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
                         int(story.firstHit - story.begin), int(story.longestAground))
               << std::endl;
+    if (CrowdedRooms::hasIdler)
+        std::cout << "the idler came "
+                  << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Clear();
     const double played = Time::Now();
@@ -142,6 +147,7 @@ int main(int count, char** arguments) {
     const int matches = count > 1 ? std::atoi(arguments[1]) : 1;
     const int seed = count > 2 ? std::atoi(arguments[2]) : 1;
     const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
+    CrowdedRooms::hasIdler = count > 4;
     const auto began = std::chrono::steady_clock::now();
     double played = 0;
     for (int i = 0; i < matches; ++i) played += PlayMatchApart(uint64_t(seed + i), rules);
