@@ -1,6 +1,8 @@
 #include "net/ControllerNetworkUsers.h"
 
+#include "actors/ActorDataProject.h"
 #include "actors/ActorLogicProject.h"
+#include "actors/ActorMessagesProject.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "progression/ControllerLoadout.h"
@@ -153,6 +155,33 @@ void ControllerNetworkUsers::OnUserLeft(const NetPlayerPtr& player) {
 void ControllerNetworkUsers::OnPlayerPropertiesChanged(const NetPlayerPtr& player, const RoomTable& changed) {
     if (UserDataPlayer* const user = player ? Find(_usersPlayer, player->Number()) : nullptr)
         user->UpatePlayerCustomData(changed);
+}
+
+// ---- what a host that is lost leaves undone ----
+
+void ControllerNetworkUsers::OnHostSwitched(const NetPlayerPtr&) {
+    if (!NetworkConnectionManager::_pIsMaster()) return;
+    PutAwayShipsOfLeavers();
+    HandOverShips();
+}
+
+// It may have been lost together with others.
+void ControllerNetworkUsers::PutAwayShipsOfLeavers() const {
+    for (const int id : std::vector(ActorDataBase::_pActorIds())) {
+        ActorLogicProject* const actor = ActorDataProject::FindActorProject(id);
+        const bool isSailed = actor && actor->_pIsNetworkedActor() && actor->_pIsInUse() &&
+                              actor->_pNetworkIdOfUserInControl() != GlobalDefines::INVALID_ID;
+        if (isSailed && !GetUserDataFromNetworkId(actor->_pNetworkIdOfUserInControl())) actor->ReturnActor();
+    }
+}
+
+// A player gets the new ship's ownership a moment after the ship.
+void ControllerNetworkUsers::HandOverShips() const {
+    for (const auto& user : _usersPlayer) {
+        const Ref<ActorLogicProject> ship = user->_pActorAssigned();
+        if (ship && !user->_pIsLocalClient() && ship->_pIsLocalActor() && ship->_pActorMsgsProject())
+            ship->_pActorMsgsProject()->TransferOwnershipAfterDelay(user->_pPlayer());
+    }
 }
 
 // ---- bots ----

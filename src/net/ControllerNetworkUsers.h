@@ -81,6 +81,7 @@ public:
     void OnUserEntered(const NetPlayerPtr& player) override;
     void OnUserLeft(const NetPlayerPtr& player) override;
     void OnPlayerPropertiesChanged(const NetPlayerPtr& player, const RoomTable& changed) override;
+    void OnHostSwitched(const NetPlayerPtr& player) override;
 
 protected:
     bool TakesPlaceOf(ControllerNetworkUsers&) override { return true; }  // the newest counts
@@ -95,6 +96,8 @@ private:
     Ref<UserData> First(const Condition& fits) const;
     UserDataBot& AddBot(int userId, const std::string& nickName);
     void ChangeMaximum(int seats) const;
+    void PutAwayShipsOfLeavers() const;
+    void HandOverShips() const;
     static void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
 
     List<UserDataPlayer> _usersPlayer;

@@ -2,6 +2,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "ships/ActorDataBoat.h"
@@ -18,6 +19,7 @@ void ControllerNetworkUsers::MessageReceive_Master_BoatAssigment(int userId, int
     ship->_pSpawnPointIndexAssigned(spawnPointIndex);
     ship->OnNewNetworkOwnerSet(userId);
     BringIn(*ship, user.Get(), spawnPointIndex);
+    if (!user && NetworkConnectionManager::_pIsMaster()) ship->ReturnActor();  // the player has left meanwhile
 }
 
 void ControllerNetworkUsers::BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex) {
