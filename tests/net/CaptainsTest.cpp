@@ -30,7 +30,7 @@ protected:
     // So many users, each with a ship that its own machine sails.
     std::string AgreementOf(size_t players, size_t bots = 0) {
         return Agreement([=](const std::string& state) {
-            const std::string users = state.substr(0, state.find("; ships"));
+            const std::string users = state.substr(0, state.find("; ships")), ships = state.substr(users.size());
             const auto count = [](const std::string& text, const std::string& part) {
                 size_t found = 0;
                 for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++found;
@@ -39,8 +39,8 @@ protected:
             if (count(users, "=") != players + bots || count(users, "?") || count(users, " -") != bots) return false;
             size_t own = 0;
             for (int player = 1; player < 40; ++player)
-                own += count(state, " of " + ToText(player) + " for " + ToText(player) + ",");
-            return own == players && count(state, " for -") == bots;
+                own += count(ships, " of " + ToText(player) + " for " + ToText(player) + ",");
+            return own == players && count(ships, " for -") == bots && count(ships, " for ") == players + bots;
         });
     }
 
@@ -50,7 +50,7 @@ protected:
 // GAME_CAPTAINS can be up to 16.
 TEST_F(CaptainsTest, AgreeWhilePlayersComeAndGo) {
     const char* many = std::getenv("GAME_CAPTAINS");
-    const size_t captains = many ? size_t(std::atoi(many)) : 4;
+    const size_t captains = many ? size_t(std::atoi(many)) : 5;
     Join();
     AgreementOf(1);
     Join();
@@ -75,12 +75,14 @@ TEST_F(CaptainsTest, AgreeWhilePlayersComeAndGo) {
     const std::string before = AgreementOf(captains - 1, 1);
     EXPECT_NE(before.find(" 3="), std::string::npos) << "it is still the same player";
 
+    // The host, and who would be the next.
     Leave(0);
-    const std::string after = AgreementOf(captains - 2, 1);
-    EXPECT_NE(after.find(" 3*="), std::string::npos) << "the next one is host";
-    players[0]->Say("bot");
-    AgreementOf(captains - 2, 2);
-    players[0]->Say("start");
+    Leave(0);
+    const std::string after = AgreementOf(captains - 3, 1);
+    EXPECT_NE(after.find(" 4*="), std::string::npos) << after;
+    Tell("bot");  // the host alone can
+    AgreementOf(captains - 3, 2);
+    Tell("start");
     Agreement([](const std::string& state) { return state.ends_with("PLAYING"); });
 }
 

@@ -16,9 +16,9 @@
 
 namespace {
 
-// What the connecting screen does.
-void LoadArena(NetworkConnectionManager::eState state) {
-    if (state == NetworkConnectionManager::eState::IN_ROOM && NetworkConnectionManager::_pIsMaster())
+// What the connecting screen does; the first host may leave before he has.
+void LoadArena() {
+    if (NetworkConnectionManager::_pIsMaster() && Rooms::RoomScene().empty())
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
 }
 
@@ -44,7 +44,8 @@ void Obey(const std::string& order) {
     const auto& game = ControllerNetworkGame::_pInstance();
     if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
     else if (order == "bot") roster->FabricateBotNetworkUserFromLobby(false, false);
-    else if (order == "no bot") game->ReturnBot(*roster->_pUsersBotInRoom().front());
+    else if (order == "no bot" && game && !roster->_pUsersBotInRoom().empty())
+        game->ReturnBot(*roster->_pUsersBotInRoom().front());
     else if (order == "start") game->HostRequestedStartGame();
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "quit") Application::Quit();
@@ -59,10 +60,11 @@ int main(int, char** arguments) {
     settings._address = "127.0.0.1";
     settings._port = std::stoi(arguments[2]);
     Random::Seed(std::hash<std::string>()(arguments[3]));
-    NetworkConnectionManager::_OnInternalStateChange.Add(&LoadArena);
     Game::Start();
 
     Orders orders;
-    while (Game::Step() && orders.Obey(&Obey))
+    while (Game::Step() && orders.Obey(&Obey)) {
+        LoadArena();
         if (!Rooms::IsConnected()) usleep(10000);  // without a line the clock is the test's own
+    }
 }
