@@ -179,8 +179,10 @@ void ControllerNetworkUsers::PutAwayShipsOfLeavers() const {
 void ControllerNetworkUsers::HandOverShips() const {
     for (const auto& user : _usersPlayer) {
         const Ref<ActorLogicProject> ship = user->_pActorAssigned();
-        if (ship && !user->_pIsLocalClient() && ship->_pIsLocalActor() && ship->_pActorMsgsProject())
-            ship->_pActorMsgsProject()->TransferOwnershipAfterDelay(user->_pPlayer());
+        ActorMessagesProject* const messages = ship ? ship->_pActorMsgsProject() : nullptr;
+        // A ship counts as its player's own from the first moment; the view tells who really has it.
+        if (messages && !user->_pIsLocalClient() && messages->_pIsLocalActor())
+            messages->TransferOwnershipAfterDelay(user->_pPlayer());
     }
 }
 

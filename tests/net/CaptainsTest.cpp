@@ -1,5 +1,8 @@
 // The whole game on several machines: captains find each other, and agree on users, ships and pools whatever happens.
-#include <atomic>
+
+#include <algorithm>
+#include <map>
+#include <random>
 
 #include "../runtime/rooms/Datagrams.h"
 #include "../runtime/rooms/Players.h"
@@ -27,20 +30,35 @@ class CaptainsTest : public testing::Test, protected Players {
 protected:
     CaptainsTest() : Players("captain") {}
 
-    // So many users, each with a ship that its own machine sails.
+    static size_t Count(const std::string& text, const std::string& part) {
+        size_t found = 0;
+        for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++found;
+        return found;
+    }
+    // Each user has a ship that its own machine sails, those of bots the host's; all other ships are in their pools.
+    static bool IsInOrder(const std::string& state, size_t players, size_t bots) {
+        const std::string users = state.substr(0, state.find("; ships")), ships = state.substr(users.size());
+        size_t own = 0;
+        for (int player = 1; player < 60; ++player)
+            own += Count(ships, " of " + ToText(player) + " for " + ToText(player) + ",");
+        return Count(users, "=") == players + bots && !Count(users, "?") && own == players &&
+               Count(ships, " for -") == bots && Count(ships, " for ") == players + bots;
+    }
     std::string AgreementOf(size_t players, size_t bots = 0) {
-        return Agreement([=](const std::string& state) {
-            const std::string users = state.substr(0, state.find("; ships")), ships = state.substr(users.size());
-            const auto count = [](const std::string& text, const std::string& part) {
-                size_t found = 0;
-                for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++found;
-                return found;
-            };
-            if (count(users, "=") != players + bots || count(users, "?") || count(users, " -") != bots) return false;
-            size_t own = 0;
-            for (int player = 1; player < 40; ++player)
-                own += count(ships, " of " + ToText(player) + " for " + ToText(player) + ",");
-            return own == players && count(ships, " for -") == bots && count(ships, " for ") == players + bots;
+        return Agreement([=](const std::string& state) { return IsInOrder(state, players, bots); });
+    }
+    // A room with a bot is found by nobody, so that there can be several.
+    bool IsEachRoomInOrder() {
+        std::map<std::string, std::vector<std::string>> rooms;
+        for (const auto& player : players) {
+            const std::string state = StateOf(*player);
+            rooms[state.substr(0, state.find(" for "))].push_back(state);
+        }
+        return std::ranges::all_of(rooms, [](const auto& room) {
+            const std::vector<std::string>& states = room.second;
+            const size_t bots = Count(states[0].substr(0, states[0].find("; ships")), " -");
+            return IsInOrder(states[0], states.size(), bots) &&
+                   size_t(std::ranges::count(states, states[0])) == states.size();
         });
     }
 
@@ -84,6 +102,29 @@ TEST_F(CaptainsTest, AgreeWhilePlayersComeAndGo) {
     AgreementOf(captains - 3, 2);
     Tell("start");
     Agreement([](const std::string& state) { return state.ends_with("PLAYING"); });
+}
+
+// GAME_SEED gives another story.
+TEST_F(CaptainsTest, FindTheirOrderAfterAnyConfusion) {
+    const char* seed = std::getenv("GAME_SEED");
+    std::minstd_rand chance(seed ? unsigned(std::atoi(seed)) : 3);
+    std::string story;
+    for (int i = 0; i < 30; ++i) {
+        const size_t what = chance() % 10, who = chance() % 2 ? 0 : chance() % std::max<size_t>(players.size(), 1);
+        if (what < 4 && players.size() < 8) Join(), story += "join ";
+        else if (what < 6 && players.size() > 2) Leave(who, chance() % 2), story += "leave" + ToText(who) + " ";
+        else if (what < 8) Tell("bot"), story += "bot ";
+        else Tell("no bot"), story += "nobot ";
+        Wait(float(chance() % 15) / 10);
+    }
+    bool isInOrder = false;
+    for (int attempt = 0; attempt < 60 && !isInOrder; ++attempt) {
+        Wait(1);
+        isInOrder = IsEachRoomInOrder();
+    }
+    EXPECT_TRUE(isInOrder) << story;
+    if (!isInOrder)
+        for (const auto& player : players) ADD_FAILURE() << StateOf(*player);
 }
 
 }  // namespace
