@@ -45,10 +45,8 @@ bool BehaveTurretAttack::AimAt(Vec3 direction) {
 void BehaveTurretAttack::FireCannon() {
     const auto ability = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TURRET);
     const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();  // it may have left
-    if (!ability || !ship || !PoolHubLocal::_pExists()) return;
-    SceneObject* const shot =
-        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER, true);
-    const auto ball = shot ? shot->Get<NetworkCannonBallSeeker>() : nullptr;
+    if (!ability || !ship) return;
+    const auto ball = PoolHubLocal::Take<NetworkCannonBallSeeker>(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER);
     if (!ball) return;
     const auto target = dynamic_cast<ActorLogicBoat*>(_pActorTarget());
     ball->SetUpAndTrack(_actorTurretOwner->_pMarkerMuzzle().Position(), eCannonBallType::TURRET,

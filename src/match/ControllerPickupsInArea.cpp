@@ -36,14 +36,11 @@ void Return(Ref<PickupBase>& pickup) {
 }  // namespace
 
 PickupBase* ControllerPickupsInArea::TakeFromPool(ePooledTypeLocal pool) {
-    const Ref<PoolHubLocal>& pools = PoolHubLocal::_pInstance();
-    if (pool == ePooledTypeLocal::INVALID || !pools) return nullptr;
-    const Ref<SceneObject> object = pools->RequestPooledObject(pool, true);
-    PickupBase* const pickup = object ? object->Get<PickupBase>() : nullptr;
+    PickupBase* const pickup = pool == ePooledTypeLocal::INVALID ? nullptr : PoolHubLocal::Take<PickupBase>(pool);
     if (!pickup) return nullptr;
     pickup->_pPoolToReturnToLocal(pool);
     pickup->_pController(nullptr);
-    object->SetActive(true);
+    pickup->Object().SetActive(true);
     return pickup;
 }
 

@@ -23,6 +23,12 @@ public:
     // Inactive and without a parent: place it, then switch it on. None when there is no free one, which happens in any
     // match. `initialise` begins an actor's new life.
     SceneObject* RequestPooledObject(ePooledTypeLocal type, bool initialise);
+    // The same for whoever wants a part of it, with a new life. None without a hub, too.
+    template <class T>
+    static T* Take(ePooledTypeLocal type) {
+        SceneObject* const object = _pExists() ? _pInstance()->RequestPooledObject(type, true) : nullptr;
+        return object ? object->Get<T>() : nullptr;
+    }
     // By the object's own id; false when it is not from here.
     bool ReturnInstance(int instanceId, ePooledTypeLocal type);
     bool ReturnInstance(int instanceId);

@@ -184,8 +184,6 @@ private:
 
     // _Abilities
     ActorVisualBoat* FindTarget(int idActorTarget) const;  // none: it can't be aimed at any more
-    template <class Spawner, class... Arguments>
-    void Raise(ePooledTypeLocal type, const Arguments&... arguments);
     void UpdateLinks();
     void ClearLinks();
 

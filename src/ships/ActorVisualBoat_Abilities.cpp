@@ -39,10 +39,7 @@ void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& 
 void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
     if (index < 0 || index >= int(_cannons.size()) || !_cannons[size_t(index)]) return;
     Cannon& cannon = *_cannons[size_t(index)];
-    SceneObject* const object = PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(
-                                                               ePooledTypeLocal::ACTOR_CANNONBALL, true)
-                                                         : nullptr;
-    if (ActorLogicCannonBall* const ball = object ? object->Get<ActorLogicCannonBall>() : nullptr) {
+    if (auto* const ball = PoolHubLocal::Take<ActorLogicCannonBall>(ePooledTypeLocal::ACTOR_CANNONBALL)) {
         const bool isZombie = _actorDataBoat->_pIsZombie() && GameData::_pInstance();
         ball->_pIndexCannonFired(cannon._pIndexOnShip());
         ball->Teleport(cannon._pMarkerMuzzle().Position(), cannon._pMarkerMuzzle().Rotation());
@@ -54,7 +51,7 @@ void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
             _actorLogicBoat->_pPowerUps() ? _actorLogicBoat->_pPowerUps()->_pFireCannonSpeedMultiplier() : 1);
         ball->PlotTrajectoryInDirection(cannon._pMarkerMuzzle(), _pForward() * _pSpeedNormalised() * 0.25f);
         ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
-        object->SetActive(true);
+        ball->Object().SetActive(true);
         ball->_pGo(true);
     }
     if (_isInCameraViewPart) cannon.PlayVisualFireFx(audio);
@@ -100,23 +97,18 @@ ActorVisualBoat* ActorVisualBoat::FindTarget(int idActorTarget) const {
     return target && target->_pIsAlive() && target->_pIsInUse() ? target->_pActorVisBoat() : nullptr;
 }
 
-template <class Spawner, class... Arguments>
-void ActorVisualBoat::Raise(ePooledTypeLocal type, const Arguments&... arguments) {
-    SceneObject* const object =
-        PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(type, true) : nullptr;
-    if (Spawner* const spawner = object ? object->Get<Spawner>() : nullptr) spawner->SetUpAndGo(arguments...);
-}
-
 void ActorVisualBoat::OnSplinterShotRequest(int idActorTarget) {
     const Ref<Ability> waves = Definition(eAbility::SOUND_WAVES);
     const Ref<ActorVisualBoat> target = FindTarget(idActorTarget);
-    if (waves && target)
-        Raise<SplinterSpawner>(ePooledTypeLocal::ABILITY_SPLINTER_FIRE, waves->_pUniqueData3(),
-                               Ref<ActorVisualBoat>(this), target);
+    if (!waves || !target) return;
+    if (auto* const spawner = PoolHubLocal::Take<SplinterSpawner>(ePooledTypeLocal::ABILITY_SPLINTER_FIRE))
+        spawner->SetUpAndGo(waves->_pUniqueData3(), this, target);
 }
 void ActorVisualBoat::OnAbilityCannonShotRequest(int idActorTarget, eAbility abilityType) {
-    if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))
-        Raise<CannonSpawner>(ePooledTypeLocal::ABILITY_CANNON_FIRE, Ref<ActorVisualBoat>(this), target, abilityType);
+    const Ref<ActorVisualBoat> target = FindTarget(idActorTarget);
+    if (!target) return;
+    if (auto* const spawner = PoolHubLocal::Take<CannonSpawner>(ePooledTypeLocal::ABILITY_CANNON_FIRE))
+        spawner->SetUpAndGo(this, target, abilityType);
 }
 void ActorVisualBoat::OnAbilityBlunderBussFire(int idActorTarget) {
     const Ref<ActorVisualBoat> target = FindTarget(idActorTarget);
@@ -127,22 +119,23 @@ void ActorVisualBoat::OnAbilityBlunderBussFire(int idActorTarget) {
         gun->SetUpAndGo(this, target, root);
 }
 void ActorVisualBoat::OnMetorCallRequest(int idActorTarget) {
-    if (const Ref<ActorVisualBoat> target = FindTarget(idActorTarget))
-        Raise<SateliteSpawner>(ePooledTypeLocal::ABILITY_SATELITE_SPAWN, Ref<ActorVisualBoat>(this), target);
+    const Ref<ActorVisualBoat> target = FindTarget(idActorTarget);
+    if (!target) return;
+    if (auto* const spawner = PoolHubLocal::Take<SateliteSpawner>(ePooledTypeLocal::ABILITY_SATELITE_SPAWN))
+        spawner->SetUpAndGo(this, target);
 }
 
 void ActorVisualBoat::SpawnTurret(bool) {
     const Ref<Ability> definition = Definition(eAbility::TURRET);
-    if (!definition || !PoolHubLocal::_pExists()) return;
-    SceneObject* const object = PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::ACTOR_TURRET, true);
-    ActorLogicTurret* const turret = object ? object->Get<ActorLogicTurret>() : nullptr;
+    ActorLogicTurret* const turret =
+        definition ? PoolHubLocal::Take<ActorLogicTurret>(ePooledTypeLocal::ACTOR_TURRET) : nullptr;
     if (!turret) return;
     turret->_pActorBoatOwner(_actorLogicBoat);
     turret->_pAllegiance(_pAllegiance());
     turret->_pLifeTime(definition->_pTimeActive());
     turret->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_TURRET);
     turret->_pPosition(_pPosition() - _pForward() * DIST_BEHIND_SPAWN_TURRET);
-    object->SetActive(true);
+    turret->Object().SetActive(true);
 }
 
 // ---- links ----

@@ -210,10 +210,7 @@ void ActorVisualBoat::SendOutIslandHopper() {
 
 void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landingArea,
                                                  const Ref<Transform>& islandTarget) {
-    if (!PoolHubLocal::_pExists()) return;
-    SceneObject* const cannon =
-        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::HOPPER_CANNON_FIRE, true);
-    CannonHopperSpawner* const spawner = cannon ? cannon->Get<CannonHopperSpawner>() : nullptr;
+    auto* const spawner = PoolHubLocal::Take<CannonHopperSpawner>(ePooledTypeLocal::HOPPER_CANNON_FIRE);
     if (spawner)
         spawner->SetUpAndGo(*this, landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget, landingArea,
                             *_actorIslandHopper);

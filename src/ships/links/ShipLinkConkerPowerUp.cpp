@@ -19,9 +19,7 @@ ShipLinkConkerPowerUp::ShipLinkConkerPowerUp(Vec3 posOrigin, ActorVisualBoat* bo
     if (!PoolHubLocal::_pExists()) return;
     for (const auto& [type, level] : levels) {
         PowerUpData& powerUp = _powerUps.emplace_back(type, level, float(_powerUps.size()) * MARKER_FIRE_DELAY);
-        SceneObject* const marker =
-            PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::POWERUP_MARKER, true);
-        if (marker) powerUp._powerUp = marker->Get<MarkerBoatPowerUp>();
+        powerUp._powerUp = PoolHubLocal::Take<MarkerBoatPowerUp>(ePooledTypeLocal::POWERUP_MARKER);
         if (powerUp._powerUp) powerUp._powerUp->_pTypePowerUp(type);
     }
 }

@@ -60,10 +60,7 @@ void AbilitySpawner::OnAnimTrigEnd() {
 }
 
 void AbilitySpawner::Fire(eCannonBallType type, int damageType, float amount, Vec3 from) const {
-    SceneObject* const object = PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(
-                                                               ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER, true)
-                                                         : nullptr;
-    if (NetworkCannonBallSeeker* const shot = object ? object->Get<NetworkCannonBallSeeker>() : nullptr)
+    if (auto* const shot = PoolHubLocal::Take<NetworkCannonBallSeeker>(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER))
         shot->SetUpAndTrack(from, type, damageType, amount, _boatOwner.Get(), _boatTarget.Get());
 }
 
