@@ -3,9 +3,10 @@
 
 #include "presentation/screens/ScreenBaseProject.h"
 #include "progression/Reward.h"
+#include "ui/hud/EntrantMarkerManager.h"
+#include "ui/hud/MiniMap.h"
 
 class ActorLogicBoat;
-class ActorVisualBoat;
 
 // News of the battle, line by line.
 class GameEventPanel {
@@ -14,24 +15,11 @@ public:
     void AddEvent(const std::string& /*text*/, eIcon /*icon*/) {}
 };
 
-// Names and health over the ships.
-class EntrantMarkerManager {
-public:
-    void AssignMarkersToActiveEntrants() {}
-    void AssignMarker(ActorVisualBoat& /*ship*/) {}
-    void ReturnMarker(int /*idActor*/) {}
-};
-
 class UIControllerPowerUpIcons {
 public:
     void ResetAllTiles() {}
     void ShowTile(ePowerUp /*type*/) {}
     void SetTileLevel(ePowerUp /*type*/, int /*level*/) {}
-};
-
-class MiniMap {
-public:
-    void RecolourShips() {}  // after a change of teams
 };
 
 class ScreenHUD : public ScreenBaseProject<ScreenHUD> {
@@ -58,13 +46,13 @@ public:
     void UnRegisterAllAbilities() {}
 
     GameEventPanel& _pGameEventPanel() { return _gameEventPanel; }
-    EntrantMarkerManager& _pEntrantMarkerManager() { return _entrantMarkerManager; }
+    EntrantMarkerManager& _pEntrantMarkerManager() { return *_entrantMarkerManager; }
     UIControllerPowerUpIcons& _pControllerPowerUpIcons() { return _controllerPowerUpIcons; }
-    MiniMap& _pMiniMap() { return _miniMap; }
+    MiniMap& _pMiniMap() { return *_miniMap; }
 
 private:
     GameEventPanel _gameEventPanel;
-    EntrantMarkerManager _entrantMarkerManager;
+    Ref<EntrantMarkerManager> _entrantMarkerManager;
     UIControllerPowerUpIcons _controllerPowerUpIcons;
-    MiniMap _miniMap;
+    Ref<MiniMap> _miniMap;
 };
