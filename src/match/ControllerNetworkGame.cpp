@@ -156,9 +156,7 @@ void ControllerNetworkGame::EachFrame() {
             else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE && LocalShip())
                 StartMatch();
             break;
-        case eState::COUNTDOWN:
-            if ((_startCountDown -= Time::Delta()) <= 0) BeginPlay(false);
-            break;
+        case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
@@ -188,7 +186,7 @@ void ControllerNetworkGame::StartMatch() {
         return BeginPlay(true);
     }
     if (_currentGameRules) _currentGameRules->SetTeams();
-    _startCountDown = _startCountdownSecs;
+    _startCountDown.StartCountdown(_startCountdownSecs, [this] { BeginPlay(false); });
     SwitchToState(eState::COUNTDOWN);
     if (ScreenHUD::_pInstance())
         Facades<ScreenFacade>::Instance()->ShowScreen(ScreenHUD::_pInstance(), true, false);
