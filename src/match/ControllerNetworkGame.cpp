@@ -269,12 +269,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         }
     }
     if (hud) {
-        using enum GameEventPanel::eIcon;
+        using enum GameEvent::eIcon;
         const bool hasLeft = actorIdKiller == -1 && manualLeave;
         hud->_pGameEventPanel().AddEvent(killer    ? GetFormattedKillMessage(*killer, *deceased)
                                          : hasLeft ? GetFormattedLeaveMessage(*deceased)
                                                    : GetFormattedSuicideMessage(*deceased),
-                                         hasLeft ? DISCONNECTED : SKULL);
+                                         hasLeft ? DISCONNECTION : SKULL);
     }
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
