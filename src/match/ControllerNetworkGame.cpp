@@ -96,7 +96,7 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pControllerPowerUpIcons().ResetAllTiles();
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pControllerPowerUps().ResetAllTiles();
     PrepareFor(mode);
     if (SoundFacade::_pExists() && !_audioGroupAmbience.empty())
         _loopingAmbience = SoundFacade::_pInstance()->PlayLoopingSFX(_audioGroupAmbience, transform());
@@ -251,7 +251,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
         deceased->_pTimeAlive(_pGameTime());
-        if (isLocal && hud) hud->_pControllerPowerUpIcons().ResetAllTiles();
+        if (isLocal && hud) hud->_pControllerPowerUps().ResetAllTiles();
     }
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);

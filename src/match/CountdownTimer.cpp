@@ -5,8 +5,8 @@
 void CountdownTimer::StartCountdown(float seconds, Callback<void()> onComplete) {
     _timer = seconds;
     _isCountdownRunning = true;
-    _pOnCountdownFinished = {};
-    if (onComplete) _pOnCountdownFinished += std::move(onComplete);
+    _pOnCountdownFinished.Clear();
+    if (onComplete) _pOnCountdownFinished.Add(std::move(onComplete));
 }
 
 void CountdownTimer::Update() {

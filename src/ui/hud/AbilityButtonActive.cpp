@@ -14,7 +14,7 @@ void AbilityButtonActive::SetUpFromAbilityInstance(AbilityInGame* ability) {
     AbilityButtonBase::SetUpFromAbilityInstance(ability);
     _abilityActive = dynamic_cast<AbilityActive*>(ability);
     if (_abilityActive) {
-        _abilityActive->_OnCanActivate += {this, &AbilityButtonActive::Ability_OnCanActivate};
+        _abilityActive->_OnCanActivate.Add(this, &AbilityButtonActive::Ability_OnCanActivate);
         return;
     }
     Log::Warning("AbilityButtonActive - trying to set up an active ability button with a passive ability");
@@ -23,7 +23,7 @@ void AbilityButtonActive::SetUpFromAbilityInstance(AbilityInGame* ability) {
 
 // Or it would ring for a ship that the player no longer sails.
 void AbilityButtonActive::Forget() {
-    if (_abilityActive) _abilityActive->_OnCanActivate -= {this, &AbilityButtonActive::Ability_OnCanActivate};
+    if (_abilityActive) _abilityActive->_OnCanActivate.Remove(this, &AbilityButtonActive::Ability_OnCanActivate);
     _abilityActive = nullptr;
 }
 

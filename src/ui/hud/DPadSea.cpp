@@ -17,12 +17,12 @@ void DPadSea::OnCreation() {
         _anchors = _rectTransform->Anchors();
     }
     if (_dpadGroup) _dpadGroup->SetAlpha(0);
-    GameData::_pInstance()->_OnInputSettingsChanged += {this, &DPadSea::OnJoystickSettingsChanged};
+    GameData::_pInstance()->_OnInputSettingsChanged.Add(this, &DPadSea::OnJoystickSettingsChanged);
     OnJoystickSettingsChanged();
 }
 
 void DPadSea::OnDestruction() {
-    GameData::_pInstance()->_OnInputSettingsChanged -= {this, &DPadSea::OnJoystickSettingsChanged};
+    GameData::_pInstance()->_OnInputSettingsChanged.Remove(this, &DPadSea::OnJoystickSettingsChanged);
 }
 
 void DPadSea::OnJoystickSettingsChanged() {

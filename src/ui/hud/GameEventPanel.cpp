@@ -16,7 +16,7 @@ void GameEventPanel::OnCreation() {
 GameEvent* GameEventPanel::AddNewGameEventInstanceToPool() {
     GameEvent* const event = Clone(_eventTemplate, _eventTemplate->Object().Parent());
     if (!event) return nullptr;
-    event->_OnHide += {this, &GameEventPanel::ReturnEventToPool};
+    event->_OnHide.Add(this, &GameEventPanel::ReturnEventToPool);
     event->Object().SetActive(false);
     _gameEventsPool.emplace_back(event);
     return event;
