@@ -19,10 +19,11 @@ public:
     void ReturnMarker(int idActor);
     void ReturnAllMarkers();
 
-    Ref<HUDEntrantMarker> GetMarkerFromPool();  // active
+    Ref<HUDEntrantMarker> GetMarkerFromPool();                 // active
     Ref<HUDEntrantMarker> GetActiveMarker(int idActor) const;  // or none
 
     void EachFrame() override;
+    void AfterEachFrame() override;
 
 private:
     void InstantiateMarker();

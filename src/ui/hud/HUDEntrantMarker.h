@@ -13,8 +13,8 @@ class TextLocalisation;
 class HUDEntrantMarker : public Component {
     DESCRIBED(HUDEntrantMarker)
 public:
-    static constexpr float SPEED_MOVE_FILL = 1.5f;            // whole bars a second
-    static constexpr float SPEED_FADE = 2;                    // a second
+    static constexpr float SPEED_MOVE_FILL = 1.5f;           // whole bars a second
+    static constexpr float SPEED_FADE = 2;                   // a second
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
@@ -54,6 +54,6 @@ private:
     Ref<Label> _txtChests, _txtCoins;
 
     Ref<ActorVisualBoat> _target;
-    int _team = -100;  // as shown; -100: none yet
-    static inline float _referenceDistance = 0;  // metres from the camera to the player's own ship
+    int _team = -100;                             // as shown; -100: none yet
+    static inline float _referenceDistance = 25;  // metres from the camera to the player's own ship, once there is one
 };

@@ -15,7 +15,6 @@ public:
     const Ref<IOffscreenMarkerTarget>& _pTarget() const { return _target; }
     void _pTarget(const Ref<IOffscreenMarkerTarget>& target);
 
-    void OnCreation() override;
     void OnActivation() override;
     void EachFrame() override;
 
@@ -30,8 +29,6 @@ private:
     Ref<CanvasGroup> _canvasGroup;
     Ref<ClipPlayer> _animToShowOnAppear;  // may be missing
 
-    Ref<RectangleTransform> _container;
-    Vec2 _halfSize;
     Ref<IOffscreenMarkerTarget> _target;
     bool _wasTargetVisible = false;
 };

@@ -25,6 +25,7 @@ protected:
     Vec3 _worldPositionToPointAt;
 
 private:
+    Vec2 Radii() const;
     // Authored.
     Ref<Transform> _transArrowContainer;  // what moves and turns
     Ref<Transform> _transIcon;            // in it, and stays upright
@@ -33,6 +34,5 @@ private:
     float _yOffset = 1;  // metres over the place
     bool _hideWhenOnScreen = false;
 
-    float _radiusX = 0, _radiusY = 0;
     bool _arrowShowing = false;
 };

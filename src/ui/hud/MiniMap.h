@@ -25,17 +25,26 @@ public:
     void _pAlphaDesired(float alpha) { _alphaDesired = alpha; }
     CanvasGroup* _pCanvasGroup() const { return _canvasGroupMap.Get(); }
 
+    // What lies in its middle: the player's ship, if there is one, or for a spectator the camera.
+    static Vec3 Middle(const ActorLogicBoat* playersShip);
+
     void OnCreation() override;
     void EachFrame() override;
 
 private:
     float UiRadius() const;
+    void PopulateAoiPips();
+    bool AddAoiPip(const Ref<Transform>& place, MiniMapAoiPip::eAOIPipType type,
+                   const Ref<ControllerIslandHop>& island = nullptr);  // false: none is left
+    void ShowFace();
+    void PlaceBattleArea();
 
     // Authored.
-    float SPEED_ALPHA_MOVE = 1;  // a second
+    float SPEED_ALPHA_MOVE = 1;                          // a second
     Ref<CanvasGroup> _canvasGroupRoot, _canvasGroupMap;  // everything; the face of the map
-    Ref<RectangleTransform> _recTransWindDir;
-    Ref<RectangleTransform> _transShips;  // where the pips live: as wide as the map
+    Ref<RectangleTransform> _recTransWindDir;            // points to the right
+    Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
+    Ref<RectangleTransform> _transShips;                 // where the pips live: as wide as the map
     Ref<MiniMapShipPip> _shipPipTemplate;
     Ref<MiniMapAoiPip> _aoiPipTemplate;
 

@@ -1,7 +1,7 @@
 // A place on the mini-map that matters to the player: an island, a shop, a flag.
 #pragma once
 
-#include "runtime/core/Enum.h"
+#include "progression/GameDefines.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorLogicBoat;
@@ -33,7 +33,10 @@ public:
     void EachFrame() override;
 
 private:
+    void Show(bool shown);
     bool Matters();
+    bool HasChest() const;
+    bool Follow(eGameTypes game, const Ref<Transform>& place);
     bool FollowFlag(int team);
 
     // Authored: what is seen, and in it an icon for each type.
@@ -45,7 +48,6 @@ private:
     Ref<Transform> _aoiLocation;
     Ref<ControllerIslandHop> _islandData;
     eAOIPipType _pipType = eAOIPipType::NONE;
-    int _playerTeam = -1;
     bool _inUse = false, _isShowingPip = true;
     float _worldToUIUnits = 0;
 };

@@ -28,8 +28,8 @@ private:
     void Place();
 
     // Authored.
-    Ref<Image> _imagePip, _imagePipShadow;       // turn with the ship
-    Ref<Image> _imageAnchor;                     // while it lies at an island
+    Ref<Image> _imagePip, _imagePipShadow;  // turn with the ship
+    Ref<Image> _imageAnchor;                // while it lies at an island
     Ref<Image> _imageCursePip, _imageSpectatorPip;
     Colour _shipPipColourPlayer, _shipPipColourEnemy;
 
