@@ -7,6 +7,7 @@
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/interface/Button.h"
+#include "runtime/interface/Label.h"
 #include "runtime/interface/ScrollView.h"
 #include "ui/frontend/ScreenPlayerProfile_AvatarTile.h"
 

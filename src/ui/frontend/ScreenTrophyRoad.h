@@ -50,6 +50,7 @@ private:
 
     std::vector<Ref<ScreenTrophyRoad_ArenaTile>> _arenaTiles;  // by the levels of the road
     static inline int _prevSeenTrophies = 0;
+    RoutineHandle _replay, _scroll;
     bool _backTapping = false;
     float _timer = 0;
 };
