@@ -9,6 +9,7 @@ public:
     // What stands in it, and what its back button does.
     void Configure(bool /*showBack*/, bool /*showCoins*/, bool /*showSettings*/,
                    bool /*showLeaveGameButtonInSettingsMenu*/, Action /*onBack*/, bool /*spaceForVistrel*/) {}
+    Ref<Transform> _pTransButtonBack() const { return nullptr; }
 
 protected:
     bool _pDoConfigureScreenLayerFrontEndCommon() const override { return false; }

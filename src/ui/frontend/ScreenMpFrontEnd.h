@@ -7,4 +7,5 @@ class ScreenMpFrontEnd : public ScreenBaseProject<ScreenMpFrontEnd> {
     DESCRIBED(ScreenMpFrontEnd)
 public:
     void AbortLoad() {}
+    void _pNetworkSceneToLoad(const std::string& /*sceneName*/) {}  // once in a room
 };
