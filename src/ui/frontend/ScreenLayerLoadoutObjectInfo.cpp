@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+
+DESCRIBE(ScreenLayerLoadoutObjectInfo, ScreenBaseProject<ScreenLayerLoadoutObjectInfo>)
