@@ -1,0 +1,3 @@
+#include "ui/frontend/ScreenLoadoutSelect.h"
+
+DESCRIBE(ScreenLoadoutSelect, ScreenBaseProject<ScreenLoadoutSelect>)
