@@ -18,5 +18,8 @@ void ControllerTitleFlow::OnDestruction() {
 void ControllerTitleFlow::ContinueFlow() {
     Log::Info("Loading Title scene");
     const std::string scene = GameData::_pInstance()->GetTitleSceneToLoad();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(scene);
+    const auto& loading = ScreenLoadingGeneric::_pInstance();
+    // The first time start-up has shown it already.
+    if (loading && loading->_pIsShowing()) DefaultSceneLoader::LoadLevel(scene, true, false, false);
+    else ScreenHelper::ShowLoadingScreenAndLoadScene(scene);
 }
