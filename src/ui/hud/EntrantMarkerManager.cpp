@@ -37,7 +37,7 @@ void EntrantMarkerManager::AssignMarkersToActiveEntrants() {
             "EntrantMarkerManager.AssignMarkersToActiveEntrants() - ControllerNetworkUsers instance is null");
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList()) {
         const Ref<ActorLogicProject> actor = user->_pActorAssigned();
-        if (actor && !user->_pWasKilledAtSea())
+        if (actor && !actor->_pIsDead() && !user->_pWasKilledAtSea())
             AssignMarker(dynamic_cast<ActorVisualBoat*>(actor->_pActorVisProject()));
     }
 }

@@ -65,15 +65,17 @@ void MiniMap::Initialise() {
 
 void MiniMap::SetUpAndShow() {
     if (!_hasInitialized) Initialise();
-    Hide();
+    _isShown = true;
     _alphaDesired = 1;
     ShowFace();
     PopulateShipPips();
+    ReturnAll(_aoiPipPool, _aoiPipsInUse);
     PopulateAoiPips();
     UpdatePipTeamColours();
 }
 
 void MiniMap::Hide() {
+    _isShown = false;
     _alphaDesired = 0;
     ReturnAll(_pipPool, _pipsInUse);
     ReturnAll(_aoiPipPool, _aoiPipsInUse);
@@ -166,6 +168,7 @@ void MiniMap::EachFrame() {
     if (_canvasGroupRoot)
         _canvasGroupRoot->SetAlpha(
             MoveTowards(_canvasGroupRoot->Alpha(), _alphaDesired, SPEED_ALPHA_MOVE * Time::Delta()));
+    if (!_isShown) return;
     ReturnUnused(_pipPool, _pipsInUse);
     if (int(_pipsInUse.size()) < ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()) RefreshShipPips();
     ReturnUnused(_aoiPipPool, _aoiPipsInUse);

@@ -50,6 +50,7 @@ private:
 
     float _alphaDesired = 0;
     bool _hasInitialized = false;
+    bool _isShown = false;  // else it has no pips
     std::vector<Ref<MiniMapShipPip>> _pipPool, _pipsInUse;
     std::vector<Ref<MiniMapAoiPip>> _aoiPipPool, _aoiPipsInUse;
 };

@@ -20,6 +20,7 @@ struct MarkersTest : testing::Test {
         own = sea.LaunchPlayer({0, 0, 0}, 0, Ship);
         enemy = sea.Launch({8, 0, 20}, 0, Ship);
         for (const auto& ship : {own, enemy}) ship->_pController(std::make_unique<TestHelm>(Vec2()));
+        hud.emplace();
     }
 
     HUDEntrantMarker& MarkerOf(const Ref<ActorLogicBoat>& ship) {
@@ -37,7 +38,7 @@ struct MarkersTest : testing::Test {
 
     TestSea sea;
     Ref<ActorLogicBoat> own, enemy;
-    std::optional<TestHud> hud{std::in_place};
+    std::optional<TestHud> hud;
 };
 
 TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
@@ -107,7 +108,10 @@ TEST_F(MarkersTest, TellWhatTheirShipCarriesUntilTheyAreReturned) {
 }
 
 TEST_F(MarkersTest, ADivingShipIsSeenByItsPlayerOnly) {
-    for (const auto& ship : {own, enemy}) ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
+    for (const auto& ship : {own, enemy}) {
+        ship->SetEnabled(false);  // it would come up at once
+        ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
+    }
     EXPECT_EQ(MarkerOf(enemy)._pTargetAlpha(), 0);
     TestSea::Run(0.25f);
     EXPECT_NEAR(Alpha(MarkerOf(enemy)), 0.5f, 0.05f);

@@ -3,6 +3,7 @@
 
 #include "TestHud.h"
 #include "match/ControllerWindDirection.h"
+#include "match/PickupBase.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -11,6 +12,13 @@
 namespace {
 
 constexpr const char* Ship = "Ship00_DeadReconing";
+
+struct Loot : PickupBase {
+    DESCRIBED(Loot)
+    Loot() { _type = ePickupType::CHEST_SEA; }
+    bool _pIsLandBased() const override { return false; }
+};
+DESCRIBE(Loot, PickupBase)
 
 struct MiniMapTest : testing::Test {
     const Ref<ActorLogicBoat>& Hold(ActorLogicBoat& ship) {
@@ -99,8 +107,7 @@ TEST_F(MiniMapTest, APlaceIsHiddenUntilThereIsAShipOfThePlayer) {
     const Ref<ActorLogicBoat> own = Hold(sea.LaunchPlayer({}, 0, Ship));
     TestSea::Run(0.02f);
     EXPECT_FALSE(icons.IsActive()) << "there is nothing to sell";
-    own->PickupDummyChests(1);
-    ASSERT_EQ(own->_pNumChests(), 1);
+    own->BankChest(SceneObject::Create("Chest").Add<Loot>());
     TestSea::Run(0.02f);
     EXPECT_TRUE(icons.IsActive());
     EXPECT_TRUE(icons.transform().FindChild("Shop")->Object().IsActive());

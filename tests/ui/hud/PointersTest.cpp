@@ -38,12 +38,12 @@ struct PointersTest : testing::Test {
         assets.Write("templates/EdgeMarker.json", EdgeMarkerTemplate());
         assets.WriteScene("Bay", R"({ "objects": [] })");
         assets.UseOtherPackaged();
-        Game::Start("Bay");
+        Game::Start();
         hud.emplace();
         eye = ControllerCamera::_pTransformCamera();
         eye->SetPose({}, Quat());
-        ControllerCamera::_pCamera()->SetFieldOfView(90);  // a metre to each side at a metre's distance, upwards too
-        Screen::SetSize(1000, 1000);
+        ControllerCamera::_pCamera()->SetFieldOfView(90);  // a metre upwards at a metre's distance
+        Screen::SetSize(1440, 1080);
         Game::Step();
     }
     ~PointersTest() override { Game::Stop(); }
@@ -68,7 +68,6 @@ TEST_F(PointersTest, RunRoundTheScreenAndHangOverWhatIsSeen) {
     for (const Case& c : {Case{{0, 20, 10}, {0, 200}, 0, "above the view"},
                           {{20, 0, 10}, {300, 0}, 90, "to the right"},
                           {{-20, 0, 10}, {-300, 0}, 270, "to the left"},
-                          {{10, 0, 10}, {300, 0}, 90, "just on the edge"},
                           {{30, 20, 10}, {side, 200 * std::sin(45 * DegreesToRadians)}, 45, "to the corner"},
                           {{20, 0, -10}, {300, 0}, 90, "behind, to the right"},
                           {{1, 0, -10}, {300, 0}, 90, "behind, and near the middle"},
@@ -129,16 +128,16 @@ TEST_F(PointersTest, AMarkerClingsToTheEdge) {
     marker._pTarget(Ref<IOffscreenMarkerTarget>(keg));
     struct Case {
         Vec3 target;
-        Vec2 place;  // the canvas is 1080 units in both directions
+        Vec2 place;  // of a canvas of 1440 x 1080 units
         std::string arrow;
     };
-    for (const Case& c : {Case{{-30, 0, 10}, {-490, 0}, "L"},
-                          {{30, 0, 10}, {490, 0}, "R"},
+    for (const Case& c : {Case{{-30, 0, 10}, {-670, 0}, "L"},
+                          {{30, 0, 10}, {670, 0}, "R"},
                           {{0, 30, 10}, {0, 510}, "T"},
                           {{0, -30, 10}, {0, -510}, "B"},
-                          {{30, 30, 10}, {490, 510}, "TR"},
-                          {{-30, -30, 10}, {-490, -510}, "BL"},
-                          {{2, 0, -10}, {490, 0}, "R"}}) {
+                          {{30, 30, 10}, {670, 510}, "TR"},
+                          {{-30, -30, 10}, {-670, -510}, "BL"},
+                          {{2, 0, -10}, {670, 0}, "R"}}) {
         keg.transform().SetPosition(c.target);
         for (int i = 0; i < 30; ++i) Game::Step(0.02f);
         EXPECT_EQ(group.Alpha(), 1) << c.arrow;
