@@ -1,5 +1,6 @@
 #include "ui/frontend/LobbyPlayerEntry.h"
 
+#include "actors/ActorLogicProject.h"
 #include "engine/core/ViewExtensions.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/CamModMatch.h"
@@ -49,6 +50,6 @@ void LobbyPlayerEntry::OnBtnLookAt() {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     if (!_userData || !ControllerCamera::_pExists() || !roster) return;
     const Ref<ActorLogicProject> ship = roster->GetActorAssignedToNetworkUserId(_userData->_pUserId());
-    if (const auto pan = ControllerCamera::_pCurrentMod().As<CamModPan>(); pan && ship && ship->_pInUse())
+    if (const auto pan = ControllerCamera::_pCurrentMod().As<CamModPan>(); pan && ship && ship->_pIsInUse())
         pan->_pTargetOverride(ship);
 }

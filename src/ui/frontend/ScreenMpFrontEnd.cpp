@@ -54,7 +54,7 @@ void ScreenMpFrontEnd::OnExitScreen() {
 
 // The others follow the host.
 void ScreenMpFrontEnd::OnInternalStateChange(NetworkConnectionManager::eState state) {
-    Log("Network Internal State Change: " + ToText(state));
+    Log::Info("Network Internal State Change: " + ToText(state));
     if (state == NetworkConnectionManager::eState::IN_ROOM && NetworkConnectionManager::_pIsMaster())
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork(_networkSceneToLoad);
 }

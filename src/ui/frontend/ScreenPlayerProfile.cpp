@@ -106,6 +106,8 @@ void ScreenPlayerProfile::OnNameEntryEnd() {
     _btnEditName->SetInteractable(true);
     Tweens::Stop(&_btnEditName->Object());
     Tweens::Scale(_btnEditName, 1, 0.1f);
+    // Others must see somebody.
+    if (Trim(_txtNameInput->Text()).empty()) return _txtNameInput->SetText(Profile()._pPlayerName());
     Profile()._pPlayerName(_txtNameInput->Text());
     Profile().SaveData();
 }

@@ -52,7 +52,7 @@ void AbilityInterface::UnRegisterAllAbilities() {
 
 void AbilityInterface::EachFrame() {
     const bool isUsable = ControllerNetworkGame::_pGamePlayActive() && _actorBoatRegistered &&
-                          _actorBoatRegistered->_pIsAlive() && _actorBoatRegistered->_pInUse();
+                          _actorBoatRegistered->_pIsAlive() && _actorBoatRegistered->_pIsInUse();
     if (_canvasGroup) {
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), isUsable ? 1.0f : 0.0f, Time::Delta()));
         _canvasGroup->SetBlocksHits(isUsable);

@@ -23,7 +23,7 @@ void CountDown::BeginStage() {
     if (_txt2Stroke) _txt2Stroke->_pText(TEXT_NODES[_stageIndex]);
     if (SoundFacade::_pExists())
         SoundFacade::_pInstance()->PlayOneShotSFX(isLast ? "GUI_COUNTDOWN_BEEP_HIGH" : "GUI_COUNTDOWN_BEEP_LOW");
-    if (_anims) _anims->SetTrigger(isLast ? ANIMTRIG_GO : ANIMTRIG_PULSE);
+    if (_anims) _anims->SetTrigger(isLast ? GlobalDefines::ANIMTRIG_GO : GlobalDefines::ANIMTRIG_PULSE);
 }
 
 void CountDown::EachFrame() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/animation/ClipPlayer.h"
+#include "runtime/core/Event.h"
 #include "runtime/interface/RichLabel.h"
 
 class GameEvent : public Component {

@@ -9,7 +9,7 @@ DESCRIBE(ObjectiveDisplay, Component, _rootObject, _txtTournamentName, _txtTourn
 void ObjectiveDisplay::OnCreation() { _anims = Object().Get<StateMachine>(); }
 
 void ObjectiveDisplay::ShowObjective(bool show) {
-    if (_anims) _anims->SetTrigger(show ? ANIMTRIG_SHOW : ANIMTRIG_HIDE);
+    if (_anims) _anims->SetTrigger(show ? GlobalDefines::ANIMTRIG_SHOW : GlobalDefines::ANIMTRIG_HIDE);
     else if (_rootObject) _rootObject->SetActive(show);
 }
 

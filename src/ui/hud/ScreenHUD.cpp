@@ -104,7 +104,7 @@ void ScreenHUD::OnGameStart() {
     Show(_buttons_FireButtonLayout, false);
     Show(_buttons_NoFireButtonLayout, false);
     __pReadyToShow = false;
-    Log("Start game...");
+    Log::Info("Start game...");
 }
 
 void ScreenHUD::OnGameOver() { _entrantMarkerManager->ReturnAllMarkers(); }
@@ -336,7 +336,7 @@ void ScreenHUD::HidePIP(Callback<void()> onComplete) {
 // ---- by its controls ----
 
 void ScreenHUD::OnBtnManualFire() {
-    if (!_localBoat || !_localBoat->_pInUse() || !_localBoat->_pIsAlive() || !_localBoat->_pBrainBoat()) return;
+    if (!_localBoat || !_localBoat->_pIsInUse() || !_localBoat->_pIsAlive() || !_localBoat->_pBrainBoat()) return;
     _localBoat->_pBrainBoat()->RequestManualFire();
     _pOnFirePressed();
 }
