@@ -3,9 +3,9 @@
 
 #include "Messages.h"
 #include "TestSaves.h"
-#include "progression/ControllerInventory.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
