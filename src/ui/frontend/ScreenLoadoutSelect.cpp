@@ -146,9 +146,9 @@ void ScreenLoadoutSelect::OnLoadoutTabClicked_Ship() {
 // ---- cards ----
 
 void ScreenLoadoutSelect::OnCardClicked(const Ref<Card>& card) {
+    if (!card->_pLoadoutObject()->GetIsObjectAvailable()) return card->DoDeclineAnim();
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
     if (!info || info->_pIsShowing()) return;  // two fingers can tap two cards
-    if (!card->_pLoadoutObject()->GetIsObjectAvailable()) return card->DoDeclineAnim();
     PlayGuiSound(eGuiSounds::GUI_FORWARD);
     info->SetUpForUse(card->_pLoadoutObject()->_pInternalId(), !IsTeachingUpgrades());
     ShowPopupOverlay(info);
