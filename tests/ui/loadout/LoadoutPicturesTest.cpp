@@ -76,7 +76,8 @@ TEST_F(LoadoutPicturesTest, OfCardsAndTabs) {
     screen.EndAssigning();
     for (const std::string language : {"DE", "AR", "TH", "RU"}) {
         LocalisationFacade::Instance().language(language);
-        screen._pCarousel()->Populate(eCrewOrShip::CREW);
+        screen.OnLoadoutTabClicked_Crew1();
+        RunFor(1.5f);
         screen.OnBtnSortMode();
         RunFor(1);
         Save("loadout_" + language, {{1280, 720}});
