@@ -59,7 +59,7 @@ struct TextsFitTest : testing::Test {
         if (name == "Name") return ofAll(&LoadoutObject::_pDisplayNameLocalised);
         if (name == "Type") return ofAll(&LoadoutObject::_pTypeLocalised);
         if (name == "Rarity") return Variants("RARITY");
-        if (name == "Level") return {"99"};
+        if (name == "Level" || name == "Number") return {"99"};
         if (name == "Progress") return {"1888/1000"};
         return name == "Label" ? Variants("SCREEN_LOADOUT.SORT_MODE") : std::vector<std::string>{"8,888"};
     }
