@@ -3,6 +3,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerLoadout.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "runtime/animation/Tween.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
@@ -44,6 +45,7 @@ void ScreenLoadoutSelect::OnShowScreen() {
     ShowSortMode();
     _goAssignableCardContainer->SetActive(false);
     ControllerLoadout::_OnLoadoutObjectChanged.AddOnce({this, &ScreenLoadoutSelect::OnLoadoutObjectChanged});
+    ControllerPlayerProfile::_OnLevelValueChanged.AddOnce({this, &ScreenLoadoutSelect::OnLevelValueChanged});
     if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayMusic("MUSIC_AMBIENCE_TAVERN_LOOP", 0.5f);
     RememberFullLoadout();
 }
@@ -53,6 +55,7 @@ void ScreenLoadoutSelect::OnExitScreen() {
     if (_isAssigning) EndAssigning();
     _cardCarousel->HideAllCards(true);
     ControllerLoadout::_OnLoadoutObjectChanged.Remove(this, &ScreenLoadoutSelect::OnLoadoutObjectChanged);
+    ControllerPlayerProfile::_OnLevelValueChanged.Remove(this, &ScreenLoadoutSelect::OnLevelValueChanged);
 }
 
 static bool IsTeachingUpgrades() {
@@ -112,7 +115,8 @@ void ScreenLoadoutSelect::AssignToSlot(eLoadOutObject slot, const std::string& i
     ControllerLoadout::SetLoadoutObjectInternalId(slot, id);
     const eLoadOutObject other = slot == CREW_1 ? CREW_2 : CREW_1;
     const Ref<LoadoutObject> neighbour = ControllerLoadout::GetLoadoutObjectData(other);
-    if (slot != SHIP && neighbour && neighbour->_pInternalId() == id) ControllerLoadout::ClearLoadoutObjectByType(other);
+    if (slot != SHIP && neighbour && neighbour->_pInternalId() == id)
+        ControllerLoadout::ClearLoadoutObjectByType(other);
     ControllerLoadout::SaveCurrentToSlot(ControllerLoadout::_pLastAssignedSetIndex(), true);
 }
 
@@ -143,9 +147,9 @@ void ScreenLoadoutSelect::OnLoadoutTabClicked_Ship() {
 
 void ScreenLoadoutSelect::OnCardClicked(const Ref<Card>& card) {
     if (!card->_pLoadoutObject()->GetIsObjectAvailable()) return card->DoDeclineAnim();
-    PlayGuiSound(eGuiSounds::GUI_FORWARD);
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
-    if (!info) return Log::Error(std::string(DEBUG_LOG_PREFIX) + "There is no screen that tells about a card", this);
+    if (!info || info->_pIsShowing()) return;  // two fingers can tap two cards
+    PlayGuiSound(eGuiSounds::GUI_FORWARD);
     info->SetUpForUse(card->_pLoadoutObject()->_pInternalId(), !IsTeachingUpgrades());
     ShowPopupOverlay(info);
 }

@@ -45,13 +45,13 @@ protected:
 
 private:
     using eSortMode = ScreenLoadoutSelect_CardCarousel::eSortMode;
-    static constexpr const char* DEBUG_LOG_PREFIX = "ScreenLoadoutSelect - ";
 
     std::array<Ref<ScreenLoadoutSelect_LoadoutTab>, 3> Tabs() const {
         return {_loadoutTab_Ship, _loadoutTab_Crew1, _loadoutTab_Crew2};
     }
     void OnLoadoutTabClicked(eLoadOutObject slot);
     void OnLoadoutObjectChanged(eLoadOutObject) { UpdateStats(); }
+    void OnLevelValueChanged(std::string, int) { UpdateStats(); }
     void ShowAssignableCard();
     void ShowSortMode();
     void RememberFullLoadout();

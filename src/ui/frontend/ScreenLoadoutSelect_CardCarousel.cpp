@@ -65,8 +65,8 @@ void ScreenLoadoutSelect_CardCarousel::ReturnAllCards() {
 }
 
 Ref<Card> ScreenLoadoutSelect_CardCarousel::FindLoadoutCard(const std::string& id) const {
-    const auto found =
-        std::ranges::find(_cardsInUse, id, [](const Ref<Card>& card) { return card->_pLoadoutObject()->_pInternalId(); });
+    const auto found = std::ranges::find(_cardsInUse, id,
+                                         [](const Ref<Card>& card) { return card->_pLoadoutObject()->_pInternalId(); });
     return found == _cardsInUse.end() ? nullptr : *found;
 }
 
@@ -135,6 +135,7 @@ void ScreenLoadoutSelect_CardCarousel::SetAllCardsShowing(bool showing, bool doA
                                                           const Action& onComplete) {
     for (const Ref<CanvasGroup>& group : {_scrollbarCanvasGroup, _btnSortCanvasGroup})
         FadeTo(group, showing ? 1 : 0, doAnimate, delay);
+    _btnSortCanvasGroup->SetInteractable(showing);
     const std::vector<Ref<Card>> cards = _cardsInUse;  // the callback may deal others
     for (size_t i = 0; i < cards.size(); ++i)
         cards[i]->SetShowing(showing, doAnimate, delay + float(i) * SHOW_HIDE_ANIM_STAGGER,

@@ -3,13 +3,15 @@
 
 #include "Messages.h"
 #include "TestSaves.h"
-#include "progression/ControllerInventory.h"
+#include "engine/core/ViewExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
+#include "runtime/picture/Input.h"
 #include "runtime/picture/Window.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
 #include "ui/frontend/ScreenTitleLogin.h"
@@ -73,10 +75,27 @@ TEST_F(LoadoutPicturesTest, OfCardsAndTabs) {
     screen.StartAssigning(GameData::_pInstance()->GetLoadoutObjectDataByInternalId("Crew08_Sparky"));
     RunFor(1);
     Save("loadout_assigning");
+    const auto placeOf = [](const char* name) {
+        return Extensions::GetScreenSpacePos(SceneObject::FindByName(name)->transform());
+    };
+    const Vec2 from = placeOf("AssignableCard");
+    Input::InjectTouch(1, from, TouchPhase::Began);
+    Game::Step(0.1f);
+    Input::InjectTouch(1, Lerp(from, placeOf("Crew2"), 0.9f), TouchPhase::Moved);
+    RunFor(0.4f);
+    Save("loadout_dragging", {{1280, 720}});
+    Input::InjectTouch(1, from, TouchPhase::Moved);
+    Game::Step(0.1f);
+    Input::InjectTouch(1, from, TouchPhase::Ended);
+    RunFor(0.5f);
     screen.EndAssigning();
+    screen.OnLoadoutTabClicked_Crew1();
+    RunFor(0.45f);
+    Save("loadout_arriving", {{1280, 720}});
     for (const std::string language : {"DE", "AR", "TH", "RU"}) {
         LocalisationFacade::Instance().language(language);
-        screen._pCarousel()->Populate(eCrewOrShip::CREW);
+        screen.OnLoadoutTabClicked_Crew1();
+        RunFor(1.5f);
         screen.OnBtnSortMode();
         RunFor(1);
         Save("loadout_" + language, {{1280, 720}});

@@ -47,13 +47,14 @@ struct ScreenLoadoutSelectTest : testing::Test {
         Game::RunFor(1);
     }
     static void Tap(const std::string& name) { Tap(PlaceOf(name)); }
-    static void Drag(Vec2 from, Vec2 to) {
+    static void Drag(Vec2 from, Vec2 to, float secondsHeld = 0.5f) {
         Input::InjectTouch(1, from, TouchPhase::Began);
         Game::Step();
         for (const float share : {0.3f, 0.6f, 1.f}) {
             Input::InjectTouch(1, Lerp(from, to, share), TouchPhase::Moved);
             Game::Step();
         }
+        Game::RunFor(secondsHeld);
         Input::InjectTouch(1, to, TouchPhase::Ended);
         Game::RunFor(1);
     }
@@ -73,7 +74,8 @@ struct ScreenLoadoutSelectTest : testing::Test {
     static std::vector<std::string> Cards() {
         std::vector<std::pair<float, std::string>> cards;
         for (const auto* card : Carousel().Object().GetAllBelow<ScreenLoadoutSelect_Card>())
-            cards.emplace_back(card->transform().LocalPosition().x, card->_pLoadoutObject()->_pInternalId().substr(0, 6));
+            cards.emplace_back(card->transform().LocalPosition().x,
+                               card->_pLoadoutObject()->_pInternalId().substr(0, 6));
         std::ranges::sort(cards);
         std::vector<std::string> ids;
         for (const auto& [x, id] : cards) ids.push_back(id);
@@ -112,6 +114,9 @@ TEST_F(ScreenLoadoutSelectTest, TheRowScrollsUnderTheFinger) {
     EXPECT_NEAR(Extensions::GetScreenSpacePos(card->transform()).x, before.x - 150, 1);
     Drag(before, before + Vec2{600, 0});
     EXPECT_NEAR(Extensions::GetScreenSpacePos(card->transform()).x, before.x, 1);
+    Drag(before, before - Vec2{150, 0}, 0);
+    EXPECT_LT(Extensions::GetScreenSpacePos(card->transform()).x, before.x - 300) << "it runs on";
+    Drag(before, before + Vec2{1000, 0});
     Carousel().DisableCarousel();
     Drag(before, before - Vec2{150, 0});
     EXPECT_NEAR(Extensions::GetScreenSpacePos(card->transform()).x, before.x, 1);
@@ -120,12 +125,11 @@ TEST_F(ScreenLoadoutSelectTest, TheRowScrollsUnderTheFinger) {
 TEST_F(ScreenLoadoutSelectTest, ACardFindsItsPlace) {
     const struct {
         std::string id, way, to, crew;
-    } cases[] = {{"Crew08_Sparky", "tap", "Crew1", "Crew08 Crew02"},
-                 {"Crew05_CinderKate", "tap", "Crew2", "Crew08 Crew05"},
-                 {"Crew05_CinderKate", "tap", "Crew1", "Crew05 INVALI"},  // he moves
-                 {"Crew08_Sparky", "drag", "Crew2", "Crew05 Crew08"},
-                 {"Crew08_Sparky", "drag", "Crew1", "Crew08 INVALI"},
-                 {"Crew02_Splinters", "drag", "Crew2", "Crew08 Crew02"}};
+    } cases[] = {
+        {"Crew08_Sparky", "tap", "Crew1", "Crew08 Crew02"},     {"Crew05_CinderKate", "tap", "Crew2", "Crew08 Crew05"},
+        {"Crew05_CinderKate", "tap", "Crew1", "Crew05 INVALI"},  // he moves
+        {"Crew08_Sparky", "drag", "Crew2", "Crew05 Crew08"},    {"Crew08_Sparky", "drag", "Crew1", "Crew08 INVALI"},
+        {"Crew02_Splinters", "drag", "Crew2", "Crew08 Crew02"}};
     for (const auto& [id, way, to, crew] : cases) {
         StartAssigning(id);
         EXPECT_TRUE(TheScreen()._pIsAssigning());
