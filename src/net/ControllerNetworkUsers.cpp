@@ -249,7 +249,7 @@ void ControllerNetworkUsers::ReturnBotUser(const UserData& user) {
     ChangeMaximum(+1);
     if (ScreenHUD::_pInstance() && ControllerNetworkGame::_pExists())
         ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
-            ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot), GameEventPanel::eIcon::DISCONNECTED);
+            ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot), GameEventPanel::eIcon::DISCONNECTION);
 }
 
 // ---- what the host tells ----
