@@ -108,6 +108,7 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     const float scale = std::min(_referenceDistance / (distance + 0.01f), SCALE_MAX);
     transform().SetLocalScale(isAhead ? Vec3::One() * scale : Vec3());
     if (!isAhead) return;
+    if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
     transform().SetLocalPosition({place.x, place.y, 0});
 }
