@@ -1,9 +1,13 @@
 // Every text of the front end fits its place, in every language. A failure names the label and the language to look at.
 #include "Messages.h"
 #include "TestSaves.h"
+#include "engine/core/PellowBuildInfo.h"
+#include "match/Arena.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/Achievement.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
 #include "runtime/interface/Label.h"
@@ -50,6 +54,10 @@ struct TextsFitTest : testing::Test {
             return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"), Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED_PLURAL")};
         if (name == "ScreenOpenRewardChest")
             return {part == "Remaining" ? "Remaining chests to open: 10" : part == "Label" ? "View Plunder" : "10,000"};
+        if (name == "ScreenSettings") return {PellowBuildInfo::_pBundleVersion()};
+        if (name == "ScreenTrophyRoad") return {"+27,999"};
+        if (name == "ScreenPlayerProfile") return TextsOfProfile(label);
+        if (name == "ScreenLayerGameEventInfo") return TextsOfEvent(label.Object().Name);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
@@ -70,6 +78,33 @@ struct TextsFitTest : testing::Test {
         if (name == "Level" || name == "Number") return {"99"};
         if (name == "Progress") return {"1888/1000"};
         return name == "Label" ? Variants("SCREEN_LOADOUT.SORT_MODE") : std::vector<std::string>{"8,888"};
+    static std::vector<std::string> TextsOfProfile(const Label& label) {
+        const GameData& data = *GameData::_pInstance();
+        std::vector<std::string> texts;
+        const std::string& statistic = label.Object().Parent()->Name;
+        if (label.Object().Name == "Name") return {"Captain Barnacle"};
+        if (label.Object().Name == "Reason") {
+            for (int avatar = 0; avatar < data._pNumAvatars(); ++avatar)
+                if (const auto achievement = data.GetAvatar(avatar)._unlockedByAchievement)
+                    texts.push_back(achievement->GetDescription());
+        } else if (statistic == "FavouriteMate" || statistic == "FavouriteShip") {
+            const auto kind = statistic == "FavouriteShip" ? eCrewOrShip::SHIP : eCrewOrShip::CREW;
+            for (const auto& object : data._pLoadoutObjects())
+                if (object->_pCrewOrShip() == kind) texts.push_back(object->_pDisplayNameLocalised());
+        } else if (statistic == "Distance") return {Format(Text("FORMAT.METRES"), "1,284,203")};
+        else return {"27,999"};
+        return texts;
+    }
+    static std::vector<std::string> TextsOfEvent(const std::string& label) {
+        if (label == "Title") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
+        if (label == "Description") return {Text("GAME_RULES.BATTLE_ROYALE.DESC")};
+        if (label == "Left")
+            return {LocalisationHelper::ToStringDHMS(TimeSpan::FromSeconds(604799), true, false, false, true, true,
+                                                     true, true)};
+        std::vector<std::string> texts;
+        for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas())
+            texts.push_back(arena._pNameLocalised());
+        return texts;
     }
     static std::vector<std::string> Variants(const std::string& key) {
         std::vector<std::string> texts;
