@@ -42,6 +42,14 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
         if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
+        const std::string& part = label.Object().Name;
+        if (name == "ScreenResultsSeaBattle" && part == "Winner")
+            return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES")};
+        if (name == "ScreenResultsSeaBattle" || name == "ScreenLayerTeamBoards") return Variants("TEAM");
+        if (name == "ScreenLootCollected")
+            return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"), Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED_PLURAL")};
+        if (name == "ScreenOpenRewardChest")
+            return {part == "Remaining" ? "Remaining chests to open: 10" : part == "Label" ? "View Plunder" : "10,000"};
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
