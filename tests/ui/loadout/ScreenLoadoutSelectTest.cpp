@@ -13,6 +13,7 @@
 #include "runtime/core/Random.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
 using enum eLoadOutObject;
@@ -143,6 +144,21 @@ TEST_F(ScreenLoadoutSelectTest, ACardFindsItsPlace) {
     }
     ControllerLoadout::LoadSavedLoadout(0);
     EXPECT_EQ(Crew(), "Crew08 Crew02");
+}
+
+TEST_F(ScreenLoadoutSelectTest, FromTheCardToItsPlace) {
+    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
+    Tap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
+    EXPECT_FALSE(info->_pIsShowing()) << "he is not there yet";
+    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew12_CaptainPeel");
+    Tap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
+    ASSERT_TRUE(info->_pIsShowing());
+    Tap("Use");
+    EXPECT_FALSE(info->_pIsShowing());
+    Drag(PlaceOf("AssignableCard"), PlaceOf("Crew2"));
+    EXPECT_EQ(Crew(), "Crew01 Crew12");
+    EXPECT_TRUE(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->_pIsSelected());
+    EXPECT_FALSE(TheScreen().FindLoadoutCard("Crew02_Splinters")->_pIsSelected());
 }
 
 TEST_F(ScreenLoadoutSelectTest, ACardDroppedElsewhereFliesBack) {
