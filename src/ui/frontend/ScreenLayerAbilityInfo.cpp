@@ -12,8 +12,8 @@ DESCRIBE(ScreenLayerAbilityInfo, ScreenBaseProject<ScreenLayerAbilityInfo>, _img
 void ScreenLayerAbilityInfo::SetAbility(eAbility ability) {
     const Ref<Ability> data = GameData::_pInstance()->GetAbilityDataByInternalId(ability);
     if (!data)
-        return Log::Error(Format("{0}.{1}() - couldn't get ability data for {2}", "ScreenLayerAbilityInfo", "SetAbility",
-                                 ability));
+        return Log::Error(
+            Format("{0}.{1}() - couldn't get ability data for {2}", "ScreenLayerAbilityInfo", "SetAbility", ability));
     _imgAbilityIcon->SetSprite(data->_pIcon());
     _txtTitle->SetText(LocalisationFacade::Instance().UpperCase(data->_pNameLocalised()));
     _txtDescription->SetText(data->_pDescLocalised());

@@ -63,8 +63,8 @@ void ScreenLayerLoadoutObjectInfo::ShowLooks() {
 void ScreenLayerLoadoutObjectInfo::ShowAbility() {
     const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(_loadoutObject->_pAbility());
     _imgAbility->SetSprite(ability ? ability->_pIcon() : nullptr);
-    for (const Ref<Graphic> part : {Ref<Graphic>(_imgAbility), Ref<Graphic>(_txtAbility), Ref<Graphic>(_txtAbilityShort)})
-        part->Object().SetActive(bool(ability));
+    for (SceneObject* part : {&_imgAbility->Object(), &_txtAbility->Object(), &_txtAbilityShort->Object()})
+        part->SetActive(bool(ability));
     if (!ability) return;
     _txtAbility->SetText(LocalisationFacade::Instance().UpperCase(ability->_pNameLocalised()));
     _txtAbilityShort->SetText(ability->_pDescShortLocalised());

@@ -50,8 +50,8 @@ void ScreenLayerShipSkinSelect::SetSelectedSkin(int skinIdx) {
         _txtCost->SetText(Format(texts._pCurrentNumberFormatInfo(), "{0:N0}", skin->_pCost()));
         _btnBuy->SetInteractable(CanPay(*skin));
         if (const auto& pictures = ShipRenderTextureManager::_pInstance())
-            pictures->UpdateRenderTexture(_imgMainImage->GetTexture().As<RenderTexture>(), _ship->_pInternalId(), nullptr,
-                                          nullptr, skinIdx);
+            pictures->UpdateRenderTexture(_imgMainImage->GetTexture().As<RenderTexture>(), _ship->_pInternalId(),
+                                          nullptr, nullptr, skinIdx);
     }
     UpdateState();
     for (size_t i = 0; i < _skinButtons.size(); ++i) _skinButtons[i]->_pIsSelected(int(i) == skinIdx);

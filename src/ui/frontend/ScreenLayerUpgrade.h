@@ -27,7 +27,9 @@ public:
 protected:
     void OnRegisterScreen() override;
     void OnShowScreen() override;
-    void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }  // any key closes it, when it is over
+    void OnDeviceBackButtonPressed(bool& isHandled) override {
+        isHandled = true;
+    }  // any key closes it, when it is over
 
 private:
     struct Stat {

@@ -16,20 +16,19 @@ void ShipRenderTextureManager::startInitialising() {
     for (size_t i = 0, authored = _photoBooths.size(); i < authored; ++i)
         for (int duplicate = 1; duplicate <= NUM_DUPLICATES_TO_MAKE; ++duplicate) {
             const Transform& booth = _photoBooths[i]->transform();
-            _photoBooths.push_back(Clone(_photoBooths[i], booth.Position() + Vec3::Up() * metresApart * float(duplicate),
+            _photoBooths.push_back(Clone(_photoBooths[i],
+                                         booth.Position() + Vec3::Up() * metresApart * float(duplicate),
                                          booth.Rotation(), booth.Object().Parent()));
         }
 }
 
 void ShipRenderTextureManager::UpdateMainTextures() {
     if (const auto& catalogue = GameData::_pInstance()->_pShipData())
-        for (const Ship& ship : catalogue->_pShips()) UpdateMainTexture(ship);
+        for (const Ship& ship : catalogue->_pShips()) UpdateMainTexture(ship._pInternalId());
 }
 void ShipRenderTextureManager::UpdateMainTexture(const std::string& shipId) {
-    if (const Ref<Ship> ship = GameData::_pInstance()->GetShipDataByInternalId(shipId)) UpdateMainTexture(*ship);
-}
-void ShipRenderTextureManager::UpdateMainTexture(const Ship& ship) {
-    UpdateRenderTexture(ship._pTextureFull().As<RenderTexture>(), ship._pInternalId());
+    if (const Ref<Ship> ship = GameData::_pInstance()->GetShipDataByInternalId(shipId))
+        UpdateRenderTexture(ship->_pTextureFull().As<RenderTexture>(), shipId);
 }
 
 void ShipRenderTextureManager::UpdateRenderTexture(const Ref<RenderTexture>& texture, const std::string& shipId,

@@ -19,8 +19,9 @@ public:
     void UpdateMainTextures();  // of all ships
     void UpdateMainTexture(const std::string& shipId);
     // Who is not named comes from the present loadout, and so does the skin.
-    void UpdateRenderTexture(const Ref<RenderTexture>& texture, const std::string& shipId, Ref<Crew> crewMember1 = nullptr,
-                             Ref<Crew> crewMember2 = nullptr, std::optional<int> skinIdx = std::nullopt);
+    void UpdateRenderTexture(const Ref<RenderTexture>& texture, const std::string& shipId,
+                             Ref<Crew> crewMember1 = nullptr, Ref<Crew> crewMember2 = nullptr,
+                             std::optional<int> skinIdx = std::nullopt);
     Ref<PhotoBooth> GetUnusedBooth(const std::string& shipId) const;  // none, and an error, when there is none
 
     // The ships stand in a light of their own; that of the scene goes on for everybody else.
@@ -30,10 +31,8 @@ protected:
     void startInitialising() override;
 
 private:
-    void UpdateMainTexture(const Ship& ship);
-
     static inline Ref<ShipRenderTextureManager> _instance;
 
-    Colour _ambientLight;                      // authored
+    Colour _ambientLight;                       // authored
     std::vector<Ref<PhotoBooth>> _photoBooths;  // authored: one for each ship
 };

@@ -19,8 +19,8 @@ public:
 private:
     Routine Take(Ref<RenderTexture> texture);
 
-    std::string _shipId;         // authored
+    std::string _shipId;          // authored
     Ref<SceneObject> _shipModel;  // authored
-    Ref<Camera> _camera;         // authored
+    Ref<Camera> _camera;          // authored
     bool _isTakingPhoto = false;
 };

@@ -11,8 +11,8 @@ void ShipSkinButton::Init() {
     if (std::exchange(_hasInited, true)) return;
     if (const auto texture = _imageSkin->GetTexture().As<RenderTexture>()) _imageSkin->SetTexture(texture->Copy());
     else
-        Log::Error(Format("{0} - the texture set on {1} must be a render texture", "ShipSkinButton",
-                          ToText(*_imageSkin)));
+        Log::Error(
+            Format("{0} - the texture set on {1} must be a render texture", "ShipSkinButton", ToText(*_imageSkin)));
 }
 
 void ShipSkinButton::SetShipAndSkin(const Ref<Ship>& ship, int skinIdx) {
@@ -21,8 +21,8 @@ void ShipSkinButton::SetShipAndSkin(const Ref<Ship>& ship, int skinIdx) {
     _index = skinIdx;
     _ship = ship;
     if (const auto& pictures = ShipRenderTextureManager::_pInstance())
-        pictures->UpdateRenderTexture(_imageSkin->GetTexture().As<RenderTexture>(), ship->_pInternalId(), nullptr, nullptr,
-                                      skinIdx);
+        pictures->UpdateRenderTexture(_imageSkin->GetTexture().As<RenderTexture>(), ship->_pInternalId(), nullptr,
+                                      nullptr, skinIdx);
     _imageBackground->SetTexture(ship->_pTextureCardBackground());
     _pIsLocked(!ControllerInventory::GetShipSkinOwned(*ship, skinIdx));
     _pIsEquipped(ControllerLoadout::GetShipSkinIdx(*ship) == skinIdx);

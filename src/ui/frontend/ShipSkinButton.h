@@ -2,6 +2,7 @@
 #pragma once
 
 #include "progression/Ship.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/interface/Button.h"
 #include "runtime/interface/RawImage.h"
 

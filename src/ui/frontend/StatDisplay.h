@@ -11,6 +11,6 @@ public:
     void SetUp(eStat stat, float value);  // as many pips, the last one in part
 
 private:
-    Ref<Label> _txtName, _txtValue;     // authored, optional
+    Ref<Label> _txtName, _txtValue;    // authored, optional
     std::vector<Ref<Image>> _gosPips;  // authored
 };
