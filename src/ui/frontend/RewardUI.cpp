@@ -6,6 +6,7 @@
 #include "presentation/screens/ScreenBaseProject.h"
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
+#include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"
 

@@ -1,5 +1,6 @@
 #include "ui/hud/ScreenLayerTeamBoards.h"
 
+#include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(ScreenLayerTeamBoards, ScreenBaseProject<ScreenLayerTeamBoards>, _teamboards)

@@ -75,7 +75,8 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
 }
 
 TEST_F(LootTest, ALossAloneIsNotCelebrated) {
-    const std::pair<std::vector<Reward>, bool> cases[] = {{{{TROPHY, -3}}, false}, {{{TROPHY, -3}, {CURRENCY_SOFT_GOLD, 5}}, true}};
+    const std::pair<std::vector<Reward>, bool> cases[] = {{{{TROPHY, -3}}, false},
+                                                          {{{TROPHY, -3}, {CURRENCY_SOFT_GOLD, 5}}, true}};
     for (const auto& [rewards, isCelebrated] : cases) {
         Show(rewards);
         Game::RunFor(3);

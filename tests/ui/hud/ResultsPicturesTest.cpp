@@ -72,12 +72,12 @@ TEST_F(ResultsPicturesTest, Results) {
     const auto own = std::ranges::find_if(all, &LeaderboardEntryUserData::_isLocalPlayer);
     std::rotate(all.begin() + 1, own, own + 1);
     show("results", eGameTypes::BATTLE_ROYALE, {all}, 0, 1);
-    show("results_teams", eGameTypes::KING_OF_THE_HILL,
-         {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}}, 1, 0);
+    show("results_teams", eGameTypes::KING_OF_THE_HILL, {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}},
+         1, 0);
     show("results_curse", eGameTypes::CURSE, {all, {}}, 0, 0);
 
-    results->Configure(eGameTypes::CAPTURE_THE_FLAG, {{all.begin(), all.begin() + 12}, {all.begin() + 12, all.end()}}, 0, 0,
-                       eArena::TROPICAL_SANDS, nullptr);
+    results->Configure(eGameTypes::CAPTURE_THE_FLAG, {{all.begin(), all.begin() + 12}, {all.begin() + 12, all.end()}},
+                       0, 0, eArena::TROPICAL_SANDS, nullptr);
     Screens().ShowScreen(results, true, false);
     RunFor(2);
     Save("results_uneven");
@@ -129,7 +129,8 @@ TEST_F(ResultsPicturesTest, Chests) {
 
 TEST_F(ResultsPicturesTest, Teams) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
-    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {TeamBoard::GetTestPlayerList(8), TeamBoard::GetTestPlayerList(7)}, 30);
+    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {TeamBoard::GetTestPlayerList(8), TeamBoard::GetTestPlayerList(7)},
+                      30);
     Screens().ShowPopupOverlay(boards);
     RunFor(1);
     Save("teams");
