@@ -34,8 +34,10 @@ public:
         };
         _walk.onOther = [this](SceneObject& object, const InterfaceWalk::Above&) {
             if (auto* mesh = object.Get<MeshRenderer>(); mesh && mesh->IsRunning()) _quads.AddMeshes({mesh});
-            if (const auto* system = object.Get<ParticleSystem>())
-                system->AddQuads(_quads, object.transform().Right(), object.transform().Up());
+            if (const auto* system = object.Get<ParticleSystem>()) {
+                const Transform& plane = Canvas::Of(*system)->transform();  // wherever the particles fly to
+                system->AddQuads(_quads, plane.Right(), plane.Up());
+            }
         };
         _walk.onPictureMask = [this](PictureMask& mask, bool isEnd, const InterfaceWalk::Above&) {
             auto* image = mask.Object().Get<Graphic>();

@@ -8,6 +8,7 @@
 #include "runtime/interface/Label.h"
 
 DESCRIBE(LayoutGroup, Component, _padding, _spacing, _childAlignment, _reversed, _perLine, _fitsContent)
+DESCRIBE(OutsideLayout, Component)
 DESCRIBE(HorizontalLayout, LayoutGroup)
 DESCRIBE(VerticalLayout, LayoutGroup)
 
@@ -31,7 +32,8 @@ void LayoutGroup::Arrange() {
     if (!own) return;
     std::vector<RectangleTransform*> children;
     for (Transform* child : transform().Children())
-        if (auto* element = dynamic_cast<RectangleTransform*>(child); element && child->Object().IsActiveSelf())
+        if (auto* element = dynamic_cast<RectangleTransform*>(child);
+            element && child->Object().IsActiveSelf() && !child->Object().Get<OutsideLayout>())
             children.push_back(element);
     if (_reversed) std::reverse(children.begin(), children.end());
     const auto component = [](Vec2 v, int axis) { return axis == 0 ? v.x : v.y; };

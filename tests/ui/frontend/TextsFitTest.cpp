@@ -4,11 +4,13 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/GameData.h"
 #include "runtime/core/Game.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/RandomLoadingTip.h"
+#include "ui/frontend/ScreenLoadoutSelect_Card.h"
 
 namespace {
 
@@ -39,6 +41,7 @@ struct TextsFitTest : testing::Test {
             return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
+        if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
         const std::string& part = label.Object().Name;
         if (name == "ScreenResultsSeaBattle" && part == "Winner")
             return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES")};
@@ -51,6 +54,23 @@ struct TextsFitTest : testing::Test {
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
+    }
+    static std::vector<std::string> TextsOfLoadout(const Label& label) {
+        const auto* card = label.Object().GetAbove<ScreenLoadoutSelect_Card>();
+        if (card && card->Object().Parent()->Name == "Cards" && card->transform().Index() > 1) return {};  // all alike
+        const auto ofAll = [](std::string (LoadoutObject::*text)() const) {
+            std::vector<std::string> texts;
+            for (const auto& object : GameData::_pInstance()->_pLoadoutObjects())
+                texts.push_back(Upper(((*object).*text)()));
+            return texts;
+        };
+        const std::string& name = label.Object().Name;
+        if (name == "Name") return ofAll(&LoadoutObject::_pDisplayNameLocalised);
+        if (name == "Type") return ofAll(&LoadoutObject::_pTypeLocalised);
+        if (name == "Rarity") return Variants("RARITY");
+        if (name == "Level" || name == "Number") return {"99"};
+        if (name == "Progress") return {"1888/1000"};
+        return name == "Label" ? Variants("SCREEN_LOADOUT.SORT_MODE") : std::vector<std::string>{"8,888"};
     }
     static std::vector<std::string> Variants(const std::string& key) {
         std::vector<std::string> texts;
