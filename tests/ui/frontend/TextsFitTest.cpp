@@ -51,7 +51,8 @@ struct TextsFitTest : testing::Test {
             return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES")};
         if (name == "ScreenResultsSeaBattle" || name == "ScreenLayerTeamBoards") return Variants("TEAM");
         if (name == "ScreenLootCollected")
-            return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"), Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED_PLURAL")};
+            return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"),
+                    Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED_PLURAL")};
         if (name == "ScreenOpenRewardChest")
             return {part == "Remaining" ? "Remaining chests to open: 10" : part == "Label" ? "View Plunder" : "10,000"};
         if (name == "ScreenSettings") return {PellowBuildInfo::_pBundleVersion()};
