@@ -5,6 +5,7 @@
 
 #include "Messages.h"
 #include "TestSaves.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
@@ -23,8 +24,11 @@ struct ShipyardTest : testing::Test {
         Game::RunFor(0.1f);
     }
     static void BeginAgain() {
+        Game::RunFor(0.1f);  // the save slot is written
         Game::Stop();
         Begin();
+        while (!TovakEngine::SaveSlotFacade::HasKey("CI_CS")) Game::Step(0.02f);  // and read, by another thread
+        ControllerDataReloader::_pInstance().ReloadAllObjs();
     }
     static void Open(const Ref<ScreenBase>& popup) {
         Facades<ScreenFacade>::Instance()->ShowPopupOverlay(popup);
