@@ -44,6 +44,7 @@ TEST_F(UpgradeTest, CostsExactlyItsPriceAndIsKept) {
     EXPECT_FALSE(CanPress());
     for (const bool isLater : {false, true}) {
         if (isLater) BeginAgain();
+        EXPECT_EQ(Level(Diver), 2);
         EXPECT_EQ(Shards(Diver), 0);
         EXPECT_EQ(ControllerInventory::_pCurrencySoft(), 7);
     }
