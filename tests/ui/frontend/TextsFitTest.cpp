@@ -4,10 +4,12 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/GameData.h"
 #include "runtime/core/Game.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
+#include "ships/Ability.h"
 #include "ui/frontend/RandomLoadingTip.h"
 
 namespace {
@@ -39,9 +41,42 @@ struct TextsFitTest : testing::Test {
             return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
+        if (name == "ScreenLayerLoadoutView" && label.Object().Name == "Title") return {"Captain Longbeard"};
+        if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
+    }
+    // By the object that shows it.
+    static std::vector<std::string> OfShipsAndSailors(const Label& label) {
+        const auto& texts = LocalisationFacade::Instance();
+        const std::string& name = label.Object().Name;
+        std::vector<std::string> result;
+        const auto add = [&](const std::string& text) { result.push_back(text); };
+        for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
+            if (name == "Type") add(texts.UpperCase(object->_pTypeLocalised()));
+            if (name == "Description") add(object->_pDescriptionLocalised());
+            if (name == "Name" || name == "Ship") add(texts.UpperCase(object->_pDisplayNameLocalised()));
+        }
+        for (const Ship& ship : GameData::_pInstance()->_pShipData()->_pShips())
+            for (const Ship::Skin& skin : ship._pSkins()) {
+                if (name == "Skin") add(texts.UpperCase(skin._pDisplayNameLocalised()));
+                if (name == "SkinDescription") add(skin._pDescriptionLocalised());
+            }
+        for (const Ability& ability : GameData::_pInstance()->_pAbilityData()->_pAbilitites()) {
+            if (name == "Title" || name == "AbilityName") add(texts.UpperCase(ability._pNameLocalised()));
+            if (name == "Short") add(ability._pDescShortLocalised());
+            if (name == "AbilityDescription") add(ability._pDescLocalised());
+        }
+        if (name == "Rarity") return Variants("RARITY");
+        if (name == "Reach") return Variants("ABILITY_RANGE");
+        if (name == "Number") return {"9999/9999"};
+        if (name == "LevelNumber") return {"99"};
+        if (name == "Value" || name == "Level") return {"999"};
+        if (name == "Addition") return {"+99"};
+        if (name == "Cost" || name == "Label") return {"99.999"};
+        if (result.empty()) ADD_FAILURE() << "texts of a label are not known here: " << name;
+        return result;
     }
     static std::vector<std::string> Variants(const std::string& key) {
         std::vector<std::string> texts;
