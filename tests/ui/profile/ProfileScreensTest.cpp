@@ -33,9 +33,11 @@ struct ProfileScreensTest : testing::Test {
         while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step();
         Game::RunFor(2);
     }
-    static void StartAgain() {
+    // The saved progress, which has that key, is read on another thread in its own time.
+    static void StartAgain(const std::string& savedKey) {
         Game::Stop();
         Begin();
+        while (!TovakEngine::SaveSlotFacade::HasKey(savedKey)) Game::Step();
         ControllerDataReloader::_pInstance().ReloadAllObjs();
     }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
@@ -183,7 +185,7 @@ TEST_F(ProfileScreensTest, NameAndFaceAreKept) {
     profile.GoBack();
     Game::RunFor(0.5f);
     EXPECT_TRUE(profile._pIsShowing());
-    StartAgain();
+    StartAgain("CPP_PN");
     EXPECT_EQ(Player()._pPlayerName(), "<b>Bess");
     EXPECT_EQ(Player()._pAvatarIndex(), 2);
 }
@@ -264,7 +266,7 @@ TEST_F(ProfileScreensTest, SettingsApplyAtOnceAndAreKept) {
     EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
     Tap(Element(settings, "Close"));
     EXPECT_FALSE(settings._pIsShowing());
-    StartAgain();
+    StartAgain(GameData::SAVEKEY_SENSITIVITY);
     expect("after a restart");
     EXPECT_NE(TovakEngine::SaveSlotFacade::GetBool(GameData::SAVEKEY_ANCHORED_JOYSTICK), wasAnchored);
     Open<ScreenSettings>();
