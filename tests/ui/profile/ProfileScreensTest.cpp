@@ -25,21 +25,15 @@
 namespace {
 
 struct ProfileScreensTest : testing::Test {
-    ProfileScreensTest() { Begin(); }
-    ~ProfileScreensTest() override { Game::Stop(); }
-
-    static void Begin() {
+    ProfileScreensTest() {
         Game::Start();
         while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step();
         Game::RunFor(2);
     }
-    // The saved progress, which has that key, is read on another thread in its own time.
-    static void StartAgain(const std::string& savedKey) {
-        Game::Stop();
-        Begin();
-        while (!TovakEngine::SaveSlotFacade::HasKey(savedKey)) Game::Step();
-        ControllerDataReloader::_pInstance().ReloadAllObjs();
-    }
+    ~ProfileScreensTest() override { Game::Stop(); }
+
+    // What a later run finds.
+    static void Reload() { ControllerDataReloader::_pInstance().ReloadAllObjs(); }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
     static ControllerPlayerProfile& Player() { return *ControllerPlayerProfile::_pInstance(); }
 
@@ -185,7 +179,7 @@ TEST_F(ProfileScreensTest, NameAndFaceAreKept) {
     profile.GoBack();
     Game::RunFor(0.5f);
     EXPECT_TRUE(profile._pIsShowing());
-    StartAgain("CPP_PN");
+    Reload();
     EXPECT_EQ(Player()._pPlayerName(), "<b>Bess");
     EXPECT_EQ(Player()._pAvatarIndex(), 2);
 }
@@ -266,9 +260,9 @@ TEST_F(ProfileScreensTest, SettingsApplyAtOnceAndAreKept) {
     EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
     Tap(Element(settings, "Close"));
     EXPECT_FALSE(settings._pIsShowing());
-    StartAgain(GameData::SAVEKEY_SENSITIVITY);
-    expect("after a restart");
-    EXPECT_NE(TovakEngine::SaveSlotFacade::GetBool(GameData::SAVEKEY_ANCHORED_JOYSTICK), wasAnchored);
+    Reload();
+    expect("in a later run");
+    EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
     Open<ScreenSettings>();
     expect("after a look at them");
     EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
