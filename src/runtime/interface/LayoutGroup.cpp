@@ -1,12 +1,13 @@
 #include "runtime/interface/LayoutGroup.h"
 
 #include <algorithm>
+#include <span>
 
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Label.h"
 
-DESCRIBE(LayoutGroup, Component, _padding, _spacing, _lines, _childAlignment, _reversed, _fitsContent)
+DESCRIBE(LayoutGroup, Component, _padding, _spacing, _childAlignment, _reversed, _perLine, _fitsContent)
 DESCRIBE(OutsideLayout, Component)
 DESCRIBE(HorizontalLayout, LayoutGroup)
 DESCRIBE(VerticalLayout, LayoutGroup)
@@ -36,51 +37,53 @@ void LayoutGroup::Arrange() {
             children.push_back(element);
     if (_reversed) std::reverse(children.begin(), children.end());
     const auto component = [](Vec2 v, int axis) { return axis == 0 ? v.x : v.y; };
-    // Elements that lie abreast make a row; the rows follow one another.
-    struct Row {
+    struct Line {
+        std::span<RectangleTransform*> elements;
         float length = 0, breadth = 0;
     };
-    std::vector<Row> rows;
-    Row all;
-    const size_t lines = size_t(std::max(_lines, 1));
-    for (size_t i = 0; i < children.size(); ++i) {
-        RectangleTransform* child = children[i];
-        if (const Label* label = child->Object().Get<Label>()) {
-            const Vec2 size = label->TextSize();
-            if (!label->Wraps()) child->SetLength(0, size.x);
-            child->SetLength(1, size.y);
+    std::vector<Line> lines;
+    const size_t perLine = _perLine > 0 ? size_t(_perLine) : std::max<size_t>(children.size(), 1);
+    for (size_t first = 0; first < children.size(); first += perLine)
+        lines.push_back({std::span(children).subspan(first, std::min(perLine, children.size() - first))});
+    float length = 0, breadth = _spacing * (std::max(float(lines.size()), 1.0f) - 1);  // of all lines together
+    for (Line& line : lines) {
+        line.length = _spacing * (float(line.elements.size()) - 1);
+        for (RectangleTransform* child : line.elements) {
+            if (const Label* label = child->Object().Get<Label>()) {
+                const Vec2 size = label->TextSize();
+                if (!label->Wraps()) child->SetLength(0, size.x);
+                child->SetLength(1, size.y);
+            }
+            const Vec2 size = child->GetRect().Size();
+            line.length += component(size, _axis);
+            line.breadth = std::max(line.breadth, component(size, 1 - _axis));
         }
-        const Vec2 size = child->GetRect().Size();
-        if (i % lines == 0) rows.emplace_back();
-        Row& row = rows.back();
-        row.length = std::max(row.length, component(size, _axis));
-        row.breadth += component(size, 1 - _axis) + (i % lines == 0 ? 0 : _spacing);
-    }
-    for (const Row& row : rows) {
-        all.length += row.length + (&row == &rows.back() ? 0 : _spacing);
-        all.breadth = std::max(all.breadth, row.breadth);
+        length = std::max(length, line.length);
+        breadth += line.breadth;
     }
     const Vec2 borders{_padding.x + _padding.y, _padding.z + _padding.w};
     if (_fitsContent) {
-        own->SetLength(_axis, all.length + component(borders, _axis));
-        own->SetLength(1 - _axis, all.breadth + component(borders, 1 - _axis));
+        own->SetLength(_axis, length + component(borders, _axis));
+        own->SetLength(1 - _axis, breadth + component(borders, 1 - _axis));
     }
     const Rect rect = own->GetRect();
     const Vec2 room = rect.Size() - borders;
-    const float across[] = {float(int(_childAlignment) % 3) / 2, float(int(_childAlignment) / 3) / 2};
-    float at = (component(room, _axis) - all.length) * across[_axis], aside = 0;
-    for (size_t i = 0; i < children.size(); ++i) {
-        const Row& row = rows[i / lines];
-        const Rect size = children[i]->GetRect();
-        // Seen from the upper left corner of what is inside the padding.
-        if (i % lines == 0) aside = (component(room, 1 - _axis) - row.breadth) * across[1 - _axis];
-        const Vec2 place = _axis == 0 ? Vec2{at, aside} : Vec2{aside, at};
-        const Vec3 wanted{rect.x + _padding.x + place.x - size.x,
-                          rect.y + rect.height - _padding.z - place.y - size.height - size.y,
-                          children[i]->LocalPosition().z};
-        if (!SamePoint(children[i]->LocalPosition(), wanted)) children[i]->SetLocalPosition(wanted);
-        aside += component(size.Size(), 1 - _axis) + _spacing;
-        if (i % lines == lines - 1) at += row.length + _spacing;
+    const float shares[] = {float(int(_childAlignment) % 3) / 2, float(int(_childAlignment) / 3) / 2};
+    float across = (component(room, 1 - _axis) - breadth) * shares[1 - _axis];
+    for (const Line& line : lines) {
+        float along = (component(room, _axis) - line.length) * shares[_axis];
+        for (RectangleTransform* child : line.elements) {
+            const Rect size = child->GetRect();
+            // Seen from the upper left corner of what is inside the padding.
+            const float aside = across + (line.breadth - component(size.Size(), 1 - _axis)) * shares[1 - _axis];
+            const Vec2 place = _axis == 0 ? Vec2{along, aside} : Vec2{aside, along};
+            const Vec3 wanted{rect.x + _padding.x + place.x - size.x,
+                              rect.y + rect.height - _padding.z - place.y - size.height - size.y,
+                              child->LocalPosition().z};
+            if (!SamePoint(child->LocalPosition(), wanted)) child->SetLocalPosition(wanted);
+            along += component(size.Size(), _axis) + _spacing;
+        }
+        across += line.breadth + _spacing;
     }
 }
 

@@ -29,8 +29,8 @@ private:
     int _axis;      // 0: from left to right, 1: from the top down
     Vec4 _padding;  // left, right, top, bottom
     float _spacing = 0;
-    int _lines = 1;  // authored: so many lie abreast
     TextAlignment _childAlignment = TextAlignment::TOP_LEFT;
+    int _perLine = 0;                              // after so many the next line begins; 0: all in one
     bool _reversed = false, _fitsContent = false;  // the own size is that of the content
 };
 

@@ -73,7 +73,7 @@ void ScreenLayerGameEventInfo::UpdateCardToUnlock() {
 
 void ScreenLayerGameEventInfo::OnBtnPlay() {
     if (_pIsTweening()) return;
-    if (!IsReadyToSail()) {
+    if (!ScreenMpFrontEnd::IsReadyToSail()) {
         PlayGuiSound(eGuiSounds::GUI_DECLINE);
         return;
     }
@@ -81,31 +81,12 @@ void ScreenLayerGameEventInfo::OnBtnPlay() {
     if (const auto& home = ScreenPlayerHome::_pInstance()) home->RemoveBGMusicMultiplier();
 }
 
-// Without a line it says so.
-bool ScreenLayerGameEventInfo::IsReadyToSail() const {
-    const bool isOnline = TovakEngine::InternetCheckFacade::_pIsOnline();
-    if (!isOnline) {
-        const auto& notice = ScreenConnectionLostPopup::_pInstance();
-        notice->Configure(Localise(KEY_ON_CONNECTION_LOST), nullptr);
-        Facades<ScreenFacade>::Instance()->ShowPopupOverlay(notice);
-    }
-    const auto& loadout = ControllerLoadout::_pInstance();
-    return isOnline && loadout && loadout->_pHasFullLoadout();
-}
-
 void ScreenLayerGameEventInfo::StartEvent() {
     const Ref<ControllerGameRules> rules = ControllerGameRules::_pInstance();
     const auto& event = ControllerGameEvent::_pInstance();
     if (event->_pIsFreeSailWeek()) rules->SetFreeSailRules();
     else rules->SetEventRules(event->_pCurrentEventData()._gameRulesId);
-
-    const Ref<GameData> data = GameData::_pInstance();
-    const Ref<Arena> arena = data->_pArenaData()->GetArena(data->GetArenaForMode(rules->_pCurrentGameMode()));
-    if (!NetworkConnectionManager::_pProjectHasMpSupport())
-        return ScreenHelper::ShowLoadingScreenAndLoadScene(arena->_pSceneName());
-    const auto& connecting = ScreenMpFrontEnd::_pInstance();
-    connecting->_pNetworkSceneToLoad(arena->_pSceneName());
-    Facades<ScreenFacade>::Instance()->ShowScreen(connecting, false, true, [self = Ref(this)] {
+    ScreenMpFrontEnd::SetSail([self = Ref(this)] {
         if (self) self->EndFlow();
     });
 }

@@ -10,7 +10,6 @@
 class ScreenLayerGameEventInfo : public ScreenBaseProject<ScreenLayerGameEventInfo> {
     DESCRIBED(ScreenLayerGameEventInfo)
 public:
-    static constexpr const char* KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION";
     static constexpr float UPDATE_TIME_REMAINING_INTERVAL_SECONDS = 1;
 
     void SetEventData(const EventData& eventData);
@@ -21,7 +20,6 @@ protected:
     void Tick() override;
 
 private:
-    bool IsReadyToSail() const;
     void StartEvent();
     void WriteTimeRemaining();
     void UpdateCardToUnlock();
