@@ -16,6 +16,7 @@
 #include "runtime/interface/TextField.h"
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/frontend/ScreenTitleLogin.h"
@@ -289,6 +290,24 @@ TEST_F(ProfileScreensTest, AnEventWithoutRulesClosesItsPopup) {
     info.SetEventData({});
     Game::RunFor(0.5f);
     EXPECT_THAT(messages.problems, testing::ElementsAre("ScreenLayerEventInfo - no event data..."));
+    EXPECT_FALSE(info._pIsShowing());
+}
+
+TEST_F(ProfileScreensTest, TheEventIsPlayedByItsRulesOnce) {
+    ControllerGameEvent& event = *ControllerGameEvent::_pInstance();
+    event._pCurrentEventData({eArena::VOLCANO_COVE, "BattleRoyale", {}});
+    ScreenLayerGameEventInfo& info = *ScreenLayerGameEventInfo::_pInstance();
+    info.SetEventData(event._pCurrentEventData());
+    Screens().ShowPopupOverlay(info);
+    ASSERT_TRUE(info._pIsTweening());
+    info.OnBtnPlay();  // too early
+    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::RANKED_MODE);
+    Game::RunFor(0.5f);
+    Tap(Element(info, "Play"));
+    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(),
+              event._pIsFreeSailWeek() ? eGameModes::FREE_MODE : eGameModes::EVENTS);
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(ScreenMpFrontEnd::_pInstance()->_pIsShowing());
     EXPECT_FALSE(info._pIsShowing());
 }
 
