@@ -1,4 +1,5 @@
 // What has been won, and how it is presented.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
@@ -9,6 +10,7 @@
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenRewardChestOpen.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 
 namespace {
 
@@ -18,7 +20,7 @@ using testing::ElementsAre;
 struct LootTest : testing::Test {
     LootTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        EXPECT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
         loot = ScreenLootCollected::_pInstance();
     }
     ~LootTest() override { Game::Stop(); }
@@ -70,7 +72,7 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_FALSE(tiles[1]->Object().Get<Canvas>()) << "it lies among the others again";
     EXPECT_EQ(Find(*tiles[0], "Number").Get<Label>()->Text(), "1,000");
     EXPECT_TRUE(button.IsInteractable());
-    button.Click();
+    for (int tap = 0; tap < 2; ++tap) button.Click();
     EXPECT_EQ(continued, 1);
 }
 

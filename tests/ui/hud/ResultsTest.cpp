@@ -1,4 +1,5 @@
 // Who is shown where after a battle, and as whose winner.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
@@ -7,6 +8,7 @@
 #include "progression/GameData.h"
 #include "runtime/interface/Button.h"
 #include "runtime/picture/Input.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
@@ -19,7 +21,7 @@ using Players = Leaderboard::Players;
 struct ResultsTest : testing::Test {
     ResultsTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        EXPECT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
         results = ScreenResultsSeaBattle::_pInstance();
     }
     ~ResultsTest() override { Game::Stop(); }
@@ -125,7 +127,7 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
     Game::RunFor(1);
     EXPECT_TRUE(results->_pIsShowing());
     EXPECT_EQ(continued, 0);
-    results->_pTransContinueButton()->Object().GetBelow<Button>()->Click();
+    for (int tap = 0; tap < 2; ++tap) results->_pTransContinueButton()->Object().GetBelow<Button>()->Click();
     EXPECT_EQ(continued, 1);
 }
 
