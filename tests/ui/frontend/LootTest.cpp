@@ -99,7 +99,8 @@ TEST_F(LootTest, ATileForNobodyShowsNoCard) {
     EXPECT_FALSE(IsSeen(*tiles[0], "Portraits"));
     EXPECT_TRUE(IsSeen(*tiles[0], "Shard"));
     EXPECT_FALSE(IsSeen(*tiles[1], "Card"));
-    EXPECT_EQ(messages.problems.size(), 2);
+    for (const char* stranger : {"Crew99_Nobody", "Ship99_Nowhere"})
+        EXPECT_THAT(messages.problems, testing::Contains(testing::HasSubstr(stranger)).Times(1));
 }
 
 struct ChestTest : LootTest {
