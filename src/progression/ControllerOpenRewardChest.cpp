@@ -56,9 +56,10 @@ void ControllerOpenRewardChest::EachFrame() {
     if (!_active || !_canOpen || !Input::AnyPressed()) return;
     _canOpen = false;
     if (const auto& screen = ScreenRewardChestOpen::_pInstance()) {
-        screen->ShowOpenPrompt(false);
-        screen->ShowRewards(_nextChest);
+        screen->ShowOpenText(false);
+        screen->ShowRewards(_nextChest._rewards);
     }
+    _openedRewards.insert(_openedRewards.end(), _nextChest._rewards.begin(), _nextChest._rewards.end());
 }
 
 void ControllerOpenRewardChest::StartProcedure() {
@@ -72,5 +73,5 @@ void ControllerOpenRewardChest::StartProcedure() {
 
 void ControllerOpenRewardChest::MakeReadyToOpen() {
     _canOpen = true;
-    if (const auto& screen = ScreenRewardChestOpen::_pInstance()) screen->ShowOpenPrompt(true);
+    if (const auto& screen = ScreenRewardChestOpen::_pInstance()) screen->ShowOpenText(true);
 }

@@ -1,7 +1,8 @@
 // What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
-// until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match. Without the name of a
-// picture it opens a window.
+// until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
+// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. Without the name of a picture it
+// opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
@@ -124,6 +125,18 @@ void ShowTheFight() {
     }
 }
 
+// As "0,200,0,90,0": a place and the way the eye looks.
+void LookFrom(const std::string& eye) {
+    std::vector<float> numbers;
+    for (const std::string& number : Split(eye, ',')) numbers.push_back(TryParse<float>(number).value_or(0));
+    numbers.resize(5);
+    ControllerCamera::_pInstance()->SetEnabled(false);
+    ControllerCamera::_pTransformCamera()->SetPose({numbers[0], numbers[1], numbers[2]},
+                                                   Quat::FromEuler({numbers[3], numbers[4], 0}));
+    Game::Step();
+    Game::Step();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -148,7 +161,8 @@ int main(int count, char** arguments) {
     if (scene == "Battle" || scene == "States" || IsArena(scene))
         LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
     else Game::RunFor(2);
-    if (IsArena(scene)) ShowTheFight();
+    if (IsArena(scene) && count > 4) LookFrom(arguments[4]);
+    else if (IsArena(scene)) ShowTheFight();
     const bool isSaved = Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,
                      Painter::OfFrame().quads));

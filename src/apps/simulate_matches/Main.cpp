@@ -1,5 +1,6 @@
-// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [idler]. Tells of each how it
-// went, and in the end how fast it was. With "idler" one ship has a player who does nothing; it tells how far that one came. The same seed gives the same match.
+// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler]. Tells of each
+// how it went, and in the end how long half of them took and how fast it was. With "idler" one ship has a player who does
+// nothing; it tells how far that one came. The same seed gives the same match.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -26,8 +27,8 @@
 
 namespace {
 
-constexpr const char* Arena = "Sea_Arena_Tropical_TropicalSands";
 constexpr float LongestMatch = 900;  // seconds
+std::string arena = "Sea_Arena_Tropical_TropicalSands";
 
 // Sixteen bots beside the one at this machine.
 class CrowdedRooms : public NetworkConnectionManagerProject {
@@ -89,7 +90,11 @@ std::string Winner() {
     return order.empty() || order.front()->_pWasKilledAtSea() ? "nobody" : order.front()->_pNickName();
 }
 
-double PlayMatch(uint64_t seed, const std::string& rules) {
+struct Length {
+    double game = 0, match = 0;  // seconds
+};
+
+Length PlayMatch(uint64_t seed, const std::string& rules) {
     std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
     Files::UsePersistent(mkdtemp(saves.data()));
     Game::Start("Empty");
@@ -101,7 +106,7 @@ double PlayMatch(uint64_t seed, const std::string& rules) {
     else ControllerGameRules::_pInstance()->SetEventRules(rules);
     NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
     Game::Step();
-    Scenes::Load(Arena);
+    Scenes::Load(arena);
     while (!ControllerNetworkGame::_pExists()) Game::Step();
 
     Story story;
@@ -117,23 +122,23 @@ double PlayMatch(uint64_t seed, const std::string& rules) {
                   << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Clear();
-    const double played = Time::Now();
+    const Length played{Time::Now(), Time::Now() - story.begin};
     Game::Stop();
     std::filesystem::remove_all(saves);
     return played;
 }
 
-// In a process of its own, so that it doesn't matter what was played before. Answers the seconds of the game.
-double PlayMatchApart(uint64_t seed, const std::string& rules) {
+// In a process of its own, so that it doesn't matter what was played before.
+Length PlayMatchApart(uint64_t seed, const std::string& rules) {
     int line[2];
-    if (pipe(line) != 0) return 0;
+    if (pipe(line) != 0) return {};
     if (fork() == 0) {
-        const double played = PlayMatch(seed, rules);
+        const Length played = PlayMatch(seed, rules);
         const bool isTold = write(line[1], &played, sizeof played) == sizeof played;
         _exit(isTold ? 0 : 1);
     }
     close(line[1]);
-    double played = 0;
+    Length played;
     if (read(line[0], &played, sizeof played) != sizeof played)
         std::cout << "seed " << seed << ": the game came to grief" << std::endl;
     close(line[0]);
@@ -147,14 +152,23 @@ int main(int count, char** arguments) {
     const int matches = count > 1 ? std::atoi(arguments[1]) : 1;
     const int seed = count > 2 ? std::atoi(arguments[2]) : 1;
     const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
-    CrowdedRooms::hasIdler = count > 4;
+    for (const std::string& word : std::vector<std::string>(arguments + std::min(count, 4), arguments + count))
+        if (word == "idler") CrowdedRooms::hasIdler = true;
+        else arena = word;
     const auto began = std::chrono::steady_clock::now();
     double played = 0;
-    for (int i = 0; i < matches; ++i) played += PlayMatchApart(uint64_t(seed + i), rules);
+    std::vector<double> lengths;
+    for (int i = 0; i < matches; ++i) {
+        const Length length = PlayMatchApart(uint64_t(seed + i), rules);
+        played += length.game;
+        lengths.push_back(length.match);
+    }
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
     rusage usage{};
     getrusage(RUSAGE_CHILDREN, &usage);
-    std::cout << Format("{0} matches, {1} times real time, {2} MB", matches,
-                        int(played / seconds.count()), int(usage.ru_maxrss / 1024))
+    std::ranges::sort(lengths);
+    std::cout << Format("{0} matches, half of them within {1} s; {2} times real time, {3} MB", matches,
+                        lengths.empty() ? 0 : int(lengths[lengths.size() / 2]), int(played / seconds.count()),
+                        int(usage.ru_maxrss / 1024))
               << std::endl;
 }

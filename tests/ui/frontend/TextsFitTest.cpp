@@ -11,6 +11,7 @@
 #include "runtime/picture/Screen.h"
 #include "ships/Ability.h"
 #include "ui/frontend/RandomLoadingTip.h"
+#include "ui/frontend/ScreenLoadoutSelect_Card.h"
 
 namespace {
 
@@ -41,30 +42,41 @@ struct TextsFitTest : testing::Test {
             return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
+        if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
+        const std::string& part = label.Object().Name;
+        if (name == "ScreenResultsSeaBattle" && part == "Winner")
+            return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES")};
+        if (name == "ScreenResultsSeaBattle" || name == "ScreenLayerTeamBoards") return Variants("TEAM");
+        if (name == "ScreenLootCollected")
+            return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"),
+                    Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED_PLURAL")};
+        if (name == "ScreenOpenRewardChest")
+            return {part == "Remaining" ? "Remaining chests to open: 10" : part == "Label" ? "View Plunder" : "10,000"};
         if (name == "ScreenLayerLoadoutView" && label.Object().Name == "Title") return {"Captain Longbeard"};
-        if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
+        for (const char* layer : {"ScreenLayerLoadoutObjectInfo", "ScreenLayerAbilityInfo", "ScreenLayerShipSkinSelect",
+                                  "ScreenLayerLoadoutView", "ScreenLayerUpgrade"})
+            if (name == layer) return OfShipsAndSailors(label);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
     }
     // By the object that shows it.
     static std::vector<std::string> OfShipsAndSailors(const Label& label) {
-        const auto& texts = LocalisationFacade::Instance();
         const std::string& name = label.Object().Name;
         std::vector<std::string> result;
         const auto add = [&](const std::string& text) { result.push_back(text); };
         for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
-            if (name == "Type") add(texts.UpperCase(object->_pTypeLocalised()));
+            if (name == "Type") add(Upper(object->_pTypeLocalised()));
             if (name == "Description") add(object->_pDescriptionLocalised());
-            if (name == "Name" || name == "Ship") add(texts.UpperCase(object->_pDisplayNameLocalised()));
+            if (name == "Name" || name == "Ship") add(Upper(object->_pDisplayNameLocalised()));
         }
         for (const Ship& ship : GameData::_pInstance()->_pShipData()->_pShips())
             for (const Ship::Skin& skin : ship._pSkins()) {
-                if (name == "Skin") add(texts.UpperCase(skin._pDisplayNameLocalised()));
+                if (name == "Skin") add(Upper(skin._pDisplayNameLocalised()));
                 if (name == "SkinDescription") add(skin._pDescriptionLocalised());
             }
         for (const Ability& ability : GameData::_pInstance()->_pAbilityData()->_pAbilitites()) {
-            if (name == "Title" || name == "AbilityName") add(texts.UpperCase(ability._pNameLocalised()));
+            if (name == "Title" || name == "AbilityName") add(Upper(ability._pNameLocalised()));
             if (name == "Short") add(ability._pDescShortLocalised());
             if (name == "AbilityDescription") add(ability._pDescLocalised());
         }
@@ -77,6 +89,23 @@ struct TextsFitTest : testing::Test {
         if (name == "Cost" || name == "Label") return {"99.999"};
         if (result.empty()) ADD_FAILURE() << "texts of a label are not known here: " << name;
         return result;
+    }
+    static std::vector<std::string> TextsOfLoadout(const Label& label) {
+        const auto* card = label.Object().GetAbove<ScreenLoadoutSelect_Card>();
+        if (card && card->Object().Parent()->Name == "Cards" && card->transform().Index() > 1) return {};  // all alike
+        const auto ofAll = [](std::string (LoadoutObject::*text)() const) {
+            std::vector<std::string> texts;
+            for (const auto& object : GameData::_pInstance()->_pLoadoutObjects())
+                texts.push_back(Upper(((*object).*text)()));
+            return texts;
+        };
+        const std::string& name = label.Object().Name;
+        if (name == "Name") return ofAll(&LoadoutObject::_pDisplayNameLocalised);
+        if (name == "Type") return ofAll(&LoadoutObject::_pTypeLocalised);
+        if (name == "Rarity") return Variants("RARITY");
+        if (name == "Level" || name == "Number") return {"99"};
+        if (name == "Progress") return {"1888/1000"};
+        return name == "Label" ? Variants("SCREEN_LOADOUT.SORT_MODE") : std::vector<std::string>{"8,888"};
     }
     static std::vector<std::string> Variants(const std::string& key) {
         std::vector<std::string> texts;
