@@ -12,6 +12,5 @@ void main() {
     vec4 inside = clamp(reach - abs(within), 0.0, 1.0);
     float seen = shade.a * min(inside.x, inside.y) * min(inside.z, inside.w);
     vec4 pixel = kind == 2u ? vec4(1.0) : texture(picture, at);
-    if (pixel.a * seen < 0.004) discard;  // a mask has the shape of its picture
     result = pixel * vec4(shade.rgb, 1.0 - amount) * seen;
 }

@@ -65,10 +65,12 @@ void ControllerOpenRewardChest::EachFrame() {
 void ControllerOpenRewardChest::StartProcedure() {
     Log::Info(DEBUG_LOG_PREFIX + "starting procedure...");
     _active = true;
-    if (const auto screens = Facades<ScreenFacade>::Instance())
-        screens->ShowScreen(GlobalDefines::NAME_SCREEN_REWARD_CHEST_OPEN, false, true);
     if (_goEnvironment) _goEnvironment->SetActive(true);
-    MakeReadyToOpen();
+    const Callback<void()> begin{this, &ControllerOpenRewardChest::MakeReadyToOpen};
+    // The screen forgets what it is told before it shows.
+    if (const auto screens = Facades<ScreenFacade>::Instance())
+        screens->ShowScreen(GlobalDefines::NAME_SCREEN_REWARD_CHEST_OPEN, false, true, begin);
+    else begin();
 }
 
 void ControllerOpenRewardChest::MakeReadyToOpen() {

@@ -29,6 +29,11 @@ struct Battle {
         CollectHooks<MiniMapShipPip>(hooks);
     }
 
+    void Sail() {
+        Game::Step(1 / 60.f);
+        for (const auto& ship : ActorDataBoat::_pListBoats()) ship->_pHealth(ship->_pHealthMax());  // none ever sinks
+    }
+
     TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
     std::optional<TestHud> hud;
     std::vector<std::pair<Component*, void (Component::*)()>> hooks;
@@ -38,25 +43,25 @@ void BM_HudOfBattle(benchmark::State& state) {
     Battle battle;
     for (auto _ : state) {
         state.PauseTiming();
-        Game::Step(1 / 60.f);
+        battle.Sail();
         state.ResumeTiming();
         for (const auto& [component, hook] : battle.hooks) (component->*hook)();
     }
 }
-BENCHMARK(BM_HudOfBattle)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+BENCHMARK(BM_HudOfBattle)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
 void BM_HudOfBattleAsQuads(benchmark::State& state) {
     Battle battle;
     QuadBatch quads;
     for (auto _ : state) {
         state.PauseTiming();
-        Game::Step(1 / 60.f);
+        battle.Sail();
         quads.Clear();
         state.ResumeTiming();
         QuadSources::OfInterface(*battle.hud->camera, quads);
     }
     state.counters["quads"] = double(quads.Vertices().size()) / 4;
 }
-BENCHMARK(BM_HudOfBattleAsQuads)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+BENCHMARK(BM_HudOfBattleAsQuads)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Makes an element smaller as long as it is larger than the one it stands in.
+// Scales an element so that it fits into the one that it stands in.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -7,4 +7,7 @@ class FitIntoParent : public Component {
     DESCRIBED(FitIntoParent)
 public:
     void AfterEachFrame() override;
+
+private:
+    float _largest = 1;  // authored: the scale where there is room enough
 };

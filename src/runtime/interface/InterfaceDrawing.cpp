@@ -50,12 +50,17 @@ public:
     void Draw(const Canvas& canvas) { _walk.Over(canvas); }
 
 private:
+    // The two innermost rectangles.
     std::pair<uint8_t, uint8_t> Masks(const InterfaceWalk::Above& above) {
-        std::pair<uint8_t, uint8_t> masks{0, 0};
-        for (size_t i = 0; i < above.masks.size(); ++i)
-            if (const RectangleMask* mask = above.rectangleMasks[i])
-                masks = {masks.second, _quads.Mask(MaskOf(*above.masks[i], mask->Softness()))};
-        return masks;
+        const InterfaceWalk::Mask* mask = above.mask;
+        const auto next = [&]() -> uint8_t {
+            while (mask && !mask->soft) mask = mask->outer;
+            if (!mask) return 0;
+            const InterfaceWalk::Mask& found = *std::exchange(mask, mask->outer);
+            return _quads.Mask(MaskOf(*found.rectangle, found.soft->Softness()));
+        };
+        const uint8_t inner = next(), outer = next();
+        return {outer, inner};
     }
 
     QuadBatch& _quads;

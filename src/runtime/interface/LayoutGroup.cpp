@@ -75,8 +75,7 @@ void LayoutGroup::Arrange() {
         for (RectangleTransform* child : line.elements) {
             const Rect size = child->GetRect();
             // Seen from the upper left corner of what is inside the padding.
-            const float aside =
-                across + (line.breadth - component(size.Size(), 1 - _axis)) * shares[1 - _axis];
+            const float aside = across + (line.breadth - component(size.Size(), 1 - _axis)) * shares[1 - _axis];
             const Vec2 place = _axis == 0 ? Vec2{along, aside} : Vec2{aside, along};
             const Vec3 wanted{rect.x + _padding.x + place.x - size.x,
                               rect.y + rect.height - _padding.z - place.y - size.height - size.y,

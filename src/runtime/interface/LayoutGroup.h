@@ -30,7 +30,7 @@ private:
     Vec4 _padding;  // left, right, top, bottom
     float _spacing = 0;
     TextAlignment _childAlignment = TextAlignment::TOP_LEFT;
-    int _perLine = 0;  // after so many the next line begins; 0: all in one
+    int _perLine = 0;                              // after so many the next line begins; 0: all in one
     bool _reversed = false, _fitsContent = false;  // the own size is that of the content
 };
 

@@ -19,7 +19,7 @@ constexpr int LargestSide = 8192;
 }  // namespace
 
 std::array<uint8_t, 4> Bytes(Colour c) {
-    const auto byte = [](float x) { return uint8_t(std::lround(Clamp01(x) * 255)); };
+    const auto byte = [](float x) { return uint8_t(Clamp01(x) * 255 + 0.5f); };
     return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
 }
 

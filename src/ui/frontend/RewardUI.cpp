@@ -6,6 +6,7 @@
 #include "presentation/screens/ScreenBaseProject.h"
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
+#include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"
 
@@ -90,7 +91,9 @@ void RewardUI::AnimateOut(float delay, Callback<void()> onComplete) {
 void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
     _pRenderOnTop(true);
     Transform& root = _goAnimRoot->transform();
-    root.SetLocalScale(Vec3::One() * 2.5f);
+    // As large as that on the screen, however the tiles are scaled.
+    const float scale = Canvas::Of(*this)->Root().transform().WorldScale().x / transform().WorldScale().x;
+    root.SetLocalScale(Vec3::One() * 2.5f * scale);
     Extensions::SetScreenSpacePos(root, screenSpaceStartPos);
     const Vec3 place = root.LocalPosition();
     root.SetLocalPosition({place.x, place.y, 0});

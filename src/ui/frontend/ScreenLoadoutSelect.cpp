@@ -34,6 +34,7 @@ static bool HasAlphabet() {
 
 void ScreenLoadoutSelect::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
+    if (_isAssigning) EndAssigning();  // another screen came in between
     UpdateStats();
     SetActiveTab(eCrewOrShip::CREW);
     _cardCarousel->Populate(eCrewOrShip::CREW);
@@ -52,7 +53,6 @@ void ScreenLoadoutSelect::OnShowScreen() {
 
 void ScreenLoadoutSelect::OnExitScreen() {
     ScreenBaseProject::OnExitScreen();
-    if (_isAssigning) EndAssigning();
     _cardCarousel->HideAllCards(true);
     ControllerLoadout::_OnLoadoutObjectChanged.Remove(this, &ScreenLoadoutSelect::OnLoadoutObjectChanged);
     ControllerPlayerProfile::_OnLevelValueChanged.Remove(this, &ScreenLoadoutSelect::OnLevelValueChanged);

@@ -27,7 +27,12 @@ void ScreenLoadoutSelect_LoadoutTab::OnDeactivation() {
 
 // All tabs hear of all changes, and another set changes everything at once: that makes one sound.
 void ScreenLoadoutSelect_LoadoutTab::OnLoadoutObjectChanged(eLoadOutObject type) {
-    if (type == _type) SetUp();
+    if (type == _type) {
+        SetUp();
+        Tweens::Stop(&_portraits->Object());
+        _portraits->transform().SetLocalScale(Vec3::One());
+        Tweens::PunchScale(_portraits, Vec3::One() * 0.12f, 0.35f, 5);
+    }
     if (std::exchange(_frameOfLastSound, Time::Frame()) != Time::Frame())
         ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_EQUIP);
 }

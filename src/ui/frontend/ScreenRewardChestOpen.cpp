@@ -80,8 +80,7 @@ void ScreenRewardChestOpen::OnBtnNextClicked() {
         return;
     }
     const Ref<ScreenLootCollected>& loot = ScreenLootCollected::_pInstance();
-    loot->SetUp(chests->_pOpenedRewards(), [] {
-        ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
-    });
+    loot->SetUp(chests->_pOpenedRewards(),
+                [] { ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad()); });
     Facades<ScreenFacade>::Instance()->ShowScreen(loot, false, true);
 }

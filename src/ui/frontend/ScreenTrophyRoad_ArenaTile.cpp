@@ -22,7 +22,7 @@ void ScreenTrophyRoad_ArenaTile::OnCreation() {
         .Pause();
     _pingSequence.emplace()
         .Append(Tweens::PunchScale(_transMainTile, Vec3::One() * 0.1f, 0.5f, 7, 0.5f))
-        .Insert(0, Tweens::MoveLocalX(_transShimmer, ShimmerEnd, 0.4f).From(ShimmerStart))
+        .Insert(0, Tweens::MoveLocalX(_transShimmer, ShimmerEnd, 0.4f))
         .Wait(0.5f)
         .Pause();
 }

@@ -7,11 +7,12 @@
 DESCRIBE(ScreenTrophyRoad_TrophyDelta, Component, _canvasGroup, _transAnimOffset, _txtTrophyDelta)
 
 void ScreenTrophyRoad_TrophyDelta::OnCreation() {
-    constexpr float Below = 80, Rise = 200;
+    constexpr float Start = 80, Rise = 200;
     _transAnimOffset->Object().SetActive(false);
+    _transAnimOffset->SetLocalPosition({0, Start, 0});
     _sequence.emplace()
-        .Append(Tweens::MoveLocalY(_transAnimOffset, Below + Rise, 0.65f).From(Below))
-        .Append(Tweens::Fade(_canvasGroup, 0, 0.3f).From(1))
+        .Append(Tweens::MoveLocalY(_transAnimOffset, Start + Rise, 0.65f))
+        .Append(Tweens::Fade(_canvasGroup, 0, 0.3f))
         .Pause();
 }
 

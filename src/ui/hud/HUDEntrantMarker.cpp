@@ -102,11 +102,13 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     if (!camera || !transform().Parent()) return;
     const Vec3 position = ship._pPosition();
     const float distance = (position - ControllerCamera::_pTransformCamera()->Position()).Length();
-    if (ship._pIsPlayer()) _referenceDistance = distance;
+    if (ship._pIsPlayer() && ship._pIsAlive()) _referenceDistance = distance;
     // What is behind the camera has no place on the screen.
     const bool isAhead = Extensions::IsInFrontOfCamera(*camera, position);
-    transform().SetLocalScale(isAhead ? Vec3::One() * (_referenceDistance / (distance + 0.01f)) : Vec3());
+    const float scale = std::min(_referenceDistance / (distance + 0.01f), SCALE_MAX);
+    transform().SetLocalScale(isAhead ? Vec3::One() * scale : Vec3());
     if (!isAhead) return;
+    if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
     transform().SetLocalPosition({place.x, place.y, 0});
 }

@@ -15,6 +15,8 @@ class HUDEntrantMarker : public Component {
 public:
     static constexpr float SPEED_MOVE_FILL = 1.5f;           // whole bars a second
     static constexpr float SPEED_FADE = 2;                   // a second
+    static constexpr float SCALE_MAX = 2;                    // while the camera is far from the player, near others
+    static constexpr float SCALE_TO_READ = 0.35f;            // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
@@ -55,5 +57,5 @@ private:
 
     Ref<ActorVisualBoat> _target;
     int _team = -100;                             // as shown; -100: none yet
-    static inline float _referenceDistance = 25;  // metres from the camera to the player's own ship, once there is one
+    static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

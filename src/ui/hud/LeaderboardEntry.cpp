@@ -3,6 +3,7 @@
 #include "engine/core/Extensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/animation/Tween.h"
+#include "runtime/core/Log.h"
 
 DESCRIBE(LeaderboardEntry::GameTypeConfig, void, _gameType, _scoreBackgroundCol, _scoreIcon)
 DESCRIBE(LeaderboardEntry, PlayerRow, _txtPlace_LocalPlayer, _txtPlace_RemotePlayer, _goWinner, _goSecond, _goThird,
@@ -35,7 +36,8 @@ void LeaderboardEntry::ShowScore(int listIndex, eGameTypes gameType) {
     // Several ways to fight may share an icon.
     for (const GameTypeConfig& config : _gameTypeConfigs)
         if (config._scoreIcon) config._scoreIcon->SetActive(own && config._scoreIcon == own->_scoreIcon);
-    _imgScoreBackground->SetColour(InRow(listIndex, own ? own->_scoreBackgroundCol : GameTypeConfig()._scoreBackgroundCol));
+    _imgScoreBackground->SetColour(
+        InRow(listIndex, own ? own->_scoreBackgroundCol : GameTypeConfig()._scoreBackgroundCol));
     _txtScore->SetText(ScoreText(gameType));
 }
 

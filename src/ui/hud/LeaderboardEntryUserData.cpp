@@ -6,6 +6,7 @@
 #include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
+#include "runtime/core/Log.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"

@@ -2,6 +2,7 @@
 
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
+#include "runtime/core/Log.h"
 
 DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _leaderboards, _continueButton, _goldFx,
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,

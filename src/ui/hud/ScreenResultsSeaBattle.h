@@ -32,9 +32,9 @@ private:
     std::vector<Ref<Leaderboard>> _leaderboards;
     Ref<Transform> _continueButton;
     Ref<ParticleSystem> _goldFx, _silverFx, _bronzeFX;
-    Ref<LayoutGroup> _leaderboardLayoutGroup;     // the winning team comes first
-    Ref<SceneObject> _goBlueWin, _goRedWin;       // of the second team and the first
-    Ref<SceneObject> _goCurseWin;                 // nobody has escaped the curse
+    Ref<LayoutGroup> _leaderboardLayoutGroup;  // the winning team comes first
+    Ref<SceneObject> _goBlueWin, _goRedWin;    // of the second team and the first
+    Ref<SceneObject> _goCurseWin;              // nobody has escaped the curse
     Ref<TweenPlayer> _curseTween;
     Ref<Label> _txtTeamName;
     Ref<SceneObject> _goMultiplayerTrophy;

@@ -60,7 +60,7 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     Game::RunFor(1.2f);
     const Transform& newcomer = Find(*tiles[1], "Root").transform();
     EXPECT_TRUE(Find(*loot, "NewUnlocks").IsActive());
-    EXPECT_NEAR(newcomer.LocalScale().x, 2.5f, 0.01f);
+    EXPECT_NEAR(newcomer.WorldScale().x, 2.5f, 0.01f);
     EXPECT_NEAR(newcomer.Position().x, Find(*loot, "Centre").transform().Position().x, 1);
     EXPECT_TRUE(IsSeen(*tiles[1], "Card"));
     Button& button = *Find(*loot, "Continue").Get<Button>();
@@ -75,7 +75,8 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
 }
 
 TEST_F(LootTest, ALossAloneIsNotCelebrated) {
-    const std::pair<std::vector<Reward>, bool> cases[] = {{{{TROPHY, -3}}, false}, {{{TROPHY, -3}, {CURRENCY_SOFT_GOLD, 5}}, true}};
+    const std::pair<std::vector<Reward>, bool> cases[] = {{{{TROPHY, -3}}, false},
+                                                          {{{TROPHY, -3}, {CURRENCY_SOFT_GOLD, 5}}, true}};
     for (const auto& [rewards, isCelebrated] : cases) {
         Show(rewards);
         Game::RunFor(3);

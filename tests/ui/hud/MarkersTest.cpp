@@ -57,9 +57,13 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
     }
     EXPECT_NEAR(MarkerOf(own).transform().LocalScale().x, 1, 0.01f);
     const float near = MarkerOf(enemy).transform().LocalScale().x;
-    enemy->Teleport({8, 0, 60}, Quat());
+    enemy->Teleport({8, 0, 40}, Quat());
     TestSea::Run(0.04f);
     EXPECT_LT(MarkerOf(enemy).transform().LocalScale().x, near * 0.8f);
+    EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());
+    enemy->Teleport({8, 0, 100}, Quat());
+    TestSea::Run(0.04f);
+    EXPECT_FALSE(Part(MarkerOf(enemy), "Name").IsActive()) << "nobody could read it";
     enemy->Teleport({0, 0, -60}, Quat());  // behind the camera
     TestSea::Run(0.04f);
     EXPECT_EQ(MarkerOf(enemy).transform().LocalScale().x, 0);

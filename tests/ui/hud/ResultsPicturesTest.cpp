@@ -1,4 +1,6 @@
 // Draws what comes after a battle, without a window. The pictures lie in build/<preset>/pictures, for people to look at.
+#include <functional>
+
 #include "Messages.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -9,6 +11,7 @@
 #include "runtime/picture/Window.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenRewardChestOpen.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
@@ -18,6 +21,7 @@ struct ResultsPicturesTest : testing::Test {
     ResultsPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
+        while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step(0.25f);
         RunFor(1);
         LooksRandom::Seed(5);
     }
@@ -42,9 +46,10 @@ struct ResultsPicturesTest : testing::Test {
         }
     }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
-    static void SpeakOneAfterAnother(const std::string& name) {
+    static void InOtherLanguages(const std::string& name, const std::function<void()>& setUp) {
         for (const std::string language : {"DE", "AR", "TH"}) {
             LocalisationFacade::Instance().language(language);
+            setUp();
             SaveOne(name + "_" + language);
         }
         LocalisationFacade::Instance().language("EN");
@@ -72,16 +77,19 @@ TEST_F(ResultsPicturesTest, Results) {
     const auto own = std::ranges::find_if(all, &LeaderboardEntryUserData::_isLocalPlayer);
     std::rotate(all.begin() + 1, own, own + 1);
     show("results", eGameTypes::BATTLE_ROYALE, {all}, 0, 1);
-    show("results_teams", eGameTypes::KING_OF_THE_HILL,
-         {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}}, 1, 0);
+    show("results_teams", eGameTypes::KING_OF_THE_HILL, {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}},
+         1, 0);
     show("results_curse", eGameTypes::CURSE, {all, {}}, 0, 0);
 
-    results->Configure(eGameTypes::CAPTURE_THE_FLAG, {{all.begin(), all.begin() + 12}, {all.begin() + 12, all.end()}}, 0, 0,
-                       eArena::TROPICAL_SANDS, nullptr);
+    const std::vector<Leaderboard::Players> uneven{{all.begin(), all.begin() + 12}, {all.begin() + 12, all.end()}};
+    const auto setUp = [&] {
+        results->Configure(eGameTypes::CAPTURE_THE_FLAG, uneven, 0, 0, eArena::TROPICAL_SANDS, nullptr);
+    };
+    setUp();
     Screens().ShowScreen(results, true, false);
     RunFor(2);
     Save("results_uneven");
-    SpeakOneAfterAnother("results");
+    InOtherLanguages("results", setUp);
 }
 
 TEST_F(ResultsPicturesTest, Loot) {
@@ -94,7 +102,7 @@ TEST_F(ResultsPicturesTest, Loot) {
     Save("loot_unlocks");
     RunFor(4);
     Save("loot");
-    SpeakOneAfterAnother("loot");
+    InOtherLanguages("loot", [] {});
 
     using enum eRewardType;
     const std::pair<const char*, std::vector<Reward>> usual[] = {
@@ -129,7 +137,8 @@ TEST_F(ResultsPicturesTest, Chests) {
 
 TEST_F(ResultsPicturesTest, Teams) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
-    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {TeamBoard::GetTestPlayerList(8), TeamBoard::GetTestPlayerList(7)}, 30);
+    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {TeamBoard::GetTestPlayerList(8), TeamBoard::GetTestPlayerList(7)},
+                      30);
     Screens().ShowPopupOverlay(boards);
     RunFor(1);
     Save("teams");

@@ -26,7 +26,8 @@ struct ResultsTest : testing::Test {
 
     static Players Crew(int count, const std::string& name = "Mate") {
         Players players;
-        for (int i = 1; i <= count; ++i) players.push_back({._nickName = name + ToText(i), ._timeAlive = TimeSpan::FromSeconds(100)});
+        for (int i = 1; i <= count; ++i)
+            players.push_back({._nickName = name + ToText(i), ._timeAlive = TimeSpan::FromSeconds(100)});
         return players;
     }
     void Show(eGameTypes type, const std::vector<Players>& lists, int winner, int place = 0) {
@@ -94,13 +95,19 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
 }
 
 TEST_F(ResultsTest, TheScoreIsThatOfTheWayToFight) {
-    LeaderboardEntryUserData player{._timeAlive = TimeSpan::FromSeconds(75.9), ._skullTime = TimeSpan::FromSeconds(9),
-                                    ._kothTime = 31, ._coins = 1234, ._kills = 5, ._ctf = 2};
-    const std::tuple<eGameTypes, const char*, const char*> cases[] = {
-        {eGameTypes::BATTLE_ROYALE, "1:15", "Time"}, {eGameTypes::HUNT, "0:09", "Skull"},
-        {eGameTypes::CAPTURE_THE_FLAG, "2", "Flag"}, {eGameTypes::DEATH_MATCH, "5", "Kills"},
-        {eGameTypes::MONEY_DASH, "1,234", "Coin"},   {eGameTypes::KING_OF_THE_HILL, "31", "Crown"},
-        {eGameTypes::CURSE, "5", "Ghost"}};
+    LeaderboardEntryUserData player{._timeAlive = TimeSpan::FromSeconds(75.9),
+                                    ._skullTime = TimeSpan::FromSeconds(9),
+                                    ._kothTime = 31,
+                                    ._coins = 1234,
+                                    ._kills = 5,
+                                    ._ctf = 2};
+    const std::tuple<eGameTypes, const char*, const char*> cases[] = {{eGameTypes::BATTLE_ROYALE, "1:15", "Time"},
+                                                                      {eGameTypes::HUNT, "0:09", "Skull"},
+                                                                      {eGameTypes::CAPTURE_THE_FLAG, "2", "Flag"},
+                                                                      {eGameTypes::DEATH_MATCH, "5", "Kills"},
+                                                                      {eGameTypes::MONEY_DASH, "1,234", "Coin"},
+                                                                      {eGameTypes::KING_OF_THE_HILL, "31", "Crown"},
+                                                                      {eGameTypes::CURSE, "5", "Ghost"}};
     for (const auto& [type, score, icon] : cases) {
         Show(type, {{player}}, 0);
         const SceneObject& shown = FindBelow(*Rows().at(0), "Score");
@@ -124,9 +131,11 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
 
 TEST_F(ResultsTest, MedalsRainOnThoseWhoEarnedThem) {
     const char* medals[] = {"GoldFx", "SilverFx", "BronzeFx"};
-    const std::tuple<eGameTypes, int, int, int> cases[] = {
-        {eGameTypes::BATTLE_ROYALE, 7, 0, 0}, {eGameTypes::HUNT, 7, 2, 2},       {eGameTypes::BATTLE_ROYALE, 7, 3, -1},
-        {eGameTypes::BATTLE_ROYALE, -1, 0, -1}, {eGameTypes::CAPTURE_THE_FLAG, 0, 0, -1}};
+    const std::tuple<eGameTypes, int, int, int> cases[] = {{eGameTypes::BATTLE_ROYALE, 7, 0, 0},
+                                                           {eGameTypes::HUNT, 7, 2, 2},
+                                                           {eGameTypes::BATTLE_ROYALE, 7, 3, -1},
+                                                           {eGameTypes::BATTLE_ROYALE, -1, 0, -1},
+                                                           {eGameTypes::CAPTURE_THE_FLAG, 0, 0, -1}};
     for (const auto& [type, winner, place, medal] : cases) {
         Show(type, {Crew(4)}, winner, place);
         for (int i = 0; i < 3; ++i)

@@ -10,7 +10,10 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
 #include "runtime/picture/Input.h"
+#include "runtime/picture/Screen.h"
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
 using enum eLoadOutObject;
@@ -143,6 +146,21 @@ TEST_F(ScreenLoadoutSelectTest, ACardFindsItsPlace) {
     EXPECT_EQ(Crew(), "Crew08 Crew02");
 }
 
+TEST_F(ScreenLoadoutSelectTest, FromTheCardToItsPlace) {
+    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
+    Tap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
+    EXPECT_FALSE(info->_pIsShowing()) << "he is not there yet";
+    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew12_CaptainPeel");
+    Tap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
+    ASSERT_TRUE(info->_pIsShowing());
+    Tap("Use");
+    EXPECT_FALSE(info->_pIsShowing());
+    Drag(PlaceOf("AssignableCard"), PlaceOf("Crew2"));
+    EXPECT_EQ(Crew(), "Crew01 Crew12");
+    EXPECT_TRUE(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->_pIsSelected());
+    EXPECT_FALSE(TheScreen().FindLoadoutCard("Crew02_Splinters")->_pIsSelected());
+}
+
 TEST_F(ScreenLoadoutSelectTest, ACardDroppedElsewhereFliesBack) {
     StartAssigning("Crew08_Sparky");
     const Vec2 rest = PlaceOf("AssignableCard");
@@ -194,6 +212,42 @@ TEST_F(ScreenLoadoutSelectTest, LeavingEndsTheAssignment) {
     EXPECT_FALSE(TheScreen()._pIsAssigning());
     Tap("Ship");
     EXPECT_EQ(Cards().size(), 6);
+}
+
+TEST_F(ScreenLoadoutSelectTest, WhateverFingersDo) {
+    const auto anywhere = [] {
+        return Vec2{Random::Float(0, float(Screen::Width())), Random::Float(0, float(Screen::Height()))};
+    };
+    Random::Seed(1);
+    for (int i = 0; i < 1500; ++i) {
+        const int choice = Random::Int(0, 10);
+        if (choice == 0 && !TheScreen()._pIsAssigning())
+            TheScreen().StartAssigning(
+                GameData::_pInstance()->GetLoadoutObjectDataByInternalId(i % 2 ? "Crew08_Sparky" : "Crew02_Splinters"));
+        const auto finger = TouchPhase(choice % 2 ? TouchPhase::Ended : TouchPhase::Moved);
+        if (choice == 1) Input::InjectKey(Key::Escape, i % 2);
+        else if (choice < 6) Input::InjectTap(anywhere());
+        else {
+            Input::InjectTouch(choice / 8, anywhere(), TouchPhase::Began);
+            Input::InjectTouch(choice / 8, anywhere(), finger);
+        }
+        Game::RunFor(Random::Float(0, 0.4f));
+        if (!TheScreen()._pIsShowing()) {
+            EXPECT_TRUE(ControllerLoadout::_pHasFullLoadout());
+            Show();
+        }
+    }
+    for (int id = 0; id < 2; ++id) Input::InjectTouch(id, {}, TouchPhase::Canceled);
+    Game::RunFor(1);
+    if (TheScreen()._pIsAssigning()) PressBack();
+    Tap("Crew1");
+    Tap("Ship");
+    EXPECT_EQ(Cards().size(), 6);
+    std::set<int> places, expected;
+    for (const auto* card : Carousel().Object().GetAllBelow<ScreenLoadoutSelect_Card>())
+        places.insert(int(std::round(card->transform().LocalPosition().x)));
+    for (int i = 0; i < 6; ++i) expected.insert(int(std::round(Carousel().CalculateLocalCardXPos(i))));
+    EXPECT_EQ(places, expected);
 }
 
 TEST_F(ScreenLoadoutSelectTest, TheOrderOfTheCards) {

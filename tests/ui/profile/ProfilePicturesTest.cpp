@@ -46,9 +46,10 @@ struct ProfilePicturesTest : testing::Test {
             Save(Format("{0}_{1}x{2}", name, width, height));
         }
     }
-    static void SaveLanguages(const std::string& name) {
+    static void SaveLanguages(const std::string& name, const std::function<void()>& anew = nullptr) {
         for (const std::string language : {"DE", "AR", "TH"}) {
             LocalisationFacade::Instance().language(language);
+            if (anew) anew();
             Game::Step(0.01f);
             Save(name + "_" + language);
         }
@@ -61,11 +62,11 @@ struct ProfilePicturesTest : testing::Test {
         return *T::_pInstance();
     }
     template <class T>
-    static void SavePopup(const std::string& name) {
+    static void SavePopup(const std::string& name, const std::function<void()>& anew = nullptr) {
         Facades<ScreenFacade>::Instance()->ShowPopupOverlay(T::_pInstance());
         RunFor(0.75f);
         SaveShapes(name);
-        SaveLanguages(name);
+        SaveLanguages(name, anew);
         T::_pInstance()->EndFlow();
         RunFor(0.5f);
     }
@@ -81,7 +82,6 @@ TEST_F(ProfilePicturesTest, OfTheTrophyRoad) {
     Show<ScreenTrophyRoad>();
     SaveShapes("road");
     SaveLanguages("road");
-    ScreenTrophyRoad::_pInstance()->GoBack();
     Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
     RunFor(0.5f);
     ControllerPlayerProfile::_pInstance()->AddTrophies(40);
@@ -132,8 +132,11 @@ TEST_F(ProfilePicturesTest, OfThePopups) {
     Save("settings_credits");
     Facades<ScreenFacade>::Instance()->_pCurrentScreen()->EndFlow();
     RunFor(0.5f);
-    ScreenLayerGameEventInfo::_pInstance()->SetEventData({eArena::VOLCANO_COVE, "BattleRoyale", {}});
-    SavePopup<ScreenLayerGameEventInfo>("event");
+    const auto setEvent = [] {
+        ScreenLayerGameEventInfo::_pInstance()->SetEventData({eArena::VOLCANO_COVE, "BattleRoyale", {}});
+    };
+    setEvent();
+    SavePopup<ScreenLayerGameEventInfo>("event", setEvent);
 }
 
 }  // namespace

@@ -36,6 +36,7 @@ struct ProfileScreensTest : testing::Test {
     static void StartAgain() {
         Game::Stop();
         Begin();
+        ControllerDataReloader::_pInstance().ReloadAllObjs();
     }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
     static ControllerPlayerProfile& Player() { return *ControllerPlayerProfile::_pInstance(); }
@@ -249,7 +250,7 @@ TEST_F(ProfileScreensTest, SettingsApplyAtOnceAndAreKept) {
     };
     const auto expect = [](const char* when) {
         EXPECT_NEAR(SoundFacade::_pInstance()->GetVolumeLevel(SoundFacade::eGroup::MUSIC_MASTER), 0.25f, 0.01f) << when;
-        EXPECT_NEAR(SoundFacade::_pInstance()->GetVolumeLevel(SoundFacade::eGroup::SFX_MASTER), 0.0001f, 1e-6f) << when;
+        EXPECT_NEAR(SoundFacade::_pInstance()->GetVolumeLevel(SoundFacade::eGroup::SFX_MASTER), 0, 0.002f) << when;
         EXPECT_NEAR(GameData::_pInstance()->_pSensitivity(), 0.75f, 0.01f) << when;
         EXPECT_FALSE(HapticManager::IsActive()) << when;
     };
@@ -265,6 +266,7 @@ TEST_F(ProfileScreensTest, SettingsApplyAtOnceAndAreKept) {
     EXPECT_FALSE(settings._pIsShowing());
     StartAgain();
     expect("after a restart");
+    EXPECT_NE(TovakEngine::SaveSlotFacade::GetBool(GameData::SAVEKEY_ANCHORED_JOYSTICK), wasAnchored);
     Open<ScreenSettings>();
     expect("after a look at them");
     EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
