@@ -31,6 +31,7 @@ std::vector<Reward> ScreenLootCollected::GetProcessedRewardsList(const std::vect
 void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue) {
     if (!_rewardUITemplate) return;
     _OnContinue = std::move(onContinue);
+    Stop(_presentation);
     for (const Ref<RewardUI>& tile : _rewards)
         if (tile) Destroy(tile->Object());
     _rewards.clear();
@@ -130,7 +131,7 @@ void ScreenLootCollected::AnimateOut() {
     Tweens::MoveLocalY(_btnContinue, BUTTON_HIDDEN_Y, 0.3f).Ease(Ease::InBack);
     Extensions::DoWithDelay(*this, 0.75f, [this] {
         EndFlow();
-        _OnContinue();
+        OnBtnContinueClicked();
     });
 }
 

@@ -17,7 +17,7 @@ public:
     static std::vector<Reward> GetProcessedRewardsList(const std::vector<Reward>& rewards);
     void AnimateIn(float delay);
     void AnimateOut();  // and continues
-    void OnBtnContinueClicked() { _OnContinue(); }
+    void OnBtnContinueClicked() { std::exchange(_OnContinue, nullptr)(); }  // a second tap does nothing
     Transform& _pTransBtnContinue() const { return _btnContinue->transform(); }
     static std::vector<Reward> GetTestRewardData();  // made up, for developers
 

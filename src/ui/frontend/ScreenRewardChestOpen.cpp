@@ -79,6 +79,7 @@ void ScreenRewardChestOpen::OnBtnNextClicked() {
         SetButtonText();
         return;
     }
+    ShowCollectText(false);
     const Ref<ScreenLootCollected>& loot = ScreenLootCollected::_pInstance();
     loot->SetUp(chests->_pOpenedRewards(),
                 [] { ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad()); });

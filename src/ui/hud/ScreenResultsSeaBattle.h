@@ -17,7 +17,7 @@ public:
                    int winningLeaderboardIndex, int playersPosition, eArena trophyArena, Callback<void()> onContinue);
     void Configure(eGameTypes gameType, const std::vector<Leaderboard::Players>& leaderboards,
                    int winningLeaderboardIndex, int playersPosition, eArena trophyArena, Callback<void()> onContinue);
-    void OnBtnContinue() { _OnContinue(); }
+    void OnBtnContinue() { std::exchange(_OnContinue, nullptr)(); }  // a second tap does nothing
     const Ref<Transform>& _pTransContinueButton() const { return _continueButton; }
 
 protected:

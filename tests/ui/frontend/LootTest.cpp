@@ -70,7 +70,7 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_FALSE(tiles[1]->Object().Get<Canvas>()) << "it lies among the others again";
     EXPECT_EQ(Find(*tiles[0], "Number").Get<Label>()->Text(), "1,000");
     EXPECT_TRUE(button.IsInteractable());
-    button.Click();
+    for (int tap = 0; tap < 2; ++tap) button.Click();
     EXPECT_EQ(continued, 1);
 }
 

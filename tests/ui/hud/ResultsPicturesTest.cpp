@@ -137,8 +137,9 @@ TEST_F(ResultsPicturesTest, Chests) {
 
 TEST_F(ResultsPicturesTest, Teams) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
-    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {TeamBoard::GetTestPlayerList(8), TeamBoard::GetTestPlayerList(7)},
-                      30);
+    auto red = TeamBoard::GetTestPlayerList(8), blue = TeamBoard::GetTestPlayerList(7);
+    for (auto& player : blue) player._isLocalPlayer = false;
+    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, std::vector{red, blue}, 30);
     Screens().ShowPopupOverlay(boards);
     RunFor(1);
     Save("teams");

@@ -125,7 +125,7 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
     Game::RunFor(1);
     EXPECT_TRUE(results->_pIsShowing());
     EXPECT_EQ(continued, 0);
-    results->_pTransContinueButton()->Object().GetBelow<Button>()->Click();
+    for (int tap = 0; tap < 2; ++tap) results->_pTransContinueButton()->Object().GetBelow<Button>()->Click();
     EXPECT_EQ(continued, 1);
 }
 
