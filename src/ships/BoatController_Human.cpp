@@ -2,7 +2,6 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/picture/Input.h"
 #include "ui/hud/DPadSea.h"
 
 bool BoatController_Human::_pIsLocked() const {
@@ -10,7 +9,7 @@ bool BoatController_Human::_pIsLocked() const {
     return !ControllerNetworkGame::_pGamePlayActive() || (!watches && BoatController::_pIsLocked());
 }
 
-static std::optional<TouchPoint2D> FindTouch(std::optional<int> finger) {
+std::optional<TouchPoint2D> BoatController_Human::FindTouch(std::optional<int> finger) {
     for (int i = 0; finger && i < Input::TouchCount(); ++i)
         if (const TouchPoint2D touch = Input::GetTouch(i); touch.id == *finger) return touch;
     return std::nullopt;

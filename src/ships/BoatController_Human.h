@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "runtime/picture/Input.h"
 #include "ships/BoatController.h"
 
 class BoatController_Human : public BoatController {
@@ -13,6 +14,7 @@ public:
 
     // By the HUD, when that finger comes down where ships are steered. A drag ends with the finger's leaving.
     void StartDrag(int finger);
+    static std::optional<TouchPoint2D> FindTouch(std::optional<int> finger);
     void EndDrag();
 
 private:

@@ -35,6 +35,7 @@ void ScreenLayerFrontEndCommon::ToggleSettingsBtn(bool toggle) {
 }
 
 void ScreenLayerFrontEndCommon::UpdateCoins() {
+    if (!_txtCoins) return;
     Extensions::SetTextIfChanged(*_txtCoins,
                                  Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), "{0:N0}",
                                         ControllerInventory::_pCurrencySoft()));

@@ -126,6 +126,7 @@ void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
+    Steer();
     if (__pReadyToShow) {
         UpdateFireButton();
         UpdateDockButton();
@@ -353,12 +354,18 @@ void ScreenHUD::OnBtnCancel() {
 }
 
 void ScreenHUD::OnDragStart(const PointerData& pointer) {
+    _steeringFinger = pointer.id;
+    Steer();
+}
+
+void ScreenHUD::Steer() {
+    if (!BoatController_Human::FindTouch(_steeringFinger)) return _steeringFinger.reset();
     if (_localBoat)
         if (auto* const hand = dynamic_cast<BoatController_Human*>(_localBoat->_pController()))
-            hand->StartDrag(pointer.id);
+            hand->StartDrag(*_steeringFinger);
     if (ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE) return;
     if (const auto view = ControllerCamera::_pCurrentMod().As<CamModSpectateBase>())
-        view->_pControllerSpectate()->StartDrag(pointer.id);
+        view->_pControllerSpectate()->StartDrag(*_steeringFinger);
 }
 
 void ScreenHUD::OnCameraDrag(const PointerData& pointer) {

@@ -135,6 +135,7 @@ private:
     void ShowRoundStartMessage();
     void PointForGameType(bool isPlaying);
     void FollowMatch();
+    void Steer();
     void UpdateFireButton();
     void UpdateDockButton();
     void UpdateRespawnCountdown();
@@ -179,7 +180,8 @@ private:
     Ref<UITeamScoreController> _teamScoreController;
     Ref<CountDown> _countDown;
 
-    Ref<ActorLogicBoat> _localBoat;  // the player's, in play
+    Ref<ActorLogicBoat> _localBoat;      // the player's, in play
+    std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
     Ref<MiniMap> _miniMap;
     int _totalPlayers = 0;
     float _respawnTimer = 0, _timer = 0;

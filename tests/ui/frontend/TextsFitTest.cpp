@@ -22,7 +22,7 @@ namespace {
 struct TextsFitTest : testing::Test {
     TextsFitTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        Game::RunFor(1.5f);
         LocalisationFacade::DO_DEBUG = false;
     }
     ~TextsFitTest() override { Game::Stop(); }
