@@ -154,6 +154,7 @@ void ControllerLoadout::LoadSavedLoadout(int index) {
     Started()->_current = Started()->_loadoutSets[size_t(index)];
     _lastAssignedSet = index;
     SaveLastAssigned();
+    if (const auto& shipPictures = ShipRenderTextureManager::_pInstance()) shipPictures->UpdateMainTextures();
     for (const eLoadOutObject type : {CREW_1, CREW_2, SHIP}) _OnLoadoutObjectChanged(type);
     _OnPresetLoaded();
 }

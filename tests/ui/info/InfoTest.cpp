@@ -157,6 +157,22 @@ TEST_F(SkinTest, IsNotSoldWithoutEnoughGold) {
 
 // ---- pictures of ships ----
 
+TEST_F(SkinTest, OtherSailsAndSkinsGiveNewPictures) {
+    const auto isDrawn = [] {
+        const auto booths = SceneObject::FindAll<ShipRenderTextureManager_PhotoBooth>();
+        return std::ranges::any_of(booths, [](const auto* booth) { return booth->_pIsTakingPhoto(); });
+    };
+    const std::function<void()> changes[] = {
+        [] { ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::CREW_1, "Crew08_Sparky"); },
+        [&] { ControllerLoadout::SetShipSkinIdx(ship, 2); }, [] { ControllerLoadout::LoadSavedLoadout(1); }};
+    for (const auto& change : changes) {
+        EXPECT_FALSE(isDrawn());
+        change();
+        EXPECT_TRUE(isDrawn());
+        Game::Step();
+    }
+}
+
 TEST_F(SkinTest, AShipIsDrawnFourTimesInAFrame) {
     Messages messages;
     RenderTexture& picture = Resources::Make<RenderTexture>();
