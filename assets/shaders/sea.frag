@@ -1,7 +1,7 @@
 // An endless plane at height 0, seen through where the ground is near.
 in vec3 way;
 in vec4 waves;
-in vec4 shine;
+in vec3 shine;
 out vec4 result;
 uniform vec2 nearAndFar;
 uniform vec2 waveWay;
@@ -33,7 +33,9 @@ void main() {
     float shade = sunlight(p);
     c *= mix(vec3(0.62, 0.72, 0.86), vec3(1.0), shade);
     c = mix(c, horizon, shine.z);
-    c += sunColour * (pow(shine.w, 128.0) * shade * 0.5);
+    vec3 between = sunDirection - normalize(way);  // the sun glitters where this points up
+    float glare = pow(clamp(between.y * inversesqrt(dot(between, between)), 0.0, 1.0), 90.0);
+    c += sunColour * (glare * shade * (0.1 + clamp(0.5 - net.r, 0.0, 1.0) * 0.5));
 
     float edge = thickness + waves.z * 0.05;
     float white = clamp(max((0.2 - edge) * 12.5, 0.6 - abs(edge - 0.6) * 8.0), 0.0, 1.0);

@@ -8,7 +8,7 @@ uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
 out vec4 waves;   // swell, crest, wobble, share of the foam
-out vec4 shine;   // drift of the foam, mirrored sky, glare of the sun
+out vec3 shine;   // drift of the foam, mirrored sky
 
 const int across = 40, high = 30;
 
@@ -38,6 +38,5 @@ void main() {
     vec3 n = vec3(cos(q.x * 0.9 + q.y * 0.4) * 0.05 * near, 1.0, cos(beat) * 0.09 * near);
     float mirror = 1.0 - clamp(dot(n, toEye), 0.0, 1.0);
     mirror *= mirror;
-    shine = vec4(sin(q.y * 0.45 + time * 0.8) * 0.22, sin(q.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.55,
-                 clamp(dot(n, normalize(toEye + sunDirection)), 0.0, 1.0));
+    shine = vec3(sin(q.y * 0.45 + time * 0.8) * 0.22, sin(q.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.55);
 }

@@ -43,7 +43,8 @@ DESCRIBE(CrowdedRooms, NetworkConnectionManagerProject)
 struct Story {
     int byShots = 0, byStorm = 0, otherwise = 0;
     double begin = 0, firstHit = 0;
-    float longestAground = 0;  // seconds that one ship lay against an island
+    float longestStill = 0;  // seconds that one ship stayed where it was
+    Vec3 stillAt;
 };
 
 // Everybody is a bot but the one at this machine, whose ship goes down before the first shot.
@@ -68,7 +69,11 @@ void Watch(Story& story) {
 }
 
 void Play(Story& story) {
-    std::map<int, float> aground;
+    struct Stay {
+        Vec3 place;
+        double since = 0;
+    };
+    std::map<int, Stay> stays;
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
     while (game._pCurrentGameState() <= ControllerNetworkGame::eState::PLAYING && Time::SinceLoad() < LongestMatch) {
         Game::Step();
@@ -78,9 +83,11 @@ void Play(Story& story) {
             if (!CrowdedRooms::hasIdler) SinkOwnShip();
         }
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
-            float& seconds = aground[ship->_pIdActor()];
-            seconds = ship->_pIsAlive() && ship->_pHasIslandCollision() ? seconds + Time::Delta() : 0;
-            story.longestAground = std::max(story.longestAground, seconds);
+            Stay& stay = stays[ship->_pIdActor()];
+            if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
+                stay = {ship->_pPosition(), Time::Now()};
+            if (const auto seconds = float(Time::Now() - stay.since); seconds > story.longestStill)
+                story.longestStill = seconds, story.stillAt = stay.place;
         }
     }
 }
@@ -113,9 +120,10 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Watch(story);
     Play(story);
     std::cout << Format("seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
-                        "longest aground {7} s",
+                        "longest in one place {7} s, {8} m from the middle",
                         int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
-                        int(story.firstHit - story.begin), int(story.longestAground))
+                        int(story.firstHit - story.begin), int(story.longestStill),
+                        int(story.stillAt.Length()))
               << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "

@@ -1,7 +1,6 @@
 #include "presentation/localisation/LocalisationFacade.h"
 
 #include <unicode/coll.h>
-#include <unicode/unistr.h>
 
 #include "engine/core/CollectionExtensions.h"
 #include "engine/core/Facades.h"
@@ -120,9 +119,4 @@ int LocalisationFacade::CompareNames(const std::string& first, const std::string
     if (!order) return first.compare(second);
     UErrorCode error = U_ZERO_ERROR;
     return order->compareUTF8(first, second, error);
-}
-
-std::string LocalisationFacade::UpperCase(const std::string& text) const {
-    std::string result;
-    return icu::UnicodeString::fromUTF8(text).toUpper(icu::Locale(_currentCultureInfo.c_str())).toUTF8String(result);
 }

@@ -36,7 +36,6 @@ public:
 
     // Below 0 when the first name comes first in the order of the language. Signs and blanks do not count.
     int CompareNames(const std::string& first, const std::string& second) const;
-    std::string UpperCase(const std::string& text) const;  // as the language writes it
 
     // Whatever the device says, also in later runs; empty: follow the device again. A code of the table or a locale
     // such as "fr-FR".

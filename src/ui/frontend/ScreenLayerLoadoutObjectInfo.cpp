@@ -39,12 +39,11 @@ void ScreenLayerLoadoutObjectInfo::SetUpForUse(const std::string& internalIdToDi
 }
 
 void ScreenLayerLoadoutObjectInfo::ShowLooks() {
-    const auto& texts = LocalisationFacade::Instance();
     const auto gameData = GameData::_pInstance();
     const Colour colour = gameData->GetRarityColor(_loadoutObject->_pRarity());
     _txtRarity->SetText(LocalisationHelper::GetLocalisedRarityString(_loadoutObject->_pRarity()));
-    _txtName->SetText(texts.UpperCase(_loadoutObject->_pDisplayNameLocalised()));
-    _txtType->SetText(texts.UpperCase(_loadoutObject->_pTypeLocalised()));
+    _txtName->SetText(Upper(_loadoutObject->_pDisplayNameLocalised()));
+    _txtType->SetText(Upper(_loadoutObject->_pTypeLocalised()));
     _txtType->SetColour(colour);
     _txtDescription->SetText(_loadoutObject->_pDescriptionLocalised());
     for (const Ref<Image>& frame : _imgFrame) frame->SetColour(colour);
@@ -66,7 +65,7 @@ void ScreenLayerLoadoutObjectInfo::ShowAbility() {
     for (SceneObject* part : {&_imgAbility->Object(), &_txtAbility->Object(), &_txtAbilityShort->Object()})
         part->SetActive(bool(ability));
     if (!ability) return;
-    _txtAbility->SetText(LocalisationFacade::Instance().UpperCase(ability->_pNameLocalised()));
+    _txtAbility->SetText(Upper(ability->_pNameLocalised()));
     _txtAbilityShort->SetText(ability->_pDescShortLocalised());
 }
 

@@ -24,7 +24,7 @@ void ScreenLayerShipSkinSelect::OnRegisterScreen() {
 void ScreenLayerShipSkinSelect::SetShip(const Ref<Ship>& ship) {
     if (!ship) return Log::Error("ScreenLayerShipSkinSelect.SetShip() - ship is null");
     _ship = ship;
-    _txtShipName->SetText(LocalisationFacade::Instance().UpperCase(ship->_pDisplayNameLocalised()));
+    _txtShipName->SetText(Upper(ship->_pDisplayNameLocalised()));
     for (int i = 0; i < MAX_SKINS; ++i) {
         const Ref<ShipSkinButton>& button = _skinButtons[size_t(i)];
         button->Object().SetActive(i < ship->_pNumSkins());
@@ -45,7 +45,7 @@ void ScreenLayerShipSkinSelect::SetSelectedSkin(int skinIdx) {
     _selectedSkinIdx = skinIdx;
     if (const Ref<Ship::Skin> skin = _ship->GetSkin(skinIdx)) {
         const auto& texts = LocalisationFacade::Instance();
-        _txtSkinName->SetText(texts.UpperCase(skin->_pDisplayNameLocalised()));
+        _txtSkinName->SetText(Upper(skin->_pDisplayNameLocalised()));
         _txtSkinDescription->SetText(skin->_pDescriptionLocalised());
         _txtCost->SetText(Format(texts._pCurrentNumberFormatInfo(), "{0:N0}", skin->_pCost()));
         _btnBuy->SetInteractable(CanPay(*skin));

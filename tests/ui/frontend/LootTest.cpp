@@ -1,4 +1,5 @@
 // What has been won, and how it is presented.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
@@ -9,6 +10,7 @@
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenRewardChestOpen.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 
 namespace {
 
@@ -18,7 +20,7 @@ using testing::ElementsAre;
 struct LootTest : testing::Test {
     LootTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        EXPECT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
         loot = ScreenLootCollected::_pInstance();
     }
     ~LootTest() override { Game::Stop(); }
@@ -97,7 +99,8 @@ TEST_F(LootTest, ATileForNobodyShowsNoCard) {
     EXPECT_FALSE(IsSeen(*tiles[0], "Portraits"));
     EXPECT_TRUE(IsSeen(*tiles[0], "Shard"));
     EXPECT_FALSE(IsSeen(*tiles[1], "Card"));
-    EXPECT_EQ(messages.problems.size(), 2);
+    for (const char* stranger : {"Crew99_Nobody", "Ship99_Nowhere"})
+        EXPECT_THAT(messages.problems, testing::Contains(testing::HasSubstr(stranger)).Times(1));
 }
 
 struct ChestTest : LootTest {

@@ -152,22 +152,21 @@ struct TextsFitTest : testing::Test {
     }
     // By the object that shows it.
     static std::vector<std::string> OfShipsAndSailors(const Label& label) {
-        const auto& texts = LocalisationFacade::Instance();
         const std::string& name = label.Object().Name;
         std::vector<std::string> result;
         const auto add = [&](const std::string& text) { result.push_back(text); };
         for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
-            if (name == "Type") add(texts.UpperCase(object->_pTypeLocalised()));
+            if (name == "Type") add(Upper(object->_pTypeLocalised()));
             if (name == "Description") add(object->_pDescriptionLocalised());
-            if (name == "Name" || name == "Ship") add(texts.UpperCase(object->_pDisplayNameLocalised()));
+            if (name == "Name" || name == "Ship") add(Upper(object->_pDisplayNameLocalised()));
         }
         for (const Ship& ship : GameData::_pInstance()->_pShipData()->_pShips())
             for (const Ship::Skin& skin : ship._pSkins()) {
-                if (name == "Skin") add(texts.UpperCase(skin._pDisplayNameLocalised()));
+                if (name == "Skin") add(Upper(skin._pDisplayNameLocalised()));
                 if (name == "SkinDescription") add(skin._pDescriptionLocalised());
             }
         for (const Ability& ability : GameData::_pInstance()->_pAbilityData()->_pAbilitites()) {
-            if (name == "Title" || name == "AbilityName") add(texts.UpperCase(ability._pNameLocalised()));
+            if (name == "Title" || name == "AbilityName") add(Upper(ability._pNameLocalised()));
             if (name == "Short") add(ability._pDescShortLocalised());
             if (name == "AbilityDescription") add(ability._pDescLocalised());
         }

@@ -1,12 +1,18 @@
 // Who is shown where after a battle, and as whose winner.
+#include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
-#include "presentation/localisation/LocalisationFacade.h"
+#include "net/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
 #include "runtime/picture/Input.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
@@ -19,7 +25,7 @@ using Players = Leaderboard::Players;
 struct ResultsTest : testing::Test {
     ResultsTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        EXPECT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
         results = ScreenResultsSeaBattle::_pInstance();
     }
     ~ResultsTest() override { Game::Stop(); }
@@ -149,6 +155,27 @@ TEST_F(ResultsTest, SomebodyWithoutAShipIsLeftOut) {
     const Messages messages;
     EXPECT_THAT(Leaderboard::UserDatasToEntryDatas({nullptr}), IsEmpty());
     EXPECT_THAT(messages.problems, ElementsAre("userData is null!"));
+}
+
+TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
+    Random::Seed(1);
+    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>(900));
+    Game::RunFor(2);
+    const auto rows = Rows();
+    EXPECT_EQ(rows.size(), GameData::_pInstance()->_pNumberPlayersMax());
+    const auto isOwn = [](const LeaderboardEntry* row) { return IsSeen(*row, "LocalPlayer"); };
+    EXPECT_EQ(std::ranges::count_if(rows, isOwn), 1);
+    EXPECT_NE(TextBelow(*rows[0], "Score"), "0:00");
+    ASSERT_TRUE(Hand::Tap("Continue"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLootCollected>());
+    Game::RunFor(8);
+    EXPECT_FALSE(ScreenLootCollected::_pInstance()->Object().GetAllBelow<RewardUI>().empty());
+    ASSERT_TRUE(Hand::Tap("Continue"));
+    EXPECT_TRUE(Hand::WaitFor<ScreenLoadingGeneric>());
 }
 
 TEST_F(ResultsTest, TheTeamsGoByThemselves) {

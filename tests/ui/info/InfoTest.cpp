@@ -6,6 +6,7 @@
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
+#include "ui/frontend/ScreenLoadoutSelect.h"
 
 namespace {
 
@@ -98,6 +99,23 @@ TEST_F(UpgradeTest, WorksWithoutShards) {
     Game::RunFor(2);
     EXPECT_EQ(Celebration().Object().GetBelow<Slider>()->Value(), 0);
     EXPECT_EQ(Level(Galleon), 2);
+}
+
+// ---- to sea with them ----
+
+TEST_F(UpgradeTest, WhatIsLookedAtCanBeTakenAlong) {
+    ScreenLoadoutSelect& loadout = *ScreenLoadoutSelect::_pInstance();
+    Facades<ScreenFacade>::Instance()->ShowScreen(loadout, true, false);
+    while (!loadout._pIsShowing() || loadout._pIsTweening()) Game::Step();
+    for (const std::string id : {"Ship02_NeptunesPlague", "Crew08_Sparky"}) {
+        Info().SetUpForUse(id, true);
+        Open(Info());
+        Info().OnBtnUse();
+        Game::RunFor(0.5f);
+        EXPECT_FALSE(Info()._pIsShowing());
+        EXPECT_EQ(loadout._pIsAssigning(), id == "Crew08_Sparky");  // he waits for a place
+    }
+    EXPECT_EQ(ControllerLoadout::_pShipInternalId(), "Ship02_NeptunesPlague");
 }
 
 // ---- skins ----

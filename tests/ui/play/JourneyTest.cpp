@@ -4,6 +4,7 @@
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
@@ -25,7 +26,7 @@ struct JourneyTest : testing::Test {
             if (!Hand::IsUp<ScreenPlayerHome>()) Input::InjectTap({300, 300});
             Game::RunFor(0.3f);
             return Hand::IsUp<ScreenPlayerHome>();
-        }));
+        })) << Facades<ScreenFacade>::Instance()->_pCurrentScreen()->_pScreenName();
     }
     // Steers round and round, and fires whenever it can.
     static void Fight() {

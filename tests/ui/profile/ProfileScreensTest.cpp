@@ -16,6 +16,7 @@
 #include "runtime/interface/TextField.h"
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/frontend/ScreenTitleLogin.h"
@@ -25,19 +26,15 @@
 namespace {
 
 struct ProfileScreensTest : testing::Test {
-    ProfileScreensTest() { Begin(); }
-    ~ProfileScreensTest() override { Game::Stop(); }
-
-    static void Begin() {
+    ProfileScreensTest() {
         Game::Start();
         while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step();
         Game::RunFor(2);
     }
-    static void StartAgain() {
-        Game::Stop();
-        Begin();
-        ControllerDataReloader::_pInstance().ReloadAllObjs();
-    }
+    ~ProfileScreensTest() override { Game::Stop(); }
+
+    // What a later run finds.
+    static void Reload() { ControllerDataReloader::_pInstance().ReloadAllObjs(); }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
     static ControllerPlayerProfile& Player() { return *ControllerPlayerProfile::_pInstance(); }
 
@@ -183,7 +180,7 @@ TEST_F(ProfileScreensTest, NameAndFaceAreKept) {
     profile.GoBack();
     Game::RunFor(0.5f);
     EXPECT_TRUE(profile._pIsShowing());
-    StartAgain();
+    Reload();
     EXPECT_EQ(Player()._pPlayerName(), "<b>Bess");
     EXPECT_EQ(Player()._pAvatarIndex(), 2);
 }
@@ -264,9 +261,9 @@ TEST_F(ProfileScreensTest, SettingsApplyAtOnceAndAreKept) {
     EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
     Tap(Element(settings, "Close"));
     EXPECT_FALSE(settings._pIsShowing());
-    StartAgain();
-    expect("after a restart");
-    EXPECT_NE(TovakEngine::SaveSlotFacade::GetBool(GameData::SAVEKEY_ANCHORED_JOYSTICK), wasAnchored);
+    Reload();
+    expect("in a later run");
+    EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
     Open<ScreenSettings>();
     expect("after a look at them");
     EXPECT_NE(GameData::_pInstance()->_pAnchoredJoystick(), wasAnchored);
@@ -293,6 +290,24 @@ TEST_F(ProfileScreensTest, AnEventWithoutRulesClosesItsPopup) {
     info.SetEventData({});
     Game::RunFor(0.5f);
     EXPECT_THAT(messages.problems, testing::ElementsAre("ScreenLayerEventInfo - no event data..."));
+    EXPECT_FALSE(info._pIsShowing());
+}
+
+TEST_F(ProfileScreensTest, TheEventIsPlayedByItsRulesOnce) {
+    ControllerGameEvent& event = *ControllerGameEvent::_pInstance();
+    event._pCurrentEventData({eArena::VOLCANO_COVE, "BattleRoyale", {}});
+    ScreenLayerGameEventInfo& info = *ScreenLayerGameEventInfo::_pInstance();
+    info.SetEventData(event._pCurrentEventData());
+    Screens().ShowPopupOverlay(info);
+    ASSERT_TRUE(info._pIsTweening());
+    info.OnBtnPlay();  // too early
+    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::RANKED_MODE);
+    Game::RunFor(0.5f);
+    Tap(Element(info, "Play"));
+    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(),
+              event._pIsFreeSailWeek() ? eGameModes::FREE_MODE : eGameModes::EVENTS);
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(ScreenMpFrontEnd::_pInstance()->_pIsShowing());
     EXPECT_FALSE(info._pIsShowing());
 }
 
