@@ -43,6 +43,8 @@ struct ScreenLoadoutSelectTest : testing::Test {
         Game::RunFor(1.5f);
     }
     static Vec2 PlaceOf(const std::string& name) {
+        for (const auto* element : TheScreen().Object().GetAllBelow<RectangleTransform>())
+            if (element->Object().Name == name) return Extensions::GetScreenSpacePos(*element);
         return Extensions::GetScreenSpacePos(SceneObject::FindByName(name)->transform());
     }
     static void Tap(Vec2 place) {
@@ -239,6 +241,7 @@ TEST_F(ScreenLoadoutSelectTest, WhateverFingersDo) {
     }
     for (int id = 0; id < 2; ++id) Input::InjectTouch(id, {}, TouchPhase::Canceled);
     Game::RunFor(1);
+    for (int i = 0; i < 4 && Facades<ScreenFacade>::Instance()->_pMoreThanOneFlowActive(); ++i) PressBack();
     if (TheScreen()._pIsAssigning()) PressBack();
     Tap("Crew1");
     Tap("Ship");
