@@ -28,12 +28,14 @@ void DPadSea::OnDestruction() {
 void DPadSea::OnJoystickSettingsChanged() {
     _isAnchored = GameData::_pInstance()->_pAnchoredJoystick();
     if (!_rectTransform) return;
-    _rectTransform->SetAnchors(_isAnchored ? _anchors : Vec4{0.5f, 0.5f, 0.5f, 0.5f});
-    if (_isAnchored) _rectTransform->SetAnchoredPosition(_startPos);
+    _rectTransform->SetAnchors(_anchors);  // until the next press
+    _rectTransform->SetAnchoredPosition(_startPos);
 }
 
 void DPadSea::_pStartScreenpos(Vec2 place) {
-    if (!_isAnchored && _rectTransform) _rectTransform->SetAnchoredPosition(DeviceSpace2UISpace(place));
+    if (_isAnchored || !_rectTransform) return;
+    _rectTransform->SetAnchors({0.5f, 0.5f, 0.5f, 0.5f});
+    _rectTransform->SetAnchoredPosition(DeviceSpace2UISpace(place));
 }
 
 Vec2 DPadSea::DeviceSpace2UISpace(Vec2 place) const {

@@ -156,6 +156,7 @@ void ScreenHUD::PointForGameType(bool isPlaying) {
 
 void ScreenHUD::UpdateFireButton() {
     _pUseFireButtonLayout(GameData::_pInstance()->_manualFire);
+    Show(_transFire, _localBoat && _localBoat->_pIsAlive());
     ActorVisualBoat* const ship = _localBoat ? _localBoat->_pActorVisBoat() : nullptr;
     if (!_imgManualFireFill || !__pUseFireButtonLayout || !ship) return;
     _imgManualFireFill->SetFill(ship->_pFireConeFillPort());

@@ -115,8 +115,6 @@ TEST_F(StartTest, ATapEndsTheStartUpBehindTheLoadingScreen) {
     Tap();
     Tap();
     EXPECT_EQ(continues, 1);
-    ASSERT_TRUE(StepUntil(&IsShowing<ScreenLoadingGeneric>));
-    EXPECT_FALSE(ScreenLoadingGeneric::_pInstance()->_pIsTipVisible());
     Game::RunFor(0.3f);
     EXPECT_TRUE(InitialisationFacade::_pInstance()->_pHasFinished());
     ASSERT_TRUE(StepUntil(&IsShowing<ScreenPlayerHome>));

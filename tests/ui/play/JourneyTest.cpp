@@ -33,13 +33,14 @@ struct JourneyTest : testing::Test {
         ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
         ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
         ASSERT_TRUE(ship);
-        const Vec3 before = ship->_pForward();
         Input::InjectTouch(1, {300, 300}, TouchPhase::Began);
-        Game::Step();
-        Input::InjectTouch(1, {300, 200}, TouchPhase::Moved);
-        Game::RunFor(2);
-        EXPECT_LT(Dot(ship->_pForward(), before), 0.99f) << "the finger steers";
-        Input::InjectTouch(1, {300, 200}, TouchPhase::Ended);
+        const auto steer = [&](Vec2 to) {
+            Input::InjectTouch(1, to, TouchPhase::Moved);
+            Game::RunFor(2);
+            return ship->_pForward();
+        };
+        EXPECT_LT(Dot(steer({400, 300}), steer({300, 400})), 0.9f) << "the ship goes where the finger goes";
+        Input::InjectTouch(1, {300, 400}, TouchPhase::Ended);
         ASSERT_TRUE(Hand::Wait(600, [] {
             Hand::Tap("Button");  // the red one
             return !ControllerNetworkGame::_pGamePlayActive();
