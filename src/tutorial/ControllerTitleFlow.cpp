@@ -20,6 +20,6 @@ void ControllerTitleFlow::ContinueFlow() {
     const std::string scene = GameData::_pInstance()->GetTitleSceneToLoad();
     const auto& loading = ScreenLoadingGeneric::_pInstance();
     // The first time start-up has shown it already.
-    if (loading && loading->_pIsShowing()) DefaultSceneLoader::LoadLevel(scene, true, false, false);
+    if (loading && loading->_pIsShowing()) DefaultSceneLoader::LoadLevel(scene, true, false, true);
     else ScreenHelper::ShowLoadingScreenAndLoadScene(scene);
 }

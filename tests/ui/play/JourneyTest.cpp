@@ -3,6 +3,7 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "ships/ActorDataBoat.h"
@@ -47,29 +48,54 @@ struct JourneyTest : testing::Test {
         }));
     }
 
+    // From the home port through a battle and back to it.
+    static void SailOnce() {
+        ASSERT_TRUE(Hand::Tap("Battle"));
+        ASSERT_TRUE(Hand::WaitFor<ScreenHUD>(20));
+        Fight();
+        ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>(20));
+        Game::RunFor(8);
+        ASSERT_TRUE(Hand::Tap("Continue"));
+        ASSERT_TRUE(Hand::Wait(20, [] { return Hand::IsUp<ScreenLootCollected>() || Hand::IsUp<ScreenPlayerHome>(); }));
+        if (Hand::IsUp<ScreenLootCollected>()) {
+            Game::RunFor(12);
+            ASSERT_TRUE(Hand::Tap("Continue"));
+        }
+        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>(20));
+    }
+
     TestSaves saves;
     Messages messages;
 };
 
-TEST_F(JourneyTest, FromTheTitleThroughABattleHomeAgain) {
+TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     GoHome();
     ASSERT_TRUE(Hand::Tap("Battle"));
     const double begin = Time::Now();
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
-    ASSERT_TRUE(Hand::WaitFor<ScreenHUD>(20));
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_LT(Time::Now() - begin, 10);
-    Fight();
-    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>(20));
-    Game::RunFor(8);
-    ASSERT_TRUE(Hand::Tap("Continue"));
-    ASSERT_TRUE(Hand::Wait(20, [] { return Hand::IsUp<ScreenLootCollected>() || Hand::IsUp<ScreenPlayerHome>(); }));
-    if (Hand::IsUp<ScreenLootCollected>()) {
-        Game::RunFor(12);
-        ASSERT_TRUE(Hand::Tap("Continue"));
+}
+
+TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
+    GoHome();
+    size_t objects = 0;
+    for (int battle = 0; battle < 10; ++battle) {
+        SailOnce();
+        Game::RunFor(2);
+        if (battle == 2) objects = SceneObject::FindAll<Transform>(true).size();
     }
-    EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(20));
+    EXPECT_LE(SceneObject::FindAll<Transform>(true).size(), objects + 50) << "things stay behind";
     EXPECT_THAT(messages.problems, testing::IsEmpty());
+    const int trophies = ControllerPlayerProfile::_pTrophyCount();
+    const double gold = ControllerInventory::_pCurrencySoft();
+    EXPECT_GT(gold, 0);
+
+    Game::Stop();
+    Game::Start();
+    GoHome();
+    EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies);
+    EXPECT_EQ(ControllerInventory::_pCurrencySoft(), gold);
 }
 
 }  // namespace
