@@ -166,8 +166,10 @@ void ScreenPlayerHome::OnBtnEventInfo() {
     info->SetEventData(ControllerGameEvent::_pInstance()->_pCurrentEventData());
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(info);
 }
+// Not while it comes or goes: the screen that opens would not know the way back.
 void ScreenPlayerHome::Open(const Ref<ScreenBase>& screen) {
-    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(screen, false, true);
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (screens && !screens->_pMainScreenFlow()->_pIsTransitioning()) screens->ShowScreen(screen, false, true);
 }
 void ScreenPlayerHome::OnBtnChangeLoadout() { Open(ScreenLoadoutSelect::_pInstance()); }
 void ScreenPlayerHome::OnBtnPlayerProfile() { Open(ScreenPlayerProfile::_pInstance()); }
