@@ -28,7 +28,8 @@ void BaseSeaGameModeRules::SetTeams() {
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
         if (const Ref<ActorLogicProject> ship = user->_pActorAssigned()) ship->_pAllegiance(user->_pTeamId());
     }
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pMiniMap().RecolourShips();
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (hud && hud->_pMiniMap()) hud->_pMiniMap()->UpdatePipTeamColours();
 }
 
 void BaseSeaGameModeRules::CheckForHazard() {

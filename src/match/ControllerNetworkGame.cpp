@@ -96,7 +96,7 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pControllerPowerUpIcons().ResetAllTiles();
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pControllerPowerUps().ResetAllTiles();
     PrepareFor(mode);
     if (SoundFacade::_pExists() && !_audioGroupAmbience.empty())
         _loopingAmbience = SoundFacade::_pInstance()->PlayLoopingSFX(_audioGroupAmbience, transform());
@@ -156,9 +156,7 @@ void ControllerNetworkGame::EachFrame() {
             else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE && LocalShip())
                 StartMatch();
             break;
-        case eState::COUNTDOWN:
-            if ((_startCountDown -= Time::Delta()) <= 0) BeginPlay(false);
-            break;
+        case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
@@ -188,7 +186,7 @@ void ControllerNetworkGame::StartMatch() {
         return BeginPlay(true);
     }
     if (_currentGameRules) _currentGameRules->SetTeams();
-    _startCountDown = _startCountdownSecs;
+    _startCountDown.StartCountdown(_startCountdownSecs, [this] { BeginPlay(false); });
     SwitchToState(eState::COUNTDOWN);
     if (ScreenHUD::_pInstance())
         Facades<ScreenFacade>::Instance()->ShowScreen(ScreenHUD::_pInstance(), true, false);
@@ -253,7 +251,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
         deceased->_pTimeAlive(_pGameTime());
-        if (isLocal && hud) hud->_pControllerPowerUpIcons().ResetAllTiles();
+        if (isLocal && hud) hud->_pControllerPowerUps().ResetAllTiles();
     }
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
@@ -271,12 +269,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         }
     }
     if (hud) {
-        using enum GameEventPanel::eIcon;
+        using enum GameEvent::eIcon;
         const bool hasLeft = actorIdKiller == -1 && manualLeave;
         hud->_pGameEventPanel().AddEvent(killer    ? GetFormattedKillMessage(*killer, *deceased)
                                          : hasLeft ? GetFormattedLeaveMessage(*deceased)
                                                    : GetFormattedSuicideMessage(*deceased),
-                                         hasLeft ? DISCONNECTED : SKULL);
+                                         hasLeft ? DISCONNECTION : SKULL);
     }
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {

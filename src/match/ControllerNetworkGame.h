@@ -6,6 +6,7 @@
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "match/BaseSeaGameModeRules.h"
+#include "match/CountdownTimer.h"
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Reward.h"
@@ -175,7 +176,8 @@ private:
 
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     eState _stateCurrent = eState::WAITING_TO_START;
-    float _stateTimer = 0, _gameTimer = 0, _startCountDown = 0;  // seconds
+    float _stateTimer = 0, _gameTimer = 0;  // seconds
+    CountdownTimer _startCountDown;
     bool _isStartPending = false;                                // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;
     eGameTypes _currentGameType = eGameTypes::NONE;

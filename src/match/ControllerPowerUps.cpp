@@ -63,8 +63,8 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
     if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
         hud->ShowBannerMessage(Upper(GetPowerupName(type)), LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
-        hud->_pControllerPowerUpIcons().ShowTile(type);
-        hud->_pControllerPowerUpIcons().SetTileLevel(type, Level(type));
+        hud->_pControllerPowerUps().ShowTile(type);
+        hud->_pControllerPowerUps().SetTileLevel(type, Level(type));
     }
     ProjectAnalyticsFacade::PlayerGainedBrPowerUp(type, collected);
 }

@@ -15,14 +15,22 @@ struct SeaSkullObjVisual : Component {
     bool _pCanBeTaken() const { return false; }
 };
 
+struct ControllerSkullHunt : Component {
+    static Ref<ControllerSkullHunt> _pInstance() { return nullptr; }
+    Vec3 GetSkullPosition() const { return {}; }
+    Ref<Transform> GetSkullLocationTransform() const { return nullptr; }  // of the ship that has it, too
+};
 struct ControllerCTF : Component {
     static Ref<ControllerCTF> _pInstance() { return nullptr; }
     bool OurFlagIsNotAtHomePos(int /*ourTeamId*/) const { return false; }
     Ref<Transform> GetFlagPosition(int /*teamId*/) const { return nullptr; }
     Ref<Transform> GetFlagPositionOtherTeam(int /*ourTeamId*/) const { return nullptr; }
     Ref<Transform> GetDropOffPosition(int /*teamId*/) const { return nullptr; }
+    Vec3 GetFlagPointerTarget() const { return {}; }  // where the player's team should go
 };
 struct ControllerCapturePoints : Component {
     static Ref<ControllerCapturePoints> _pInstance() { return nullptr; }
+    std::vector<Ref<Transform>> _pCapturePoints() const { return {}; }
+    Ref<Transform> FindClosestCapturePoint(Vec3 /*position*/) const { return nullptr; }
     Ref<Transform> FindClosestUncapturedCapturePoint(Vec3 /*position*/, int /*teamId*/) const { return nullptr; }
 };

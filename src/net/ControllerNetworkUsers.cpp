@@ -40,8 +40,9 @@ int ControllerNetworkUsers::_pNumberUsersInRoom() {
 bool ControllerNetworkUsers::_pRoomFull() { return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize(); }
 int ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() {
     if (!_pExists()) return 0;
-    return int(std::ranges::count_if(_pInstance()->_pFullUserList(),
-                                     [](const Ref<UserData>& user) { return user->_pHasActorAssigned(); }));
+    const auto hasActor = [](const auto& user) { return user->_pHasActorAssigned(); };
+    return int(std::ranges::count_if(_pInstance()->_usersPlayer, hasActor) +
+               std::ranges::count_if(_pInstance()->_usersBot, hasActor));
 }
 
 Ref<UserData> ControllerNetworkUsers::_pLocalPlayerUser() const {
@@ -248,7 +249,7 @@ void ControllerNetworkUsers::ReturnBotUser(const UserData& user) {
     ChangeMaximum(+1);
     if (ScreenHUD::_pInstance() && ControllerNetworkGame::_pExists())
         ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
-            ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot), GameEventPanel::eIcon::DISCONNECTED);
+            ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot), GameEventPanel::eIcon::DISCONNECTION);
 }
 
 // ---- what the host tells ----

@@ -7,6 +7,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/hud/ScreenHUD.h"
 
 void ControllerNetworkUsers::MessageReceive_Master_BoatAssigment(int userId, int actorId, int spawnPointIndex) {

@@ -32,6 +32,11 @@ Ref<LoadoutObject> UserData::GetLoadoutDataInstance(eLoadOutObject type) const {
     return found == _loadout.end() ? nullptr : found->second;
 }
 
+const std::string& UserData::_pNickName() const {
+    static const std::string invalid = "INVALID";
+    return invalid;
+}
+
 std::string UserData::GetLoadoutInternalId(eLoadOutObject type) const {
     const Ref<LoadoutObject> object = GetLoadoutDataInstance(type);
     return object ? object->_pInternalId() : GlobalDefines::INVALID_STRING;
@@ -87,7 +92,7 @@ void UserDataPlayer::_pPlayer(const NetPlayerPtr& player) {
 
 bool UserDataPlayer::_pIsMasterClient() const { return !_player || _player->IsHost(); }
 bool UserDataPlayer::_pIsLocalClient() const { return !_player || _player->IsLocal(); }
-std::string UserDataPlayer::_pNickName() const { return _player ? _player->NickName() : UserData::_pNickName(); }
+const std::string& UserDataPlayer::_pNickName() const { return _player ? _player->NickName() : UserData::_pNickName(); }
 
 // What comes is written by other machines: a wrong kind leaves the old value.
 void UserDataPlayer::UpatePlayerCustomData(const RoomTable& properties) {

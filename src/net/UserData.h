@@ -27,7 +27,7 @@ public:
     virtual bool _pIsMasterClient() const { return false; }
     virtual bool _pIsLocalClient() const { return false; }
     bool _pIsUserLocalPlayer() const { return _pIsLocalClient() && _pIsUserPlayer(); }  // the human at this machine
-    virtual std::string _pNickName() const { return "INVALID"; }
+    virtual const std::string& _pNickName() const;
 
     // ---- the ship that the user has in this match, or the pirate in a race ----
 
@@ -104,7 +104,7 @@ public:
     bool _pIsUserPlayer() const override { return true; }
     bool _pIsMasterClient() const override;
     bool _pIsLocalClient() const override;
-    std::string _pNickName() const override;
+    const std::string& _pNickName() const override;
     void SetTeam(int team) override;
     void SetCurrentEnvironment(eGameEnvironment environment) override;
     void SetCurrentLoadoutLevels(int crew1, int crew2, int ship) override;
@@ -118,7 +118,7 @@ public:
     UserDataBot(int userId, std::string nickName);  // with a loadout by chance
 
     bool _pIsUserPlayer() const override { return false; }
-    std::string _pNickName() const override { return _nickName; }
+    const std::string& _pNickName() const override { return _nickName; }
     void SetTeam(int team) override { TakeTeam(team); }
     void SetCurrentEnvironment(eGameEnvironment environment) override { _currentGameEnvironment = environment; }
     void SetCurrentLoadoutLevels(int crew1, int crew2, int ship) override;

@@ -11,6 +11,8 @@ inline void OnCrewUnlocked(const std::string& /*internalId*/) {}
 inline void OnShipUnlocked(const std::string& /*internalId*/) {}
 inline void OnCrewLevelUp(const std::string& /*internalId*/, int /*newLevel*/) {}
 inline void OnShipLevelUp(const std::string& /*internalId*/, int /*newLevel*/) {}
+inline void OnCrewMemberSet(int /*slot*/, const std::string& /*internalId*/) {}
+inline void OnShipSet(const std::string& /*internalId*/) {}
 inline void OnArenaChange(eArena /*arena*/, bool /*raise*/) {}
 inline void PlayerGainedBrPowerUp(ePowerUp /*type*/, bool /*collected*/) {}
 

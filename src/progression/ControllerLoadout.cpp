@@ -86,7 +86,8 @@ void ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject type, const st
                                  "SetLoadoutObjectInternalId", type, id));
     Started()->Slot(type) = object;
     if (andSave) SaveCurrentToSlot(_lastAssignedSet);
-    if (type != SHIP && andUpdateRenderTextures) ShipRenderTextureManager::UpdateMainTextures();
+    const auto& shipPictures = ShipRenderTextureManager::_pInstance();
+    if (type != SHIP && andUpdateRenderTextures && shipPictures) shipPictures->UpdateMainTextures();
     _OnLoadoutObjectChanged(type);
 }
 
@@ -122,7 +123,8 @@ void ControllerLoadout::SetShipSkinIdx(const std::string& internalId, int idx, b
     if (!Started() || idx == GetShipSkinIdx(internalId)) return;
     SetSkin(*Started()->_current._shipSkins, internalId, idx);
     if (andSave) Save();
-    if (andUpdateRenderTexture) ShipRenderTextureManager::UpdateMainTexture(internalId);
+    const auto& shipPictures = ShipRenderTextureManager::_pInstance();
+    if (andUpdateRenderTexture && shipPictures) shipPictures->UpdateMainTexture(internalId);
     _OnShipSkinIdxChanged(internalId);
 }
 void ControllerLoadout::SetShipSkinIdx(const Ship& ship, int idx, bool andUpdateRenderTexture, bool andSave) {
@@ -152,6 +154,7 @@ void ControllerLoadout::LoadSavedLoadout(int index) {
     Started()->_current = Started()->_loadoutSets[size_t(index)];
     _lastAssignedSet = index;
     SaveLastAssigned();
+    if (const auto& shipPictures = ShipRenderTextureManager::_pInstance()) shipPictures->UpdateMainTextures();
     for (const eLoadOutObject type : {CREW_1, CREW_2, SHIP}) _OnLoadoutObjectChanged(type);
     _OnPresetLoaded();
 }

@@ -56,21 +56,24 @@ void ControllerOpenRewardChest::EachFrame() {
     if (!_active || !_canOpen || !Input::AnyPressed()) return;
     _canOpen = false;
     if (const auto& screen = ScreenRewardChestOpen::_pInstance()) {
-        screen->ShowOpenPrompt(false);
-        screen->ShowRewards(_nextChest);
+        screen->ShowOpenText(false);
+        screen->ShowRewards(_nextChest._rewards);
     }
+    _openedRewards.insert(_openedRewards.end(), _nextChest._rewards.begin(), _nextChest._rewards.end());
 }
 
 void ControllerOpenRewardChest::StartProcedure() {
     Log::Info(DEBUG_LOG_PREFIX + "starting procedure...");
     _active = true;
-    if (const auto screens = Facades<ScreenFacade>::Instance())
-        screens->ShowScreen(GlobalDefines::NAME_SCREEN_REWARD_CHEST_OPEN, false, true);
     if (_goEnvironment) _goEnvironment->SetActive(true);
-    MakeReadyToOpen();
+    const Callback<void()> begin{this, &ControllerOpenRewardChest::MakeReadyToOpen};
+    // The screen forgets what it is told before it shows.
+    if (const auto screens = Facades<ScreenFacade>::Instance())
+        screens->ShowScreen(GlobalDefines::NAME_SCREEN_REWARD_CHEST_OPEN, false, true, begin);
+    else begin();
 }
 
 void ControllerOpenRewardChest::MakeReadyToOpen() {
     _canOpen = true;
-    if (const auto& screen = ScreenRewardChestOpen::_pInstance()) screen->ShowOpenPrompt(true);
+    if (const auto& screen = ScreenRewardChestOpen::_pInstance()) screen->ShowOpenText(true);
 }

@@ -16,6 +16,8 @@ public:
     static int _pChestsLeftToOpen() { return int(_rewardsToOpen.size()); }
     static bool MoreChestsToOpen() { return !_rewardsToOpen.empty(); }
 
+    const std::vector<Reward>& _pOpenedRewards() const { return _openedRewards; }  // of all chests so far
+
     void ShowNextChest();
     void OnCamIntroComplete() { MakeReadyToOpen(); }
     // For the scene's animation.
@@ -36,5 +38,6 @@ private:
     Ref<SceneObject> _goEnvironment;  // authored: hidden until the first chest is there
 
     RewardChest _nextChest;  // the one on show
+    std::vector<Reward> _openedRewards;
     bool _startWhenPoss = false, _active = false, _canOpen = false;
 };

@@ -32,7 +32,7 @@ public:
 
     static constexpr int NUM_STAGES_PER_TOURNAMENT = 1;
     static constexpr const char *SAVEKEY_STEERING = "gdss", *SAVEKEY_SENSITIVITY = "gdsns",
-                                *SAVEKEY_NUM_PLAYERS = "gdnp";
+                                *SAVEKEY_ANCHORED_JOYSTICK = "gdaj", *SAVEKEY_NUM_PLAYERS = "gdnp";
 
     void OnLoaded() override;
     void Initialise() override;
@@ -167,6 +167,7 @@ public:
 private:
     void SetUp();
     void CreateLookUpDatas();
+    void AnchorJoystick(bool on);
     void ReadSkinCosts(const std::shared_ptr<class JsonNode>& costs);
     template <class Entry>
     void AddToLookUp(std::vector<Entry>& entries, std::unordered_map<std::string, Ref<Entry>>& lookUp);

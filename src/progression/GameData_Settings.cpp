@@ -12,6 +12,8 @@ using namespace TovakEngine;
 void GameData::ReloadData() {
     _shipWheelSteering = SaveSlotFacade::GetBool(SAVEKEY_STEERING);
     _sensitivity = SaveSlotFacade::GetFloat(SAVEKEY_SENSITIVITY);
+    const bool isAnchored = SaveSlotFacade::GetBool(SAVEKEY_ANCHORED_JOYSTICK);
+    if (isAnchored != _lockedJoystick) AnchorJoystick(isAnchored);
 }
 
 void GameData::_pNumberPlayersMax(int players) {
@@ -31,6 +33,11 @@ void GameData::_pSensitivity(float sensitivity) {
 float GameData::GetAppliedSensitivity() const { return std::clamp(1 - _sensitivity, 0.1f, 1.f); }
 
 void GameData::_pAnchoredJoystick(bool on) {
+    SaveSlotFacade::SetBool(SAVEKEY_ANCHORED_JOYSTICK, on);
+    AnchorJoystick(on);
+}
+
+void GameData::AnchorJoystick(bool on) {
     using enum eIslandRunnerJoystickMode;
     _lockedJoystick = on;
     _pIslandRunnerJoystickMode(on ? MOVE_TO_FINTER_WITH_OFFSET : STATIC);

@@ -11,7 +11,7 @@ struct Reward {
     int _value;
     float _multiplier = 1;
     int _subIdInt = 0;
-    std::string _subIdString;  // for cards and shards: of whom
+    std::string _subIdString = {};  // for cards and shards: of whom
 
     float _pValueMultiplied() const { return _multiplier * float(_value); }  // what is granted
     bool CanCombineWith(const Reward& other) const;

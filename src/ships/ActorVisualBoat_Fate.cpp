@@ -135,7 +135,7 @@ void ActorVisualBoat::OnShipSunk() {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
     } else if (sailsFreely && ControllerNetworkGame::_pGamePlayActive()) {
         const auto& layer = ScreenLayerDeathAtSea::_pInstance();
-        if (layer) layer->_pOnContinue({this, &ActorVisualBoat::OnRespawn});
+        if (layer) layer->SetOnContinueCallback({this, &ActorVisualBoat::OnRespawn});
         show(layer);
     } else if (!ScreenResultsSeaBattle::_pInstance() || !ScreenResultsSeaBattle::_pInstance()->_pIsShowing()) {
         show(ScreenLayerRespawn::_pInstance());

@@ -2,7 +2,6 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/picture/Input.h"
 #include "ui/hud/DPadSea.h"
 
 bool BoatController_Human::_pIsLocked() const {
@@ -10,22 +9,30 @@ bool BoatController_Human::_pIsLocked() const {
     return !ControllerNetworkGame::_pGamePlayActive() || (!watches && BoatController::_pIsLocked());
 }
 
-void BoatController_Human::StartDrag() {
-    if (_pIsLocked() || !_pIsEnabled() || _isDragging) return;
-    _isDragging = true;
-    if (Input::TouchCount() == 0) return;
-    _mouseDownPosition = Input::GetTouch(0).position;
+std::optional<TouchPoint2D> BoatController_Human::FindTouch(std::optional<int> finger) {
+    for (int i = 0; finger && i < Input::TouchCount(); ++i)
+        if (const TouchPoint2D touch = Input::GetTouch(i); touch.id == *finger) return touch;
+    return std::nullopt;
+}
+
+void BoatController_Human::StartDrag(int finger) {
+    if (_pIsLocked() || !_pIsEnabled() || _finger) return;
+    const std::optional<TouchPoint2D> touch = FindTouch(finger);
+    if (!touch) return;
+    _finger = finger;
+    _mouseDownPosition = touch->position;
     if (const auto display = DPadSea::_pInstance()) display->_pStartScreenpos(_mouseDownPosition);
 }
 void BoatController_Human::EndDrag() {
-    _isDragging = false;
+    _finger.reset();
     _normMovementInput = {};
 }
 
 void BoatController_Human::Tick() {
     _normMovementInput = {};
     if (_pIsLocked() || !_pIsEnabled()) return;
-    _isDragging &= Input::TouchCount() > 0;
-    if (_isDragging) _normMovementInput = (Input::GetTouch(0).position - _mouseDownPosition).Normalised();
-    if (const auto display = DPadSea::_pInstance()) display->_inputVec(_normMovementInput);
+    const std::optional<TouchPoint2D> touch = FindTouch(_finger);
+    if (touch) _normMovementInput = (touch->position - _mouseDownPosition).Normalised();
+    else _finger.reset();
+    if (const auto display = DPadSea::_pInstance()) display->_pInputVec(_normMovementInput);
 }

@@ -1,6 +1,9 @@
 // Steers with a finger: away from where it came down.
 #pragma once
 
+#include <optional>
+
+#include "runtime/picture/Input.h"
 #include "ships/BoatController.h"
 
 class BoatController_Human : public BoatController {
@@ -9,11 +12,12 @@ public:
     bool _pIsLocked() const override;  // never while the player only watches: then the finger moves the camera
     void Tick() override;
 
-    // By the HUD, when a finger comes down where ships are steered. A drag ends with the finger's leaving.
-    void StartDrag();
+    // By the HUD, when that finger comes down where ships are steered. A drag ends with the finger's leaving.
+    void StartDrag(int finger);
+    static std::optional<TouchPoint2D> FindTouch(std::optional<int> finger);
     void EndDrag();
 
 private:
     Vec2 _normMovementInput, _mouseDownPosition;
-    bool _isDragging = false;
+    std::optional<int> _finger;  // that steers; others press buttons meanwhile
 };

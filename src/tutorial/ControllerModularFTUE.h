@@ -36,6 +36,8 @@ public:
 
     // False: it is finished already or, if that is to be checked, must wait for others.
     virtual bool RunFtue(eModularFtueIds /*id*/, bool /*checkPreReq*/ = false) { return false; }
+    virtual bool HasCompletedFtue(eModularFtueIds /*id*/) const { return false; }
+    virtual eModularFtueIds _pCurrentFtue() const { return eModularFtueIds::NONE; }
     // Leaves the running module, for good unless it returns to the queue.
     virtual void ExitCurrentFtue(bool returnToQueue) = 0;
 

@@ -1,6 +1,8 @@
 #include "tutorial/ControllerTitleFlow.h"
 
-#include "presentation/screens/ScreenFacade.h"
+#include "engine/core/DefaultSceneLoader.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "progression/GameData.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
@@ -14,25 +16,10 @@ void ControllerTitleFlow::OnDestruction() {
 }
 
 void ControllerTitleFlow::ContinueFlow() {
-    Log::Info("[ControllerTitleFlow] The home screen is not built yet: back to the title");
+    Log::Info("Loading Title scene");
+    const std::string scene = GameData::_pInstance()->GetTitleSceneToLoad();
     const auto& loading = ScreenLoadingGeneric::_pInstance();
-    if (!loading) return;
-    loading->_pOnShowComplete.Add(this, &ControllerTitleFlow::OnLoadingScreenShown);
     // The first time start-up has shown it already.
-    if (!loading->_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowScreen(loading, false, true);
-}
-
-namespace {
-
-Routine ReturnToTitle() {
-    co_await Seconds(1);
-    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenTitleLogin::_pInstance(), true, false);
-}
-
-}  // namespace
-
-void ControllerTitleFlow::OnLoadingScreenShown() {
-    const auto& loading = ScreenLoadingGeneric::_pInstance();
-    loading->_pOnShowComplete.Remove(this, &ControllerTitleFlow::OnLoadingScreenShown);
-    loading->Start(ReturnToTitle());
+    if (loading && loading->_pIsShowing()) DefaultSceneLoader::LoadLevel(scene, true, false, false);
+    else ScreenHelper::ShowLoadingScreenAndLoadScene(scene);
 }

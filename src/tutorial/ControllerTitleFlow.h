@@ -1,9 +1,9 @@
-// Not built yet: what leads on from the title.
+// What leads on from the title: the home port of the player's sea.
 #pragma once
 
 #include "runtime/core/Component.h"
 
-// Stands on the title screen. There is nowhere to go yet: the player comes back to the title.
+// Stands on the title screen.
 class ControllerTitleFlow : public Component {
     DESCRIBED(ControllerTitleFlow)
 public:
@@ -11,7 +11,4 @@ public:
 
     void OnCreation() override;
     void OnDestruction() override;
-
-private:
-    void OnLoadingScreenShown();
 };

@@ -30,7 +30,7 @@ struct LineTest : testing::Test {
     LineTest() {
         Rooms::SetLinkMaker([this] { return std::make_unique<FrailLink>(*RoomClient::Get().calls, isLost); });
         Game::Start();
-        Game::RunFor(0.5f);
+        Game::RunFor(1.5f);
     }
     ~LineTest() override { Game::Stop(); }
 

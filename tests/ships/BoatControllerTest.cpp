@@ -23,7 +23,7 @@ struct BoatControllerTest : testing::Test {
 TEST_F(BoatControllerTest, AFingerSteersAwayFromWhereItCameDown) {
     Finger({500, 500}, TouchPhase::Began);
     EXPECT_EQ(hand._pNormMovementInput(), Vec2()) << "before the HUD says that it is meant for the ship";
-    hand.StartDrag();
+    hand.StartDrag(1);
     Finger({500, 500}, TouchPhase::Moved);
     EXPECT_FALSE(hand._pHasActiveInput());
     Finger({503, 496}, TouchPhase::Moved);

@@ -1,16 +1,21 @@
-// Takes the picture of a model while the game is built: portrait ships/Ship00_DeadReconing picture.png
+// Takes pictures while the game is built: of a model, portrait ships/Ship00_DeadReconing picture.png, or the view of the
+// camera in a template, portrait Pictures/arenas/LOST_LANDS picture.png
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Light.h"
-#include "runtime/picture/Model.h"
 #include "runtime/picture/MeshRenderer.h"
+#include "runtime/picture/Model.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
 
 namespace {
 
-constexpr ScreenSize Size{512, 512};
+constexpr ScreenSize Size{512, 512}, ViewSize{800, 450};
+
+void FillSails() {
+    for (MeshRenderer* renderer : SceneObject::FindAll<MeshRenderer>()) renderer->SetBlend(0, 70);
+}
 
 // The model a little from ahead and above.
 Camera& SetUp(const std::string& model) {
@@ -20,7 +25,7 @@ Camera& SetUp(const std::string& model) {
     SceneObject& object = SceneObject::Create(model);
     Model::AddParts(object, model);
     object.transform().SetRotation(Quat::FromEuler({0, 142, 0}));
-    for (MeshRenderer* renderer : SceneObject::FindAll<MeshRenderer>()) renderer->SetBlend(0, 70);
+    FillSails();
 
     SceneObject& viewer = SceneObject::Create("Viewer");
     viewer.transform().SetPosition({0, 6.4f, -13});
@@ -50,14 +55,41 @@ std::unique_ptr<Texture> DrawOnNothing(Camera& camera) {
     return picture;
 }
 
+// Drawn twice as large, for smooth edges.
+std::unique_ptr<Texture> DrawView(const std::string& path) {
+    Screen::SetSize(ViewSize.width * 2, ViewSize.height * 2);
+    Quality::SetSceneScale(1);
+    Clone(Resources::Load<SceneObject>(path));
+    FillSails();
+    for (int frame = 0; frame < 4; ++frame) Game::Step(0.25f);
+    const auto large = Screen::ReadPicture();
+    auto picture = std::make_unique<Texture>(ViewSize.width, ViewSize.height);
+    for (int y = 0; y < ViewSize.height; ++y)
+        for (int x = 0; x < ViewSize.width; ++x) {
+            const auto row = [&](int dy) {
+                return Lerp(large->Pixel(x * 2, y * 2 + dy), large->Pixel(x * 2 + 1, y * 2 + dy), 0.5f);
+            };
+            Colour colour = Lerp(row(0), row(1), 0.5f);
+            colour.a = 1;
+            picture->SetPixel(x, y, colour);
+        }
+    return picture;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count != 3 || !Window::OpenHidden(Size)) return 1;
     Game::Start("EmptyScene");
-    Camera& camera = SetUp(arguments[1]);
-    Game::Step();
-    const bool isSaved = DrawOnNothing(camera)->Save(arguments[2]);
+    const std::string path = arguments[1];
+    std::unique_ptr<Texture> picture;
+    if (path.starts_with("Pictures/")) picture = DrawView(path);
+    else {
+        Camera& camera = SetUp(path);
+        Game::Step();
+        picture = DrawOnNothing(camera);
+    }
+    const bool isSaved = picture->Save(arguments[2]);
     Game::Stop();
     return isSaved ? 0 : 1;
 }

@@ -24,6 +24,15 @@ bool IsOnScreen(Vec3 worldPoint, const Camera* camera) {
     return p.x >= 0 && p.y >= 0 && p.x <= float(camera->Width()) && p.y <= float(camera->Height());
 }
 
+Vec2 WorldToView(const Camera& camera, Vec3 worldPoint) {
+    const Vec3 p = camera.WorldToViewport(worldPoint);
+    if (p.z > 0) return {p.x, p.y};
+    const Vec2 middle{0.5f, 0.5f}, mirrored = middle - Vec2{p.x, p.y};
+    const float farther = std::max(std::abs(mirrored.x), std::abs(mirrored.y));
+    if (farther == 0) return {0.5f, -0.5f};
+    return middle + mirrored * std::max(1 / farther, 1.0f);
+}
+
 bool AreBoundsInView(const Camera& camera, const Box& bounds) {
     const auto planes = camera.Planes();
     return std::all_of(planes.begin(), planes.end(), [&](const Plane& plane) {

@@ -22,6 +22,8 @@ inline bool IsInFrontOfCamera(const Camera& camera, Vec3 worldPoint) {
     return camera.WorldToViewport(worldPoint).z > 0;
 }
 bool IsOnScreen(Vec3 worldPoint, const Camera* camera);  // whatever the depth
+// Where it is in the view, as shares of it. What lies behind the camera is beyond the edge that one would turn to.
+Vec2 WorldToView(const Camera& camera, Vec3 worldPoint);
 bool AreBoundsInView(const Camera& camera, const Box& bounds);
 Box WorldToScreenBounds(const Camera& cam, const Box& bounds);
 void ForEachCorner(const Box& bounds, const std::function<void(Vec3)>& action);

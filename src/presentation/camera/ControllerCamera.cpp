@@ -119,6 +119,9 @@ void ControllerCamera::UpdateActualValues() {
     _posLookAtActual = mod->ValidateFinalLookAtPos(_posLookAtActual);
 }
 
+void ControllerCamera::PlaceRigNow() {
+    if (_pExists() && _pInstance()->IsRunning()) _pInstance()->PlaceRig();
+}
 void ControllerCamera::PlaceRig() {
     if (_cam) Place(transform(), *_cam);
 }

@@ -59,6 +59,8 @@ public:
     bool _pIsFadingIn() const { return _pIsFading() && _alphaFadeDesired == 0; }
     bool _pIsFadingOut() const { return _pIsFading() && _alphaFadeDesired == 1; }
     void SnapCamera();
+    // The rig moves after each frame. Who hangs something over things in the picture before that calls this first.
+    static void PlaceRigNow();
 
     InitialisationState _pInitialisationState() const override { return _initialisationState; }
     void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }

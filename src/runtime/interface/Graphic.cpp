@@ -14,10 +14,11 @@ void Graphic::AddQuad(QuadBatch& quads, const Texture* picture, Rect part, Rect 
                       uint8_t innerMask) const {
     const Mat4& m = transform().ToWorld();
     const auto kind = picture ? QuadKind::PICTURE : QuadKind::PLAIN;
+    const auto bytes = Bytes(colour);
     const auto corner = [&](float x, float y) {
         return QuadVertex{m.Point({part.x + part.width * x, part.y + part.height * y, 0}),
                           {uv.x + uv.width * x, uv.y + uv.height * y},
-                          Bytes(colour),
+                          bytes,
                           {},
                           uint8_t(kind),
                           mask,

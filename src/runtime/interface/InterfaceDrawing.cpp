@@ -34,8 +34,10 @@ public:
         };
         _walk.onOther = [this](SceneObject& object, const InterfaceWalk::Above&) {
             if (auto* mesh = object.Get<MeshRenderer>(); mesh && mesh->IsRunning()) _quads.AddMeshes({mesh});
-            if (const auto* system = object.Get<ParticleSystem>())
-                system->AddQuads(_quads, object.transform().Right(), object.transform().Up());
+            if (const auto* system = object.Get<ParticleSystem>()) {
+                const Transform& plane = Canvas::Of(*system)->transform();  // wherever the particles fly to
+                system->AddQuads(_quads, plane.Right(), plane.Up());
+            }
         };
         _walk.onPictureMask = [this](PictureMask& mask, bool isEnd, const InterfaceWalk::Above&) {
             auto* image = mask.Object().Get<Graphic>();
@@ -48,12 +50,17 @@ public:
     void Draw(const Canvas& canvas) { _walk.Over(canvas); }
 
 private:
+    // The two innermost rectangles.
     std::pair<uint8_t, uint8_t> Masks(const InterfaceWalk::Above& above) {
-        std::pair<uint8_t, uint8_t> masks{0, 0};
-        for (size_t i = 0; i < above.masks.size(); ++i)
-            if (const RectangleMask* mask = above.rectangleMasks[i])
-                masks = {masks.second, _quads.Mask(MaskOf(*above.masks[i], mask->Softness()))};
-        return masks;
+        const InterfaceWalk::Mask* mask = above.mask;
+        const auto next = [&]() -> uint8_t {
+            while (mask && !mask->soft) mask = mask->outer;
+            if (!mask) return 0;
+            const InterfaceWalk::Mask& found = *std::exchange(mask, mask->outer);
+            return _quads.Mask(MaskOf(*found.rectangle, found.soft->Softness()));
+        };
+        const uint8_t inner = next(), outer = next();
+        return {outer, inner};
     }
 
     QuadBatch& _quads;

@@ -21,16 +21,19 @@ void TakeInGroups(const SceneObject& object, InterfaceWalk::Above& above) {
     }
 }
 
-// Takes in what cuts all below an object, but not itself.
-void TakeInMasks(const SceneObject& object, InterfaceWalk::Above& above) {
+// Takes in what cuts all below an object, but not itself. It is kept in `own`.
+void TakeInMask(const SceneObject& object, InterfaceWalk::Above& above, InterfaceWalk::Mask& own) {
+    bool cuts = false;
+    own.soft = nullptr;
     for (const auto& component : object.Components()) {
         const Type& type = component->DescribedClass();
         if (!component->IsEnabled() || !(type.Is(TypeOf<RectangleMask>()) || type.Is(TypeOf<PictureMask>()))) continue;
-        if (const auto* rectangle = dynamic_cast<const RectangleTransform*>(&object.transform())) {
-            above.masks.push_back(rectangle);
-            above.rectangleMasks.push_back(dynamic_cast<const RectangleMask*>(component.get()));
-        }
+        cuts = true;
+        if (type.Is(TypeOf<RectangleMask>())) own.soft = static_cast<const RectangleMask*>(component.get());
     }
+    own.rectangle = cuts ? dynamic_cast<const RectangleTransform*>(&object.transform()) : nullptr;
+    own.outer = above.mask;
+    if (own.rectangle) above.mask = &own;
 }
 
 }  // namespace
@@ -56,9 +59,10 @@ void InterfaceWalk::Over(const Canvas& canvas) {
         if (enclosing && !enclosing->IsRunning()) return;
         outer.push_back(&parent->Object());
     }
-    for (auto object = outer.rbegin(); object != outer.rend(); ++object) {
-        TakeInGroups(**object, above);
-        TakeInMasks(**object, above);
+    std::vector<Mask> masks(outer.size());
+    for (size_t i = outer.size(); i-- > 0;) {
+        TakeInGroups(*outer[i], above);
+        TakeInMask(*outer[i], above, masks[i]);
     }
     Visit(canvas.Object(), above, canvas);
 }
@@ -81,7 +85,8 @@ void InterfaceWalk::Visit(SceneObject& object, const Above& outer, const Canvas&
     TakeInGroups(object, above);
     if (graphic && graphic->Rectangle() && (!shape || shape->ShowsPicture()) && onGraphic) onGraphic(*graphic, above);
     if (!graphic && onOther) onOther(object, above);
-    TakeInMasks(object, above);
+    Mask own;
+    TakeInMask(object, above, own);
     if (shape && onPictureMask) onPictureMask(*shape, false, above);
     for (Transform* child : object.transform().Children()) Visit(child->Object(), above, canvas);
     if (shape && onPictureMask) onPictureMask(*shape, true, above);

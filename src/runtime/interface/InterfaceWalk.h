@@ -10,12 +10,16 @@
 
 class InterfaceWalk {
 public:
+    struct Mask {
+        const RectangleTransform* rectangle;
+        const RectangleMask* soft;  // none: the shape of a picture
+        const Mask* outer;
+    };
     // What objects above an element say about it.
     struct Above {
         float alpha = 1;
         bool blocksHits = true, hasRayCaster = false;
-        std::vector<const RectangleTransform*> masks;  // the outermost first
-        std::vector<const RectangleMask*> rectangleMasks;
+        const Mask* mask = nullptr;  // the innermost
     };
 
     std::function<void(Graphic&, const Above&)> onGraphic;

@@ -69,12 +69,13 @@ void Label::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMas
     const bool isBold = int(_style) & int(Style::BOLD), isItalic = int(_style) & int(Style::ITALIC);
     const auto draw = [&](const TextLayout::Letter& letter, Colour c, Colour edge, float width) {
         const float slant = isItalic ? letter.place.height * 0.2f : 0;
+        const auto inside = Bytes(c), around = Bytes(edge);
         const auto corner = [&](float x, float y) {
             return QuadVertex{m.Point({origin.x + letter.place.x + letter.place.width * x + slant * y,
                                        origin.y + letter.place.y + letter.place.height * y, 0}),
                               {letter.uv.x + letter.uv.width * x, letter.uv.y + letter.uv.height * y},
-                              Bytes(c),
-                              Bytes(edge),
+                              inside,
+                              around,
                               uint8_t(QuadKind::LETTER),
                               mask,
                               innerMask,

@@ -1,12 +1,14 @@
 #include "runtime/interface/LayoutGroup.h"
 
 #include <algorithm>
+#include <span>
 
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Label.h"
 
-DESCRIBE(LayoutGroup, Component, _padding, _spacing, _childAlignment, _reversed, _fitsContent)
+DESCRIBE(LayoutGroup, Component, _padding, _spacing, _childAlignment, _reversed, _perLine, _fitsContent)
+DESCRIBE(OutsideLayout, Component)
 DESCRIBE(HorizontalLayout, LayoutGroup)
 DESCRIBE(VerticalLayout, LayoutGroup)
 
@@ -30,20 +32,34 @@ void LayoutGroup::Arrange() {
     if (!own) return;
     std::vector<RectangleTransform*> children;
     for (Transform* child : transform().Children())
-        if (auto* element = dynamic_cast<RectangleTransform*>(child); element && child->Object().IsActiveSelf())
+        if (auto* element = dynamic_cast<RectangleTransform*>(child);
+            element && child->Object().IsActiveSelf() && !child->Object().Get<OutsideLayout>())
             children.push_back(element);
     if (_reversed) std::reverse(children.begin(), children.end());
     const auto component = [](Vec2 v, int axis) { return axis == 0 ? v.x : v.y; };
-    float length = 0, breadth = 0;
-    for (RectangleTransform* child : children) {
-        if (const Label* label = child->Object().Get<Label>()) {
-            const Vec2 size = label->TextSize();
-            if (!label->Wraps()) child->SetLength(0, size.x);
-            child->SetLength(1, size.y);
+    struct Line {
+        std::span<RectangleTransform*> elements;
+        float length = 0, breadth = 0;
+    };
+    std::vector<Line> lines;
+    const size_t perLine = _perLine > 0 ? size_t(_perLine) : std::max<size_t>(children.size(), 1);
+    for (size_t first = 0; first < children.size(); first += perLine)
+        lines.push_back({std::span(children).subspan(first, std::min(perLine, children.size() - first))});
+    float length = 0, breadth = _spacing * (std::max(float(lines.size()), 1.0f) - 1);  // of all lines together
+    for (Line& line : lines) {
+        line.length = _spacing * (float(line.elements.size()) - 1);
+        for (RectangleTransform* child : line.elements) {
+            if (const Label* label = child->Object().Get<Label>()) {
+                const Vec2 size = label->TextSize();
+                if (!label->Wraps()) child->SetLength(0, size.x);
+                child->SetLength(1, size.y);
+            }
+            const Vec2 size = child->GetRect().Size();
+            line.length += component(size, _axis);
+            line.breadth = std::max(line.breadth, component(size, 1 - _axis));
         }
-        const Vec2 size = child->GetRect().Size();
-        length += component(size, _axis) + (child == children.back() ? 0 : _spacing);
-        breadth = std::max(breadth, component(size, 1 - _axis));
+        length = std::max(length, line.length);
+        breadth += line.breadth;
     }
     const Vec2 borders{_padding.x + _padding.y, _padding.z + _padding.w};
     if (_fitsContent) {
@@ -52,17 +68,22 @@ void LayoutGroup::Arrange() {
     }
     const Rect rect = own->GetRect();
     const Vec2 room = rect.Size() - borders;
-    const float across[] = {float(int(_childAlignment) % 3) / 2, float(int(_childAlignment) / 3) / 2};
-    float at = (component(room, _axis) - length) * across[_axis];
-    for (RectangleTransform* child : children) {
-        const Rect size = child->GetRect();
-        // Seen from the upper left corner of what is inside the padding.
-        const float aside = (component(room, 1 - _axis) - component(size.Size(), 1 - _axis)) * across[1 - _axis];
-        const Vec2 place = _axis == 0 ? Vec2{at, aside} : Vec2{aside, at};
-        const Vec3 wanted{rect.x + _padding.x + place.x - size.x,
-                          rect.y + rect.height - _padding.z - place.y - size.height - size.y, child->LocalPosition().z};
-        if (!SamePoint(child->LocalPosition(), wanted)) child->SetLocalPosition(wanted);
-        at += component(size.Size(), _axis) + _spacing;
+    const float shares[] = {float(int(_childAlignment) % 3) / 2, float(int(_childAlignment) / 3) / 2};
+    float across = (component(room, 1 - _axis) - breadth) * shares[1 - _axis];
+    for (const Line& line : lines) {
+        float along = (component(room, _axis) - line.length) * shares[_axis];
+        for (RectangleTransform* child : line.elements) {
+            const Rect size = child->GetRect();
+            // Seen from the upper left corner of what is inside the padding.
+            const float aside = across + (line.breadth - component(size.Size(), 1 - _axis)) * shares[1 - _axis];
+            const Vec2 place = _axis == 0 ? Vec2{along, aside} : Vec2{aside, along};
+            const Vec3 wanted{rect.x + _padding.x + place.x - size.x,
+                              rect.y + rect.height - _padding.z - place.y - size.height - size.y,
+                              child->LocalPosition().z};
+            if (!SamePoint(child->LocalPosition(), wanted)) child->SetLocalPosition(wanted);
+            along += component(size.Size(), _axis) + _spacing;
+        }
+        across += line.breadth + _spacing;
     }
 }
 

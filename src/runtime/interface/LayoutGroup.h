@@ -4,7 +4,7 @@
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/interface/TextLayout.h"
 
-// Only active children count. Labels take their text's size, others keep theirs. Done once a frame before drawing.
+// Only active children count, and none that stands outside. Labels take their text's size, others keep theirs. Done once a frame before drawing.
 class LayoutGroup : public Component {
     DESCRIBED(LayoutGroup)
 public:
@@ -30,7 +30,13 @@ private:
     Vec4 _padding;  // left, right, top, bottom
     float _spacing = 0;
     TextAlignment _childAlignment = TextAlignment::TOP_LEFT;
+    int _perLine = 0;                              // after so many the next line begins; 0: all in one
     bool _reversed = false, _fitsContent = false;  // the own size is that of the content
+};
+
+// What lies below a layout, but is placed by others.
+class OutsideLayout : public Component {
+    DESCRIBED(OutsideLayout)
 };
 
 class HorizontalLayout : public LayoutGroup {

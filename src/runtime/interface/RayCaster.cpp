@@ -21,9 +21,9 @@ std::vector<RayCaster::Hit> RayCaster::Cast(Vec2 pointer) {
             if (!std::isfinite(distance) || distance < 0) return;
             const Vec3 point = ray.At(distance), local = rectangle.PointToLocal(point);
             if (!graphic.IsHitAt({local.x, local.y})) return;
-            for (const RectangleTransform* mask : above.masks) {
-                const Vec3 inMask = mask->PointToLocal(point);
-                if (!mask->GetRect().Contains({inMask.x, inMask.y})) return;
+            for (const InterfaceWalk::Mask* mask = above.mask; mask; mask = mask->outer) {
+                const Vec3 inMask = mask->rectangle->PointToLocal(point);
+                if (!mask->rectangle->GetRect().Contains({inMask.x, inMask.y})) return;
             }
             hits.push_back({graphic.Object(), point});
         };

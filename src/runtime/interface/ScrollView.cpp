@@ -1,8 +1,10 @@
 #include "runtime/interface/ScrollView.h"
 
+#include "runtime/core/Time.h"
 #include "runtime/interface/Canvas.h"
+#include "runtime/picture/Input.h"
 
-DESCRIBE(ScrollView, Component, _content, _viewport, _horizontal, _vertical, _horizontalBar, _verticalBar)
+DESCRIBE(ScrollView, Component, _content, _viewport, _horizontal, _vertical, _glides, _horizontalBar, _verticalBar)
 
 const RectangleTransform* ScrollView::Viewport() const {
     return _viewport ? _viewport.Get() : dynamic_cast<const RectangleTransform*>(&transform());
@@ -57,12 +59,7 @@ void ScrollView::MoveContent(Vec2 by) {
     _content->SetPosition(_content->Position() + view->VectorToWorld({by.x, by.y, 0}));
 }
 
-void ScrollView::OnDragBegin(const PointerData& pointer) {
-    _draggedAt = Canvas::PointOn(*this, pointer.position - pointer.delta).value_or(Vec2());
-}
-void ScrollView::OnDrag(const PointerData& pointer) {
-    const Vec2 now = Canvas::PointOn(*this, pointer.position).value_or(Vec2()),
-               by = now - std::exchange(_draggedAt, now);
+void ScrollView::MoveWithinEnds(Vec2 by) {
     const auto room = GetRoom();
     if (!room) return;
     const auto limited = [](float low, float high, float now, float by) {
@@ -72,9 +69,40 @@ void ScrollView::OnDrag(const PointerData& pointer) {
                  _vertical ? limited(room->low.y, room->high.y, room->now.y, by.y) : 0});
 }
 
+// ---- fingers ----
+
+void ScrollView::OnDragBegin(const PointerData& pointer) {
+    _draggedAt = Canvas::PointOn(*this, pointer.position - pointer.delta).value_or(Vec2());
+    _isDragged = true;
+}
+void ScrollView::OnDrag(const PointerData& pointer) {
+    const Vec2 now = Canvas::PointOn(*this, pointer.position).value_or(Vec2()),
+               by = now - std::exchange(_draggedAt, now);
+    _draggedBy += by;
+    MoveWithinEnds(by);
+}
+void ScrollView::OnDragEnd(const PointerData&) { _isDragged = false; }
+
+void ScrollView::Glide() {
+    constexpr float Friction = 4;        // share of the speed that is lost in a second, at first
+    constexpr float Slowest = 30;        // units a second
+    constexpr float NewestShare = 0.4f;  // of a frame's movement in the speed of a finger, which trembles
+    const float time = Time::UnscaledDelta();
+    if (time <= 0) return;
+    if (_isDragged || _draggedBy != Vec2()) {
+        _speed = Lerp(_speed, std::exchange(_draggedBy, {}) / time, NewestShare);
+        return;
+    }
+    if (_speed.Length() < Slowest || Input::PointerPressed()) _speed = {};
+    if (_speed == Vec2()) return;
+    MoveWithinEnds(_speed * time);
+    _speed = _speed * std::exp(-Friction * time);
+}
+
 void ScrollView::AfterEachFrame() {
     const RectangleTransform* view = Viewport();
     if (!view || !_content) return;
+    if (_glides) Glide();
     const Vec2 inside = view->GetRect().Size(), content = _content->GetRect().Size();
     const std::pair sizes(inside, content);
     if (std::exchange(_sizes, sizes).value_or(sizes) != sizes) KeepWithinEnds();

@@ -7,7 +7,7 @@
 #include "runtime/interface/PointerData.h"
 #include "runtime/interface/ScrollBar.h"
 
-// Moves its content by drags and by writing its place, within the content's ends. No glide.
+// Moves its content by drags and by writing its place, within the content's ends.
 class ScrollView : public Component {
     DESCRIBED(ScrollView)
 public:
@@ -21,6 +21,7 @@ public:
 
     void OnDragBegin(const PointerData& pointer) override;
     void OnDrag(const PointerData& pointer) override;
+    void OnDragEnd(const PointerData& pointer) override;
     void AfterEachFrame() override;
 
 private:
@@ -30,11 +31,17 @@ private:
     };
     std::optional<Room> GetRoom() const;
     void MoveContent(Vec2 by);
+    void MoveWithinEnds(Vec2 by);
+    void Glide();
     const RectangleTransform* Viewport() const;
 
     Ref<RectangleTransform> _content, _viewport;
     bool _horizontal = true, _vertical = true;
+    bool _glides = false;  // authored: it runs on when a finger lets go of it in motion, until the next touch
     Ref<ScrollBar> _horizontalBar, _verticalBar;
     Vec2 _draggedAt;
+    bool _isDragged = false;
+    Vec2 _draggedBy;                              // in this frame
+    Vec2 _speed;                                  // units a second
     std::optional<std::pair<Vec2, Vec2>> _sizes;  // of viewport and content, in the frame before
 };

@@ -5,7 +5,8 @@
 #include "runtime/interface/RayCaster.h"
 #include "runtime/picture/Input.h"
 
-DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _limit, _onEditStart, _onChanged, _onEditEnd)
+DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _limit, _onEditStart, _onChanged, _onEditEnd,
+         BeginEdit)
 
 void TextField::SetText(const std::string& text) {
     if (text == _text) return;

@@ -226,6 +226,8 @@ static std::vector<uint8_t> ForCard(const Texture& texture, int first, int end) 
 GLuint PictureOf(const Texture& texture) {
     if (texture.drawn && !texture.drawn->IsUsable()) texture.drawn.reset();
     if (const auto* target = dynamic_cast<Target*>(texture.drawn.get())) return target->Picture();
+    if (const auto* view = dynamic_cast<const RenderTexture*>(&texture))
+        return view->UntilDrawn() ? PictureOf(*view->UntilDrawn()) : 0;
     auto* picture = dynamic_cast<Picture*>(texture.drawn.get());
     if (picture && picture->changes == texture.Changes()) return picture->id;
     if (texture.Bytes().empty()) return 0;

@@ -1,6 +1,6 @@
 #include "runtime/picture/Light.h"
 
-DESCRIBE(Light, Component, _kind, _colour, _strength, _range)
+DESCRIBE(Light, Component, _kind, _colour, _strength, _range, _reserved)
 
 static std::vector<Light*> lights;
 

@@ -21,6 +21,7 @@ public:
     void SetStrength(float strength) { _strength = strength; }
     float Range() const { return _range; }
     void SetRange(float metres) { _range = metres; }
+    bool IsReserved() const { return _reserved; }  // for cameras that ask for the lights below an object
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -29,5 +30,6 @@ private:
     Kind _kind = Kind::SUN;
     Colour _colour{1, 0.945f, 0.816f};
     float _strength = 1, _range = 10;
+    bool _reserved = false;
 };
 DESCRIBE_ENUM(Light::Kind, SUN, POINT)

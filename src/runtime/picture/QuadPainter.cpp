@@ -8,7 +8,8 @@ QuadPainter::QuadPainter(gl::Stream& stream, MeshPainter& meshes)
     : _stream(stream),
       _meshes(meshes),
       _programs{gl::Program("quad.vert", "picture.frag"), gl::Program("quad.vert", "letter.frag"),
-                gl::Program("quad.vert", "ribbon.frag"), gl::Program("quad.vert", "wake.frag")} {
+                gl::Program("quad.vert", "ribbon.frag"), gl::Program("quad.vert", "wake.frag")},
+      _shape("quad.vert", "shape.frag") {
     glGenVertexArrays(1, &_array);
     glGenBuffers(1, &_indices);
     glBindVertexArray(_array);
@@ -82,7 +83,8 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
         state.stencil = run.stencil == 1 ? Stencil::MARK : run.stencil == -1 ? Stencil::UNMARK : Stencil::MARKED;
     state.writesColour = run.stencil == 0 || state.stencil == Stencil::MARKED;
     state.Use();
-    _programs[size_t(run.shader)].Use();
+    const bool isShape = run.stencil != 0 && !state.writesColour && run.shader == QuadShader::PICTURE;
+    (isShape ? _shape : _programs[size_t(run.shader)]).Use();
     const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
     if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
     if (run.shader == QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));

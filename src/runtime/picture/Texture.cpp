@@ -19,7 +19,7 @@ constexpr int LargestSide = 8192;
 }  // namespace
 
 std::array<uint8_t, 4> Bytes(Colour c) {
-    const auto byte = [](float x) { return uint8_t(std::lround(Clamp01(x) * 255)); };
+    const auto byte = [](float x) { return uint8_t(Clamp01(x) * 255 + 0.5f); };
     return {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
 }
 
@@ -121,14 +121,17 @@ static const int kinds = [] {
     Resources::AddKind<Sprite>("pictures", ".png", [](const std::filesystem::path& file, const std::string&) {
         return LoadPicture<Sprite>(file);
     });
-    // { "width": 256, "height": 256 }
+    // { "width": 256, "height": 256, "until drawn": "ships/Ship00_DeadReconing" }
     const auto renderTexture = [](const std::filesystem::path& file) {
         const auto node = JsonNode::Parse(Resources::ReadBytes(file).value_or(""));
         const auto side = [&](const char* name) {
             const auto& value = node->Member(name);
             return value ? std::clamp(value->Int(), 1, LargestSide) : 256;
         };
-        return std::make_unique<RenderTexture>(side("width"), side("height"));
+        auto texture = std::make_unique<RenderTexture>(side("width"), side("height"));
+        if (const auto& picture = node->Member("until drawn"))
+            texture->SetUntilDrawn(Resources::Load<Texture>(picture->AsText()));
+        return texture;
     };
     Resources::AddKind<RenderTexture>("pictures", ".json", [=](const std::filesystem::path& file, const std::string&) {
         return renderTexture(file);

@@ -88,4 +88,11 @@ public:
     RenderTexture() : RenderTexture(256, 256) {}
     RenderTexture(int width, int height) { _width = width, _height = height; }
     RenderTexture& Copy() const { return Resources::Make<RenderTexture>(_width, _height); }  // of the same size
+
+    // Shown as long as no camera has drawn into it.
+    const Ref<Texture>& UntilDrawn() const { return _untilDrawn; }
+    void SetUntilDrawn(const Ref<Texture>& picture) { _untilDrawn = picture; }
+
+private:
+    Ref<Texture> _untilDrawn;
 };

@@ -24,7 +24,7 @@ struct Values {
 };
 
 bool ShinesFor(const Light& light, const Camera& camera) {
-    return !camera.LightsBelow() || light.transform().IsBelow(*camera.LightsBelow());
+    return camera.LightsBelow() ? light.transform().IsBelow(*camera.LightsBelow()) : !light.IsReserved();
 }
 
 Vec3 Rgb(Colour colour) { return {colour.r, colour.g, colour.b}; }

@@ -1,3 +1,78 @@
 #include "ui/frontend/ScreenMpFrontEnd.h"
 
-DESCRIBE(ScreenMpFrontEnd, ScreenBaseProject<ScreenMpFrontEnd>)
+#include "match/Arena.h"
+#include "match/ControllerGameRules.h"
+#include "persistence/InternetCheckFacade.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "progression/ControllerLoadout.h"
+#include "progression/GameData.h"
+#include "ui/frontend/ScreenConnectionLostPopup.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenPlayerHome.h"
+
+DESCRIBE(ScreenMpFrontEnd, ScreenBaseProject<ScreenMpFrontEnd>, _loadingScreenTip)
+
+static void TellLineIsLost(Callback<void()> onDismissed) {
+    const auto& notice = ScreenConnectionLostPopup::_pInstance();
+    notice->Configure(ScreenBase::Localise(ScreenMpFrontEnd::KEY_ON_CONNECTION_LOST), std::move(onDismissed));
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(notice);
+}
+
+bool ScreenMpFrontEnd::IsReadyToSail() {
+    const bool isOnline = TovakEngine::InternetCheckFacade::_pIsOnline();
+    if (!isOnline) TellLineIsLost(nullptr);
+    return isOnline && ControllerLoadout::_pHasFullLoadout();
+}
+
+void ScreenMpFrontEnd::SetSail(Action onShowComplete) {
+    const Ref<GameData> data = GameData::_pInstance();
+    const eArena id = data->GetArenaForMode(ControllerGameRules::_pInstance()->_pCurrentGameMode());
+    const std::string scene = data->_pArenaData()->GetArena(id)->_pSceneName();
+    if (!NetworkConnectionManager::_pProjectHasMpSupport()) return ScreenHelper::ShowLoadingScreenAndLoadScene(scene);
+    _pInstance()->_pNetworkSceneToLoad(scene);
+    Facades<ScreenFacade>::Instance()->ShowScreen(_pInstance(), false, true, std::move(onShowComplete));
+}
+
+void ScreenMpFrontEnd::OnShowScreen() {
+    ScreenBaseProject::OnShowScreen();
+    const auto& loading = ScreenLoadingGeneric::_pInstance();
+    const bool hidesTip = loading && loading->_pIsShowing() && !loading->_pIsTipVisible();
+    if (_loadingScreenTip) _loadingScreenTip->SetActive(!hidesTip);
+    _isConnectionInterupted = _abort = false;
+}
+
+void ScreenMpFrontEnd::OnScreenShowComplete() {
+    ScreenBaseProject::OnScreenShowComplete();
+    NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+    NetworkConnectionManager::_OnInternalStateChange.Add(this, &ScreenMpFrontEnd::OnInternalStateChange);
+}
+void ScreenMpFrontEnd::OnExitScreen() {
+    ScreenBaseProject::OnExitScreen();
+    NetworkConnectionManager::_OnInternalStateChange.Remove(this, &ScreenMpFrontEnd::OnInternalStateChange);
+}
+
+// The others follow the host.
+void ScreenMpFrontEnd::OnInternalStateChange(NetworkConnectionManager::eState state) {
+    Log::Info("Network Internal State Change: " + ToText(state));
+    if (state == NetworkConnectionManager::eState::IN_ROOM && NetworkConnectionManager::_pIsMaster())
+        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork(_networkSceneToLoad);
+}
+
+void ScreenMpFrontEnd::Tick() {
+    ScreenBaseProject::Tick();
+    if (_isConnectionInterupted || (TovakEngine::InternetCheckFacade::_pIsOnline() && !_abort)) return;
+    _isConnectionInterupted = true;
+    _abort = false;
+    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    TellLineIsLost({this, &ScreenMpFrontEnd::CancelMpProcedure});
+}
+
+void ScreenMpFrontEnd::AbortLoad() { _abort |= _pIsShowing(); }
+
+void ScreenMpFrontEnd::CancelMpProcedure() {
+    PlayGuiSound(eGuiSounds::GUI_CONFIRM);
+    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    if (const auto& screens = Facades<ScreenFacade>::Instance())
+        screens->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
+}

@@ -1,3 +1,392 @@
 #include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>)
+#include "ai/BrainBoat.h"
+#include "engine/core/Extensions.h"
+#include "engine/core/ViewExtensions.h"
+#include "match/ControllerBattleArea.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/ControllerWindDirection.h"
+#include "presentation/camera/CamModSpectate.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationHelper.h"
+#include "progression/GameData.h"
+#include "runtime/core/Log.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Screen.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/BoatController_Human.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
+         _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
+         _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
+         _animCurseBannerMessage, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
+         _abilityInterfaces, _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel,
+         _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount,
+         _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer,
+         _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _txtTimer, _txtCoinScore,
+         _txtHuntScore, _txtFFAScore, _txtCursePlayers, _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash,
+         _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime,
+         _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock,
+         OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+
+namespace {
+
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) Extensions::SetTextIfChanged(*label, text);
+}
+void Show(const Ref<SceneObject>& object, bool on) {
+    if (object) object->SetActive(on);
+}
+template <class T>
+void Show(const Ref<T>& part, bool on) {
+    if (part) part->Object().SetActive(on);
+}
+void Replay(const Ref<ClipPlayer>& player) {
+    if (!player) return;
+    player->Object().SetActive(true);
+    player->Stop();
+    player->Play();
+}
+
+}  // namespace
+
+// ---- coming and going ----
+
+void ScreenHUD::OnRegisterScreen() {
+    ScreenBaseProject::OnRegisterScreen();
+    _entrantMarkerManager->Init();
+}
+
+void ScreenHUD::OnShowScreen() {
+    ScreenBaseProject::OnShowScreen();
+    HideModeWidgets();
+    _pSpectatorMode(false);
+    Write(_txtKills, "0");
+    Show(_animBannerMessage, false);
+    Show(_animCurseBannerMessage, false);
+    Show(_islandPointer, false);
+    if (_btnDockButton) {
+        _btnDockButton->SetInteractable(false);
+        Show(_btnDockButton, false);
+    }
+    _entrantMarkerManager->AssignMarkersToActiveEntrants();
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
+        Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
+    PointForGameType(ControllerNetworkGame::_pGamePlayActive());
+    Show(_shopPointer, false);
+    Show(_goDevButtons, false);
+    Show(_transRespawnHolder, false);
+    if (_countDown && ControllerNetworkGame::_pExists() &&
+        ControllerNetworkGame::_pInstance()->_pCurrentGameState() == ControllerNetworkGame::eState::COUNTDOWN)
+        _countDown->StartCounting();
+}
+
+void ScreenHUD::OnExitScreen() {
+    ScreenBaseProject::OnExitScreen();
+    UnRegisterAllAbilities();
+    _entrantMarkerManager->ReturnAllMarkers();
+    if (_shopRewards) _shopRewards->ClearRewards();
+    if (_miniMap) _miniMap->CleanUp();
+}
+
+void ScreenHUD::OnGameStart() {
+    Write(_txtKills, "0");
+    _entrantMarkerManager->AssignMarkersToActiveEntrants();
+    _ControllerPowerUpIcons->ResetAllTiles();
+    _leadPlayerBanner->Hide();
+    __pUseFireButtonLayout = false;
+    Show(_buttons_FireButtonLayout, false);
+    Show(_buttons_NoFireButtonLayout, false);
+    __pReadyToShow = false;
+    Log::Info("Start game...");
+}
+
+void ScreenHUD::OnGameOver() { _entrantMarkerManager->ReturnAllMarkers(); }
+
+void ScreenHUD::ConfigureLayerFrontEndCommon() {
+    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
+        bar->Configure(false, false, GameType() != eGameTypes::FTUE, true, nullptr, false);
+}
+
+void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
+    if (isHandled || GameType() == eGameTypes::FTUE) return;
+    isHandled = true;
+    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance()) bar->OnBtnLeaveGame();
+}
+
+// ---- each frame ----
+
+void ScreenHUD::Tick() {
+    ScreenBaseProject::Tick();
+    if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
+    else _localBoat = nullptr;
+    Steer();
+    if (__pReadyToShow) {
+        UpdateFireButton();
+        UpdateDockButton();
+    }
+    UpdateRespawnCountdown();
+    _deltaX = MoveTowards(_deltaX, 0, DELTA_DECAY_RATE * Time::Delta());
+    _deltaY = MoveTowards(_deltaY, 0, DELTA_DECAY_RATE * Time::Delta());
+}
+
+void ScreenHUD::FollowMatch() {
+    if (_txtStormTime && ControllerBattleArea::_pExists())
+        Write(_txtStormTime, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
+    if (_txtWindTime && ControllerWindDirection::_pExists())
+        Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
+    if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
+    Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
+    if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0);
+    PointForGameType(true);
+}
+
+void ScreenHUD::PointForGameType(bool isPlaying) {
+    const eGameTypes type = isPlaying ? GameType() : eGameTypes::NONE;
+    Show(_skullPointer, type == eGameTypes::HUNT && !(_localBoat && _localBoat->_pHasFlag()));
+    Show(_flagPointer, type == eGameTypes::CAPTURE_THE_FLAG);
+    Show(_captureZonePointer, type == eGameTypes::KING_OF_THE_HILL);
+}
+
+void ScreenHUD::UpdateFireButton() {
+    _pUseFireButtonLayout(GameData::_pInstance()->_manualFire);
+    Show(_transFire, _localBoat && _localBoat->_pIsAlive());
+    ActorVisualBoat* const ship = _localBoat ? _localBoat->_pActorVisBoat() : nullptr;
+    if (!_imgManualFireFill || !__pUseFireButtonLayout || !ship) return;
+    _imgManualFireFill->SetFill(ship->_pFireConeFillPort());
+    if (ship->_pDidPlayerCannonsRecharge() && _transFire)
+        Tweens::PunchScale(_transFire, Vec3::One() * 0.25f, 0.25f, 1, 0);
+}
+
+void ScreenHUD::UpdateDockButton() {
+    if (!_btnDockButton) return;
+    const bool canDock = _localBoat && _localBoat->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP);
+    if (canDock == _btnDockButton->IsInteractable()) return;
+    _btnDockButton->SetInteractable(canDock);
+    Transform& button = _btnDockButton->transform();
+    Tweens::Stop(&button);
+    if (canDock) {
+        Show(_btnDockButton, true);
+        button.SetLocalScale({});
+        Tweens::Scale(button, 1, 0.3f).Ease(Ease::OutBack);
+    } else
+        Tweens::Scale(button, 0, 0.15f).OnEnd([dock = _btnDockButton] {
+            if (dock) dock->Object().SetActive(false);
+        });
+}
+
+void ScreenHUD::ShowRespawnMessage(float respawnTime) {
+    _respawnTimer = respawnTime;
+    Write(_txtRespawnTime, Format(Localise("SCREEN_HUD.RESPAWN"), _respawnTimer));
+    Show(_transRespawnHolder, true);
+}
+
+void ScreenHUD::UpdateRespawnCountdown() {
+    if (_respawnTimer <= 0) return;
+    _timer += Time::Delta();
+    if (_timer <= UPDATE_FREQ) return;
+    _timer = 0;
+    _respawnTimer -= 1;
+    Write(_txtRespawnTime, Format(Localise("SCREEN_HUD.RESPAWN"), _respawnTimer));
+    if (_respawnTimer <= 0) Show(_transRespawnHolder, false);
+}
+
+// ---- told by the match ----
+
+void ScreenHUD::_pPlayerKills(const std::string& kills) {
+    Write(_txtKills, kills);
+    Write(_txtFFAScore, kills);
+}
+void ScreenHUD::_pTimeRemaining(const std::string& time) { Write(_txtTimer, time); }
+void ScreenHUD::_pCoinScore(const std::string& score) { Write(_txtCoinScore, score); }
+void ScreenHUD::_pHuntScore(const std::string& score) { Write(_txtHuntScore, score); }
+void ScreenHUD::SetPlayerPosition(int position) { Write(_txtEventPosition, "#" + std::to_string(position)); }
+void ScreenHUD::SetDockedWithIsland() { Write(_txtSpectatorMessage, DOCKED_MESSAGE); }
+void ScreenHUD::_pSimulateEndingAllowed(bool) const { Show(_goBtnSimulateEnding, false); }
+
+void ScreenHUD::_pSpectatorMode(bool on) {
+    if (!_goSpectatorMode) return;
+    Show(_goSpectatorMode, on);
+    Write(_txtSpectatorMessage, Localise(SPECTATOR_MESSAGE));
+}
+void ScreenHUD::SetShipRemaining(int remaining, int total) {
+    _totalPlayers = total;
+    Write(_txtPlayersRemaining, Format(Localise("SCREEN_HUD.PLACE"), remaining, total));
+}
+void ScreenHUD::SetCurseShipsRemaining(int remaining, int total) {
+    _totalPlayers = total;
+    Write(_txtCursePlayers, Format(Localise("SCREEN_HUD.PLACE"), remaining, total));
+}
+void ScreenHUD::SetTeamScore(eTeamId team, const std::string& score) {
+    if (_teamScoreController) _teamScoreController->SetScore(team, score);
+}
+
+// ---- banners ----
+
+void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
+    const auto& ashore = ScreenIslandHop::_pInstance();
+    if (!_pIsShowing() && ashore && ashore->_pIsShowing()) return ashore->ShowBannerMessage(title, subtitle);
+    Write(_txtBannerMessageTitle, title);
+    Write(_txtBannerMessageSubtitle, subtitle);
+    Replay(_animBannerMessage);
+}
+void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
+    ShowBannerMessage(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
+}
+void ScreenHUD::ShowCurseMessage(const std::string& message) {
+    Write(_txtCurseMessage, message);
+    Replay(_animCurseBannerMessage);
+}
+void ScreenHUD::ShowIslandAppearedMessage() {
+    ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE", "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
+}
+void ScreenHUD::ShowShopRewards(const std::vector<Reward>& rewards) {
+    if (!rewards.empty()) _shopRewards->ShowRewards(rewards, 0);
+}
+
+// ---- buttons and map ----
+
+void ScreenHUD::RegisterAbilitiesForBoat(ActorLogicBoat& ship) {
+    for (auto row = _abilityInterfaces.rbegin(); row != _abilityInterfaces.rend(); ++row)
+        if (*row) (*row)->RegisterAbilitiesForBoat(ship);
+}
+void ScreenHUD::UnRegisterAllAbilities() {
+    for (auto row = _abilityInterfaces.rbegin(); row != _abilityInterfaces.rend(); ++row)
+        if (*row) (*row)->UnRegisterAllAbilities();
+}
+
+void ScreenHUD::ShowMiniMap(bool show) {
+    _miniMap = Object().GetBelow<MiniMap>(true);
+    if (!_miniMap) return;
+    if (show) _miniMap->SetUpAndShow();
+    else _miniMap->Hide();
+}
+void ScreenHUD::SetMinimapAlpha(float alpha) {
+    if (_miniMap) _miniMap->_pAlphaDesired(alpha);
+}
+
+std::array<ScreenHUD::AbilityGroup, 3> ScreenHUD::AbilityGroups() const {
+    return {{{_cnvsGrpFireParent, _tweenFireFlash},
+             {_cnvsGrpAbilityBottomParent, _tweenAbility1Flash},
+             {_cnvsGrpAbilityTopParent, _tweenAbility2Flash}}};
+}
+
+static void SetUsable(CanvasGroup& group, bool on) {
+    group.SetAlpha(on ? 1 : 0);
+    group.SetInteractable(on);
+    group.SetBlocksHits(on);
+}
+
+void ScreenHUD::HideAbilityButtons() {
+    Show(_buttons_FireButtonLayout, true);
+    for (const auto& [group, flash] : AbilityGroups()) {
+        SetUsable(*group, false);
+        if (flash) flash->SetEnabled(false);
+    }
+}
+void ScreenHUD::ShowAbilityButton(int button) {
+    Show(_buttons_FireButtonLayout, true);
+    if (button >= 0 && button < 3) SetUsable(*AbilityGroups()[size_t(button)].group, true);
+}
+void ScreenHUD::FlashAbilityButton(int button) {
+    Show(_buttons_FireButtonLayout, true);
+    if (button < 0 || button >= 3) return;
+    const auto [group, flash] = AbilityGroups()[size_t(button)];
+    if (group->Alpha() != 1 || !flash) return;
+    flash->SetEnabled(true);
+    flash->Play();
+}
+
+void ScreenHUD::PulseTimer() {
+    if (_tweenTimerPulse) _tweenTimerPulse->Restart();
+}
+void ScreenHUD::FlashMinimap() {
+    if (_tweenMinimapFlash) _tweenMinimapFlash->Play();
+}
+void ScreenHUD::_pUseFireButtonLayout(bool on) {
+    if (std::exchange(__pUseFireButtonLayout, on) == on) return;
+    Show(_buttons_FireButtonLayout, on);
+    Show(_buttons_NoFireButtonLayout, !on);
+}
+bool ScreenHUD::_pIslandArrowPointerEnabled() const { return _islandPointer && _islandPointer->Object().IsActiveSelf(); }
+void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
+
+// ---- a picture in the picture ----
+
+void ScreenHUD::AssignPIPTexture(const Ref<Texture>& texture) {
+    if (_ImgPip) _ImgPip->SetTexture(texture);
+}
+void ScreenHUD::ShowPIP() {
+    if (!_cnvsGrpPip) return;
+    Show(_cnvsGrpPip, true);
+    Tweens::Scale(_cnvsGrpPip, 1, 0.5f);
+}
+void ScreenHUD::HidePIP(Callback<void()> onComplete) {
+    if (!_cnvsGrpPip) return;
+    Tweens::Scale(_cnvsGrpPip, 0, 0.5f).OnEnd([group = _cnvsGrpPip, onComplete] {
+        if (onComplete) onComplete();
+        if (group) group->Object().SetActive(false);
+    });
+}
+
+// ---- by its controls ----
+
+void ScreenHUD::OnBtnManualFire() {
+    if (!_localBoat || !_localBoat->_pIsInUse() || !_localBoat->_pIsAlive() || !_localBoat->_pBrainBoat()) return;
+    _localBoat->_pBrainBoat()->RequestManualFire();
+    _pOnFirePressed();
+}
+
+void ScreenHUD::OnBtnDock() {
+    if (ControllerNetworkGame::_pTreasureIslandRising() ||
+        ControllerCamera::_pCurrentModType() != eCameraMods::SHIP_FOLLOW)
+        return;
+    if (_localBoat && _localBoat->_pActorVisBoat()) _localBoat->_pActorVisBoat()->SendOutIslandHopper();
+}
+
+void ScreenHUD::OnBtnCancel() {
+    if (ControllerNetworkGame::_pGamePlayActive()) ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
+}
+
+void ScreenHUD::OnDragStart(const PointerData& pointer) {
+    _steeringFinger = pointer.id;
+    Steer();
+}
+
+void ScreenHUD::Steer() {
+    if (!BoatController_Human::FindTouch(_steeringFinger)) return _steeringFinger.reset();
+    if (_localBoat)
+        if (auto* const hand = dynamic_cast<BoatController_Human*>(_localBoat->_pController()))
+            hand->StartDrag(*_steeringFinger);
+    if (ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE) return;
+    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModSpectateBase>())
+        view->_pControllerSpectate()->StartDrag(*_steeringFinger);
+}
+
+void ScreenHUD::OnCameraDrag(const PointerData& pointer) {
+    _deltaX = Clamp(_deltaX + pointer.delta.x / float(Screen::Width()), -0.5f, 0.5f);
+    _deltaY = Clamp(_deltaY + pointer.delta.y / float(Screen::Height()), -0.5f, 0.5f);
+}
+void ScreenHUD::OnCameraTap() { _deltaX = _deltaY = 0; }
+
+void ScreenHUD::OnBtnSimulateEnding() {
+    if (!ControllerNetworkGame::_pExists()) return;
+    const bool isDone = ControllerNetworkGame::_pInstance()->SimulateEnding();
+    PlayGuiSound(isDone ? eGuiSounds::GUI_CONFIRM : eGuiSounds::GUI_DECLINE);
+}
+void ScreenHUD::OnBtnDev() { PlayGuiSound(eGuiSounds::GUI_CONFIRM); }
+
+void ScreenHUD::ShowTestEventMessage() {
+    if (Random::Float(0, 1) < 0.5f)
+        return _gameEventPanel->AddEvent(
+            Format("<color=#FE5991>" + LocalisationHelper::GetRandomKilledString() + "</color>",
+                   "<color=white>Killer</color>", "<color=white>Victim</color>"),
+            GameEvent::eIcon::SKULL);
+    _gameEventPanel->AddEvent("Z" + std::string(size_t(Random::Int(4, 29)), 'z'), GameEvent::eIcon::NONE);
+}

@@ -1,70 +1,189 @@
-// Not built yet: what a captain sees and touches in battle.
+// What a captain sees and touches in battle.
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"
-#include "progression/Reward.h"
+#include "runtime/animation/ClipPlayer.h"
+#include "runtime/animation/TweenPlayer.h"
+#include "runtime/interface/Button.h"
+#include "runtime/interface/RawImage.h"
+#include "ui/hud/AbilityInterface.h"
+#include "ui/hud/CountDown.h"
+#include "ui/hud/EntrantMarkerManager.h"
+#include "ui/hud/GameEventPanel.h"
+#include "ui/hud/HUDCaptureZonePointer.h"
+#include "ui/hud/HUDFlagPointer.h"
+#include "ui/hud/HUDIslandPointer.h"
+#include "ui/hud/HUDRewards.h"
+#include "ui/hud/HUDShopPointer.h"
+#include "ui/hud/HUDSkullPointer.h"
+#include "ui/hud/InputShipsWheel.h"
+#include "ui/hud/MiniMap.h"
+#include "ui/hud/UIControllerPowerUpIcons.h"
+#include "ui/hud/UILeadPlayerBanner.h"
+#include "ui/hud/UITeamScoreController.h"
 
-class ActorLogicBoat;
-class ActorVisualBoat;
-
-// News of the battle, line by line.
-class GameEventPanel {
-public:
-    enum class eIcon { NONE = 0, SKULL = 1, DISCONNECTED = 2 };
-    void AddEvent(const std::string& /*text*/, eIcon /*icon*/) {}
-};
-
-// Names and health over the ships.
-class EntrantMarkerManager {
-public:
-    void AssignMarkersToActiveEntrants() {}
-    void AssignMarker(ActorVisualBoat& /*ship*/) {}
-    void ReturnMarker(int /*idActor*/) {}
-};
-
-class UIControllerPowerUpIcons {
-public:
-    void ResetAllTiles() {}
-    void ShowTile(ePowerUp /*type*/) {}
-    void SetTileLevel(ePowerUp /*type*/, int /*level*/) {}
-};
-
-class MiniMap {
-public:
-    void RecolourShips() {}  // after a change of teams
-};
-
+// It asks the match for what changes all the time; rules, ships and things at sea tell it the rest. Whatever a way to
+// fight does not need may be missing from the template.
 class ScreenHUD : public ScreenBaseProject<ScreenHUD> {
     DESCRIBED(ScreenHUD)
 public:
+    static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
+    static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
+    static constexpr float UPDATE_FREQ = 1;         // seconds between two steps of the respawn countdown
+    static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
+
     // How far the camera is dragged, as shares of the screen: -0.5 to 0.5.
     static inline float _deltaX = 0, _deltaY = 0;
 
-    void _pPlayerKills(const std::string& /*kills*/) {}
-    void SetShipRemaining(int /*remaining*/) {}
-    void SetShipRemaining(int /*remaining*/, int /*total*/) {}
-    void UpdateHudForGameMode() {}
-    void OnGameStart() {}
-    void OnGameOver() {}
-    void ShowMiniMap(bool /*show*/) {}
+    Event<> _pOnFirePressed;
 
-    void ShowBannerMessage(const std::string& /*title*/, const std::string& /*subtitle*/) {}
-    void ShowLocalisedBannerMessage(const std::string& /*titleKey*/, const std::string& /*subtitleKey*/) {}
-    void ShowShopRewards(const std::vector<Reward>& /*rewards*/) {}
-    void _pSpectatorMode(bool /*on*/) {}
-    void _pHuntScore(const std::string& /*time*/) {}
+    // ---- its parts ----
 
-    void RegisterAbilitiesForBoat(ActorLogicBoat& /*ship*/) {}
-    void UnRegisterAllAbilities() {}
+    GameEventPanel& _pGameEventPanel() const { return *_gameEventPanel; }
+    EntrantMarkerManager& _pEntrantMarkerManager() const { return *_entrantMarkerManager; }
+    UIControllerPowerUpIcons& _pControllerPowerUps() const { return *_ControllerPowerUpIcons; }
+    UILeadPlayerBanner& _pLeadPlayerBanner() const { return *_leadPlayerBanner; }
+    const Ref<MiniMap>& _pMiniMap() const { return _miniMap; }
+    const Ref<InputShipsWheel>& _pShipsWheel() const { return _shipsWheel; }
+    const std::vector<Ref<AbilityInterface>>& _pAbilityInterfaces() const { return _abilityInterfaces; }
+    const Ref<Button>& _pBtnDockButton() const { return _btnDockButton; }
+    const Ref<CanvasGroup>& _pScreenCanvasGroup() const { return _cnvsGrp; }
+    // Where the tutorial points.
+    Transform& _pTransFireButton() const { return _cnvsGrpFireParent->transform(); }
+    Transform& _pTransAbility1Button() const { return _cnvsGrpAbilityTopParent->transform(); }
+    Transform& _pTransAbility2Button() const { return _cnvsGrpAbilityBottomParent->transform(); }
+    Transform& _pTransMiniMap() const { return _miniMap->transform(); }
+    const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
 
-    GameEventPanel& _pGameEventPanel() { return _gameEventPanel; }
-    EntrantMarkerManager& _pEntrantMarkerManager() { return _entrantMarkerManager; }
-    UIControllerPowerUpIcons& _pControllerPowerUpIcons() { return _controllerPowerUpIcons; }
-    MiniMap& _pMiniMap() { return _miniMap; }
+    // ---- told by the match ----
+
+    void OnGameStart();
+    void OnGameOver();
+    void UpdateHudForGameMode();  // the widgets of the present rules; until then fire and dock stay as they are
+    void _pPlayerKills(const std::string& kills);
+    void _pTimeRemaining(const std::string& time);
+    void _pCoinScore(const std::string& score);
+    void _pHuntScore(const std::string& score);
+    void _pSpectatorMode(bool on);
+    void _pSimulateEndingAllowed(bool) const;
+    void SetShipRemaining(int remaining) { SetShipRemaining(remaining, _totalPlayers); }
+    void SetShipRemaining(int remaining, int total);
+    void SetCurseShipsRemaining(int remaining, int total);
+    void SetPlayerPosition(int position);
+    void SetTeamScore(eTeamId team, const std::string& score);
+    void ShowRespawnMessage(float respawnTime);  // seconds
+    void SetDockedWithIsland();
+
+    // ---- banners ----
+
+    void ShowBannerMessage(const std::string& title, const std::string& subtitle);
+    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey);
+    void ShowCurseMessage(const std::string& message);
+    void ShowIslandAppearedMessage();
+    void ShowShopRewards(const std::vector<Reward>& rewards);
+
+    // ---- buttons and map ----
+
+    void RegisterAbilitiesForBoat(ActorLogicBoat& ship);
+    void UnRegisterAllAbilities();
+    void ShowMiniMap(bool show);
+    void SetMinimapAlpha(float alpha);
+    void HideAbilityButtons();
+    void ShowAbilityButton(int button);   // 0 fire, 1 the lower ability, 2 the upper one
+    void FlashAbilityButton(int button);  // only one that shows
+    void PulseTimer();
+    void FlashMinimap();
+    bool _pUseFireButtonLayout() const { return __pUseFireButtonLayout; }
+    void _pUseFireButtonLayout(bool on);
+    bool _pIsShowingDockButton() const { return _btnDockButton && _btnDockButton->IsInteractable(); }
+    bool _pIslandArrowPointerEnabled() const;
+    void _pIslandArrowPointerEnabled(bool on);
+    bool _pReadyToShow() const { return __pReadyToShow; }
+    void _pReadyToShow(bool on) { __pReadyToShow = on; }
+    bool _pIsFadingToBlack = false;
+
+    // ---- a picture in the picture ----
+
+    void AssignPIPTexture(const Ref<Texture>& texture);
+    void ShowPIP();
+    void HidePIP(Callback<void()> onComplete);
+
+    // ---- by its controls ----
+
+    void OnBtnManualFire();
+    void OnBtnDock();
+    void OnBtnCancel();
+    void OnDragStart(const PointerData& pointer);
+    void OnCameraDrag(const PointerData& pointer);
+    void OnCameraTap();
+    void OnBtnSimulateEnding();
+    void OnBtnDev();
+    void ShowTestEventMessage();
+
+protected:
+    void OnRegisterScreen() override;
+    void OnShowScreen() override;
+    void OnExitScreen() override;
+    void Tick() override;
+    void OnDeviceBackButtonPressed(bool& isHandled) override;
+    bool _pShowLayerFrontEndCommon() const override { return true; }
+    void ConfigureLayerFrontEndCommon() override;
 
 private:
-    GameEventPanel _gameEventPanel;
-    EntrantMarkerManager _entrantMarkerManager;
-    UIControllerPowerUpIcons _controllerPowerUpIcons;
-    MiniMap _miniMap;
+    static eGameTypes GameType();  // of the present rules
+    void HideModeWidgets();
+    void ShowRoundStartMessage();
+    void PointForGameType(bool isPlaying);
+    void FollowMatch();
+    void Steer();
+    void UpdateFireButton();
+    void UpdateDockButton();
+    void UpdateRespawnCountdown();
+    struct AbilityGroup {
+        Ref<CanvasGroup> group;
+        Ref<TweenPlayer> flash;
+    };
+    std::array<AbilityGroup, 3> AbilityGroups() const;
+
+    // Authored.
+    Ref<Label> _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage, _txtPlayersRemaining;
+    Ref<SceneObject> _goSpectatorMode;
+    Ref<Image> _imgManualFireFill;
+    Ref<SceneObject> _goBtnSimulateEnding, _goDevButtons;
+    Ref<GameEventPanel> _gameEventPanel;
+    Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
+    Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
+    Ref<HUDIslandPointer> _islandPointer;
+    Ref<HUDShopPointer> _shopPointer;
+    Ref<HUDSkullPointer> _skullPointer;
+    Ref<HUDFlagPointer> _flagPointer;
+    Ref<HUDCaptureZonePointer> _captureZonePointer;
+    std::vector<Ref<AbilityInterface>> _abilityInterfaces;
+    Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;
+    Ref<Button> _btnDockButton;
+    Ref<InputShipsWheel> _shipsWheel;
+    Ref<HUDRewards> _shopRewards;
+    Ref<EntrantMarkerManager> _entrantMarkerManager;
+    Ref<RawImage> _ImgPip;
+    Ref<CanvasGroup> _cnvsGrpPip, _cnvsGrp;
+    Ref<SceneObject> _goKillsHolder, _goPlayerCount;
+    Ref<CanvasGroup> _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent;
+    Ref<Transform> _transFtueDock;
+    Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn;
+    Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
+    Ref<TweenPlayer> _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse;
+    Ref<Transform> _transFire;
+    Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
+    Ref<SceneObject> _transRespawnHolder;
+    Ref<Label> _txtRespawnTime, _txtEventPosition;
+    Ref<UILeadPlayerBanner> _leadPlayerBanner;
+    Ref<UITeamScoreController> _teamScoreController;
+    Ref<CountDown> _countDown;
+
+    Ref<ActorLogicBoat> _localBoat;      // the player's, in play
+    std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
+    Ref<MiniMap> _miniMap;
+    int _totalPlayers = 0;
+    float _respawnTimer = 0, _timer = 0;
+    bool __pUseFireButtonLayout = false, __pReadyToShow = false;
 };

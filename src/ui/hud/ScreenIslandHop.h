@@ -8,4 +8,5 @@ class ScreenIslandHop : public ScreenBaseProject<ScreenIslandHop> {
     DESCRIBED(ScreenIslandHop)
 public:
     void _pLocalActor(const Ref<ActorLogicIslandHopper>& /*hopper*/) {}
+    void ShowBannerMessage(const std::string& /*title*/, const std::string& /*subtitle*/) {}
 };

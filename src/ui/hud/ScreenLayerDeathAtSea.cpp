@@ -1,3 +1,40 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
-DESCRIBE(ScreenLayerDeathAtSea, ScreenBaseProject<ScreenLayerDeathAtSea>)
+#include "match/ControllerNetworkGame.h"
+#include "net/NetworkConnectionManager.h"
+#include "presentation/localisation/LocalisationHelper.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "progression/GameData.h"
+#include "ui/frontend/ScreenYesNoPopup.h"
+
+DESCRIBE(ScreenLayerDeathAtSea, ScreenBaseProject<ScreenLayerDeathAtSea>, _txtTitle, OnBtnContinue, OnBtnLeave)
+
+void ScreenLayerDeathAtSea::OnShowScreen() {
+    ScreenBaseProject::OnShowScreen();
+    if (_txtTitle) _txtTitle->SetText(LocalisationHelper::GetRandomDeathAtSeaTitle());
+    _wasContinueClicked = false;
+    const auto& question = ScreenYesNoPopup::_pInstance();
+    if (question && question->_pIsShowing()) question->EndFlow();
+}
+
+void ScreenLayerDeathAtSea::OnBtnContinue() {
+    _wasContinueClicked = true;
+    EndFlow();
+}
+
+void ScreenLayerDeathAtSea::OnBtnLeave() {
+    if (ControllerNetworkGame::_pGamePlayActive()) {
+        EndFlow();
+        return ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
+    }
+    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
+    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), [self = Ref(this)] {
+        if (self) self->EndFlow();
+    });
+}
+
+void ScreenLayerDeathAtSea::OnScreenExitComplete() {
+    ScreenBaseProject::OnScreenExitComplete();
+    const auto onContinue = std::exchange(_OnContinue, nullptr);
+    if (_wasContinueClicked && onContinue) onContinue();
+}

@@ -1,3 +1,25 @@
 #include "ui/hud/ScreenLayerRespawn.h"
 
+#include "engine/core/Extensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "ui/hud/ScreenHUD.h"
+
 DESCRIBE(ScreenLayerRespawn, ScreenBaseProject<ScreenLayerRespawn>)
+
+void ScreenLayerRespawn::OnShowScreen() {
+    ScreenBaseProject::OnShowScreen();
+    Extensions::DoWithDelay(*this, HOLD_DURATION, {this, &ScreenLayerRespawn::EndItself});
+    Extensions::DoWithDelay(*this, 0.3f, {this, &ScreenLayerRespawn::ShowCountdown});
+}
+
+void ScreenLayerRespawn::ShowCountdown() {
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
+    const float seconds = rules ? rules->_pRuleData()._pRespawnTimer : 0;
+    if (ScreenHUD::_pInstance() && seconds > 0) ScreenHUD::_pInstance()->ShowRespawnMessage(seconds);
+}
+
+void ScreenLayerRespawn::OnExitScreen() {
+    ScreenBaseProject::OnExitScreen();
+    if (const auto onHalfWay = std::exchange(_OnHalfWay, nullptr)) onHalfWay();
+}

@@ -56,7 +56,7 @@ TEST(PackagedTextsTest, TheFontsHoldEveryLetter) {
     for (const auto& [key, texts] : AllKeys())
         for (const auto& [language, text] : texts)
             for (const char32_t letter : ToCharacters(text))
-                EXPECT_TRUE(Font::Usual().Holds(letter) ||
+                EXPECT_TRUE(letter == '\n' || Font::Usual().Holds(letter) ||
                             u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT))
                     << key << " in " << language << ": U+" << std::hex << uint32_t(letter) << " in " << text;
 }

@@ -149,6 +149,19 @@ TEST_F(ElementsTest, LayoutsPlaceWhatIsActive) {
     EXPECT_EQ(Find("C").LocalPosition(), Vec3(30, 0, 0));
 }
 
+TEST_F(ElementsTest, LayoutsBeginNewLinesAndLeaveGuestsAlone) {
+    Add(R"({"name": "Grid", "rect": {}, "components": [{"HorizontalLayout": {"_spacing": 10, "_perLine": 2, "_fitsContent": true}}],
+        "children": [{"name": "A", "rect": {"size": [50, 20]}}, {"name": "B", "rect": {"size": [50, 20]}},
+                     {"name": "Guest", "rect": {"size": [500, 500]}, "components": [{"OutsideLayout": {}}]},
+                     {"name": "C", "rect": {"size": [50, 20]}}]})");
+    LayoutGroup::RebuildLayout(Find("Grid"));
+    EXPECT_EQ(Find("Grid").GetRect().Size(), Vec2(110, 50));
+    EXPECT_EQ(Find("A").LocalPosition(), Vec3(-30, 15, 0));
+    EXPECT_EQ(Find("B").LocalPosition(), Vec3(30, 15, 0));
+    EXPECT_EQ(Find("C").LocalPosition(), Vec3(-30, -15, 0));
+    EXPECT_EQ(Find("Guest").LocalPosition(), Vec3());
+}
+
 TEST_F(ElementsTest, SlidersLimitTheirValue) {
     Slider& slider = *Add(R"({"name": "S", "rect": {}, "components": [{"Slider": {"_maximum": 10}}]})").Get<Slider>();
     std::vector<float> told;

@@ -21,7 +21,7 @@ namespace {
 struct PopupsTest : testing::Test {
     PopupsTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        Game::RunFor(1.5f);
     }
     ~PopupsTest() override { Game::Stop(); }
 

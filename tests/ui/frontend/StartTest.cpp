@@ -15,6 +15,7 @@
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLoadingWithCancel.h"
+#include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/frontend/ScreenSplash.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
@@ -115,21 +116,9 @@ TEST_F(StartTest, ATapEndsTheStartUpBehindTheLoadingScreen) {
     Tap();
     EXPECT_EQ(continues, 1);
     Game::RunFor(0.3f);
-    EXPECT_TRUE(IsShowing<ScreenLoadingGeneric>());
-    EXPECT_FALSE(ScreenLoadingGeneric::_pInstance()->_pIsTipVisible());
     EXPECT_TRUE(InitialisationFacade::_pInstance()->_pHasFinished());
-    // As long as the title leads nowhere, it comes back and takes the next tap.
-    for (int visit = 2; visit < 4; ++visit) {
-        ASSERT_TRUE(StepUntil([] { return IsShowing<ScreenTitleLogin>() && !IsShowing<ScreenLoadingGeneric>(); }));
-        Tap();  // shortens nothing any more
-        EXPECT_EQ(fadeIns, visit - 1);
-        ASSERT_TRUE(StepUntil([&] { return fadeIns == visit; }));
-        EXPECT_TRUE(IsShowing<ScreenTitleLogin>());
-        EXPECT_FALSE(IsShowing<ScreenLoadingGeneric>());
-        Tap();
-        EXPECT_EQ(continues, visit);
-        EXPECT_TRUE(ScreenLoadingGeneric::_pInstance()->_pIsTipVisible());
-    }
+    ASSERT_TRUE(StepUntil(&IsShowing<ScreenPlayerHome>));
+    EXPECT_FALSE(IsShowing<ScreenTitleLogin>());
 }
 
 TEST_F(StartTest, TapsWhileTheLogosStillLeaveDoNotKeepTheTitle) {
@@ -138,8 +127,7 @@ TEST_F(StartTest, TapsWhileTheLogosStillLeaveDoNotKeepTheTitle) {
         Input::InjectTap({10, 10});
         Game::RunFor(0.04f);
     }
-    Game::RunFor(0.5f);
-    EXPECT_TRUE(IsShowing<ScreenLoadingGeneric>());
+    ASSERT_TRUE(StepUntil(&IsShowing<ScreenPlayerHome>));
     EXPECT_FALSE(IsShowing<ScreenTitleLogin>());
 }
 

@@ -1,21 +1,28 @@
 // Every text of the front end fits its place, in every language. A failure names the label and the language to look at.
 #include "Messages.h"
 #include "TestSaves.h"
+#include "engine/core/PellowBuildInfo.h"
+#include "match/Arena.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/Achievement.h"
+#include "progression/GameData.h"
 #include "runtime/core/Game.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
+#include "ships/Ability.h"
 #include "ui/frontend/RandomLoadingTip.h"
+#include "ui/frontend/ScreenLoadoutSelect_Card.h"
 
 namespace {
 
 struct TextsFitTest : testing::Test {
     TextsFitTest() {
         Game::Start();
-        Game::RunFor(0.5f);
+        Game::RunFor(1.5f);
         LocalisationFacade::DO_DEBUG = false;
     }
     ~TextsFitTest() override { Game::Stop(); }
@@ -39,9 +46,139 @@ struct TextsFitTest : testing::Test {
             return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
+        if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
+        const std::string& part = label.Object().Name;
+        if (name == "ScreenResultsSeaBattle" && part == "Winner")
+            return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES")};
+        if (name == "ScreenResultsSeaBattle" || name == "ScreenLayerTeamBoards") return Variants("TEAM");
+        if (name == "ScreenLootCollected")
+            return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"),
+                    Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED_PLURAL")};
+        if (name == "ScreenOpenRewardChest")
+            return {part == "Remaining" ? "Remaining chests to open: 10" : part == "Label" ? "View Plunder" : "10,000"};
+        if (name == "ScreenSettings") return {PellowBuildInfo::_pBundleVersion()};
+        if (name == "ScreenTrophyRoad") return {"+27,999"};
+        if (name == "ScreenPlayerProfile") return TextsOfProfile(label);
+        if (name == "ScreenLayerGameEventInfo") return TextsOfEvent(label.Object().Name);
+        if (name == "ScreenLayerLoadoutView" && label.Object().Name == "Title") return {"Captain Longbeard"};
+        if (name == "ScreenHUD") return TextsOfHud(label);
+        if (name == "ScreenPlayerHome") return TextsOfHome(part);
+        if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part);
+        if (name == "ScreenLayerFrontEndCommon") return {"88,888,888"};
+        if (name == "ScreenLayerDeathAtSea") return Variants("SCREEN_DEATH_AT_SEA.TITLE");
+        if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
+    }
+    static std::vector<std::string> TextsOfHome(const std::string& part) {
+        if (part == "Name") return {"Captain Barnacle"};
+        if (part == "Rules") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
+        return {part == "TimeLeft" ? LocalisationHelper::ToStringDHMS(TimeSpan::FromSeconds(604799), true, false, false,
+                                                                      true, true, true, true)
+                                   : "27,999"};
+    }
+    static std::vector<std::string> TextsOfLobby(const std::string& part) {
+        if (part == "Title") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
+        if (part == "Subtitle") {
+            std::vector<std::string> texts;
+            for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas())
+                texts.push_back(arena._pNameLocalised());
+            return texts;
+        }
+        if (part == "Label") return {"+1"};
+        return {part == "Text" ? "16 / 16" : "Captain Longbeard"};
+    }
+    static std::vector<std::string> TextsOfHud(const Label& label) {
+        const std::string& part = label.Object().Name;
+        const std::string& holder = label.Object().Parent()->Name;
+        const auto banners = [](const std::string& line) {
+            std::vector<std::string> texts;
+            for (const auto& [name, node] : LocalisationFacade::Instance().GetData("IN_GAME_MESSAGING")->Members())
+                texts.push_back(Format(Text("IN_GAME_MESSAGING." + name + line), 50));
+            return texts;
+        };
+        if (part == "Title") return banners(".TITLE");
+        if (part == "Subtitle") return banners(".SUBTITLE");
+        if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};
+        if (holder == "Respawn") return {Format(Text("SCREEN_HUD.RESPAWN"), 10)};
+        if (holder == "Afloat" || holder == "Cursed") return {"16/16"};
+        return {};  // names and numbers
+    }
+    static std::vector<std::string> TextsOfLoadout(const Label& label) {
+        const auto* card = label.Object().GetAbove<ScreenLoadoutSelect_Card>();
+        if (card && card->Object().Parent()->Name == "Cards" && card->transform().Index() > 1) return {};  // all alike
+        const auto ofAll = [](std::string (LoadoutObject::*text)() const) {
+            std::vector<std::string> texts;
+            for (const auto& object : GameData::_pInstance()->_pLoadoutObjects())
+                texts.push_back(Upper(((*object).*text)()));
+            return texts;
+        };
+        const std::string& name = label.Object().Name;
+        if (name == "Name") return ofAll(&LoadoutObject::_pDisplayNameLocalised);
+        if (name == "Type") return ofAll(&LoadoutObject::_pTypeLocalised);
+        if (name == "Rarity") return Variants("RARITY");
+        if (name == "Level" || name == "Number") return {"99"};
+        if (name == "Progress") return {"1888/1000"};
+        return name == "Label" ? Variants("SCREEN_LOADOUT.SORT_MODE") : std::vector<std::string>{"8,888"};
+    }
+    static std::vector<std::string> TextsOfProfile(const Label& label) {
+        const GameData& data = *GameData::_pInstance();
+        std::vector<std::string> texts;
+        const std::string& statistic = label.Object().Parent()->Name;
+        if (label.Object().Name == "Name") return {"Captain Barnacle"};
+        if (label.Object().Name == "Reason") {
+            for (int avatar = 0; avatar < data._pNumAvatars(); ++avatar)
+                if (const auto achievement = data.GetAvatar(avatar)._unlockedByAchievement)
+                    texts.push_back(achievement->GetDescription());
+        } else if (statistic == "FavouriteMate" || statistic == "FavouriteShip") {
+            const auto kind = statistic == "FavouriteShip" ? eCrewOrShip::SHIP : eCrewOrShip::CREW;
+            for (const auto& object : data._pLoadoutObjects())
+                if (object->_pCrewOrShip() == kind) texts.push_back(object->_pDisplayNameLocalised());
+        } else if (statistic == "Distance") return {Format(Text("FORMAT.METRES"), "1,284,203")};
+        else return {"27,999"};
+        return texts;
+    }
+    static std::vector<std::string> TextsOfEvent(const std::string& label) {
+        if (label == "Title") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
+        if (label == "Description") return {Text("GAME_RULES.BATTLE_ROYALE.DESC")};
+        if (label == "Left")
+            return {LocalisationHelper::ToStringDHMS(TimeSpan::FromSeconds(604799), true, false, false, true, true,
+                                                     true, true)};
+        std::vector<std::string> texts;
+        for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas())
+            texts.push_back(arena._pNameLocalised());
+        return texts;
+    }
+    // By the object that shows it.
+    static std::vector<std::string> OfShipsAndSailors(const Label& label) {
+        const std::string& name = label.Object().Name;
+        std::vector<std::string> result;
+        const auto add = [&](const std::string& text) { result.push_back(text); };
+        for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
+            if (name == "Type") add(Upper(object->_pTypeLocalised()));
+            if (name == "Description") add(object->_pDescriptionLocalised());
+            if (name == "Name" || name == "Ship") add(Upper(object->_pDisplayNameLocalised()));
+        }
+        for (const Ship& ship : GameData::_pInstance()->_pShipData()->_pShips())
+            for (const Ship::Skin& skin : ship._pSkins()) {
+                if (name == "Skin") add(Upper(skin._pDisplayNameLocalised()));
+                if (name == "SkinDescription") add(skin._pDescriptionLocalised());
+            }
+        for (const Ability& ability : GameData::_pInstance()->_pAbilityData()->_pAbilitites()) {
+            if (name == "Title" || name == "AbilityName") add(Upper(ability._pNameLocalised()));
+            if (name == "Short") add(ability._pDescShortLocalised());
+            if (name == "AbilityDescription") add(ability._pDescLocalised());
+        }
+        if (name == "Rarity") return Variants("RARITY");
+        if (name == "Reach") return Variants("ABILITY_RANGE");
+        if (name == "Number") return {"9999/9999"};
+        if (name == "LevelNumber") return {"99"};
+        if (name == "Value" || name == "Level") return {"999"};
+        if (name == "Addition") return {"+99"};
+        if (name == "Cost" || name == "Label") return {"99.999"};
+        if (result.empty()) ADD_FAILURE() << "texts of a label are not known here: " << name;
+        return result;
     }
     static std::vector<std::string> Variants(const std::string& key) {
         std::vector<std::string> texts;

@@ -1,0 +1,49 @@
+#include "runtime/interface/KeyFinger.h"
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/RectangleTransform.h"
+#include "runtime/picture/Camera.h"
+
+DESCRIBE(KeyFinger, Component, _key)
+
+namespace {
+
+constexpr int FirstFinger = 1000;  // numbers of real ones are lower
+constexpr float Reach = 80;        // pixels
+
+}  // namespace
+
+Vec2 KeyFinger::Direction() const {
+    const auto held = [](Key key) { return Input::KeyHeld(key) ? 1.0f : 0.0f; };
+    return Vec2{held(Key::D) - held(Key::A), held(Key::W) - held(Key::S)}.Normalised();
+}
+
+void KeyFinger::Tell(Vec2 position, TouchPhase phase) const {
+    Input::InjectTouch(FirstFinger + Object().Id(), position, phase);
+}
+
+void KeyFinger::EachFrame() {
+    const bool steers = _key == Key::None;
+    const Vec2 direction = steers ? Direction() : Vec2();
+    const bool isWanted = steers ? !(direction == Vec2()) : Input::KeyHeld(_key);
+    if (isWanted && !_isDown) {
+        const Canvas* const canvas = Canvas::Of(*this);
+        const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
+        const auto* const place = Object().Get<RectangleTransform>();
+        if (!camera || !place) return;
+        const Vec2 middle = place->GetRect().Centre();
+        const Vec3 onScreen = camera->WorldToScreen(place->PointToWorld({middle.x, middle.y, 0}));
+        _middle = {onScreen.x, onScreen.y};
+        _isDown = true;
+        Tell(_middle, TouchPhase::Began);
+    } else if (!isWanted && _isDown) {
+        _isDown = false;
+        return Tell(_middle, TouchPhase::Ended);
+    }
+    if (_isDown && steers) Tell(_middle + direction * Reach, TouchPhase::Moved);
+}
+
+void KeyFinger::OnDeactivation() {
+    if (std::exchange(_isDown, false)) Tell(_middle, TouchPhase::Canceled);
+}

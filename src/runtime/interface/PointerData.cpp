@@ -1,0 +1,3 @@
+#include "runtime/interface/PointerData.h"
+
+DESCRIBE(PointerData, void, id, position, delta, pressPoint, point)

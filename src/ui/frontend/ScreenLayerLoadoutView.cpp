@@ -1,0 +1,22 @@
+#include "ui/frontend/ScreenLayerLoadoutView.h"
+
+#include "presentation/localisation/LocalisationHelper.h"
+#include "progression/ControllerLoadout.h"
+
+DESCRIBE(ScreenLayerLoadoutView, ScreenBaseProject<ScreenLayerLoadoutView>, _txtTitle, _loadoutObjectCrew1,
+         _loadoutObjectCrew2, _loadoutObjectShip, _txtStatSpeed, _txtStatDamage, _txtStatHealth)
+
+void ScreenLayerLoadoutView::Configure(const Ref<UserData>& userData) {
+    if (!userData) return;
+    _txtTitle->SetText(userData->_pNickName() + (userData->_pIsUserBot() ? LocalisationHelper::_pBotSuffix() : ""));
+    _loadoutObjectCrew1->Configure(*userData, eLoadOutObject::CREW_1);
+    _loadoutObjectCrew2->Configure(*userData, eLoadOutObject::CREW_2);
+    _loadoutObjectShip->Configure(*userData, eLoadOutObject::SHIP);
+    const auto show = [&](Label& label, eStat stat) {
+        label.SetText(
+            Format("{0:n0}", ControllerLoadout::GetStatValueFromExternalLoadout(userData->_pLoadout(), stat)));
+    };
+    show(*_txtStatSpeed, eStat::SPEED);
+    show(*_txtStatDamage, eStat::DAMAGE);
+    show(*_txtStatHealth, eStat::HEALTH);
+}

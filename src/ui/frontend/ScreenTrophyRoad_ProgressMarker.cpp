@@ -1,0 +1,14 @@
+#include "ui/frontend/ScreenTrophyRoad_ProgressMarker.h"
+
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerPlayerProfile.h"
+
+DESCRIBE(ScreenTrophyRoad_ProgressMarker, Component, _txtTrophies, _imgAvatar)
+
+void ScreenTrophyRoad_ProgressMarker::_pTrophyCount(int trophies) {
+    _txtTrophies->SetText(Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), "{0:N0}", trophies));
+}
+
+void ScreenTrophyRoad_ProgressMarker::OnActivation() {
+    _imgAvatar->SetSprite(ControllerPlayerProfile::_pInstance()->_pAvatarSprite());
+}

@@ -1,0 +1,16 @@
+#include "ui/hud/HUDFlagPointer.h"
+
+#include "engine/core/ViewExtensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/EventModeThings.h"
+
+DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon)
+
+void HUDFlagPointer::EachFrame() {
+    const Ref<ControllerCTF> flags = ControllerCTF::_pInstance();
+    if (flags && ControllerNetworkGame::_pGamePlayActive()) _pWorldPositionToPointAt(flags->GetFlagPointerTarget());
+}
+
+void HUDFlagPointer::SetTeamFlag(int team) {
+    if (_imgIcon) Extensions::SetSpriteIfChanged(*_imgIcon, team == 0 ? _spriteRedFlag : _spriteBlueFlag);
+}

@@ -1,0 +1,11 @@
+#include "ui/hud/HUDSkullPointer.h"
+
+#include "match/ControllerNetworkGame.h"
+#include "match/EventModeThings.h"
+
+DESCRIBE(HUDSkullPointer, HUDPointer)
+
+void HUDSkullPointer::EachFrame() {
+    const Ref<ControllerSkullHunt> hunt = ControllerSkullHunt::_pInstance();
+    if (hunt && ControllerNetworkGame::_pGamePlayActive()) _pWorldPositionToPointAt(hunt->GetSkullPosition());
+}

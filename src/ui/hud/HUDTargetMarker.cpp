@@ -1,0 +1,3 @@
+#include "ui/hud/HUDTargetMarker.h"
+
+DESCRIBE(HUDTargetMarker, Component)

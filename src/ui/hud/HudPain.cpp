@@ -1,0 +1,26 @@
+#include "ui/hud/HudPain.h"
+
+#include "match/ControllerNetworkGame.h"
+#include "presentation/audio/SoundFacade.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+DESCRIBE(HudPain, Component, _anim, AnimTrigAudio, AnimTrigStopIfRequested)
+
+void HudPain::EachFrame() {
+    if (!_boatToTrack) _boatToTrack = ActorDataBoat::FindLocalPlayerBoat();
+    const bool hurts = _boatToTrack && ControllerNetworkGame::_pGamePlayActive() && _boatToTrack->_pIsAlive() &&
+                       _boatToTrack->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
+    if (hurts && !_active) {
+        _stopWhenPoss = false;
+        if (_anim) _anim->Play();
+    } else if (!hurts) _stopWhenPoss = true;
+    _active = hurts;
+}
+
+void HudPain::AnimTrigAudio() {
+    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PAIN_BORDER");
+}
+void HudPain::AnimTrigStopIfRequested() {
+    if (_stopWhenPoss && _anim) _anim->Stop();
+}

@@ -1,0 +1,13 @@
+// One list of the results: a team, or all who took part.
+#pragma once
+
+#include "ui/hud/LeaderboardEntry.h"
+#include "ui/hud/PlayerBoard.h"
+
+class Leaderboard : public PlayerBoard<LeaderboardEntry> {
+    DESCRIBED(Leaderboard)
+public:
+    // The best player first.
+    void Configure(eGameTypes gameType, const Players& playerList, int teamIdx, bool isWinningLeaderboard,
+                   bool isTeamGame, eArena trophyArena);
+};

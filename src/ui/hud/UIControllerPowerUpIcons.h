@@ -1,0 +1,17 @@
+// The row of power-ups that the player's ship has collected.
+#pragma once
+
+#include "ui/hud/UIPowerUpTile.h"
+
+// A kind without a tile is not shown.
+class UIControllerPowerUpIcons : public Component {
+    DESCRIBED(UIControllerPowerUpIcons)
+public:
+    void ShowTile(ePowerUp id);
+    void SetTileLevel(ePowerUp id, int level);
+    void ResetAllTiles();
+    UIPowerUpTile* GetTile(ePowerUp id) const;  // or none
+
+private:
+    std::vector<Ref<UIPowerUpTile>> _tiles;  // authored
+};

@@ -1,0 +1,45 @@
+// The hand of a player: it touches what is on the screen, and waits for what comes.
+#pragma once
+
+#include <functional>
+
+#include "engine/core/ViewExtensions.h"
+#include "presentation/screens/ScreenBaseProject.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/interface/RayCaster.h"
+#include "runtime/picture/Input.h"
+
+class Hand {
+public:
+    // Until it is so; false when it is not within that time of the game.
+    static bool Wait(float seconds, const std::function<bool()>& isSo) {
+        for (const double end = Time::Now() + seconds; !isSo(); Game::Step())
+            if (Time::Now() > end) return false;
+        return true;
+    }
+    template <class T>
+    static bool IsUp() {
+        const auto& screen = ScreenBaseProject<T>::_pInstance();
+        return screen && screen->_pIsShowing() && !screen->_pIsTweening();
+    }
+    template <class T>
+    static bool WaitFor(float seconds = 10) {
+        return Wait(seconds, [] { return IsUp<T>(); });
+    }
+
+    // The first active element of that name which nothing else covers. False when there is none.
+    static bool Tap(const std::string& name) {
+        for (const RectangleTransform* element : SceneObject::FindAll<RectangleTransform>()) {
+            if (element->Object().Name != name) continue;
+            const Vec2 middle = Extensions::GetScreenSpaceRect(*element).Centre();
+            const auto hits = RayCaster::Cast(middle);
+            if (hits.empty() || !hits.front().object->transform().IsBelow(*element)) continue;
+            Input::InjectTap(middle);
+            Game::RunFor(0.1f);
+            return true;
+        }
+        return false;
+    }
+};

@@ -1,0 +1,192 @@
+// Who is shown where after a battle, and as whose winner.
+#include "Hand.h"
+#include "Messages.h"
+#include "TestSaves.h"
+#include "engine/core/Extensions.h"
+#include "net/NetworkConnectionManagerProject.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Scenes.h"
+#include "runtime/interface/Button.h"
+#include "runtime/picture/Input.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenTitleLogin.h"
+#include "ui/hud/ScreenLayerTeamBoards.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Players = Leaderboard::Players;
+
+struct ResultsTest : testing::Test {
+    ResultsTest() {
+        Game::Start();
+        EXPECT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
+        results = ScreenResultsSeaBattle::_pInstance();
+    }
+    ~ResultsTest() override { Game::Stop(); }
+
+    static Players Crew(int count, const std::string& name = "Mate") {
+        Players players;
+        for (int i = 1; i <= count; ++i)
+            players.push_back({._nickName = name + ToText(i), ._timeAlive = TimeSpan::FromSeconds(100)});
+        return players;
+    }
+    void Show(eGameTypes type, const std::vector<Players>& lists, int winner, int place = 0) {
+        results->Configure(type, lists, winner, place, eArena::TROPICAL_SANDS, [this] { ++continued; });
+        Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
+        Game::RunFor(0.5f);
+    }
+    SceneObject& Find(const std::string& name) const { return FindBelow(*results, name); }
+    static SceneObject& FindBelow(const Component& above, const std::string& name) {
+        return Extensions::FindChildDeep(above.transform(), name)->Object();
+    }
+    static std::string TextBelow(const Component& above, const std::string& name) {
+        return FindBelow(above, name).GetBelow<Label>(true)->Text();
+    }
+    std::vector<LeaderboardEntry*> Rows() const { return results->Object().GetAllBelow<LeaderboardEntry>(); }
+    static bool IsSeen(const Component& above, const std::string& name) { return FindBelow(above, name).IsActive(); }
+    // The numbers of the rows that show an element.
+    std::vector<int> RowsWith(const std::string& name) const {
+        std::vector<int> found;
+        const auto rows = Rows();
+        for (size_t i = 0; i < rows.size(); ++i)
+            if (IsSeen(*rows[i], name)) found.push_back(int(i) + 1);
+        return found;
+    }
+
+    TestSaves saves;
+    Ref<ScreenResultsSeaBattle> results;
+    int continued = 0;
+};
+
+TEST_F(ResultsTest, AnEmptyTeamTakesNothingFromTheOther) {
+    Show(eGameTypes::CAPTURE_THE_FLAG, {{}, Crew(3)}, 1);
+    EXPECT_FALSE(Find("Team0").IsActive());
+    const Leaderboard& board = *Find("Team1").Get<Leaderboard>();
+    EXPECT_EQ(TextBelow(board, "Team"), "Blue");
+    EXPECT_TRUE(IsSeen(*results, "BlueWin"));
+    EXPECT_FALSE(IsSeen(*results, "RedWin"));
+    EXPECT_EQ(TextBelow(*results, "Winner"), "Blue wins!");
+    EXPECT_THAT(RowsWith("TrophiesWon"), ElementsAre(1, 2, 3));
+}
+
+TEST_F(ResultsTest, TheWinningTeamComesFirst) {
+    for (const int winner : {0, 1}) {
+        Show(eGameTypes::CAPTURE_THE_FLAG, {Crew(4), Crew(4)}, winner);
+        const float red = Find("Team0").transform().Position().x, blue = Find("Team1").transform().Position().x;
+        EXPECT_EQ(winner == 0, red < blue);
+        EXPECT_EQ(IsSeen(*results, "RedWin"), winner == 0);
+        EXPECT_EQ(IsSeen(*results, "BlueWin"), winner == 1);
+        EXPECT_THAT(RowsWith("First").size(), 1) << "losers get no medal, not even an old one";
+    }
+}
+
+TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
+    Show(eGameTypes::BATTLE_ROYALE, {Crew(16)}, 7);
+    EXPECT_EQ(Rows().size(), 16);
+    EXPECT_THAT(RowsWith("First"), ElementsAre(1));
+    EXPECT_THAT(RowsWith("Second"), ElementsAre(2));
+    EXPECT_THAT(RowsWith("Third"), ElementsAre(3));
+    EXPECT_THAT(RowsWith("Divider"), ElementsAre(11));
+    EXPECT_THAT(RowsWith("TrophiesLost"), ElementsAre(11, 12, 13, 14, 15, 16));
+    EXPECT_THAT(RowsWith("TrophiesWon").size(), 10);
+    EXPECT_FALSE(IsSeen(*results, "TeamTrophy"));
+    Show(eGameTypes::BATTLE_ROYALE, {Crew(5)}, 7);
+    EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
+}
+
+TEST_F(ResultsTest, TheScoreIsThatOfTheWayToFight) {
+    LeaderboardEntryUserData player{._timeAlive = TimeSpan::FromSeconds(75.9),
+                                    ._skullTime = TimeSpan::FromSeconds(9),
+                                    ._kothTime = 31,
+                                    ._coins = 1234,
+                                    ._kills = 5,
+                                    ._ctf = 2};
+    const std::tuple<eGameTypes, const char*, const char*> cases[] = {{eGameTypes::BATTLE_ROYALE, "1:15", "Time"},
+                                                                      {eGameTypes::HUNT, "0:09", "Skull"},
+                                                                      {eGameTypes::CAPTURE_THE_FLAG, "2", "Flag"},
+                                                                      {eGameTypes::DEATH_MATCH, "5", "Kills"},
+                                                                      {eGameTypes::MONEY_DASH, "1,234", "Coin"},
+                                                                      {eGameTypes::KING_OF_THE_HILL, "31", "Crown"},
+                                                                      {eGameTypes::CURSE, "5", "Ghost"}};
+    for (const auto& [type, score, icon] : cases) {
+        Show(type, {{player}}, 0);
+        const SceneObject& shown = FindBelow(*Rows().at(0), "Score");
+        EXPECT_EQ(shown.GetBelow<Label>()->Text(), score) << ToText(type);
+        for (const auto& [other, otherScore, otherIcon] : cases)
+            EXPECT_EQ(shown.transform().FindChild(otherIcon)->Object().IsActive(), icon == otherIcon) << ToText(type);
+    }
+}
+
+TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
+    Show(eGameTypes::BATTLE_ROYALE, {Crew(2)}, 7);
+    bool isHandled = false;
+    results->NotifyDeviceBackButtonPressed(isHandled);
+    EXPECT_TRUE(isHandled);
+    Game::RunFor(1);
+    EXPECT_TRUE(results->_pIsShowing());
+    EXPECT_EQ(continued, 0);
+    for (int tap = 0; tap < 2; ++tap) results->_pTransContinueButton()->Object().GetBelow<Button>()->Click();
+    EXPECT_EQ(continued, 1);
+}
+
+TEST_F(ResultsTest, MedalsRainOnThoseWhoEarnedThem) {
+    const char* medals[] = {"GoldFx", "SilverFx", "BronzeFx"};
+    const std::tuple<eGameTypes, int, int, int> cases[] = {{eGameTypes::BATTLE_ROYALE, 7, 0, 0},
+                                                           {eGameTypes::HUNT, 7, 2, 2},
+                                                           {eGameTypes::BATTLE_ROYALE, 7, 3, -1},
+                                                           {eGameTypes::BATTLE_ROYALE, -1, 0, -1},
+                                                           {eGameTypes::CAPTURE_THE_FLAG, 0, 0, -1}};
+    for (const auto& [type, winner, place, medal] : cases) {
+        Show(type, {Crew(4)}, winner, place);
+        for (int i = 0; i < 3; ++i)
+            EXPECT_EQ(Find(medals[i]).Get<ParticleSystem>()->IsPlaying(), i == medal) << ToText(type) << place;
+        Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+        Game::RunFor(0.5f);
+    }
+}
+
+TEST_F(ResultsTest, SomebodyWithoutAShipIsLeftOut) {
+    const Messages messages;
+    EXPECT_THAT(Leaderboard::UserDatasToEntryDatas({nullptr}), IsEmpty());
+    EXPECT_THAT(messages.problems, ElementsAre("userData is null!"));
+}
+
+TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
+    Random::Seed(1);
+    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>(900));
+    Game::RunFor(2);
+    const auto rows = Rows();
+    EXPECT_EQ(rows.size(), GameData::_pInstance()->_pNumberPlayersMax());
+    const auto isOwn = [](const LeaderboardEntry* row) { return IsSeen(*row, "LocalPlayer"); };
+    EXPECT_EQ(std::ranges::count_if(rows, isOwn), 1);
+    EXPECT_NE(TextBelow(*rows[0], "Score"), "0:00");
+    ASSERT_TRUE(Hand::Tap("Continue"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLootCollected>());
+    Game::RunFor(8);
+    EXPECT_FALSE(ScreenLootCollected::_pInstance()->Object().GetAllBelow<RewardUI>().empty());
+    ASSERT_TRUE(Hand::Tap("Continue"));
+    EXPECT_TRUE(Hand::WaitFor<ScreenLoadingGeneric>());
+}
+
+TEST_F(ResultsTest, TheTeamsGoByThemselves) {
+    const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
+    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {Crew(4), Crew(3)}, 3);
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(boards);
+    Game::RunFor(2.9f);
+    EXPECT_EQ(boards->Object().GetAllBelow<TeamEntry>().size(), 7);
+    EXPECT_TRUE(boards->_pIsShowing());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(boards->_pIsShowing()) << "whoever waits for that would wait for ever";
+}
+
+}  // namespace

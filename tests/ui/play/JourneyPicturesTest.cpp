@@ -1,0 +1,69 @@
+// Draws the way from the home port into a battle, for people to look at: build/<preset>/pictures.
+#include "Hand.h"
+#include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "runtime/picture/Window.h"
+#include "ui/frontend/ScreenLobbySeaBattle.h"
+#include "ui/frontend/ScreenPlayerHome.h"
+#include "ui/frontend/ScreenTitleLogin.h"
+#include "ui/hud/ScreenHUD.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct JourneyPicturesTest : testing::Test {
+    JourneyPicturesTest() {
+        EXPECT_TRUE(Window::OpenHidden({1280, 720}));
+        Game::Start();
+    }
+    ~JourneyPicturesTest() override { Game::Stop(); }
+
+    static void Run(float seconds) {
+        for (; seconds > 0; seconds -= 0.1f) Game::Step(0.1f);
+    }
+    static void Save(const std::string& name) {
+        const auto folder = Resources::Folder().parent_path() / "pictures";
+        std::filesystem::create_directories(folder);
+        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
+            Screen::SetSize(width, height);
+            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
+            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
+        }
+    }
+    template <class T>
+    static bool WaitFor() {
+        for (int i = 0; i < 300 && !Hand::IsUp<T>(); ++i) Game::Step(0.1f);
+        return Hand::IsUp<T>();
+    }
+
+    TestSaves saves;
+};
+
+TEST_F(JourneyPicturesTest, FromTheHomePortIntoTheBattle) {
+    ASSERT_TRUE(WaitFor<ScreenTitleLogin>());
+    for (int i = 0; i < 60 && !Hand::IsUp<ScreenPlayerHome>(); ++i) {
+        Input::InjectTap({300, 300});
+        Run(0.4f);
+    }
+    ASSERT_TRUE(Hand::IsUp<ScreenPlayerHome>());
+    Run(2.5f);
+    Save("home");
+    ASSERT_TRUE(Hand::Tap("Battle"));
+    ASSERT_TRUE(WaitFor<ScreenLobbySeaBattle>());
+    Run(4.5f);
+    Save("lobby");
+    ASSERT_TRUE(WaitFor<ScreenHUD>());
+    Run(1);
+    Save("hud_countdown");
+    Run(9);
+    Input::InjectTouch(1, {150, 150}, TouchPhase::Began);
+    Run(0.2f);
+    Input::InjectTouch(1, {190, 180}, TouchPhase::Moved);
+    Run(3);
+    Save("hud_battle");
+    Run(30);
+    Save("hud_later");
+}
+
+}  // namespace
