@@ -119,11 +119,11 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Story story;
     Watch(story);
     Play(story);
-    std::cout << Format("seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
-                        "longest in one place {7} s, {8} m from the middle",
-                        int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
-                        int(story.firstHit - story.begin), int(story.longestStill),
-                        int(story.stillAt.Length()))
+    std::cout << Format(
+                     "seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
+                     "longest in one place {7} s, {8} m from the middle",
+                     int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
+                     int(story.firstHit - story.begin), int(story.longestStill), int(story.stillAt.Length()))
               << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "
