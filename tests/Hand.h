@@ -10,6 +10,8 @@
 #include "runtime/core/Time.h"
 #include "runtime/interface/RayCaster.h"
 #include "runtime/picture/Input.h"
+#include "ui/frontend/ScreenPlayerHome.h"
+#include "ui/frontend/ScreenTitleLogin.h"
 
 class Hand {
 public:
@@ -27,6 +29,15 @@ public:
     template <class T>
     static bool WaitFor(float seconds = 10) {
         return Wait(seconds, [] { return IsUp<T>(); });
+    }
+
+    // From the start of the game; false when it does not lead there.
+    static bool GoHome() {
+        return WaitFor<ScreenTitleLogin>(20) && Wait(30, [] {
+                   if (!IsUp<ScreenPlayerHome>()) Input::InjectTap({300, 300});
+                   Game::RunFor(0.3f);
+                   return IsUp<ScreenPlayerHome>();
+               });
     }
 
     // The first active element of that name which nothing else covers. False when there is none.

@@ -13,13 +13,13 @@ class UserData;
 struct LeaderboardEntryUserData {
     bool _isLocalPlayer = false;
     int _avatarId = 0;
-    std::string _nickName;
+    std::string _nickName = {};
     bool _isBot = false;
-    TimeSpan _timeAlive, _skullTime;  // the second: with the skull aboard
+    TimeSpan _timeAlive = {}, _skullTime = {};  // the second: with the skull aboard
     float _kothTime = 0;              // of the whole team
     int _coins = 0, _kills = 0;
     int _ctf = 0;         // flags taken home
-    Ref<UserData> _data;  // none in test data
+    Ref<UserData> _data = {};  // none in test data
 
     // None, and an error, for somebody without a ship.
     static std::optional<LeaderboardEntryUserData> FromNetworkUserData(const Ref<UserData>& userData);

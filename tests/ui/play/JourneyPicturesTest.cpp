@@ -4,8 +4,6 @@
 #include "match/ControllerNetworkGame.h"
 #include "runtime/picture/Window.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
-#include "ui/frontend/ScreenPlayerHome.h"
-#include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/hud/ScreenHUD.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +18,7 @@ struct JourneyPicturesTest : testing::Test {
     ~JourneyPicturesTest() override { Game::Stop(); }
 
     static void Run(float seconds) {
-        for (; seconds > 0; seconds -= 0.1f) Game::Step(0.1f);
+        for (; seconds > 0; seconds -= 0.2f) Game::Step(0.2f);
     }
     static void Save(const std::string& name) {
         const auto folder = Resources::Folder().parent_path() / "pictures";
@@ -33,7 +31,7 @@ struct JourneyPicturesTest : testing::Test {
     }
     template <class T>
     static bool WaitFor() {
-        for (int i = 0; i < 300 && !Hand::IsUp<T>(); ++i) Game::Step(0.1f);
+        for (int i = 0; i < 200 && !Hand::IsUp<T>(); ++i) Game::Step(0.2f);
         return Hand::IsUp<T>();
     }
 

@@ -5,13 +5,10 @@
 #include "match/ControllerNetworkGame.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/frontend/ScreenLootCollected.h"
-#include "ui/frontend/ScreenPlayerHome.h"
-#include "ui/frontend/ScreenTitleLogin.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
@@ -21,14 +18,6 @@ struct JourneyTest : testing::Test {
     JourneyTest() { Game::Start(); }
     ~JourneyTest() override { Game::Stop(); }
 
-    static void GoHome() {
-        ASSERT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
-        ASSERT_TRUE(Hand::Wait(30, [] {
-            if (!Hand::IsUp<ScreenPlayerHome>()) Input::InjectTap({300, 300});
-            Game::RunFor(0.3f);
-            return Hand::IsUp<ScreenPlayerHome>();
-        })) << Facades<ScreenFacade>::Instance()->_pCurrentScreen()->_pScreenName();
-    }
     // Steers round and round, and fires whenever it can.
     static void Fight() {
         ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
@@ -69,7 +58,7 @@ struct JourneyTest : testing::Test {
 };
 
 TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
-    GoHome();
+    ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::Tap("Battle"));
     const double begin = Time::Now();
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
@@ -78,7 +67,7 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
 }
 
 TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
-    GoHome();
+    ASSERT_TRUE(Hand::GoHome());
     size_t objects = 0;
     for (int battle = 0; battle < 10; ++battle) {
         SailOnce();
@@ -93,7 +82,7 @@ TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
 
     Game::Stop();
     Game::Start();
-    GoHome();
+    ASSERT_TRUE(Hand::GoHome());
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies);
     EXPECT_EQ(ControllerInventory::_pCurrencySoft(), gold);
 }

@@ -1,0 +1,117 @@
+// The HUD in a real battle, with fingers and keys.
+#include "ui/hud/ScreenHUD.h"
+
+#include "Hand.h"
+#include "Messages.h"
+#include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/CountdownTimer.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+namespace {
+
+struct ScreenHudTest : testing::Test {
+    ScreenHudTest() {
+        Game::Start();
+        EXPECT_TRUE(Hand::GoHome() && Hand::Tap("Battle"));
+        EXPECT_TRUE(Hand::Wait(30, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+        Game::RunFor(0.2f);
+        ship = ActorDataBoat::FindLocalPlayerBoat();
+    }
+    ~ScreenHudTest() override {
+        Game::Stop();
+        EXPECT_THAT(messages.problems, testing::IsEmpty());
+    }
+    static ScreenHUD& Hud() { return *ScreenHUD::_pInstance(); }
+    static void Hold(std::initializer_list<Key> keys, float seconds) {
+        for (const Key key : keys) Input::InjectKey(key, true);
+        Game::RunFor(seconds);
+        for (const Key key : keys) Input::InjectKey(key, false);
+        Game::RunFor(0.1f);
+    }
+    static int CountLines() {
+        int lines = 0;
+        for (const GameEvent* line : Hud().Object().GetAllBelow<GameEvent>()) lines += line->Object().IsActive();
+        return lines;
+    }
+
+    TestSaves saves;
+    Messages messages;
+    Ref<ActorLogicBoat> ship;
+};
+
+TEST_F(ScreenHudTest, KeysStandInForFingers) {
+    Hold({Key::D}, 2);
+    const Vec3 right = ship->_pForward();
+    Hold({Key::W}, 2);
+    EXPECT_LT(Dot(ship->_pForward(), right), 0.9f);
+
+    int shots = 0;
+    Hud()._pOnFirePressed.Add([&] { ++shots; });
+    Hold({Key::Space}, 0.2f);
+    EXPECT_EQ(shots, 1);
+    Hold({Key::W, Key::Space}, 0.2f);  // both at once
+    EXPECT_EQ(shots, 2);
+    EXPECT_EQ(Input::TouchCount(), 0);
+}
+
+TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {
+    AbilityInterface& row = *Hud()._pAbilityInterfaces().front();
+    AbilityButtonActive& button = *row._pBtnsActive().front();
+    for (int i = 0; i < 3; ++i) row.RegisterAbilitiesForBoat(*ship);  // again and again
+    AbilityActive& ability = *ship->_pAbilitiesActive().front();
+    int uses = 0;
+    button._pOnButtonPressed.Add([&] { ++uses; });
+    Hold({Key::Digit1}, 0.1f);
+    EXPECT_EQ(uses, 1);
+    EXPECT_TRUE(ability._pIsActive() || ability._pIsCoolingDown());
+    Hold({Key::Digit1}, 0.1f);
+    EXPECT_EQ(uses, 1) << "the button takes no finger meanwhile";
+    row.UnRegisterAllAbilities();
+    button.OnBtnUseAbility();
+    EXPECT_EQ(uses, 1);
+}
+
+TEST_F(ScreenHudTest, NewsComeAndGo) {
+    GameEventPanel& news = Hud()._pGameEventPanel();
+    news.Object().SetActive(false);
+    news.Object().SetActive(true);
+    news.AddEvent("too early", GameEvent::eIcon::NONE);
+    EXPECT_EQ(CountLines(), 0);
+    Game::RunFor(3.1f);
+    const int others = CountLines();  // the battle goes on
+    for (int i = 0; i < 12; ++i) news.AddEvent("a line", GameEvent::eIcon::SKULL);
+    EXPECT_EQ(CountLines(), others + 12);
+    Game::RunFor(3.5f);
+    EXPECT_LT(CountLines(), 12);
+}
+
+TEST_F(ScreenHudTest, TheRespawnCountsDown) {
+    const auto text = [] {
+        const SceneObject* const shown = SceneObject::FindByName("Respawn");
+        return shown ? shown->GetBelow<Label>()->Text() : "";
+    };
+    Hud().ShowRespawnMessage(2);
+    EXPECT_THAT(text(), testing::HasSubstr("2"));
+    Game::RunFor(1.1f);
+    EXPECT_THAT(text(), testing::HasSubstr("1"));
+    Game::RunFor(1.1f);
+    EXPECT_EQ(text(), "");
+}
+
+TEST_F(ScreenHudTest, CountdownsTickEachSecondAndEndOnce) {
+    CountdownTimer timer;
+    int ticks = 0, ends = 0;
+    timer._pOnCountdownTick.Add([&](float) { ++ticks; });
+    timer.StartCountdown(5, [&] { ends += 100; });
+    timer.StartCountdown(3, [&] { ++ends; });
+    for (int i = 0; i < 300; ++i) {
+        Game::Step();
+        timer.Update();
+    }
+    EXPECT_EQ(ticks, 3);
+    EXPECT_EQ(ends, 1);
+}
+
+}  // namespace
