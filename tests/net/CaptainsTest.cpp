@@ -127,4 +127,39 @@ TEST_F(CaptainsTest, FindTheirOrderAfterAnyConfusion) {
         for (const auto& player : players) ADD_FAILURE() << StateOf(*player);
 }
 
+// The host vanishes while the match counts down, in the fight, or when all but one have just been sunk.
+struct LostHostTest : CaptainsTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(LostHostTest, TheMatchGoesOnToTheSamePlacesForAll) {
+    for (size_t captains = 1; captains < 4; ++captains) {
+        Join();
+        AgreementOf(captains);
+    }
+    Tell("bot");
+    AgreementOf(3, 1);
+    Tell("start");
+    const std::string when = GetParam();
+    const auto isIn = [](const char* phase) {
+        return [phase](const std::string& state) { return state.ends_with(phase); };
+    };
+    Agreement(isIn(when == "COUNTDOWN" ? "COUNTDOWN" : "PLAYING"));
+    if (when == "END") {
+        Tell("sink 3");
+        Wait(1);
+        Tell("sink -10");
+        Wait(0.2f);
+    }
+    Leave(0);
+    if (when != "END") {
+        Agreement([&](const std::string& state) { return isIn("PLAYING")(state) && Count(state, " 2*="); });
+        Tell("sink 3");
+        Wait(1);
+        Tell("sink -10");
+    }
+    const std::string places = Agreement([](const std::string& state) { return state.starts_with("over: "); });
+    EXPECT_EQ(Count(places, "Captain"), 2u) << places;
+    EXPECT_TRUE(places.starts_with("over: Captain")) << places;
+}
+INSTANTIATE_TEST_SUITE_P(When, LostHostTest, testing::Values("COUNTDOWN", "PLAYING", "END"));
+
 }  // namespace

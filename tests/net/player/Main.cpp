@@ -6,6 +6,7 @@
 
 #include "../../runtime/rooms/Orders.h"
 #include "TestSaves.h"
+#include "actors/ActorMessagesBase.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -36,7 +37,19 @@ std::string State() {
                                                              : "free";
     state += "; ships";
     for (const auto& [id, place] : ships) state += " " + ToText(id) + " " + place + ",";
-    return state + "; " + ToText(ControllerNetworkGame::_pInstance()->_pCurrentGameState());
+    const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    if (game._pCurrentGameState() < ControllerNetworkGame::eState::GAME_OVER)
+        return state + "; " + ToText(game._pCurrentGameState());
+    state = "over:";
+    for (const Ref<UserData>& user : game._pCurrentGameRules()->GetResultsOrder(-1)) state += " " + user->_pNickName();
+    return state;
+}
+
+// The ship of that user, on the machine that sails it.
+void Sink(int userId) {
+    const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
+    const Ref<ActorLogicProject> ship = user ? user->_pActorAssigned() : nullptr;
+    if (ship && ship->_pIsLocalActor()) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
 }
 
 void Obey(const std::string& order) {
@@ -47,6 +60,7 @@ void Obey(const std::string& order) {
     else if (order == "no bot" && game && !roster->_pUsersBotInRoom().empty())
         game->ReturnBot(*roster->_pUsersBotInRoom().front());
     else if (order == "start") game->HostRequestedStartGame();
+    else if (order.starts_with("sink ")) Sink(std::stoi(order.substr(5)));
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "quit") Application::Quit();
 }
