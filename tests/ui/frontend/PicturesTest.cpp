@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Messages.h"
+#include "Pictures.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-struct PicturesTest : testing::Test {
+struct PicturesTest : testing::Test, Pictures {
     PicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
@@ -27,16 +28,6 @@ struct PicturesTest : testing::Test {
     // In long frames: drawing takes its time.
     static void RunFor(float seconds) {
         for (; seconds > 0; seconds -= 0.25f) Game::Step(0.25f);
-    }
-    // In the usual shape of a window, a broad one and a high one.
-    static void Save(const std::string& name) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
-            Screen::SetSize(width, height);
-            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
-            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
-        }
     }
     template <class T>
     static void SavePopup(const std::string& name) {

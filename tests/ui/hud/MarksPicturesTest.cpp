@@ -3,6 +3,7 @@
 
 #include "Messages.h"
 #include "TestHud.h"
+#include "Pictures.h"
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManagerProject.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-struct MarksPicturesTest : testing::Test {
+struct MarksPicturesTest : testing::Test, Pictures {
     MarksPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1920, 1080}));
         Random::Seed(3);
@@ -37,15 +38,6 @@ struct MarksPicturesTest : testing::Test {
     static void Fight(float seconds) {
         Screen::SetSize(64, 36);
         Game::RunFor(seconds);
-    }
-    static void Save(const std::string& name) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
-            Screen::SetSize(width, height);
-            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
-            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
-        }
     }
 
     // All ships afloat before the camera, with whatever a ship can have.

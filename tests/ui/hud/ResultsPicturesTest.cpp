@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "Messages.h"
+#include "Pictures.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-struct ResultsPicturesTest : testing::Test {
+struct ResultsPicturesTest : testing::Test, Pictures {
     ResultsPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
@@ -33,18 +34,7 @@ struct ResultsPicturesTest : testing::Test {
     static void RunFor(float seconds) {
         for (; seconds > 0; seconds -= 0.05f) Game::Step(0.05f);
     }
-    static void SaveOne(const std::string& name) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
-        EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, Screen::Width(), Screen::Height())));
-    }
-    static void Save(const std::string& name) {
-        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
-            Screen::SetSize(width, height);
-            SaveOne(name);
-        }
-    }
+    static void SaveOne(const std::string& name) { Save(name, {{Screen::Width(), Screen::Height()}}); }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
     static void InOtherLanguages(const std::string& name, const std::function<void()>& setUp) {
         for (const std::string language : {"DE", "AR", "TH"}) {

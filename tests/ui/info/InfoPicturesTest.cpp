@@ -1,4 +1,5 @@
 // Draws the layers around ships and sailors. The pictures lie in build/<preset>/pictures, for people to look at.
+#include "Pictures.h"
 #include "TestShipyard.h"
 #include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -16,22 +17,11 @@ struct HiddenWindow {
     HiddenWindow() { EXPECT_TRUE(Window::OpenHidden({1280, 720})); }
 };
 
-struct InfoPicturesTest : HiddenWindow, ShipyardTest {
+struct InfoPicturesTest : HiddenWindow, ShipyardTest, Pictures {
     ~InfoPicturesTest() override {
         EXPECT_THAT(messages.problems, testing::IsEmpty()) << "a file of a screen is broken";
     }
 
-    static void Save(const std::string& name, bool inAllShapes = true) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        std::vector<ScreenSize> sizes{{1280, 720}};
-        if (inAllShapes) sizes = {{2000, 900}, {1024, 768}, {1280, 720}};
-        for (const auto [width, height] : sizes) {
-            Screen::SetSize(width, height);
-            for (int frame = 0; frame < (inAllShapes ? 2 : 1); ++frame) Game::Step(0.01f);
-            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
-        }
-    }
     template <class T>
     static void SavePopup(const std::string& name) {
         const Ref<T> popup = T::_pInstance();
@@ -76,7 +66,7 @@ TEST_F(InfoPicturesTest, InOtherLanguages) {
         Afford("Crew05_CinderKate", 1);
         ScreenLayerLoadoutObjectInfo::_pInstance()->SetUpForUse("Crew05_CinderKate", true);
         Open(ScreenLayerLoadoutObjectInfo::_pInstance());
-        Save("info_" + language, false);
+        Save("info_" + language, {{1280, 720}});
         ScreenLayerLoadoutObjectInfo::_pInstance()->EndFlow();
         Game::RunFor(0.5f);
     }
@@ -92,12 +82,12 @@ TEST_F(InfoPicturesTest, OfTheMomentsOfAnUpgrade) {
         float now = 0;
         for (const float moment : {0.4f, 0.75f, 1.2f, 1.6f, 2.3f, 2.7f, 2.9f, 3.2f, 3.55f, 3.7f, 4.1f, 5.f}) {
             for (; now < moment; now += 0.02f) Game::Step(0.02f);
-            Save(Format("upgrade_{0}_{1:0.00}", id, moment), false);
+            Save(Format("upgrade_{0}_{1:0.00}", id, moment), {{1280, 720}});
         }
         Save("upgrade_" + id);
         ScreenLayerUpgrade::_pInstance()->Close();
         for (int frame = 0; frame < 6; ++frame) Game::Step(0.02f);
-        Save(Format("upgrade_{0}_closing", id), false);
+        Save(Format("upgrade_{0}_closing", id), {{1280, 720}});
         Game::RunFor(0.5f);
         info.EndFlow();
         Game::RunFor(0.5f);

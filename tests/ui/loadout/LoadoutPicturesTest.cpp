@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Messages.h"
+#include "Pictures.h"
 #include "TestSaves.h"
 #include "engine/core/ViewExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-struct LoadoutPicturesTest : testing::Test {
+struct LoadoutPicturesTest : testing::Test, Pictures {
     LoadoutPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
@@ -32,15 +33,6 @@ struct LoadoutPicturesTest : testing::Test {
 
     static void RunFor(float seconds) {
         for (; seconds > 0; seconds -= 0.1f) Game::Step(0.1f);
-    }
-    static void Save(const std::string& name, std::vector<ScreenSize> sizes = {{2000, 900}, {1024, 768}, {1280, 720}}) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        for (const auto [width, height] : sizes) {
-            Screen::SetSize(width, height);
-            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
-            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
-        }
     }
     static void Show() {
         Facades<ScreenFacade>::Instance()->ShowScreen("ScreenLoadoutSelect", false, true);

@@ -1,8 +1,11 @@
 // Draws the way from the home port into a battle, for people to look at: build/<preset>/pictures.
 #include "Hand.h"
+#include "Pictures.h"
 #include "TestSaves.h"
-#include "match/ControllerNetworkGame.h"
+#include "actors/ActorMessagesBase.h"
 #include "runtime/picture/Window.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -10,7 +13,7 @@
 
 namespace {
 
-struct JourneyPicturesTest : testing::Test {
+struct JourneyPicturesTest : testing::Test, Pictures {
     JourneyPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
@@ -19,15 +22,6 @@ struct JourneyPicturesTest : testing::Test {
 
     static void Run(float seconds) {
         for (; seconds > 0; seconds -= 0.2f) Game::Step(0.2f);
-    }
-    static void Save(const std::string& name) {
-        const auto folder = Resources::Folder().parent_path() / "pictures";
-        std::filesystem::create_directories(folder);
-        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
-            Screen::SetSize(width, height);
-            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
-            EXPECT_TRUE(Screen::SavePicture(folder / Format("{0}_{1}x{2}.png", name, width, height)));
-        }
     }
     template <class T>
     static bool WaitFor() {
@@ -62,6 +56,12 @@ TEST_F(JourneyPicturesTest, FromTheHomePortIntoTheBattle) {
     Save("hud_battle");
     Run(30);
     Save("hud_later");
+    Input::InjectTouch(1, {190, 180}, TouchPhase::Ended);
+    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Run(1.4f);
+    Save("hud_sinking");
+    Run(8);
+    Save("hud_watching");
 }
 
 }  // namespace

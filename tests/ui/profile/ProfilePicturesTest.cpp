@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "Messages.h"
+#include "Pictures.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-struct ProfilePicturesTest : testing::Test {
+struct ProfilePicturesTest : testing::Test, Pictures {
     ProfilePicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
@@ -38,14 +39,7 @@ struct ProfilePicturesTest : testing::Test {
         std::filesystem::create_directories(folder);
         EXPECT_TRUE(Screen::SavePicture(folder / (name + ".png")));
     }
-    // A broad window, a high one and the usual one.
-    static void SaveShapes(const std::string& name) {
-        for (const auto [width, height] : {ScreenSize{2000, 900}, ScreenSize{1024, 768}, ScreenSize{1280, 720}}) {
-            Screen::SetSize(width, height);
-            for (int frame = 0; frame < 2; ++frame) Game::Step(0.01f);
-            Save(Format("{0}_{1}x{2}", name, width, height));
-        }
-    }
+    static void SaveShapes(const std::string& name) { Pictures::Save(name); }
     static void SaveLanguages(const std::string& name, const std::function<void()>& anew = nullptr) {
         for (const std::string language : {"DE", "AR", "TH"}) {
             LocalisationFacade::Instance().language(language);
