@@ -56,7 +56,7 @@ void CamModShipFollow::StartUse() {
 
 void CamModShipFollow::Update() {
     CamModBase::Update();
-    if (!_targetActor) return;
+    if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
     const Vec3 before = ControllerCamera::_pPosLookAt();
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition(), Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(),
