@@ -1,5 +1,6 @@
 #include "progression/Ship.h"
 
+#include "progression/Crew.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GlobalDefines.h"
 #include "progression/ShipModel.h"
@@ -18,6 +19,12 @@ std::string Ship::Skin::_pDescriptionLocalised() const {
 
 void Ship::Skin::ApplyToShip(SceneObject& ship) const {
     SetMaterialOfTagged(ship, GlobalDefines::TAG__SKINNABLE_SHIP_OBJECT, _material);
+}
+
+void Ship::RigModel(SceneObject& model, int skinIdx, const Ref<Crew>& front, const Ref<Crew>& rear) {
+    if (const Ref<Skin> skin = GetSkin(skinIdx)) skin->ApplyToShip(model);
+    if (front) front->ApplySailToShipModel(eFrontOrRear::FRONT, model, _pInternalId());
+    if (rear) rear->ApplySailToShipModel(eFrontOrRear::REAR, model, _pInternalId());
 }
 
 Ref<Ship::Skin> Ship::GetSkin(int idx) {

@@ -6,6 +6,8 @@
 
 class SceneObject;
 
+class Crew;
+
 class Ship : public LoadoutObject {
     DESCRIBED(Ship)
 public:
@@ -32,6 +34,8 @@ public:
     ePooledTypeNetwork _pShipPool() const { return _shipPool; }
     const std::vector<Skin>& _pSkins() const { return _skins; }
     int _pNumSkins() const { return int(_skins.size()); }
+    // A model of this ship gets a skin and the sails of its crew; who is none leaves what is there.
+    void RigModel(SceneObject& model, int skinIdx, const Ref<Crew>& front, const Ref<Crew>& rear);
     Ref<Skin> GetSkin(int idx);                                          // 0: the default skin
     Vec2 _pWindMultiplierRange() const { return _windMultiplierRange; }  // minimum, maximum
 

@@ -23,11 +23,7 @@ void HomeShip::Rig() {
     for (Transform* child : transform().Children()) child->Object().SetActive(child->Object().Name == id);
     Transform* const model = transform().FindChild(id);
     const Ref<Ship> ship = ControllerLoadout::_pShip();
-    if (!model || !ship) return;
-    if (const Ref<Ship::Skin> skin = ship->GetSkin(ControllerLoadout::GetShipSkinIdx(id)))
-        skin->ApplyToShip(model->Object());
-    if (const Ref<Crew> crew = ControllerLoadout::_pCrew1())
-        crew->ApplySailToShipModel(eFrontOrRear::FRONT, model->Object(), id);
-    if (const Ref<Crew> crew = ControllerLoadout::_pCrew2())
-        crew->ApplySailToShipModel(eFrontOrRear::REAR, model->Object(), id);
+    if (model && ship)
+        ship->RigModel(model->Object(), ControllerLoadout::GetShipSkinIdx(id), ControllerLoadout::_pCrew1(),
+                       ControllerLoadout::_pCrew2());
 }

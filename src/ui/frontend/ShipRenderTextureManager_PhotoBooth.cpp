@@ -15,9 +15,7 @@ void ShipRenderTextureManager_PhotoBooth::OnCreation() {
 
 void ShipRenderTextureManager_PhotoBooth::SetMaterials(const Ref<Crew>& crew1, const Ref<Crew>& crew2, int skinIdx) {
     const Ref<Ship> ship = GameData::_pInstance()->GetShipDataByInternalId(_shipId);
-    if (const Ref<Ship::Skin> skin = ship ? ship->GetSkin(skinIdx) : nullptr) skin->ApplyToShip(*_shipModel);
-    if (crew1) crew1->ApplySailToShipModel(eFrontOrRear::FRONT, *_shipModel, _shipId);
-    if (crew2) crew2->ApplySailToShipModel(eFrontOrRear::REAR, *_shipModel, _shipId);
+    if (ship) ship->RigModel(*_shipModel, skinIdx, crew1, crew2);
 }
 
 void ShipRenderTextureManager_PhotoBooth::TakePhoto(const Ref<RenderTexture>& texture) { Start(Take(texture)); }
