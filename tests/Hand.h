@@ -40,6 +40,10 @@ public:
                });
     }
 
+    static void Tap(const Component& element) {
+        Input::InjectTap(Extensions::GetScreenSpaceRect(*element.Object().Get<RectangleTransform>()).Centre());
+        Game::RunFor(0.1f);
+    }
     // The first active element of that name which nothing else covers. False when there is none.
     static bool Tap(const std::string& name) {
         for (const RectangleTransform* element : SceneObject::FindAll<RectangleTransform>()) {

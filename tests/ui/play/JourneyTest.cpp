@@ -3,12 +3,18 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
+#include "presentation/audio/HapticManager.h"
 #include "progression/ControllerInventory.h"
+#include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+#include "ui/frontend/ScreenLayerShipSkinSelect.h"
+#include "ui/frontend/ScreenLoadoutSelect.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
@@ -85,6 +91,62 @@ TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
     ASSERT_TRUE(Hand::GoHome());
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies);
     EXPECT_EQ(ControllerInventory::_pCurrencySoft(), gold);
+}
+
+TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {
+    ASSERT_TRUE(Hand::GoHome());
+    for (int battle = 0; battle < 5; ++battle) SailOnce();
+    const std::string ship = ControllerLoadout::_pShipInternalId(), other = "Ship01_Huntmaster";
+    ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
+    profile.UnlockLoadOutObj(other);  // some battles later
+    profile.SetLoadoutObjectShards(ship, 100);
+    ControllerInventory::_pCurrencySoft(5000);
+
+    ASSERT_TRUE(Hand::Tap("Loadout") && Hand::WaitFor<ScreenLoadoutSelect>());
+    Game::RunFor(1);
+    ASSERT_TRUE(Hand::Tap("Ship"));
+    Game::RunFor(2);
+    Hand::Tap(*ScreenLoadoutSelect::_pInstance()->FindLoadoutCard(ship));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerLoadoutObjectInfo>());
+    ASSERT_TRUE(Hand::Tap("Upgrade"));
+    Game::RunFor(7);
+    Input::InjectTap({300, 300});
+    Game::RunFor(1.5f);
+
+    SceneObject& info = ScreenLayerLoadoutObjectInfo::_pInstance()->Object();
+    Hand::Tap(*info.transform().FindChild("Content/Skin"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerShipSkinSelect>());
+    for (const ShipSkinButton* skin : SceneObject::FindAll<ShipSkinButton>())
+        if (skin->_pIndex() == 1) Hand::Tap(*skin);
+    ASSERT_TRUE(Hand::Tap("Buy"));
+    Game::RunFor(0.5f);
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(Hand::Tap("Back"));
+        Game::RunFor(1);
+    }
+    Hand::Tap(*ScreenLoadoutSelect::_pInstance()->FindLoadoutCard(other));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerLoadoutObjectInfo>());
+    ASSERT_TRUE(Hand::Tap("Use"));
+    Game::RunFor(1);
+    ASSERT_TRUE(Hand::Tap("Back") && Hand::WaitFor<ScreenPlayerHome>());
+    ASSERT_TRUE(Hand::Tap("Settings") && Hand::WaitFor<ScreenSettings>());
+    ASSERT_TRUE(Hand::Tap("Toggle"));  // vibration
+    ASSERT_TRUE(Hand::Tap("Close"));
+    Game::RunFor(1);
+
+    for (const bool isAgain : {false, true}) {
+        if (isAgain) {
+            Game::Stop();
+            Game::Start();
+            ASSERT_TRUE(Hand::GoHome());
+        }
+        EXPECT_EQ(ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(ship), 2);
+        EXPECT_EQ(ControllerLoadout::GetShipSkinIdx(ship), 1);
+        EXPECT_EQ(ControllerLoadout::_pShipInternalId(), other);
+        EXPECT_FALSE(HapticManager::IsActive());
+        EXPECT_GT(ControllerPlayerProfile::_pTrophyCount(), 0);
+    }
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
 }  // namespace
