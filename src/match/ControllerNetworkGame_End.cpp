@@ -21,25 +21,14 @@
 
 namespace {
 
-constexpr const char *KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION",
-                     *KEY_ON_CONNECTION_FOCUS = "SCREEN_CONNECTION_LOST.MESSAGES.LOST_FOCUS";
-
 std::vector<Reward> RewardsIn(const std::vector<RewardChest>& chests) {
     std::vector<Reward> rewards;
-    for (const RewardChest& chest : chests)
-        rewards.insert(rewards.end(), chest._rewards.begin(), chest._rewards.end());
+    for (const RewardChest& chest : chests) rewards.insert(rewards.end(), chest._rewards.begin(), chest._rewards.end());
     return rewards;
 }
 
 void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
-}
-
-void ShowConnectionLost(const char* messageKey, Callback<void()> onDismissed) {
-    const Ref<ScreenConnectionLostPopup>& popup = ScreenConnectionLostPopup::_pInstance();
-    if (!popup) return onDismissed();
-    popup->Configure(LocalisationFacade::Instance().GetString(messageKey), std::move(onDismissed));
-    if (!popup->_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(popup);
 }
 
 }  // namespace
@@ -161,17 +150,19 @@ void ControllerNetworkGame::ShowRewardsAndQuit() {
 
 void ControllerNetworkGame::OnServiceDisconnected(RoomCause cause) {
     if (cause == RoomCause::Asked) return;
-    ShowConnectionLost(KEY_ON_CONNECTION_LOST, [game = Ref<ControllerNetworkGame>(this)] {
-        if (!game) return;
-        game->LeaveThroughResults();
-        game->ContinueFlow();
-    });
+    ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST,
+                                    [game = Ref<ControllerNetworkGame>(this)] {
+                                        if (!game) return;
+                                        game->LeaveThroughResults();
+                                        game->ContinueFlow();
+                                    });
 }
 
 void ControllerNetworkGame::LostConnection() {
     if (ScreenYesNoPopup::_pInstance() && ScreenYesNoPopup::_pInstance()->_pIsShowing())
         ScreenYesNoPopup::_pInstance()->EndFlow();
-    ShowConnectionLost(KEY_ON_CONNECTION_FOCUS, {this, &ControllerNetworkGame::OnConnectionLostDismissed});
+    ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_FOCUS,
+                                    {this, &ControllerNetworkGame::OnConnectionLostDismissed});
 }
 
 void ControllerNetworkGame::OnConnectionLostDismissed() {
@@ -179,6 +170,5 @@ void ControllerNetworkGame::OnConnectionLostDismissed() {
         LeaveThroughResults();
         return ContinueFlow();
     }
-    if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+    ScreenHelper::DisconnectAndLoadTitle();
 }

@@ -4,7 +4,6 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerGameEvent.h"
@@ -18,8 +17,6 @@
 DESCRIBE(NetworkConnectionManagerProject, NetworkConnectionManager, _skillThresholdHigh, _skillThresholdMedium, _debug)
 
 namespace {
-
-constexpr const char* KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION";
 
 std::string Quoted(const std::string& text) {
     std::string quoted = "'";
@@ -135,13 +132,9 @@ void NetworkConnectionManagerProject::TakeProfileName() {
 void NetworkConnectionManagerProject::OnServiceDisconnected(RoomCause cause) {
     Log("Disconnected From Server: " + ToText(cause));
     if (ControllerNetworkGame::_pExists()) return;  // the match sees to it
-    const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
-    const Ref<ScreenConnectionLostPopup>& popup = ScreenConnectionLostPopup::_pInstance();
-    if (cause != RoomCause::Asked && screens && popup) {
-        popup->Configure(LocalisationFacade::Instance().GetString(KEY_ON_CONNECTION_LOST), [] {
+    if (cause != RoomCause::Asked && Facades<ScreenFacade>::Instance() && ScreenConnectionLostPopup::_pInstance())
+        ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, [] {
             ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
         });
-        if (!popup->_pIsShowing()) screens->ShowPopupOverlay(popup);
-    }
     SwitchToState(eState::WAIT_FOR_CONNECT_REQUEST);
 }

@@ -38,9 +38,9 @@ Vec2 ScreenToLocalUISpace(const Transform& element, Vec3 screenPoint);
 Vec2 GetScreenSpacePos(const Transform& element);
 void SetScreenSpacePos(Transform& element, Vec2 screenPoint);
 Rect GetScreenSpaceRect(const RectangleTransform& rt, bool isZeroBottom = false);
-inline void SetLocalY(RectangleTransform& rt, float y) {
-    const Vec3 p = rt.LocalPosition();
-    rt.SetLocalPosition({p.x, y, p.z});
+inline void SetLocalY(Transform& element, float y) {
+    const Vec3 p = element.LocalPosition();
+    element.SetLocalPosition({p.x, y, p.z});
 }
 
 // ---- meshes ----

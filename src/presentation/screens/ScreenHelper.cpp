@@ -1,13 +1,14 @@
 #include "presentation/screens/ScreenHelper.h"
 
-#include "ships/Ability.h"
 #include "engine/core/DefaultSceneLoader.h"
+#include "net/NetworkConnectionManager.h"
 #include "net/UserData.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
+#include "ships/Ability.h"
 
 DESCRIBE(ScreenHelper, Component)
 
@@ -46,6 +47,11 @@ void ScreenHelper::ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad,
         if (holdOnLoading) _pInstance()->HoldLoad(sceneToLoad, doTimeOut);
         else LoadScene(sceneToLoad);
     });
+}
+
+void ScreenHelper::DisconnectAndLoadTitle(Action onLoadingScreenShown) {
+    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
+    ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), std::move(onLoadingScreenShown));
 }
 
 void ScreenHelper::HoldLoad(const std::string& sceneToLoad, bool doTimeOut) {

@@ -26,6 +26,8 @@ public:
     // at the latest TIMEOUT_TIME later.
     static void ShowLoadingScreenAndLoadScene(const std::string& sceneToLoad, Action onLoadingScreenShown = nullptr,
                                               bool holdOnLoading = false, bool doTimeOut = true);
+    // Off the line first, when there is one.
+    static void DisconnectAndLoadTitle(Action onLoadingScreenShown = nullptr);
     // Counts only while a load is held.
     void ReadyToLoad() { _isReadyToLoad = true; }
     void HoldLoad(const std::string& sceneToLoad, bool doTimeOut);

@@ -1,8 +1,16 @@
 #include "ui/frontend/ScreenConnectionLostPopup.h"
 
+#include "presentation/screens/ScreenFacade.h"
 #include "tutorial/ControllerModularFTUE.h"
 
 DESCRIBE(ScreenConnectionLostPopup, ScreenBaseProject<ScreenConnectionLostPopup>, _txtMessage, OnBtnOk)
+
+void ScreenConnectionLostPopup::Tell(const char* messageKey, Action onDismissed) {
+    const Ref<ScreenConnectionLostPopup>& popup = _pInstance();
+    if (!popup) return onDismissed();
+    popup->Configure(Localise(messageKey), std::move(onDismissed));
+    if (!popup->_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(popup);
+}
 
 void ScreenConnectionLostPopup::Configure(const std::string& message, Action onDismissed) {
     _txtMessage->SetText(message);

@@ -8,6 +8,11 @@
 class ScreenConnectionLostPopup : public ScreenBaseProject<ScreenConnectionLostPopup> {
     DESCRIBED(ScreenConnectionLostPopup)
 public:
+    static constexpr const char *KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION",
+                                *KEY_ON_CONNECTION_FOCUS = "SCREEN_CONNECTION_LOST.MESSAGES.LOST_FOCUS";
+
+    // Configured and shown; where there is no such pop-up, it counts as dismissed.
+    static void Tell(const char* messageKey, Action onDismissed);
     void Configure(const std::string& message, Action onDismissed);  // once it has gone
     void OnBtnOk() { EndFlow(); }
 

@@ -1,12 +1,10 @@
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 #include "match/ControllerNetworkGame.h"
-#include "net/NetworkConnectionManager.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerInventory.h"
-#include "progression/GameData.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
@@ -16,8 +14,7 @@ DESCRIBE(ScreenLayerFrontEndCommon, ScreenBaseProject<ScreenLayerFrontEndCommon>
          OnBtnLeaveGame)
 
 void ScreenLayerFrontEndCommon::Configure(bool showBack, bool showCoins, bool showSettings,
-                                          bool showLeaveGameButtonInSettingsMenu, Action onBack,
-                                          bool spaceForVistrel) {
+                                          bool showLeaveGameButtonInSettingsMenu, Action onBack, bool spaceForVistrel) {
     ToggleBackBtn(showBack);
     ToggleCoins(showCoins);
     _showLeave = showLeaveGameButtonInSettingsMenu;
@@ -36,9 +33,8 @@ void ScreenLayerFrontEndCommon::ToggleSettingsBtn(bool toggle) {
 
 void ScreenLayerFrontEndCommon::UpdateCoins() {
     if (!_txtCoins) return;
-    Extensions::SetTextIfChanged(*_txtCoins,
-                                 Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), "{0:N0}",
-                                        ControllerInventory::_pCurrencySoft()));
+    Extensions::SetTextIfChanged(*_txtCoins, Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(),
+                                                    "{0:N0}", ControllerInventory::_pCurrencySoft()));
 }
 
 void ScreenLayerFrontEndCommon::OnShowScreen() {
@@ -56,7 +52,8 @@ void ScreenLayerFrontEndCommon::OnBtnBack() {
     else Facades<ScreenFacade>::Instance()->ShowPreviousScreen();
 }
 void ScreenLayerFrontEndCommon::OnBtnSettings() {
-    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowPopupOverlay(ScreenSettings::_pInstance());
+    if (const auto& screens = Facades<ScreenFacade>::Instance())
+        screens->ShowPopupOverlay(ScreenSettings::_pInstance());
 }
 void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     const auto& question = ScreenYesNoPopup::_pInstance();
@@ -71,6 +68,5 @@ void ScreenLayerFrontEndCommon::LeaveGame() {
         if (death && death->_pIsShowing()) death->EndFlow();
         return ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
     }
-    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+    ScreenHelper::DisconnectAndLoadTitle();
 }

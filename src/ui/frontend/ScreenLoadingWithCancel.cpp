@@ -1,8 +1,6 @@
 #include "ui/frontend/ScreenLoadingWithCancel.h"
 
-#include "net/NetworkConnectionManager.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/GameData.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(ScreenLoadingSeaFromIsland, ScreenLoadingWithCancel<ScreenLoadingSeaFromIsland>)
@@ -23,8 +21,7 @@ void ScreenLoadingWithCancel<T>::OnDeviceBackButtonPressed(bool& isHandled) {
 template <class T>
 void ScreenLoadingWithCancel<T>::CancelMpProcedure() {
     this->PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_CONFIRM);
-    if (const auto& connection = NetworkConnectionManager::_pInstance()) connection->DisconnectFromServer();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+    ScreenHelper::DisconnectAndLoadTitle();
 }
 
 template class ScreenLoadingWithCancel<ScreenLoadingSeaFromIsland>;

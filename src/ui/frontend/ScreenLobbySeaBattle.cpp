@@ -6,7 +6,6 @@
 #include "net/NetworkConnectionManager.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerGameEvent.h"
-#include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 DESCRIBE(ScreenLobbySeaBattle, ScreenBaseProject<ScreenLobbySeaBattle>, _txtNumberInLobby, _txtEventInfo, _goBtnBot,
@@ -56,8 +55,7 @@ void ScreenLobbySeaBattle::ConfigureLayerFrontEndCommon() {
 
 void ScreenLobbySeaBattle::GoBack() {
     ScreenBaseProject::GoBack();
-    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+    ScreenHelper::DisconnectAndLoadTitle();
 }
 
 // ---- the host's buttons ----

@@ -9,15 +9,6 @@ DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitl
          _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText, _pfxFinalLootFx,
          _pfxLootBounce, AnimateOut, OnBtnContinueClicked)
 
-namespace {
-
-void SetLocalY(Transform& element, float y) {
-    const Vec3 place = element.LocalPosition();
-    element.SetLocalPosition({place.x, y, place.z});
-}
-
-}  // namespace
-
 // ---- the tiles ----
 
 std::vector<Reward> ScreenLootCollected::GetProcessedRewardsList(const std::vector<Reward>& rewards) {
@@ -57,9 +48,9 @@ void ScreenLootCollected::AnimateIn(float delay) {
 }
 
 Routine ScreenLootCollected::Present(float delay) {
-    SetLocalY(*_transTitle, TITLE_HIDDEN_Y);
-    SetLocalY(*_transNewItemsTitle, TITLE_HIDDEN_Y);
-    SetLocalY(_pTransBtnContinue(), BUTTON_HIDDEN_Y);
+    Extensions::SetLocalY(*_transTitle, TITLE_HIDDEN_Y);
+    Extensions::SetLocalY(*_transNewItemsTitle, TITLE_HIDDEN_Y);
+    Extensions::SetLocalY(_pTransBtnContinue(), BUTTON_HIDDEN_Y);
     _cgNewUnlocks->Object().SetActive(false);
     co_await Seconds(delay);
     Tweens::MoveLocalY(_transTitle, 0, 0.3f).Ease(Ease::OutBack);

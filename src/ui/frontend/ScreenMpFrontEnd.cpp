@@ -13,15 +13,9 @@
 
 DESCRIBE(ScreenMpFrontEnd, ScreenBaseProject<ScreenMpFrontEnd>, _loadingScreenTip)
 
-static void TellLineIsLost(Callback<void()> onDismissed) {
-    const auto& notice = ScreenConnectionLostPopup::_pInstance();
-    notice->Configure(ScreenBase::Localise(ScreenMpFrontEnd::KEY_ON_CONNECTION_LOST), std::move(onDismissed));
-    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(notice);
-}
-
 bool ScreenMpFrontEnd::IsReadyToSail() {
     const bool isOnline = TovakEngine::InternetCheckFacade::_pIsOnline();
-    if (!isOnline) TellLineIsLost(nullptr);
+    if (!isOnline) ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, nullptr);
     return isOnline && ControllerLoadout::_pHasFullLoadout();
 }
 
@@ -65,7 +59,8 @@ void ScreenMpFrontEnd::Tick() {
     _isConnectionInterupted = true;
     _abort = false;
     NetworkConnectionManager::_pInstance()->DisconnectFromServer();
-    TellLineIsLost({this, &ScreenMpFrontEnd::CancelMpProcedure});
+    ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST,
+                                    {this, &ScreenMpFrontEnd::CancelMpProcedure});
 }
 
 void ScreenMpFrontEnd::AbortLoad() { _abort |= _pIsShowing(); }

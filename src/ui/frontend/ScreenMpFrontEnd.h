@@ -7,8 +7,6 @@
 class ScreenMpFrontEnd : public ScreenBaseProject<ScreenMpFrontEnd> {
     DESCRIBED(ScreenMpFrontEnd)
 public:
-    static constexpr const char* KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION";
-
     // False, and without a line a notice, when the player can't set sail: something is missing in the loadout, too.
     static bool IsReadyToSail();
     // Into the arena of the game mode that was chosen.

@@ -2,7 +2,6 @@
 
 #include "engine/core/PellowBuildInfo.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/NetworkConnectionManager.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -77,9 +76,6 @@ void ScreenSettings::OnBtnCredits() {
 
 void ScreenSettings::OnBtnLeaveGame() {
     if (ControllerNetworkGame::_pGamePlayActive()) ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
-    else {
-        if (const auto& connection = NetworkConnectionManager::_pInstance()) connection->DisconnectFromServer();
-        ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
-    }
+    else ScreenHelper::DisconnectAndLoadTitle();
     GoBack();
 }

@@ -1,10 +1,8 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 #include "match/ControllerNetworkGame.h"
-#include "net/NetworkConnectionManager.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/GameData.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
 
 DESCRIBE(ScreenLayerDeathAtSea, ScreenBaseProject<ScreenLayerDeathAtSea>, _txtTitle, OnBtnContinue, OnBtnLeave)
@@ -27,8 +25,7 @@ void ScreenLayerDeathAtSea::OnBtnLeave() {
         EndFlow();
         return ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
     }
-    if (const auto& line = NetworkConnectionManager::_pInstance()) line->DisconnectFromServer();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), [self = Ref(this)] {
+    ScreenHelper::DisconnectAndLoadTitle([self = Ref(this)] {
         if (self) self->EndFlow();
     });
 }
