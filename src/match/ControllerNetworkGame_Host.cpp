@@ -1,5 +1,6 @@
 // What the host does for everybody: bots, ships, the start, hazards.
 #include "actors/ActorLogicProject.h"
+#include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
@@ -139,8 +140,10 @@ void ControllerNetworkGame::ReturnBot(UserData& bot) {
         ControllerNetworkUsers::_pInstance()->MessageSend_AllBuffered_BotDestroyed(bot._pUserId(), bot._pNickName());
 }
 
-void ControllerNetworkGame::TriggerHazard(bool /*randomSpawn*/) {
-    if (_pIsHost()) MessageSend_GameManagersAll_TriggerHazard(-1);
+void ControllerNetworkGame::TriggerHazard(bool randomSpawn) {
+    if (!_pIsHost()) return;
+    const Ref<BaseEnvironmentHazard>& hazard = BaseEnvironmentHazard::_pInstance();
+    MessageSend_GameManagersAll_TriggerHazard(hazard && randomSpawn ? hazard->GetSpawnPoint() : -1);
 }
 
 bool ControllerNetworkGame::SimulateEnding() {

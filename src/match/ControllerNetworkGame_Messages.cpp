@@ -1,5 +1,6 @@
 // What the machines of a match tell each other.
 #include "actors/ActorLogicProject.h"
+#include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPickupsInArea.h"
@@ -46,7 +47,9 @@ void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TriggerHazard(int spawnPoint) {
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_TriggerHazard", spawnPoint);
 }
-void ControllerNetworkGame::MessageReceive_GameManagerHost_TriggerHazard(int) {}
+void ControllerNetworkGame::MessageReceive_GameManagerHost_TriggerHazard(int spawnPoint) {
+    if (const Ref<BaseEnvironmentHazard>& hazard = BaseEnvironmentHazard::_pInstance()) hazard->StartHazard(spawnPoint);
+}
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TurnPatientZero(int userId) {
     if (_pNetView())

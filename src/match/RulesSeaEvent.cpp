@@ -1,0 +1,78 @@
+#include "match/RulesSeaEvent.h"
+
+#include "engine/core/TimePrint.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/UserData.h"
+#include "presentation/camera/CamModReveal.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaEvent, BaseSeaGameModeRules, _introTime)
+
+void RulesSeaEvent::StartGameMode() {
+    _timeRemaining = _ruleData._pGameTimer;
+    _timer = _introTimer = 0;
+    ShowTimeRemaining();
+    _isShowingIntroCam = _lockBoats = _introTime > 0;
+    if (!_isShowingIntroCam) EndIntro();
+}
+
+void RulesSeaEvent::UpdateRules() {
+    UpdateIntro();
+    _timeRemaining = _ruleData._pGameTimer - ControllerNetworkGame::_pInstance()->_pGameTime();
+    if ((_timer += Time::Delta()) <= _timerFreq) return;
+    _timer = 0;
+    ShowTimeRemaining();
+    UpdateHud();
+}
+
+void RulesSeaEvent::ShowTimeRemaining() const {
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
+        hud->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
+}
+
+// ---- the film at the beginning ----
+
+void RulesSeaEvent::SwoopTo(const Ref<Transform>& place) {
+    if (!place || !ControllerCamera::_pExists()) return;
+    ControllerCamera::SwitchToMod(eCameraMods::LOOK_SWOOP_PAN);
+    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModLookSwoopPan>()) view->_pTarget(place);
+}
+
+void RulesSeaEvent::UpdateIntro() {
+    if (_isShowingIntroCam && (_introTimer += Time::Delta()) >= _introTime) EndIntro();
+}
+
+void RulesSeaEvent::EndIntro() {
+    _isShowingIntroCam = _lockBoats = false;
+    if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
+        ControllerCamera::_pInstance()->_pTarget(ship->transform());
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    }
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) hud->UpdateHudForGameMode();
+}
+
+// ---- the end ----
+
+bool RulesSeaEvent::IsOver() const { return CheckGameTimer(ControllerNetworkGame::_pInstance()->_pGameTime()); }
+
+bool RulesSeaEvent::CheckEndCondition() {
+    if (!IsOver()) return false;
+    const int winner = FindWinner();
+    if (_debug) Log::Info("Winner id: " + std::to_string(winner));
+    _OnMatchEnded(winner);
+    return true;
+}
+
+RulesSeaEvent::Users RulesSeaEvent::GetResultsOrder(int team) {
+    Users users;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        UserData* const user = ship->_pActorDataBoat()->_pUserData();
+        if (user && (team < 0 || user->_pTeamId() == team)) users.emplace_back(user);
+    }
+    std::ranges::stable_sort(users, std::greater(), [this](const Ref<UserData>& user) { return Score(*user); });
+    return users;
+}

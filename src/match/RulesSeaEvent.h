@@ -1,0 +1,44 @@
+// What the weekly events have in common: a clock, a short film at the beginning, and places by one score.
+#pragma once
+
+#include "match/BaseSeaGameModeRules.h"
+#include "runtime/core/SceneObject.h"
+
+class RulesSeaEvent : public BaseSeaGameModeRules {
+    DESCRIBED(RulesSeaEvent)
+public:
+    using Users = std::vector<Ref<UserData>>;
+
+    void StartGameMode() override;
+    void ResumeGameMode() override {}
+    void UpdateRules() override;
+    bool CheckEndCondition() override;
+    void OnShipSpawned(int) override {}
+    void OnPlayerNumberChanged() override {}
+    void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    Users GetResultsOrder(int team) override;  // by score; among equals the one whose ship was made first
+
+protected:
+    static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next
+
+    virtual float Score(const UserData& user) const = 0;
+    virtual bool IsOver() const;   // asked on the host
+    virtual int FindWinner() = 0;  // a user, or a team in team games; -1: nobody
+    virtual void UpdateHud() {}    // once a second
+    virtual void UpdateIntro();
+
+    // The place that the player should know of; the ships wait meanwhile.
+    static void SwoopTo(const Ref<Transform>& place);
+    void ShowTimeRemaining() const;
+
+    float _introTime = 0;  // authored: seconds of play until the ships may sail; 0: at once
+
+    float _timeRemaining = 0;  // seconds
+    float _timer = 0;
+
+private:
+    void EndIntro();
+
+    bool _isShowingIntroCam = false;
+    float _introTimer = 0;
+};

@@ -1,0 +1,51 @@
+#include "match/RulesSeaSoloEvent.h"
+
+#include "net/ControllerNetworkUsers.h"
+#include "runtime/core/Text.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaSoloEvent, RulesSeaEvent)
+
+void RulesSeaSoloEvent::StartGameMode() {
+    RulesSeaEvent::StartGameMode();
+    UpdateHud();
+}
+
+std::string RulesSeaSoloEvent::Print(float score) const { return std::to_string(int(score)); }
+
+int RulesSeaSoloEvent::FindWinner() {
+    const Users order = GetResultsOrder(-1);
+    return order.empty() ? -1 : order.front()->_pUserId();
+}
+
+Ref<UserData> RulesSeaSoloEvent::CrownLeader() {
+    const Users order = GetResultsOrder(-1);
+    const Ref<UserData> leader = order.empty() || Score(*order.front()) <= 0 ? nullptr : order.front();
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+        if (ship->_pActorVisBoat())
+            ship->_pActorVisBoat()->SetCrownVisibility(leader && leader->_pAssignedActorId() == ship->_pIdActor());
+    return leader;
+}
+
+void RulesSeaSoloEvent::UpdateHud() {
+    const Ref<UserData> leader = CrownLeader();
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    if (leader) {
+        hud->_pLeadPlayerBanner().SetData(leader->_pNickName(), Print(Score(*leader)), _gameType);
+        hud->_pLeadPlayerBanner().Show();
+    } else hud->_pLeadPlayerBanner().Hide();
+    // Nobody is the seventeenth of sixteen.
+    hud->SetPlayerPosition(
+        std::min(GetPlayersPosition(-1) + 1, ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()));
+}
+
+int RulesSeaSoloEvent::GetPlayersPosition(int team) {
+    const Users order = GetResultsOrder(team);
+    const auto found = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);
+    if (found == order.end()) return 0;
+    return Score(**found) > 0 ? int(found - order.begin()) : int(order.size());
+}

@@ -1,0 +1,20 @@
+// Events in which two teams fight for something.
+#pragma once
+
+#include "match/RulesSeaEvent.h"
+
+class RulesSeaTeamEvent : public RulesSeaEvent {
+    DESCRIBED(RulesSeaTeamEvent)
+public:
+    void StartGameMode() override;
+    int GetPlayersPosition(int team) override;  // from 1, in that team or the player's own; -1: not there
+
+protected:
+    virtual Ref<Transform> IntroTarget() const = 0;
+    void UpdateIntro() override;
+
+private:
+    void ShowTeamBoards();
+
+    bool _isShowingTeamBoards = false;
+};
