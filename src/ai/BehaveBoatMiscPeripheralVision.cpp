@@ -4,6 +4,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/EventModeThings.h"
 #include "match/PickupBoat.h"
+#include "match/SeaCoinObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/UserData.h"
 #include "runtime/core/Random.h"

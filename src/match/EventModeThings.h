@@ -6,10 +6,6 @@
 #include "runtime/core/SceneObject.h"
 
 // A thing that can be taken, and all of its kind.
-struct SeaCoinObj : Component {
-    static std::vector<Ref<SeaCoinObj>> _pCoinsActive() { return {}; }
-    bool _pCanBeTaken() const { return false; }
-};
 struct SeaSkullObjVisual : Component {
     static std::vector<Ref<SeaSkullObjVisual>> _pSkullsActive() { return {}; }
     bool _pCanBeTaken() const { return false; }
