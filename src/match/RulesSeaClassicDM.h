@@ -2,7 +2,6 @@
 #pragma once
 
 #include "match/RulesSeaSoloEvent.h"
-#include "net/UserData.h"
 
 class RulesSeaClassicDM : public RulesSeaSoloEvent {
     DESCRIBED(RulesSeaClassicDM)

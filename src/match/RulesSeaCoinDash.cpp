@@ -1,17 +1,13 @@
 #include "match/RulesSeaCoinDash.h"
 
 #include "match/ControllerCoinGameMode.h"
-#include "net/UserData.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaCoinDash, RulesSeaSoloEvent)
 
-float RulesSeaCoinDash::Score(const UserData& user) const {
-    const Ref<ActorLogicBoat> ship = user._pActorAssigned().As<ActorLogicBoat>();
-    return ship ? float(ship->_pActorMsgsBoat()->_pCoinSync()) : 0;
-}
+float RulesSeaCoinDash::Score(const UserData& user) const { return float(SyncedOf(user)->_pCoinSync()); }
 
 bool RulesSeaCoinDash::HasPlace(const UserData&, const UserData& leader) const { return Score(leader) > 0; }
 

@@ -34,6 +34,10 @@ void RulesSeaEvent::ShowTimeRemaining() const {
         hud->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
 }
 
+const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
+    return user._pActorAssigned().As<ActorLogicBoat>()->_pActorMsgsBoat();
+}
+
 // ---- the film at the beginning ----
 
 void RulesSeaEvent::SwoopTo(const Ref<Transform>& place) {

@@ -2,7 +2,10 @@
 #pragma once
 
 #include "match/BaseSeaGameModeRules.h"
+#include "net/UserData.h"
 #include "runtime/core/SceneObject.h"
+
+class ActorMessagesBoat;
 
 class RulesSeaEvent : public BaseSeaGameModeRules {
     DESCRIBED(RulesSeaEvent)
@@ -30,6 +33,7 @@ protected:
     // The place that the player should know of; the ships wait meanwhile.
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
+    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
 
     float _introTime = 0;  // authored: seconds of play until the ships may sail; 0: at once
 

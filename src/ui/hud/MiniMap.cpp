@@ -2,7 +2,9 @@
 
 #include "islands/IslandData.h"
 #include "match/ControllerBattleArea.h"
+#include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/ControllerSkullHunt.h"
 #include "match/ControllerWindDirection.h"
 #include "match/EventModeThings.h"
 #include "net/ControllerNetworkUsers.h"
