@@ -5,6 +5,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/EventModeThings.h"
 #include "match/PickupBoat.h"
+#include "match/SeaCoinObj.h"
 #include "match/SeaSkullObjVisual.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/UserData.h"

@@ -5,12 +5,6 @@
 
 #include "runtime/core/SceneObject.h"
 
-// A thing that can be taken, and all of its kind.
-struct SeaCoinObj : Component {
-    static std::vector<Ref<SeaCoinObj>> _pCoinsActive() { return {}; }
-    bool _pCanBeTaken() const { return false; }
-};
-
 struct ControllerCapturePoints : Component {
     static Ref<ControllerCapturePoints> _pInstance() { return nullptr; }
     std::vector<Ref<Transform>> _pCapturePoints() const { return {}; }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "match/BaseSeaGameModeRules.h"
+#include "net/UserData.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorMessagesBoat;
@@ -18,12 +19,12 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
-    Users GetResultsOrder(int team) override;  // by score; among equals the one whose ship was made first
+    Users GetResultsOrder(int team) override;  // by score; among equals players come before bots
+    virtual float Score(const UserData& user) const = 0;
 
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next
 
-    virtual float Score(const UserData& user) const = 0;
     virtual bool IsOver() const;   // asked on the host
     virtual int FindWinner() = 0;  // a user, or a team in team games; -1: nobody
     virtual void UpdateHud() {}    // once a second
