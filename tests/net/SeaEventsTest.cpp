@@ -7,15 +7,15 @@ namespace {
 
 // Players 1, 2, 3 and so on, of whom the last is in the red team, the one before in the blue one, and so on; the first
 // is the host. Ships stay where they are put.
-class EventsTest : public testing::Test, protected Players {
+class SeaEventsTest : public testing::Test, protected Players {
 protected:
-    EventsTest() : Players("captain") {}
+    SeaEventsTest() : Players("captain") {}
 
     void Begin(const std::string& rules, size_t captains, size_t bots = 0) {
         firstOrder = "rules " + rules;
         for (size_t i = 1; i <= captains; ++i) {
             Join();
-            Until({" " + ToText(i) + "="});
+            Until({" " + ToText(i) + (i == 1 ? "*=" : "=")});
         }
         for (size_t i = 0; i < bots; ++i) players[0]->Say("bot");
         Until({bots > 0 ? " -" + ToText(9 + bots) + "=" : " 1*="}, {"?"});
@@ -39,7 +39,7 @@ protected:
 
 const std::string Red = "80,58", Blue = "-80,-58", Sea = "30,-80", Abroad = "-30,80";
 
-TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
+TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Begin("CaptureTheFlag", 4);
     Put(3, Red);
     Until({"RedBase's with 3"});
@@ -62,7 +62,7 @@ TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
     Until({"BlueBase's at -80,-58", " 2:0,", " 4:1,"});
 }
 
-TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
+TEST_F(SeaEventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Begin("CaptureTheFlag", 3);
     Put(1, Blue);
     Put(3, Blue);
@@ -74,7 +74,7 @@ TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Until({"BlueBase's at -80,-58", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
 }
 
-TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
+TEST_F(SeaEventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Begin("CaptureTheFlag", 2, 2);
     Put(-11, Red);
     Until({"RedBase's with -11"});
@@ -84,7 +84,7 @@ TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Until({"RedBase's at 80,58", " -11:1,"});
 }
 
-TEST_F(EventsTest, TheSkullOutlivesWhoeverHasIt) {
+TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Begin("SkullHunt", 3);
     Put(1, "0,-28");
     Until({"with 1"});
