@@ -1,6 +1,7 @@
 // The weekly events on several machines: whoever is lost, all others agree on flags, skull and scores.
 
 #include "../runtime/rooms/Players.h"
+#include "Cable.h"
 #include "SeaAssets.h"
 
 namespace {
@@ -14,7 +15,7 @@ protected:
     void Begin(const std::string& rules, size_t captains, size_t bots = 0) {
         firstOrder = "rules " + rules;
         for (size_t i = 1; i <= captains; ++i) {
-            Join();
+            Join(i == 2 ? cable.Port() : "");
             Until({" " + ToText(i) + (i == 1 ? "*=" : "=")});
         }
         for (size_t i = 0; i < bots; ++i) players[0]->Say("bot");
@@ -35,6 +36,7 @@ protected:
     void Put(int user, const std::string& place) { Tell("put " + ToText(user) + " " + place); }
 
     SeaAssets assets;
+    Cable cable{port};  // of player 2
 };
 
 const std::string Red = "80,58", Blue = "-80,-58", Sea = "30,-80", Abroad = "-30,80";
@@ -62,6 +64,7 @@ TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Until({"BlueBase's at -80,-58", " 2:0,", " 4:1,"});
 }
 
+// The third hears of it late.
 TEST_F(SeaEventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Begin("CaptureTheFlag", 3);
     Put(1, Blue);
@@ -70,7 +73,10 @@ TEST_F(SeaEventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     const int first = state.find("BlueBase's with 1") != state.npos ? 1 : 3, second = 4 - first;
     Tell("sink " + ToText(first));
     Until({"BlueBase's with " + ToText(second)});
+    cable.Cut(true);
     Put(second, Red);
+    Wait(1.5f);
+    cable.Cut(false);
     Until({"BlueBase's at -80,-58", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
 }
 
