@@ -28,9 +28,3 @@ struct ControllerCTF : Component {
     Ref<Transform> GetDropOffPosition(int /*teamId*/) const { return nullptr; }
     Vec3 GetFlagPointerTarget() const { return {}; }  // where the player's team should go
 };
-struct ControllerCapturePoints : Component {
-    static Ref<ControllerCapturePoints> _pInstance() { return nullptr; }
-    std::vector<Ref<Transform>> _pCapturePoints() const { return {}; }
-    Ref<Transform> FindClosestCapturePoint(Vec3 /*position*/) const { return nullptr; }
-    Ref<Transform> FindClosestUncapturedCapturePoint(Vec3 /*position*/, int /*teamId*/) const { return nullptr; }
-};
