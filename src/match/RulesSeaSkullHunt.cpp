@@ -2,6 +2,7 @@
 
 #include "engine/core/TimePrint.h"
 #include "match/ControllerSkullHunt.h"
+#include "net/UserData.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ui/hud/ScreenHUD.h"

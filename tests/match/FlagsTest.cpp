@@ -59,7 +59,7 @@ TEST_F(FlagsTest, CountWhereTheOwnOneStands) {
     Sail(red, BlueBase);
     EXPECT_TRUE(red._pHasFlag());
     EXPECT_FALSE(IsAtHome(1));
-    EXPECT_EQ(Flags().GetFlagPosition(1), red.transform());
+    EXPECT_EQ(Flags().GetFlagPosition(1).Get(), &red.transform());
     Sail(red, RedBase);
     EXPECT_FALSE(red._pHasFlag());
     EXPECT_TRUE(IsAtHome(1));
