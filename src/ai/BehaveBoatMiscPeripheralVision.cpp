@@ -1,9 +1,9 @@
 #include "ai/BehaveBoatMiscPeripheralVision.h"
 
 #include "match/ControllerCTF.h"
+#include "match/ControllerCapturePoints.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
 #include "match/PickupBoat.h"
 #include "match/SeaCoinObj.h"
 #include "match/SeaSkullObjVisual.h"
@@ -73,7 +73,7 @@ void BehaveBoatMiscPeripheralVision::LookAround() {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromActorId(_actorBoatOwner->_pIdActor()) : nullptr;
     if (user && _checkForFlag) _currentObjectOfInterest = FindFlagOrDropOff(*user);
-    if (const auto points = ControllerCapturePoints::_pInstance(); user && _checkForHill && points)
+    if (const auto& points = ControllerCapturePoints::_pInstance(); user && _checkForHill && points)
         _currentObjectOfInterest = points->FindClosestUncapturedCapturePoint(_pPosition(), user->_pTeamId());
     if (!_currentObjectOfInterest) _currentObjectOfInterest = FindNearestThing();
     _currentObjectOfAvoidance = _checkForZombieScum ? FindCursedShip() : nullptr;
