@@ -1,10 +1,12 @@
 #include "ai/BehaveBoatMiscPeripheralVision.h"
 
+#include "match/ControllerCTF.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
 #include "match/PickupBoat.h"
+#include "match/SeaCoinObj.h"
+#include "match/SeaSkullObjVisual.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/UserData.h"
 #include "runtime/core/Random.h"

@@ -3,15 +3,15 @@
 #include <array>
 
 #include "engine/core/Extensions.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
-#include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/hud/ScreenHUD.h"
@@ -40,21 +40,24 @@ void PickupBoat::Forget() {
 void PickupBoat::EachPhysicsStep() {
     if (++_updateCheck <= UPDATE_FREQ) return;
     _updateCheck = 0;
-    if (!_pInPlay() || _pCollected()) return;
+    if (!_pCanBeTaken()) return;
     std::array<Ref<Collider>, 8> found;
     const int count = Physics::Overlap(transform().Position(), _collisionRadius,
                                        uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION), Triggers::Count, found);
+    std::vector<Ref<ActorLogicBoat>> ships;
     for (int i = 0; i < count; ++i) {
         ActorLogicBoat* const ship = found[size_t(i)] ? found[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
-        if (ship && ship->_pIsInUse() && !ship->_pIsDead()) return PickUp(*ship);
+        if (ship && ship->_pIsInUse() && !ship->_pIsDead()) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
     }
+    for (const Ref<ActorLogicBoat>& ship : ships) PickUp(*ship);
 }
 
 void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
     if (ship._pIsPlayer() && !ship._pAssignedToBotUser() && ControllerModularFTUE::_pInstance())
-        ControllerModularFTUE::_pInstance()->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
+        ControllerModularFTUE::_pInstance()->RunFtue(
+            ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
     ship.BankChest(*this);
 }
 

@@ -2,10 +2,11 @@
 
 #include "islands/IslandData.h"
 #include "match/ControllerBattleArea.h"
+#include "match/ControllerCTF.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/ControllerSkullHunt.h"
 #include "match/ControllerWindDirection.h"
-#include "match/EventModeThings.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"

@@ -7,13 +7,16 @@
 #include "../../runtime/rooms/Orders.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/RoomSettings.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
 
 namespace {
 
@@ -21,6 +24,25 @@ namespace {
 void LoadArena() {
     if (NetworkConnectionManager::_pIsMaster() && Rooms::RoomScene().empty())
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+}
+
+// In the weekly events: who has what, and what it has brought them.
+std::string EventState() {
+    std::string state;
+    for (const SeaCtfFlagObj* flag : SceneObject::FindAll<SeaCtfFlagObj>()) {
+        const Ref<ActorLogicBoat> ship = flag->FindCarrier();
+        const Vec3 place = flag->transform().Position();
+        state += "; " + flag->transform().Parent()->Object().Name +
+                 (ship ? "'s with " + ToText(ship->_pNetworkIdOfUserInControl())
+                       : Format("'s at {0:0},{1:0}", place.x, place.z));
+    }
+    if (state.empty()) return state;
+    state += "; scores";
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
+        if (const auto ship = user->_pActorAssigned().As<ActorLogicBoat>())
+            state += Format(" {0}:{1},{2:0}", user->_pUserId(), ship->_pActorMsgsBoat()->_pFlagSync(),
+                            ship->_pActorMsgsBoat()->_pSkullTimeSync());
+    return state;
 }
 
 std::string State() {
@@ -39,28 +61,37 @@ std::string State() {
     for (const auto& [id, place] : ships) state += " " + ToText(id) + " " + place + ",";
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
     if (game._pCurrentGameState() < ControllerNetworkGame::eState::GAME_OVER)
-        return state + "; " + ToText(game._pCurrentGameState());
+        return state + EventState() + "; " + ToText(game._pCurrentGameState());
     state = "over:";
     for (const Ref<UserData>& user : game._pCurrentGameRules()->GetResultsOrder(-1)) state += " " + user->_pNickName();
     return state;
 }
 
 // The ship of that user, on the machine that sails it.
-void Sink(int userId) {
+Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
     const Ref<ActorLogicProject> ship = user ? user->_pActorAssigned() : nullptr;
-    if (ship && ship->_pIsLocalActor()) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    return ship && ship->_pIsLocalActor() ? ship : nullptr;
+}
+void Sink(int userId) {
+    if (const auto ship = ShipOf(userId)) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+}
+void Put(int userId, Vec3 place) {
+    if (const auto ship = ShipOf(userId)) ship->Teleport(place, Vec3::Forward());
 }
 
 void Obey(const std::string& order) {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     const auto& game = ControllerNetworkGame::_pInstance();
+    Vec3 place;
     if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
     else if (order == "bot") roster->FabricateBotNetworkUserFromLobby(false, false);
     else if (order == "no bot" && game && !roster->_pUsersBotInRoom().empty())
         game->ReturnBot(*roster->_pUsersBotInRoom().front());
     else if (order == "start") game->HostRequestedStartGame();
     else if (order.starts_with("sink ")) Sink(std::stoi(order.substr(5)));
+    else if (int user; std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
+    else if (order.starts_with("rules ")) ControllerGameRules::_pInstance()->SetEventRules(order.substr(6));
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "quit") Application::Quit();
 }

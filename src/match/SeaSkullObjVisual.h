@@ -1,0 +1,18 @@
+// How the skull looks while no ship has it.
+#pragma once
+
+#include "match/SeaCtfFlagVisual.h"
+
+class SeaSkullObjVisual : public SeaCtfFlagVisual {
+    DESCRIBED(SeaSkullObjVisual)
+public:
+    static const std::vector<Ref<SeaSkullObjVisual>>& _pSkullsActive() { return _skullsActive; }
+    bool _pCanBeTaken() const { return true; }  // else it isn't among them
+
+    void ShowObj() override;
+    void HideObj() override;
+    void OnDestruction() override { std::erase(_skullsActive, this); }
+
+private:
+    static inline std::vector<Ref<SeaSkullObjVisual>> _skullsActive;
+};

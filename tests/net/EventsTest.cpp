@@ -1,0 +1,102 @@
+// The weekly events on several machines: whoever is lost, all others agree on flags, skull and scores.
+
+#include "../runtime/rooms/Players.h"
+#include "SeaAssets.h"
+
+namespace {
+
+// Players 1, 2, 3 and so on, of whom the last is in the red team, the one before in the blue one, and so on; the first
+// is the host. Ships stay where they are put.
+class EventsTest : public testing::Test, protected Players {
+protected:
+    EventsTest() : Players("captain") {}
+
+    void Begin(const std::string& rules, size_t captains, size_t bots = 0) {
+        firstOrder = "rules " + rules;
+        for (size_t i = 1; i <= captains; ++i) {
+            Join();
+            Until({" " + ToText(i) + "="});
+        }
+        for (size_t i = 0; i < bots; ++i) players[0]->Say("bot");
+        Until({bots > 0 ? " -" + ToText(9 + bots) + "=" : " 1*="}, {"?"});
+        Tell("start");
+        Until({"PLAYING"});
+    }
+    // All tell the same, with these parts and without those.
+    std::string Until(const std::vector<std::string>& parts, const std::vector<std::string>& others = {}) {
+        const std::string state = Agreement([&](const std::string& told) {
+            const auto isThere = [&](const std::string& part) { return told.find(part) != told.npos; };
+            return std::ranges::all_of(parts, isThere) && std::ranges::none_of(others, isThere);
+        });
+        if (state.empty())
+            for (const std::string& part : parts) ADD_FAILURE() << "while waiting for " << part;
+        return state;
+    }
+    void Put(int user, const std::string& place) { Tell("put " + ToText(user) + " " + place); }
+
+    SeaAssets assets;
+};
+
+const std::string Red = "118,23.5", Blue = "-118,-23.5", Sea = "30,-80", Abroad = "-30,80";
+
+TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
+    Begin("CaptureTheFlag", 4);
+    Put(3, Red);
+    Until({"RedBase's with 3"});
+    Put(3, Sea);
+    Wait(0.5f);
+    Leave(2);
+    Until({"RedBase's at 30,-80"}, {" 3="});
+    Put(1, Sea);
+    Until({"RedBase's with 1"});
+    Put(1, Abroad);
+    Wait(0.5f);
+    Leave(0);  // the host
+    Until({"RedBase's at -30,80", " 2*="});
+
+    Put(2, Abroad);
+    Until({"RedBase's at 118,24"});
+    Put(4, Blue);
+    Until({"BlueBase's with 4"});
+    Put(4, Red);
+    Until({"BlueBase's at -118,-24", " 2:0,", " 4:1,"});
+}
+
+TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
+    Begin("CaptureTheFlag", 3);
+    Put(1, Blue);
+    Put(3, Blue);
+    const std::string state = Until({"BlueBase's with "});
+    const int first = state.find("BlueBase's with 1") != state.npos ? 1 : 3, second = 4 - first;
+    Tell("sink " + ToText(first));
+    Until({"BlueBase's with " + ToText(second)});
+    Put(second, Red);
+    Until({"BlueBase's at -118,-24", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
+}
+
+TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
+    Begin("CaptureTheFlag", 2, 2);
+    Put(-11, Red);
+    Until({"RedBase's with -11"});
+    Leave(0);
+    Until({" 2*="}, {" 1="});
+    Put(-11, Blue);
+    Until({"RedBase's at 118,24", " -11:1,"});
+}
+
+TEST_F(EventsTest, TheSkullOutlivesWhoeverHasIt) {
+    Begin("SkullHunt", 3);
+    Put(1, "0,52");
+    Until({"with 1"});
+    Put(1, Sea);
+    Wait(2);
+    Leave(0);
+    Until({"at 30,-80", " 2*="});
+    Put(3, Sea);
+    Until({"with 3"});
+    Wait(2);
+    Tell("sink 3");
+    Until({"at 30,-80", " 2:0,0 "}, {" 3:0,0"});
+}
+
+}  // namespace
