@@ -21,10 +21,8 @@ bool RulesSeaCurse::IsZombie(const UserData& user) {
 }
 
 int RulesSeaCurse::CheckForSurvivors() {
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    if (!roster) return 0;
-    return int(std::ranges::count_if(roster->_pFullUserList(),
-                                     [](const Ref<UserData>& user) { return user->_pTeamId() != ZOMBIE_TEAM; }));
+    return int(std::ranges::count(ControllerNetworkUsers::_pInstance()->_pFullUserList(), PLAYER_TEAM,
+                                  [](const Ref<UserData>& user) { return user->_pTeamId(); }));
 }
 
 bool RulesSeaCurse::CheckForZombies() {
@@ -56,9 +54,9 @@ void RulesSeaCurse::UpdateRules() {
 }
 
 void RulesSeaCurse::FindPatientZero() {
-    auto users = ControllerNetworkUsers::_pInstance()->_pFullUserList();
-    std::erase_if(users, [](const Ref<UserData>& user) { return !user->_pHasActorAssigned(); });
-    const Ref<UserData> patient = CollectionExtensions::GetRandom(users);
+    Users pirates = ControllerNetworkUsers::_pUsersWithBoatAssigned();
+    std::erase_if(pirates, [](const Ref<UserData>& user) { return user->_pTeamId() != PLAYER_TEAM; });
+    const Ref<UserData> patient = CollectionExtensions::GetRandom(pirates);
     if (!patient) return;
     if (_debug) Log::Info("Found zombie: " + patient->_pNickName());
     ControllerNetworkGame::_pInstance()->MessageSend_GameManagersAll_TurnPatientZero(patient->_pUserId());
@@ -102,7 +100,7 @@ void RulesSeaCurse::UpdateHudSurvivorNo() {
     if (!hud || _survivorCount == before) return;
     hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
-    if (_survivorCount == 1 && player && player->_pTeamId() != ZOMBIE_TEAM)
+    if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
                                         "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
 }
@@ -117,7 +115,7 @@ int RulesSeaCurse::FindWinner() { return CheckForSurvivors() > 0 ? PLAYER_TEAM :
 RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const {
     const auto found = _scores.find(user._pUserId());
     CurseScoreData score = found == _scores.end() ? CurseScoreData() : found->second;
-    if (user._pTeamId() != ZOMBIE_TEAM) score._pSurvivalTime = _ruleData._pGameTimer;
+    if (user._pTeamId() == PLAYER_TEAM) score._pSurvivalTime = _ruleData._pGameTimer;
     return score;
 }
 

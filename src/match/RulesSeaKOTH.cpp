@@ -60,10 +60,7 @@ void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
 
 // ---- scores ----
 
-float RulesSeaKOTH::Score(const UserData& user) const {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(user._pAssignedActorId());
-    return ship && ship->_pActorMsgsBoat() ? float(ship->_pActorMsgsBoat()->_pCaptureSync()) : 0;
-}
+float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }
 
 float RulesSeaKOTH::GetTeamScore(int teamId) const {
     const auto found = std::ranges::find(_teamScores, teamId, &std::pair<int, float>::first);
