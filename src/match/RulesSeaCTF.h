@@ -12,9 +12,9 @@ public:
     void UpdateRules() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
+    float Score(const UserData& user) const override;
 
 protected:
-    float Score(const UserData& user) const override;
     bool IsOver() const override;
     int FindWinner() override;  // the team whose ship was made first, when both have as many
     Ref<Transform> IntroTarget() const override;

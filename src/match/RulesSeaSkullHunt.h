@@ -12,8 +12,8 @@ public:
     void StartGameMode() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
+    float Score(const UserData& user) const override;  // seconds
 
 protected:
-    float Score(const UserData& user) const override;  // seconds
     std::string Print(float score) const override;
 };

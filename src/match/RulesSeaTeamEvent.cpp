@@ -16,6 +16,18 @@ constexpr float BOARDS_TIME = 3;  // seconds
 
 }  // namespace
 
+// Starts lie on either side in turn, as the teams are dealt out.
+void RulesSeaTeamEvent::SetTeams() {
+    RulesSeaEvent::SetTeams();
+    int start = 0;
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->GetOrderedUsersByID()) {
+        const auto ship = user->_pActorAssigned().As<ActorLogicBoat>();
+        if (ship) ship->_pSpawnPointIndexAssigned(start);
+        if (ship && ship->_pIsLocalActor()) ship->TeleportToSpawn();
+        ++start;
+    }
+}
+
 void RulesSeaTeamEvent::StartGameMode() {
     RulesSeaEvent::StartGameMode();
     ShowTeamBoards();

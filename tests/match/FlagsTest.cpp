@@ -30,8 +30,11 @@ struct EventThings {
         ship.Teleport(place, Vec3::Forward());
         sea.Run(0.1f);
     }
+    // As the rules do it.
     void Sink(ActorLogicBoat& ship) {
         ship._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+        if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->DropFlag(ship);
+        else ControllerSkullHunt::_pInstance()->DropSkull(ship);
         sea.Run(0.1f);
     }
 
@@ -40,9 +43,9 @@ struct EventThings {
 
 struct FlagsTest : testing::Test, EventThings {
     FlagsTest() : EventThings("CAPTURE_THE_FLAG") {
-        Clone(Resources::Load<SceneObject>("Match/CaptureTheFlag"));
-        SceneObject::FindByName("CaptureTheFlag")->transform().FindChild("RedBase")->SetPosition(RedBase);
-        SceneObject::FindByName("CaptureTheFlag")->transform().FindChild("BlueBase")->SetPosition(BlueBase);
+        const Transform& bases = Clone(Resources::Load<SceneObject>("Match/CaptureTheFlag"))->transform();
+        bases.FindChild("RedBase")->SetPosition(RedBase);
+        bases.FindChild("BlueBase")->SetPosition(BlueBase);
         Flags().EnableCTF();
         sea.Run(1);
     }

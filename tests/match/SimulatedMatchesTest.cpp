@@ -50,7 +50,8 @@ TEST_P(SimulatedEventsTest, ArePlayedToTheEndAndWon) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(Rules, SimulatedEventsTest,
-                         testing::Values("CaptureTheFlag", "ClassicDeathmatch", "CoinDash", "SkullHunt"),
+                         testing::Values("CaptureTheFlag", "SkullHunt", "KingOfTheHill", "CoinDash", "Curse",
+                                         "ClassicDeathmatch"),
                          [](const auto& rules) { return std::string(rules.param); });
 
 TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 23")); }

@@ -14,10 +14,10 @@ namespace {
 constexpr int Nobody = -1;
 
 struct DeathmatchTest : testing::Test {
-    // The rules after a match of two seconds.
+    // The rules after a match of half a second.
     RulesSeaClassicDM& Rules(bool isTeamGame) {
         sea.assets.Write("data/Short.json",
-                         std::string(R"({"RulesSeaClassicDM": {"_ruleData": {"_pGameTimer": 2, "_pIsTeamGame": )") +
+                         std::string(R"({"RulesSeaClassicDM": {"_ruleData": {"_pGameTimer": 0.5, "_pIsTeamGame": )") +
                              (isTeamGame ? "true" : "false") + "}}}");
         const Ref<RulesSeaClassicDM> rules = Resources::Load<RulesSeaClassicDM>("Short");
         rules->_OnMatchEnded = [this](int user) { winner = user; };

@@ -37,7 +37,7 @@ protected:
     SeaAssets assets;
 };
 
-const std::string Red = "118,23.5", Blue = "-118,-23.5", Sea = "30,-80", Abroad = "-30,80";
+const std::string Red = "80,58", Blue = "-80,-58", Sea = "30,-80", Abroad = "-30,80";
 
 TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
     Begin("CaptureTheFlag", 4);
@@ -55,11 +55,11 @@ TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
     Until({"RedBase's at -30,80", " 2*="});
 
     Put(2, Abroad);
-    Until({"RedBase's at 118,24"});
+    Until({"RedBase's at 80,58"});
     Put(4, Blue);
     Until({"BlueBase's with 4"});
     Put(4, Red);
-    Until({"BlueBase's at -118,-24", " 2:0,", " 4:1,"});
+    Until({"BlueBase's at -80,-58", " 2:0,", " 4:1,"});
 }
 
 TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
@@ -71,7 +71,7 @@ TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Tell("sink " + ToText(first));
     Until({"BlueBase's with " + ToText(second)});
     Put(second, Red);
-    Until({"BlueBase's at -118,-24", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
+    Until({"BlueBase's at -80,-58", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
 }
 
 TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
@@ -81,12 +81,12 @@ TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Leave(0);
     Until({" 2*="}, {" 1="});
     Put(-11, Blue);
-    Until({"RedBase's at 118,24", " -11:1,"});
+    Until({"RedBase's at 80,58", " -11:1,"});
 }
 
 TEST_F(EventsTest, TheSkullOutlivesWhoeverHasIt) {
     Begin("SkullHunt", 3);
-    Put(1, "0,52");
+    Put(1, "0,-28");
     Until({"with 1"});
     Put(1, Sea);
     Wait(2);
