@@ -20,16 +20,20 @@ bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost();
 void BaseSeaGameModeRules::SetTeams() {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (!roster) return;
-    const int teams = _ruleData._pIsTeamGame ? _ruleData._pMaxTeams : GameData::_pInstance()->_pNumberPlayersMax();
-    int next = 0;
+    int place = 0;
     for (const Ref<UserData>& user : roster->GetOrderedUsersByID()) {
-        const int team = teams > 0 ? next++ % teams : next++;
+        const int team = TeamOf(place++);
         if (user->_pIsUserBot() || user->_pIsUserLocalPlayer()) user->SetTeam(team);
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
         if (const Ref<ActorLogicProject> ship = user->_pActorAssigned()) ship->_pAllegiance(user->_pTeamId());
     }
     const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
     if (hud && hud->_pMiniMap()) hud->_pMiniMap()->UpdatePipTeamColours();
+}
+
+int BaseSeaGameModeRules::TeamOf(int place) const {
+    const int teams = _ruleData._pIsTeamGame ? _ruleData._pMaxTeams : GameData::_pInstance()->_pNumberPlayersMax();
+    return teams > 0 ? place % teams : place;
 }
 
 void BaseSeaGameModeRules::CheckForHazard() {

@@ -24,7 +24,7 @@ void RulesSeaEvent::UpdateRules() {
     UpdateIntro();
     _timeRemaining = _ruleData._pGameTimer - ControllerNetworkGame::_pInstance()->_pGameTime();
     if ((_timer += Time::Delta()) <= _timerFreq) return;
-    _timer = 0;
+    _timer -= _timerFreq;  // what is over counts: all machines look as often
     ShowTimeRemaining();
     UpdateHud();
 }

@@ -142,7 +142,11 @@ void ActorLogicBoat::UpdateCaptureZone() {
     _zoneTimer -= Time::Delta();
     if (_zoneTimer > 0) return;
     _zoneTimer = 5;
-    if (_actorMsgsBoat) _actorMsgsBoat->_pCaptureSync(_actorMsgsBoat->_pCaptureSync() + 2);
+    AddCaptureScore(2);
+}
+
+void ActorLogicBoat::AddCaptureScore(int points) {
+    if (_actorMsgsBoat && _pIsLocalActor()) _actorMsgsBoat->_pCaptureSync(_actorMsgsBoat->_pCaptureSync() + points);
 }
 
 void ActorLogicBoat::UpdateFlags() {

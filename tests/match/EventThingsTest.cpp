@@ -15,8 +15,8 @@ struct Thing {
     const char* name;
     float room;  // metres of free water about it
 };
-// A new one needs a line.
-constexpr Thing Things[] = {{"RedBase", 12}, {"BlueBase", 12}, {"Skull", 8}};
+// A new one needs a line. Of several alike, such as CoinPlace0 and CoinPlace1, the number doesn't count.
+constexpr Thing Things[] = {{"RedBase", 12}, {"BlueBase", 12}, {"Skull", 8}, {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}};
 
 constexpr float Step = 4, ShipRadius = 3.5f, SeaRadius = 175;
 
@@ -54,11 +54,12 @@ TEST_P(EventThingsTest, LieInFreeWaterWhereShipsCanSail) {
     for (const auto& [name, room] : Things) {
         int count = 0;
         for (const Transform* thing : SceneObject::FindAll<Transform>(true)) {
-            if (thing->Object().Name != name) continue;
+            const std::string& full = thing->Object().Name;
+            if (full.substr(0, full.find_last_not_of("0123456789") + 1) != name) continue;
             ++count;
             const Vec3 place = thing->Position();
-            EXPECT_TRUE(IsFree(place, room)) << name;
-            EXPECT_TRUE(reached.contains({int(std::round(place.x / Step)), int(std::round(place.z / Step))})) << name;
+            EXPECT_TRUE(IsFree(place, room)) << full;
+            EXPECT_TRUE(reached.contains({int(std::round(place.x / Step)), int(std::round(place.z / Step))})) << full;
         }
         EXPECT_GT(count, 0) << name;
     }

@@ -49,10 +49,11 @@ struct Story {
     int winner = -1;  // as the rules told it
 };
 
-// Everybody is a bot but the one at this machine, whose ship goes down before the first shot.
+// Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
 void SinkOwnShip() {
     ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     if (!own || !own->_pIsAlive()) return;
+    ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser()->SetTeam(-1);
     own->SetRespawnTime(-1);
     own->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
 }
