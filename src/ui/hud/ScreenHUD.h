@@ -77,6 +77,7 @@ public:
     // ---- banners ----
 
     void ShowBannerMessage(const std::string& title, const std::string& subtitle);
+    void ShowRoundStartMessage();  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey);
     void ShowCurseMessage(const std::string& message);
     void ShowIslandAppearedMessage();
@@ -132,7 +133,6 @@ protected:
 private:
     static eGameTypes GameType();  // of the present rules
     void HideModeWidgets();
-    void ShowRoundStartMessage();
     void PointForGameType(bool isPlaying);
     void FollowMatch();
     void Steer();
