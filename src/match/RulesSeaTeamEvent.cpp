@@ -6,6 +6,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 
 DESCRIBE(RulesSeaTeamEvent, RulesSeaEvent)
@@ -53,6 +54,7 @@ void RulesSeaTeamEvent::UpdateIntro() {
     if (_isShowingTeamBoards && !ScreenLayerTeamBoards::_pInstance()->_pIsShowing()) {
         _isShowingTeamBoards = false;
         SwoopTo(IntroTarget());
+        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->ShowRoundStartMessage();  // the boards were before it
     }
     RulesSeaEvent::UpdateIntro();
 }
