@@ -1,8 +1,8 @@
 // What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
-// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. "Sea_Arena_…:SkullHunt" plays an event there. Without the name of a picture it
-// opens a window.
+// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. "Sea_Arena_Arctic_ArcticIce:Curse"
+// plays an event there. Without the name of a picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"

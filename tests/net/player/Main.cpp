@@ -27,7 +27,7 @@ void LoadArena() {
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
 }
 
-// In the weekly events: who has what, and what it has brought them.
+// In the weekly events: who has what, what it has brought them, and whose ship is on its way back.
 std::string EventState() {
     std::string state;
     for (const SeaCtfFlagObj* flag : SceneObject::FindAll<SeaCtfFlagObj>()) {
@@ -41,8 +41,8 @@ std::string EventState() {
     state += "; scores";
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
         if (const auto ship = user->_pActorAssigned().As<ActorLogicBoat>())
-            state += Format(" {0}:{1},{2:0}", user->_pUserId(), ship->_pActorMsgsBoat()->_pFlagSync(),
-                            ship->_pActorMsgsBoat()->_pSkullTimeSync());
+            state += Format(" {0}:{1},{2:0}{3}", user->_pUserId(), ship->_pActorMsgsBoat()->_pFlagSync(),
+                            ship->_pActorMsgsBoat()->_pSkullTimeSync(), ship->_pIsAlive() ? "" : " sunk");
     return state;
 }
 
