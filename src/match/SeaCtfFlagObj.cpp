@@ -101,9 +101,10 @@ void SeaCtfFlagObj::ReturnFlag(ActorLogicBoat& ship) {
 
 // ---- where it is ----
 
-bool SeaCtfFlagObj::_pIsAtBase() const {
-    return _homePosition && Distance(transform().Position(), _homePosition->Position()) < 0.1f && !FindCarrier();
+bool SeaCtfFlagObj::IsHome(Vec3 position) const {
+    return _homePosition && Distance(position, _homePosition->Position()) < 0.1f;
 }
+bool SeaCtfFlagObj::_pIsAtBase() const { return IsHome(transform().Position()) && !FindCarrier(); }
 
 void SeaCtfFlagObj::ResetPosition() {
     if (_homePosition) MessageSend_Owner_MoveCTF(_homePosition->Position());
@@ -117,8 +118,7 @@ void SeaCtfFlagObj::MessageReceive_AllInstances_MoveCTF(int id, Vec3 position) {
     if (id != _pNetView()->Id() || !std::isfinite(position.LengthSqr())) return;
     transform().SetPosition(position);
     _returnTimer = 0;
-    const bool isHome = _homePosition && position == _homePosition->Position();
-    if (isHome && ScreenHUD::_pInstance())
+    if (IsHome(position) && ScreenHUD::_pInstance())
         ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
             LocalisationFacade::Instance().GetString(_teamOwner == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_RED"
                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_BLUE"),

@@ -41,6 +41,7 @@ private:
     static constexpr float ON_ENABLE_COLLISION_DELAY = 0.8f;  // seconds adrift until it can be taken
     static constexpr double TIME_BETWEEN_REQUESTS = 0.5;
 
+    bool IsHome(Vec3 position) const;
     bool MayHave(const ActorLogicBoat& ship) const;
     bool Has(const ActorLogicBoat& ship) const;
     bool IsCarriedFromHere() const;
