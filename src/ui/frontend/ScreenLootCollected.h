@@ -16,7 +16,7 @@ public:
     // What can be added up is; new ships and crew come last.
     static std::vector<Reward> GetProcessedRewardsList(const std::vector<Reward>& rewards);
     void AnimateIn(float delay);
-    void AnimateOut();  // and continues
+    void AnimateOut();                                                      // and continues
     void OnBtnContinueClicked() { std::exchange(_OnContinue, nullptr)(); }  // a second tap does nothing
     Transform& _pTransBtnContinue() const { return _btnContinue->transform(); }
     static std::vector<Reward> GetTestRewardData();  // made up, for developers

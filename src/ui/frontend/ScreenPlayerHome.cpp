@@ -89,9 +89,7 @@ void ScreenPlayerHome::ShowPips() {
     const auto& profile = ScreenPlayerProfile::_pInstance();
     Show(_goPipPlayerProfile, profile && profile->_pHasUnseenUnlockedAvatars());
 }
-void ScreenPlayerHome::CheckCrewPip() {
-    Show(_goPipLoadout, ControllerPlayerProfile::_pInstance()->AnyCanUpgrade());
-}
+void ScreenPlayerHome::CheckCrewPip() { Show(_goPipLoadout, ControllerPlayerProfile::_pInstance()->AnyCanUpgrade()); }
 
 void ScreenPlayerHome::_pButtonLayout(eButtonsLayout layout) {
     __pButtonLayout = layout;

@@ -314,7 +314,9 @@ void ScreenHUD::_pUseFireButtonLayout(bool on) {
     Show(_buttons_FireButtonLayout, on);
     Show(_buttons_NoFireButtonLayout, !on);
 }
-bool ScreenHUD::_pIslandArrowPointerEnabled() const { return _islandPointer && _islandPointer->Object().IsActiveSelf(); }
+bool ScreenHUD::_pIslandArrowPointerEnabled() const {
+    return _islandPointer && _islandPointer->Object().IsActiveSelf();
+}
 void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
 
 // ---- a picture in the picture ----
