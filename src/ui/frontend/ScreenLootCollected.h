@@ -24,10 +24,12 @@ public:
 protected:
     void OnShowScreen() override;
     void OnExitScreen() override;
+    void OnScreenExitComplete() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
     using Tiles = std::vector<Ref<RewardUI>>;
+    void ClearTiles();
     Routine Present(float delay);
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
