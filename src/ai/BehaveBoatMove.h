@@ -1,5 +1,5 @@
-// A captain at the wheel: of a ship, or of the ghost ship. What derives from this decides where to go; BehaveBoatMiscAvoidIslands, when it stands
-// beside it, finds the way there.
+// A captain at the wheel, of a ship or of the ghost ship. What derives from this decides where to go;
+// BehaveBoatMiscAvoidIslands, when it stands beside it, finds the way there.
 #pragma once
 
 #include "ai/BehaveProject.h"

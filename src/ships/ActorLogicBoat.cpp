@@ -2,10 +2,8 @@
 
 #include "ai/BrainBoat.h"
 #include "engine/core/PellowBuildInfo.h"
-#include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
 #include "islands/ControllerIslandHop.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
 #include "match/PickupBoat.h"

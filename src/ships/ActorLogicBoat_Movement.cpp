@@ -1,6 +1,5 @@
 // How a ship sails and turns.
 #include "engine/core/PlaneExtensions.h"
-#include "engine/data/MathHelper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"

@@ -1,5 +1,4 @@
 // Guns, abilities and power-ups.
-#include "ai/BrainBoat.h"
 #include "match/ControllerPowerUps.h"
 #include "match/PickupBoat.h"
 #include "net/UserData.h"
