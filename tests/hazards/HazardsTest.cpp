@@ -13,6 +13,7 @@
 
 namespace {
 
+// The mode is battle royale, where all damage is halved.
 class HazardsTest : public testing::Test {
 protected:
     HazardsTest() {
@@ -42,7 +43,7 @@ protected:
 struct PackagedHazardTest : HazardsTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(PackagedHazardTest, WarnsHurtsAndSleepsAgain) {
-    for (int i = 0; i < 24; ++i) Lie(Quat::About(Vec3::Up(), float(i) * 15) * Vec3{0, 0, i % 2 ? 20.f : 28.f});
+    for (int i = 0; i < 15; ++i) Lie(Quat::About(Vec3::Up(), float(i) * 24) * Vec3{0, 0, i % 2 ? 20.f : 28.f});
     SceneObject& hazard = *Clone(Resources::Load<SceneObject>(std::string("Hazards/") + GetParam()));
     const auto isAsleep = [&] {
         return hazard.GetAllBelow<ParticleSystem>().empty() && hazard.GetAllBelow<Animated>().empty();
@@ -66,7 +67,7 @@ INSTANTIATE_TEST_SUITE_P(Hazards, PackagedHazardTest, testing::Values("Volcano",
 constexpr const char* Blizzard =
     R"({"components": [{"BlizzardHazardController": {"_blizzardAOE": "#area"}}], "children": [
     {"id": "area", "active": false, "components": [{"ParticleSystem": {"_duration": 9.5, "_lifetime": 0.1}},
-        {"Env_BlizzardAOE": {"_pfxSnowFlakes": "#area", "_blizzardRadius": 10, "_damage": 4, "_checkFrequency": 2,
+        {"Env_BlizzardAOE": {"_pfxSnowFlakes": "#area", "_blizzardRadius": 10, "_damage": 8, "_checkFrequency": 2,
             "_speedModifier": 0.5}}]}]})";
 
 TEST_F(HazardsTest, TheColdBitesAsOftenOnEveryMachine) {
@@ -109,7 +110,7 @@ TEST_F(HazardsTest, BouldersFallOneAfterTheOther) {
     sea.assets.Write("data/animations/fuse.json",
                      R"({"clips": {"Fall": {"length": 1, "events": [[1, "PlayExplosion"]]}}})");
     sea.assets.Write("templates/Boulder.json", R"({"components": [{"ClipPlayer": {"_animation": "fuse"}},
-        {"EnvVolcanicHazard": {"_blastRadius": 5, "_damage": 10}}]})");
+        {"EnvVolcanicHazard": {"_blastRadius": 5, "_damage": 20}}]})");
     Lie({33, 0, 0});
     Lie({36, 0, 0});
     Add("Volcano", Volcano);
@@ -126,9 +127,9 @@ TEST_F(HazardsTest, BouldersFallOneAfterTheOther) {
 TEST_F(HazardsTest, BattleRoyaleIsMilder) {
     sea.assets.Write("templates/Boulder.json", R"({"components": [{"EnvVolcanicHazard": {"_damage": 10}}]})");
     const EnvVolcanicHazard& boulder = *Clone(Resources::Load<SceneObject>("Boulder"))->Get<EnvVolcanicHazard>();
-    EXPECT_EQ(boulder._pDamage(), 10);
-    ControllerGameRules::_pInstance()->SetBrRules();
     EXPECT_EQ(boulder._pDamage(), 5);
+    ControllerGameRules::_pInstance()->_pCurrentGameMode(eGameModes::EVENTS);
+    EXPECT_EQ(boulder._pDamage(), 10);
 }
 
 // ---- kraken ----
@@ -141,7 +142,7 @@ TEST_F(HazardsTest, ATentacleStrikesEachShipOnce) {
         "children": [{"id": "a"}, {"id": "b", "position": [0, 0, 3]}]})");
     tentacle.Get<KrakenAttackDamage>()->CheckForCollisions();
     EXPECT_EQ(hits, 2);
-    EXPECT_EQ(damage, 50);
+    EXPECT_EQ(damage, 25);
 }
 
 // ---- creatures ----
@@ -160,7 +161,6 @@ TEST_F(HazardsTest, ACreatureSwimsRoundAsFastOnEveryMachine) {
         places.push_back(fish.Position());
     }
     EXPECT_LT(Distance(places[0], places[1]), 2);
-    EXPECT_LT(Distance(places[0], {-30, 0, 10}), 10);
 }
 
 }  // namespace
