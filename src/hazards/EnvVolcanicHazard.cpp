@@ -5,7 +5,6 @@
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
 
 DESCRIBE(EnvVolcanicHazard, Component, _pfxExplosion, _blastRadius, _damage, _brDamage, PlayExplosion)
 
@@ -30,11 +29,8 @@ void EnvVolcanicHazard::PlayExplosion() {
 
 void EnvVolcanicHazard::HazardExplode() {
     const Vec3 place = transform().Position();
-    for (const ActorBoatInRange& found : ActorDataBoat::GetAllBoatsWithinRange(place, _blastRadius, true)) {
-        ActorLogicBoat& ship = *found._actorLogicBoat;
-        if (ship._pIsLocalActor()) ship.TakeDamage(_pDamage(), place, Vec3::Up(), -1, false, 0);
-        else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(_pDamage(), place, Vec3::Up(), 0, -1);
-    }
+    for (const ActorBoatInRange& found : ActorDataBoat::GetAllBoatsWithinRange(place, _blastRadius, true))
+        Hazards::Strike(*found._actorLogicBoat, _pDamage(), place);
 }
 
 void EnvVolcanicHazard::EachFrame() {

@@ -27,7 +27,7 @@ void KrakenAttackDamage::CheckForCollisions() {
             ActorLogicBoat* const ship =
                 touched[size_t(i)] ? touched[size_t(i)]->Object().Get<ActorLogicBoat>() : nullptr;
             if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || !struck.insert(ship->_pIdActor()).second) continue;
-            ship->TakeDamage(damage, point->Position(), Vec3::Up(), -1, false, 0);
+            Hazards::Strike(*ship, damage, point->Position());
         }
     }
 }
