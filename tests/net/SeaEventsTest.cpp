@@ -108,7 +108,7 @@ TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
 }
 
 TEST_F(SeaEventsTest, APointOutlivesWhoeverLeavesIt) {
-    const std::string point = "80,20";
+    const std::string point = "76,-51";
     Begin("KingOfTheHill", 4);
     Put(4, point);
     Until({"CapturePoint1 of 0", " 4:1", " 2:0,0"});
