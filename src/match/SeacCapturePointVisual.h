@@ -2,9 +2,7 @@
 #pragma once
 
 #include "runtime/core/Component.h"
-#include "runtime/core/Maths.h"
 
-class Image;
 class ParticleSystem;
 class SeaCapturePoint;
 
@@ -19,7 +17,6 @@ private:
 
     // Authored.
     Ref<SeaCapturePoint> _capturePoint;
-    Ref<Image> _zone;              // on the water
     Ref<ParticleSystem> _flareFX;  // when a team has taken it
 
     int _team = -1;  // whose colours it shows

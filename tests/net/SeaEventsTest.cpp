@@ -92,6 +92,15 @@ TEST_F(SeaEventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Until({"RedBase's at 80,58", " -11:1,"});
 }
 
+TEST_F(SeaEventsTest, ASunkBotComesBackWithoutItsHost) {
+    Begin("CaptureTheFlag", 2, 2);
+    Tell("sink -11");
+    Until({" -11:0,1 sunk"});
+    Leave(0);
+    Until({" 2*=", " -11:0,1 sunk"}, {" 1="});
+    Until({" -11:0,1"}, {"sunk"});
+}
+
 TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Begin("SkullHunt", 3);
     Put(1, "0,-28");

@@ -29,7 +29,7 @@ void LoadArena() {
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
 }
 
-// In the weekly events: who has what, and for each user the score and the team.
+// In the weekly events: who has what, and of each user the score, the team, and whether the ship is on its way back.
 std::string EventState() {
     const auto rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<RulesSeaEvent>();
     if (!rules) return "";
@@ -45,7 +45,8 @@ std::string EventState() {
         state += Format("; {0} of {1}", point->Object().Name, point->_pOccupyingTeam());
     state += "; scores";
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned())
-        state += Format(" {0}:{1:0},{2}", user->_pUserId(), rules->Score(*user), user->_pTeamId());
+        state += Format(" {0}:{1:0},{2}{3}", user->_pUserId(), rules->Score(*user), user->_pTeamId(),
+                        user->_pActorAssigned()->_pIsAlive() ? "" : " sunk");
     return state;
 }
 
