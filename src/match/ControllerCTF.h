@@ -23,7 +23,7 @@ public:
     bool OurFlagIsNotAtHomePos(int ourTeamId) const;
     Vec3 GetFlagPointerTarget() const;  // where the player's team should go; zero: nowhere
 
-    void DropFlag(ActorLogicBoat& ship) const;  // by the machine that sails it
+    void DropFlag(ActorLogicBoat& ship) const;  // where the ship is, if that one has it
     void ShowCapture(int teamId) const;
 
 private:

@@ -16,7 +16,7 @@ public:
     Ref<Transform> GetSkullLocationTransform() const;
     Vec3 GetSkullPosition() const { return GetSkullLocationTransform()->Position(); }
 
-    void DropSkull(ActorLogicBoat& ship) const;  // by the machine that sails it
+    void DropSkull(ActorLogicBoat& ship) const;  // where the ship is, if that one has it
 
 private:
     Ref<SeaSkullObj> _skull;  // authored

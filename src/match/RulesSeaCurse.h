@@ -18,10 +18,10 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     Users GetResultsOrder(int team) override;
     int GetPlayersPosition(int) override { return 0; }
+    float Score(const UserData& user) const override;
 
 protected:
     int TeamOf(int) const override { return PLAYER_TEAM; }
-    float Score(const UserData& user) const override;
     bool IsOver() const override;
     int FindWinner() override;
 

@@ -11,9 +11,9 @@ public:
     void StartGameMode() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
+    float Score(const UserData& user) const override;
 
 protected:
-    float Score(const UserData& user) const override;
     int FindWinner() override;
     void UpdateHud() override;
     Ref<Transform> IntroTarget() const override;

@@ -20,12 +20,13 @@ constexpr float BOARDS_TIME = 3;  // seconds
 // Starts lie on either side in turn, as the teams are dealt out.
 void RulesSeaTeamEvent::SetTeams() {
     RulesSeaEvent::SetTeams();
-    int start = 0;
+    const int starts = GameData::_pInstance()->_pNumberPlayersMax();
+    int next = 0;
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->GetOrderedUsersByID()) {
+        const int start = next++ % starts;
         const auto ship = user->_pActorAssigned().As<ActorLogicBoat>();
         if (ship) ship->_pSpawnPointIndexAssigned(start);
         if (ship && ship->_pIsLocalActor()) ship->TeleportToSpawn();
-        ++start;
     }
 }
 

@@ -2,30 +2,17 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaCtfFlagObj.h"
+#include "match/TeamColours.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "progression/GameData.h"
-#include "runtime/interface/Graphic.h"
 #include "runtime/picture/ParticleSystem.h"
-#include "runtime/picture/Renderer.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
 DESCRIBE(SeaCTFScoreZone, Component, _teamOwner, _teamFlag, _pfxScored, _collisionRadius)
 
-void SeaCTFScoreZone::OnCreation() {
-    const Colour team = GameData::_pInstance()->GetTeamData(eTeamId(_teamOwner))._color;
-    const auto tinted = [&](Colour colour) { return Colour{team.r, team.g, team.b, colour.a}; };
-    MaterialValues values;
-    values.SetColour(Material::Id("_Flag"), team);
-    for (Renderer* renderer : Object().GetAllBelow<Renderer>(true)) renderer->SetOverride(values);
-    for (Graphic* graphic : Object().GetAllBelow<Graphic>(true)) graphic->SetColour(tinted(graphic->GetColour()));
-    for (ParticleSystem* particles : Object().GetAllBelow<ParticleSystem>(true)) {
-        particles->_startColour = tinted(particles->_startColour);
-        particles->_endColour = tinted(particles->_endColour);
-    }
-}
+void SeaCTFScoreZone::OnCreation() { WearTeamColour(Object(), _teamOwner); }
 
 // Who waits here for the own flag scores when another ship comes or goes.
 void SeaCTFScoreZone::EachFrame() {

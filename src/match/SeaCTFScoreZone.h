@@ -7,7 +7,6 @@ class ActorLogicBoat;
 class ParticleSystem;
 class SeaCtfFlagObj;
 
-// Everything below its object wears the team's colour.
 class SeaCTFScoreZone : public Component {
     DESCRIBED(SeaCTFScoreZone)
 public:

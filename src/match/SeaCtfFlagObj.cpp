@@ -90,7 +90,7 @@ void SeaCtfFlagObj::OnOwnershipTransfered(NetView& view, const NetPlayerPtr&) {
 }
 
 void SeaCtfFlagObj::DropFlag(ActorLogicBoat& ship) {
-    if (!ship._pIsLocalActor() || !Has(ship)) return;
+    if (!_pNetView()->IsMine() || !Has(ship)) return;
     MessageSend_Owner_MoveCTF(ship._pPosition());
     ship.ReleaseFlag(true);
 }

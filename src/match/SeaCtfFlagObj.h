@@ -21,9 +21,8 @@ public:
     void EnableFlag();
     void RemoveCallbackTarget();  // when the room is left
 
-    // These by the machine that sails the ship.
-    void DropFlag(ActorLogicBoat& ship);  // where the ship is, if that one has it
-    void ReturnFlag(ActorLogicBoat& ship);
+    void DropFlag(ActorLogicBoat& ship);    // where the ship is, if that one has it; by the owner
+    void ReturnFlag(ActorLogicBoat& ship);  // by the owner
 
     void MessageReceive_AllInstances_MoveCTF(int id, Vec3 position);
 

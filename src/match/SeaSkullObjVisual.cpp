@@ -1,8 +1,9 @@
 #include "match/SeaSkullObjVisual.h"
 
 #include "engine/core/Extensions.h"
+#include "presentation/camera/ControllerCamera.h"
 
-DESCRIBE(SeaSkullObjVisual, SeaCtfFlagVisual)
+DESCRIBE(SeaSkullObjVisual, SeaCtfFlagVisual, _face)
 
 void SeaSkullObjVisual::ShowObj() {
     SeaCtfFlagVisual::ShowObj();
@@ -11,4 +12,9 @@ void SeaSkullObjVisual::ShowObj() {
 void SeaSkullObjVisual::HideObj() {
     SeaCtfFlagVisual::HideObj();
     std::erase(_skullsActive, this);
+}
+
+void SeaSkullObjVisual::EachFrame() {
+    if (const Ref<Transform> camera = ControllerCamera::_pTransformCamera())
+        _face->SetForward((camera->Position() - _face->Position()).Normalised());
 }

@@ -1,4 +1,4 @@
-// How the skull looks while no ship has it.
+// How the skull looks while no ship has it: at whoever looks for it.
 #pragma once
 
 #include "match/SeaCtfFlagVisual.h"
@@ -11,8 +11,11 @@ public:
 
     void ShowObj() override;
     void HideObj() override;
+    void EachFrame() override;
     void OnDestruction() override { std::erase(_skullsActive, this); }
 
 private:
+    Ref<Transform> _face;  // authored
+
     static inline std::vector<Ref<SeaSkullObjVisual>> _skullsActive;
 };

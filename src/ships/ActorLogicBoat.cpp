@@ -157,6 +157,11 @@ void ActorLogicBoat::UpdateStatusTimers() {
 
 void ActorLogicBoat::UpdateSyncedValues() {
     SyncMotion();
+    // Scores change seldom, and the one message that tells it may be lost.
+    if (_actorMsgsBoat)
+        for (const eSyncDataBoat score : {eSyncDataBoat::SKULL_TIME, eSyncDataBoat::COINS,
+                                          eSyncDataBoat::FLAGS_CAPTURED, eSyncDataBoat::CAPTURE_SYNC})
+            _actorMsgsBoat->RegisterSyncableDataChange(int(score), false);
     if (_cannonBallBirths.empty()) return;
     if (_pIsNetworkedActor()) {
         _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);

@@ -16,7 +16,8 @@ struct Thing {
     float room;  // metres of free water about it
 };
 // A new one needs a line. Of several alike, such as CoinPlace0 and CoinPlace1, the number doesn't count.
-constexpr Thing Things[] = {{"RedBase", 12}, {"BlueBase", 12}, {"Skull", 8}, {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}};
+constexpr Thing Things[] = {{"RedBase", 12},      {"BlueBase", 12},    {"Skull", 8},
+                            {"CapturePoint", 14}, {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}};
 
 constexpr float Step = 4, ShipRadius = 3.5f, SeaRadius = 175;
 

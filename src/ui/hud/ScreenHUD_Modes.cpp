@@ -14,7 +14,7 @@ eGameTypes ScreenHUD::GameType() {
 
 void ScreenHUD::HideModeWidgets() {
     for (const Ref<SceneObject>& widget : {_goKillsHolder, _goPlayerCount, _goTimer, _goCoinScore, _goHuntScore,
-                                           _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn})
+                                           _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder})
         if (widget) widget->SetActive(false);
     if (_teamScoreController) _teamScoreController->Object().SetActive(false);
 }
@@ -48,6 +48,8 @@ void ScreenHUD::UpdateHudForGameMode() {
             break;
         default: break;
     }
+    const Ref<BaseSeaGameModeRules> rules = ControllerGameRules::_pInstance()->GetCurrentRules()._rules;
+    if (rules && rules->_pRuleData()._pIsShrinkingBoundary) show({_goStormHolder});
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
     if (type == CAPTURE_THE_FLAG && flags && _flagPointer) _flagPointer->SetTeamFlag(flags->_pOpposingTeam());
     const bool isEvent = type != BATTLE_ROYALE && type != BATTLE_ROYALE_TREASURE && type != FREE_SAIL;

@@ -12,6 +12,7 @@
 #include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "progression/GameData.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/RoomSettings.h"
@@ -76,7 +77,9 @@ Ref<ActorLogicProject> ShipOf(int userId) {
 void Sink(int userId) {
     if (const auto ship = ShipOf(userId)) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
 }
+// There it stays.
 void Put(int userId, Vec3 place) {
+    GameData::_pInstance()->_autoSail = false;
     if (const auto ship = ShipOf(userId)) ship->Teleport(place, Vec3::Forward());
 }
 

@@ -1,21 +1,22 @@
 // The weekly events on several machines: whoever is lost, all others agree on flags, skull and scores.
 
 #include "../runtime/rooms/Players.h"
+#include "Cable.h"
 #include "SeaAssets.h"
 
 namespace {
 
 // Players 1, 2, 3 and so on, of whom the last is in the red team, the one before in the blue one, and so on; the first
 // is the host. Ships stay where they are put.
-class EventsTest : public testing::Test, protected Players {
+class SeaEventsTest : public testing::Test, protected Players {
 protected:
-    EventsTest() : Players("captain") {}
+    SeaEventsTest() : Players("captain") {}
 
     void Begin(const std::string& rules, size_t captains, size_t bots = 0) {
         firstOrder = "rules " + rules;
         for (size_t i = 1; i <= captains; ++i) {
-            Join();
-            Until({" " + ToText(i) + "="});
+            Join(i == 2 ? cable.Port() : "");
+            Until({" " + ToText(i) + (i == 1 ? "*=" : "=")});
         }
         for (size_t i = 0; i < bots; ++i) players[0]->Say("bot");
         Until({bots > 0 ? " -" + ToText(9 + bots) + "=" : " 1*="}, {"?"});
@@ -35,11 +36,12 @@ protected:
     void Put(int user, const std::string& place) { Tell("put " + ToText(user) + " " + place); }
 
     SeaAssets assets;
+    Cable cable{port};  // of player 2
 };
 
 const std::string Red = "80,58", Blue = "-80,-58", Sea = "30,-80", Abroad = "-30,80";
 
-TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
+TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Begin("CaptureTheFlag", 4);
     Put(3, Red);
     Until({"RedBase's with 3"});
@@ -62,7 +64,8 @@ TEST_F(EventsTest, AFlagOutlivesWhoeverHasIt) {
     Until({"BlueBase's at -80,-58", " 2:0,", " 4:1,"});
 }
 
-TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
+// The third hears of it late.
+TEST_F(SeaEventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Begin("CaptureTheFlag", 3);
     Put(1, Blue);
     Put(3, Blue);
@@ -70,11 +73,14 @@ TEST_F(EventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     const int first = state.find("BlueBase's with 1") != state.npos ? 1 : 3, second = 4 - first;
     Tell("sink " + ToText(first));
     Until({"BlueBase's with " + ToText(second)});
+    cable.Cut(true);
     Put(second, Red);
+    Wait(1.5f);
+    cable.Cut(false);
     Until({"BlueBase's at -80,-58", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
 }
 
-TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
+TEST_F(SeaEventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Begin("CaptureTheFlag", 2, 2);
     Put(-11, Red);
     Until({"RedBase's with -11"});
@@ -84,7 +90,7 @@ TEST_F(EventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Until({"RedBase's at 80,58", " -11:1,"});
 }
 
-TEST_F(EventsTest, TheSkullOutlivesWhoeverHasIt) {
+TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Begin("SkullHunt", 3);
     Put(1, "0,-28");
     Until({"with 1"});
