@@ -102,7 +102,19 @@ TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Until({"with 3"});
     Wait(2);
     Tell("sink 3");
-    Until({"at 30,-80", " 2:0,0 "}, {" 3:0,0"});
+    Until({"at 30,-80", " 2:0,0,"}, {" 3:0,0"});
+}
+
+TEST_F(SeaEventsTest, CoinsOutliveWhoeverHasThem) {
+    Begin("CoinDash", 3);
+    Put(3, "0,138");
+    Until({" 3:0,0,1"});
+    Tell("sink 3");
+    Until({" 3:0,0,0"});
+    Put(2, "0,138");
+    Until({" 2:0,0,1"});
+    Leave(0);
+    Until({" 2*=", " 2:0,0,1", " 3:0,0,0"});
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "actors/ActorMessagesBase.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/RulesSeaEvent.h"
 #include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -29,6 +30,7 @@ void LoadArena() {
 
 // In the weekly events: who has what, and what it has brought them.
 std::string EventState() {
+    if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<RulesSeaEvent>()) return "";
     std::string state;
     for (const SeaCtfFlagObj* flag : SceneObject::FindAll<SeaCtfFlagObj>()) {
         const Ref<ActorLogicBoat> ship = flag->FindCarrier();
@@ -37,12 +39,11 @@ std::string EventState() {
                  (ship ? "'s with " + ToText(ship->_pNetworkIdOfUserInControl())
                        : Format("'s at {0:0},{1:0}", place.x, place.z));
     }
-    if (state.empty()) return state;
     state += "; scores";
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
         if (const auto ship = user->_pActorAssigned().As<ActorLogicBoat>())
-            state += Format(" {0}:{1},{2:0}", user->_pUserId(), ship->_pActorMsgsBoat()->_pFlagSync(),
-                            ship->_pActorMsgsBoat()->_pSkullTimeSync());
+            state += Format(" {0}:{1},{2:0},{3}", user->_pUserId(), ship->_pActorMsgsBoat()->_pFlagSync(),
+                            ship->_pActorMsgsBoat()->_pSkullTimeSync(), ship->_pActorMsgsBoat()->_pCoinSync());
     return state;
 }
 
