@@ -101,9 +101,9 @@ Ref<Transform> BehaveBoatMiscPeripheralVision::FindFlagOrDropOff(const UserData&
     const auto flags = ControllerCTF::_pInstance();
     if (!flags) return nullptr;
     const int team = user._pTeamId();
-    if (flags->OurFlagIsNotAtHomePos(team)) return flags->GetFlagPosition(team);
-    const bool hasTheirs = _actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
-    return hasTheirs ? flags->GetDropOffPosition(team) : flags->GetFlagPositionOtherTeam(team);
+    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG))
+        return flags->GetDropOffPosition(team);
+    return flags->OurFlagIsNotAtHomePos(team) ? flags->GetFlagPosition(team) : flags->GetFlagPositionOtherTeam(team);
 }
 
 // The last one of a team to be where its team rules stays there.

@@ -15,17 +15,15 @@ DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _debug)
 
 bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }
 
-// All machines deal the teams out in the same order. A player's own machine decides about the player, and about the
-// bots each.
+// All machines deal the teams out in the same order, so that nobody has to wait for word from the others. What a
+// player's own machine says later counts.
 void BaseSeaGameModeRules::SetTeams() {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (!roster) return;
     int place = 0;
     for (const Ref<UserData>& user : roster->GetOrderedUsersByID()) {
-        const int team = TeamOf(place++);
-        if (user->_pIsUserBot() || user->_pIsUserLocalPlayer()) user->SetTeam(team);
+        user->SetTeam(TeamOf(place++));
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
-        if (const Ref<ActorLogicProject> ship = user->_pActorAssigned()) ship->_pAllegiance(user->_pTeamId());
     }
     const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
     if (hud && hud->_pMiniMap()) hud->_pMiniMap()->UpdatePipTeamColours();

@@ -1,4 +1,6 @@
-// The weekly events on several machines: whoever is lost, all others agree on flags, skull and scores.
+// The weekly events on several machines: whoever is lost, all others agree on flags, skull, points, curse and scores.
+
+#include <regex>
 
 #include "../runtime/rooms/Players.h"
 #include "Cable.h"
@@ -90,6 +92,15 @@ TEST_F(SeaEventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Until({"RedBase's at 80,58", " -11:1,"});
 }
 
+TEST_F(SeaEventsTest, ASunkBotComesBackWithoutItsHost) {
+    Begin("CaptureTheFlag", 2, 2);
+    Tell("sink -11");
+    Until({" -11:0,1 sunk"});
+    Leave(0);
+    Until({" 2*=", " -11:0,1 sunk"}, {" 1="});
+    Until({" -11:0,1"}, {"sunk"});
+}
+
 TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Begin("SkullHunt", 3);
     Put(1, "0,-28");
@@ -102,19 +113,48 @@ TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Until({"with 3"});
     Wait(2);
     Tell("sink 3");
-    Until({"at 30,-80", " 2:0,0,"}, {" 3:0,0"});
+    Until({"at 30,-80", " 2:0,"}, {" 3:0,"});
 }
 
 TEST_F(SeaEventsTest, CoinsOutliveWhoeverHasThem) {
     Begin("CoinDash", 3);
     Put(3, "0,138");
-    Until({" 3:0,0,1"});
+    Until({" 3:1,"});
     Tell("sink 3");
-    Until({" 3:0,0,0"});
+    Until({" 3:0,"});
     Put(2, "0,138");
-    Until({" 2:0,0,1"});
-    Leave(0);
-    Until({" 2*=", " 2:0,0,1", " 3:0,0,0"});
+    Until({" 2:1,"});
+    Leave(0);  // the host
+    Until({" 2*=", " 2:1,", " 3:0,"});
+}
+
+TEST_F(SeaEventsTest, APointOutlivesWhoeverLeavesIt) {
+    const std::string point = "76,-51";
+    Begin("KingOfTheHill", 4);
+    Put(4, point);
+    Until({"CapturePoint1 of 0", " 4:1", " 2:0,0"});
+    Put(3, point);
+    Until({"CapturePoint1 of -1"});
+    Leave(2);
+    Until({"CapturePoint1 of 0", " 4:2"}, {" 3="});
+    Leave(0);  // the host
+    Until({"CapturePoint1 of 0", " 2*="}, {" 1="});
+}
+
+TEST_F(SeaEventsTest, TheCurseOutlivesItsHost) {
+    Begin("Curse", 3, 1);
+    std::smatch zombie;
+    const std::string state =
+        Agreement([&](const std::string& told) { return std::regex_search(told, std::regex(R"( -?\d+:\d+,0\b)")); });
+    ASSERT_TRUE(std::regex_search(state, zombie, std::regex(R"( (-?\d+):\d+,0\b)")));
+    const std::string first = zombie[1], second = first == "-10" ? "3" : "-10";
+    Tell("sink " + second + " by " + first);
+    Until({" " + first + ":1,0", " " + second + ":0,0"});
+    Leave(0);  // the host
+    Until({" " + second + ":0,0", " 2*="}, {" 1="});
+    Wait(4);  // until the new zombie is back
+    for (const std::string pirate : {"2", "3"}) Tell("sink " + pirate + " by " + second);
+    Until({"over:"});
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/RulesSeaEvent.h"
+#include "match/SeaCapturePoint.h"
 #include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -28,9 +29,10 @@ void LoadArena() {
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
 }
 
-// In the weekly events: who has what, and what it has brought them.
+// In the weekly events: who has what, and of each user the score, the team, and whether the ship is on its way back.
 std::string EventState() {
-    if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<RulesSeaEvent>()) return "";
+    const auto rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<RulesSeaEvent>();
+    if (!rules) return "";
     std::string state;
     for (const SeaCtfFlagObj* flag : SceneObject::FindAll<SeaCtfFlagObj>()) {
         const Ref<ActorLogicBoat> ship = flag->FindCarrier();
@@ -39,11 +41,12 @@ std::string EventState() {
                  (ship ? "'s with " + ToText(ship->_pNetworkIdOfUserInControl())
                        : Format("'s at {0:0},{1:0}", place.x, place.z));
     }
+    for (const SeaCapturePoint* point : SceneObject::FindAll<SeaCapturePoint>())
+        state += Format("; {0} of {1}", point->Object().Name, point->_pOccupyingTeam());
     state += "; scores";
-    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
-        if (const auto ship = user->_pActorAssigned().As<ActorLogicBoat>())
-            state += Format(" {0}:{1},{2:0},{3}", user->_pUserId(), ship->_pActorMsgsBoat()->_pFlagSync(),
-                            ship->_pActorMsgsBoat()->_pSkullTimeSync(), ship->_pActorMsgsBoat()->_pCoinSync());
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned())
+        state += Format(" {0}:{1:0},{2}{3}", user->_pUserId(), rules->Score(*user), user->_pTeamId(),
+                        user->_pActorAssigned()->_pIsAlive() ? "" : " sunk");
     return state;
 }
 
@@ -75,8 +78,10 @@ Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<ActorLogicProject> ship = user ? user->_pActorAssigned() : nullptr;
     return ship && ship->_pIsLocalActor() ? ship : nullptr;
 }
-void Sink(int userId) {
-    if (const auto ship = ShipOf(userId)) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+void Sink(int userId, int killerId) {
+    const Ref<UserData> killer = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(killerId);
+    if (const auto ship = ShipOf(userId))
+        ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(killer ? killer->_pAssignedActorId() : -1);
 }
 // There it stays.
 void Put(int userId, Vec3 place) {
@@ -88,13 +93,14 @@ void Obey(const std::string& order) {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     const auto& game = ControllerNetworkGame::_pInstance();
     Vec3 place;
+    int user = 0, killer = 0;
     if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
     else if (order == "bot") roster->FabricateBotNetworkUserFromLobby(false, false);
     else if (order == "no bot" && game && !roster->_pUsersBotInRoom().empty())
         game->ReturnBot(*roster->_pUsersBotInRoom().front());
     else if (order == "start") game->HostRequestedStartGame();
-    else if (order.starts_with("sink ")) Sink(std::stoi(order.substr(5)));
-    else if (int user; std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
+    else if (std::sscanf(order.c_str(), "sink %d by %d", &user, &killer) > 0) Sink(user, killer);
+    else if (std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
     else if (order.starts_with("rules ")) ControllerGameRules::_pInstance()->SetEventRules(order.substr(6));
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "quit") Application::Quit();
