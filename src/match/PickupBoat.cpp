@@ -12,6 +12,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/hud/ScreenHUD.h"
@@ -37,6 +38,11 @@ void PickupBoat::Forget() {
     if (auto* const list = ListOfKind()) std::erase(*list, this);
 }
 
+// A ship of another machine sinks here a moment before it is known to be dead; it must not take what it has just lost.
+static bool CanPickUp(const ActorLogicBoat& ship) {
+    return ship._pIsInUse() && !ship._pIsDead() && !ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
+}
+
 void PickupBoat::EachPhysicsStep() {
     if (++_updateCheck <= UPDATE_FREQ) return;
     _updateCheck = 0;
@@ -47,7 +53,7 @@ void PickupBoat::EachPhysicsStep() {
     std::vector<Ref<ActorLogicBoat>> ships;
     for (int i = 0; i < count; ++i) {
         ActorLogicBoat* const ship = found[size_t(i)] ? found[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
-        if (ship && ship->_pIsInUse() && !ship->_pIsDead()) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
+        if (ship && CanPickUp(*ship)) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
     }
     for (const Ref<ActorLogicBoat>& ship : ships) PickUp(*ship);
 }

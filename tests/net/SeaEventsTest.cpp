@@ -116,6 +116,18 @@ TEST_F(SeaEventsTest, TheSkullOutlivesWhoeverHasIt) {
     Until({"at 30,-80", " 2:0,"}, {" 3:0,"});
 }
 
+TEST_F(SeaEventsTest, CoinsOutliveWhoeverHasThem) {
+    Begin("CoinDash", 3);
+    Put(3, "0,138");
+    Until({" 3:1,"});
+    Tell("sink 3");
+    Until({" 3:0,"});
+    Put(2, "0,138");
+    Until({" 2:1,"});
+    Leave(0);  // the host
+    Until({" 2*=", " 2:1,", " 3:0,"});
+}
+
 TEST_F(SeaEventsTest, APointOutlivesWhoeverLeavesIt) {
     const std::string point = "76,-51";
     Begin("KingOfTheHill", 4);

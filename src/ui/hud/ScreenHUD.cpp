@@ -92,7 +92,7 @@ void ScreenHUD::OnExitScreen() {
 }
 
 void ScreenHUD::OnGameStart() {
-    Write(_txtKills, "0");
+    _pPlayerKills("0");
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     _ControllerPowerUpIcons->ResetAllTiles();
     _leadPlayerBanner->Hide();

@@ -17,20 +17,13 @@ namespace {
 
 struct EventPicturesTest : testing::TestWithParam<EventData>, Pictures {
     EventPicturesTest() {
-        EXPECT_TRUE(Window::OpenHidden({1280, 720}));
+        EXPECT_TRUE(Window::OpenHidden(Unseen));
         Game::Start();
     }
     ~EventPicturesTest() override { Game::Stop(); }
 
     static void Run(float seconds) {
         for (; seconds > 0; seconds -= 0.2f) Game::Step(0.2f);
-    }
-    // Small pictures are drawn quickly.
-    static void RunUnseen(float seconds) {
-        Screen::SetSize(64, 36);
-        Run(seconds);
-        Screen::SetSize(1280, 720);
-        Run(0.4f);
     }
     template <class T>
     static bool WaitFor(int seconds = 40) {
@@ -39,7 +32,11 @@ struct EventPicturesTest : testing::TestWithParam<EventData>, Pictures {
     }
     void Take(const std::string& moment) {
         Save("event_" + GetParam()._gameRulesId + "_" + moment, {{1024, 768}, {1280, 720}});
+        Screen::SetSize(Unseen.width, Unseen.height);
+        Run(0.2f);
     }
+
+    static constexpr ScreenSize Unseen{320, 180};  // quickly drawn
 
     TestSaves saves;
 };
@@ -70,11 +67,11 @@ TEST_P(EventPicturesTest, FromHomeToTheResults) {
     Take("5_start");
     Run(3);
     Take("6_sail");
-    RunUnseen(50);
+    Run(50);
     Take("7_battle");
-    RunUnseen(60);
+    Run(60);
     Take("8_later");
-    for (int i = 0; i < 20 && !Hand::IsUp<ScreenResultsSeaBattle>(); ++i) RunUnseen(10);
+    for (int i = 0; i < 20 && !Hand::IsUp<ScreenResultsSeaBattle>(); ++i) Run(10);
     Run(3);
     Take("9_results");
     ASSERT_TRUE(Hand::Tap("Continue"));
