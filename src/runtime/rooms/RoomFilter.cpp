@@ -116,6 +116,13 @@ bool RoomFilter::Matches(const RoomTable& properties) const {
     });
 }
 
+std::vector<std::pair<std::string, std::string>> RoomFilter::Texts() const {
+    std::vector<std::pair<std::string, std::string>> texts;
+    for (const Term& term : _terms)
+        if (term.isText) texts.emplace_back(term.key, term.text);
+    return texts;
+}
+
 bool RoomFilter::Fits(const Term& term, const Value& value) {
     if (term.isText) {
         const auto* text = value.Find<std::string>();

@@ -1,0 +1,36 @@
+// Room servers in processes of their own, with a real Redis between them.
+#include <gtest/gtest.h>
+
+#include "TestFleet.h"
+#include "runtime/core/Time.h"
+
+namespace {
+
+// Until it is so, for some seconds at most.
+bool Until(const std::function<bool()>& isSo, double seconds) {
+    for (const double end = Time::RealNow() + seconds; Time::RealNow() < end; usleep(100000))
+        if (isSo()) return true;
+    return isSo();
+}
+
+// The long run of this is the program fleet_load.
+TEST(FleetProcessesTest, PlayersNoticeNothingOfWhatHappensToTheFleet) {
+    TestFleet fleet(3, {.players = 60, .matchSeconds = 4, .seas = 2});
+    EXPECT_TRUE(Until([&] { return fleet.Rooms().servers == 3; }, 5));
+    EXPECT_TRUE(Until([&] { return fleet.InRooms() > 40; }, 10));
+    fleet.Kill(0);
+    fleet.redis.Stop();
+    fleet.Drain(1);
+    usleep(1000000);
+    fleet.redis.Start();
+    EXPECT_TRUE(Until([&] { return fleet.HasEnded(1); }, 15)) << "after its last match";
+    EXPECT_TRUE(Until([&] { return fleet.Rooms().servers == 1; }, 10));
+    fleet.SendHome();
+    EXPECT_TRUE(Until([&] { return fleet.Rooms().seats == 0; }, 10)) << "no seat is left behind";
+    EXPECT_EQ(fleet.Faults(), "");
+    const TestFleet::Figures figures = fleet.TakeFigures();
+    EXPECT_GT(figures.here.size(), 0u);
+    EXPECT_GT(figures.elsewhere.size(), 0u);
+}
+
+}  // namespace
