@@ -4,8 +4,8 @@
 
 #include "net/calls/CallTable.h"
 #include "runtime/core/Text.h"
-#include "runtime/core/Time.h"
 #include "runtime/rooms/RoomServer.h"
+#include "runtime/rooms/SteadyTime.h"
 #include "runtime/rooms/redis/RedisFleet.h"
 
 namespace {
@@ -70,8 +70,8 @@ std::unique_ptr<Fleet> OpenFleet(const Options& options) {
 void Drain(RoomServer& server) {
     server.Drain();
     while (askedToEnd < 2 && server.RoomCount() > 0) server.Serve(LongestWait);
-    const double end = Time::RealNow() + LongestFarewell;
-    while (askedToEnd < 2 && server.ClientCount() > 0 && Time::RealNow() < end) server.Serve(LongestWait);
+    const double end = SteadyNow() + LongestFarewell;
+    while (askedToEnd < 2 && server.ClientCount() > 0 && SteadyNow() < end) server.Serve(LongestWait);
 }
 
 }  // namespace

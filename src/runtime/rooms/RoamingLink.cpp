@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "runtime/core/Time.h"
+#include "runtime/rooms/SteadyTime.h"
 
 using namespace ToService;
 
@@ -83,7 +83,7 @@ void RoamingLink::Begin() {
     if (_beginnings.empty()) return;
     _next = _make(_beginnings.back());
     _beginnings.pop_back();
-    _triedSince = Time::RealNow();
+    _triedSince = SteadyNow();
 }
 
 void RoamingLink::TryBeginning() {
@@ -107,7 +107,7 @@ void RoamingLink::GoOn(const RoomPacket& answer) {
     ++_moves;
     _next = _make(*server);
     _hasAsked = false;
-    _triedSince = Time::RealNow();
+    _triedSince = SteadyNow();
 }
 
 // What comes first from there, with which the old line ends.
@@ -126,7 +126,7 @@ std::vector<RoomLink::Arrival> RoamingLink::TryNext() {
 }
 
 bool RoamingLink::HasFailed(const RoomLink& link) const {
-    return link.Ended() || Time::RealNow() - _triedSince > LongestTry;
+    return link.Ended() || SteadyNow() - _triedSince > LongestTry;
 }
 
 // ---- the end ----

@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "TestFleet.h"
-#include "runtime/core/Time.h"
+#include "runtime/rooms/SteadyTime.h"
 
 namespace {
 
 // Until it is so, for some seconds at most.
 bool Until(const std::function<bool()>& isSo, double seconds) {
-    for (const double end = Time::RealNow() + seconds; Time::RealNow() < end; usleep(100000))
+    for (const double end = SteadyNow() + seconds; SteadyNow() < end; usleep(100000))
         if (isSo()) return true;
     return isSo();
 }

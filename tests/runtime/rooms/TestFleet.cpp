@@ -4,9 +4,9 @@
 
 #include "runtime/core/Game.h"
 #include "runtime/core/Text.h"
-#include "runtime/core/Time.h"
 #include "runtime/rooms/EnetLink.h"
 #include "runtime/rooms/RoamingLink.h"
+#include "runtime/rooms/SteadyTime.h"
 
 using namespace ToService;
 using namespace FromService;
@@ -145,7 +145,7 @@ private:
         std::lock_guard lock(_fleet._mutex);
         Figures& figures = _fleet._figures;
         auto& kind = _isMaking ? figures.made : _begunAt == _room->server ? figures.here : figures.elsewhere;
-        kind.push_back(float(Time::RealNow() - std::exchange(_searchedAt, 0)) * 1000);
+        kind.push_back(float(SteadyNow() - std::exchange(_searchedAt, 0)) * 1000);
     }
     void On(const PlayerEntered& message) {
         if (_room) _room->members[message.player.number] = {message.player.nick};
@@ -270,7 +270,7 @@ void TestFleet::Sail(size_t crew) {
     for (size_t number = crew; number < _places.size(); number += Threads)
         sailors.push_back(std::make_unique<Sailor>(*this, number));
     while (!_isEnding) {
-        for (const auto& sailor : sailors) sailor->Work(Time::RealNow());
+        for (const auto& sailor : sailors) sailor->Work(SteadyNow());
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
@@ -333,12 +333,12 @@ TestFleet::Told TestFleet::Rooms() {
     constexpr double LongestQuiet = 5;
     _listener->Tell({.server = Home});
     for (const auto& [news, age] : _listener->Hear()) {
-        _heardAt[news.server] = Time::RealNow() - age;
+        _heardAt[news.server] = SteadyNow() - age;
         if (news.isWhole) _whole[news.server] = news;
     }
     Told told;
     for (const auto& [address, news] : _whole) {
-        if (Time::RealNow() - _heardAt[address] > LongestQuiet) continue;
+        if (SteadyNow() - _heardAt[address] > LongestQuiet) continue;
         ++told.servers;
         told.rooms += int(news.rooms.size());
         told.seats += news.seats;

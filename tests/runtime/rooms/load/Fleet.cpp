@@ -6,7 +6,7 @@
 
 #include "../TestFleet.h"
 #include "runtime/core/Text.h"
-#include "runtime/core/Time.h"
+#include "runtime/rooms/SteadyTime.h"
 
 namespace {
 
@@ -46,24 +46,24 @@ int main(int count, char** arguments) {
 
     std::cout << "        players          searches, median, 99%, slowest                                       full\n"
               << " time  in rooms  rooms   in a room here        on another server      with a new room      matches\n";
-    const double begin = Time::RealNow();
+    const double begin = SteadyNow();
     size_t happened = 0;
     const auto report = [&] {
         const TestFleet::Figures figures = fleet.TakeFigures();
         const TestFleet::Told told = fleet.Rooms();
-        std::printf("%4.0f s  %5d  %d/%4d  %s  %s  %s  %4.1f of %d\n", Time::RealNow() - begin, fleet.InRooms(),
+        std::printf("%4.0f s  %5d  %d/%4d  %s  %s  %s  %4.1f of %d\n", SteadyNow() - begin, fleet.InRooms(),
                     told.servers, told.rooms, Spread(figures.here).c_str(), Spread(figures.elsewhere).c_str(),
                     Spread(figures.made).c_str(),
                     figures.matches ? double(figures.matchPlayers) / figures.matches : 0.0, figures.matches);
         std::fflush(stdout);
     };
-    for (double next = begin + Interval; Time::RealNow() - begin < seconds; usleep(200000)) {
+    for (double next = begin + Interval; SteadyNow() - begin < seconds; usleep(200000)) {
         fleet.Rooms();
-        if (happened < events.size() && Time::RealNow() - begin >= events[happened].share * seconds) {
+        if (happened < events.size() && SteadyNow() - begin >= events[happened].share * seconds) {
             std::printf("        %s\n", events[happened].name);
             events[happened++].happen();
         }
-        if (Time::RealNow() < next) continue;
+        if (SteadyNow() < next) continue;
         next += Interval;
         report();
     }

@@ -10,10 +10,10 @@
 #include "ProcessUse.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Text.h"
-#include "runtime/core/Time.h"
 #include "runtime/rooms/EnetLink.h"
 #include "runtime/rooms/FleetMember.h"
 #include "runtime/rooms/RoamingLink.h"
+#include "runtime/rooms/SteadyTime.h"
 #include "runtime/rooms/redis/RedisFleet.h"
 
 namespace {
@@ -153,9 +153,9 @@ void MeasureSearches(const RealServer& server, const RealServer& other) {
     std::vector<double> times;
     for (int i = 0; i < Searches; ++i) {
         Client client(server);
-        const double begin = Time::RealNow();
+        const double begin = SteadyNow();
         client.Say(Search("Home"));
-        if (client.Until<FromService::Entered>()) times.push_back((Time::RealNow() - begin) * 1000);
+        if (client.Until<FromService::Entered>()) times.push_back((SteadyNow() - begin) * 1000);
         client.Say(ToService::Leave{});
         usleep(20000);
     }
@@ -169,12 +169,12 @@ void MeasureSearches(const RealServer& server, const RealServer& other) {
 void MeasureWork(const RealServer& server, const char* what, const ToService::Find& search) {
     Client client(server);
     const ProcessUse before(server.process);
-    const double begin = Time::RealNow();
+    const double begin = SteadyNow();
     for (int i = 0; i < FruitlessSearches; ++i) {
         client.Say(search);
         client.Until<FromService::Failed>();
     }
-    const double seconds = Time::RealNow() - begin;
+    const double seconds = SteadyNow() - begin;
     std::printf("%s: %.3f ms of the server's processor, %.2f ms till the answer\n", what,
                 (ProcessUse(server.process).seconds - before.seconds) / FruitlessSearches * 1000,
                 seconds / FruitlessSearches * 1000);
@@ -196,7 +196,7 @@ int main(int count, char** arguments) {
     for (int thread = 0; thread < Threads; ++thread)
         threads.emplace_back([&, thread] {
             for (; !isEnding; usleep(20000))
-                for (size_t i = size_t(thread); i < told.size(); i += Threads) told[i]->SetTime(Time::RealNow());
+                for (size_t i = size_t(thread); i < told.size(); i += Threads) told[i]->SetTime(SteadyNow());
         });
     std::this_thread::sleep_for(std::chrono::seconds(10));
     MeasureNews(server, "with all the others:");
