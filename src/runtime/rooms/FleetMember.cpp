@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr double NewsApart = 0.25, WholeNewsApart = 3, LongestSilence = 5;  // seconds
+constexpr double NewsApart = 0.1, SignsOfLifeApart = 1, WholeNewsApart = 3, LongestSilence = 5;  // seconds
 constexpr size_t LongestProperties = 1024;                                  // bytes; all servers keep them
 
 }  // namespace
@@ -13,14 +13,15 @@ FleetMember::FleetMember(Fleet& fleet, std::string address, const RoomLimits& li
     : _fleet(fleet),
       _address(std::move(address)),
       _limits(limits),
-      _toldAt(-NewsApart),
+      _exchangedAt(-NewsApart),
+      _toldAt(-SignsOfLifeApart),
       _toldWholeAt(-WholeNewsApart) {}
 
 void FleetMember::SetTime(double now) {
     _now = now;
-    if (now - _toldAt < NewsApart) return;
-    _toldAt = now;
-    Tell();
+    if (now - _exchangedAt < NewsApart) return;
+    _exchangedAt = now;
+    if (!_changes.empty() || now - _toldAt >= SignsOfLifeApart) Tell();
     Hear();
 }
 
@@ -31,6 +32,7 @@ void FleetMember::Hear() {
 }
 
 void FleetMember::Tell() {
+    _toldAt = _now;
     FleetNews news{_address, _seats, TakesRooms(), _now - _toldWholeAt >= WholeNewsApart, {}};
     if (news.isWhole) {
         _toldWholeAt = _now;

@@ -34,7 +34,7 @@ private:
     Fleet& _fleet;
     const std::string _address;
     const RoomLimits& _limits;
-    double _now = 0, _toldAt, _toldWholeAt;
+    double _now = 0, _exchangedAt, _toldAt, _toldWholeAt;
     bool _isDraining = false;
     std::map<std::string, Own> _rooms;
     std::map<std::string, FleetRoom> _changes;  // that the others have not been told

@@ -16,7 +16,7 @@ namespace {
 constexpr size_t Threads = 4;
 constexpr const char* Waters = "Ranked";
 constexpr int MostPlayersOfMatch = 16;
-constexpr float LongestGathering = 5, LongestSearch = 15, LongestSilence = 15;  // seconds
+constexpr float LongestStart = 5, LongestGathering = 5, LongestSearch = 15, LongestSilence = 15;  // seconds
 constexpr float LongestGhost = 20;  // seconds for which a room may hold a player who is gone without a word
 constexpr int LineTimeout = 5000;   // milliseconds
 const std::string HostCall = "MessageReceive_GameManagerAny_ResetChest";
@@ -31,7 +31,7 @@ size_t SumOf(const std::string& room) { return std::hash<std::string>()(room) | 
 class TestFleet::Sailor {
 public:
     Sailor(TestFleet& fleet, size_t number)
-        : _fleet(fleet), _number(number), _random(uint32_t(number)), _next(Between(0, 5)) {}
+        : _fleet(fleet), _number(number), _random(uint32_t(number)), _next(SteadyNow() + Between(0, LongestStart)) {}
 
     void Work(double now) {
         _now = now;

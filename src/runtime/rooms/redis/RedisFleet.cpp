@@ -9,6 +9,7 @@
 namespace {
 
 constexpr timeval LongestWait{1, 0};
+constexpr std::chrono::milliseconds ReadsApart{50}, TriesApart{1000};  // with a line to Redis, without
 constexpr int64_t Memory = 5000;      // milliseconds after which news mean nothing any more
 constexpr int64_t LongestWay = 3000;  // for news to reach Redis; after a break of the line old ones may still come
 constexpr const char* MostAtOnce = "1000";
@@ -44,7 +45,7 @@ RedisFleet::~RedisFleet() {
         std::lock_guard lock(_mutex);
         _isEnding = true;
     }
-    _hasWork.notify_one();
+    _ending.notify_one();
     _thread.join();
 }
 
@@ -52,11 +53,8 @@ void RedisFleet::Free::operator()(redisContext* line) const { redisFree(line); }
 void RedisFleet::Free::operator()(redisReply* reply) const { freeReplyObject(reply); }
 
 void RedisFleet::Tell(FleetNews news) {
-    {
-        std::lock_guard lock(_mutex);
-        _toTell.push_back(std::move(news));
-    }
-    _hasWork.notify_one();
+    std::lock_guard lock(_mutex);
+    _toTell.push_back(std::move(news));
 }
 
 std::vector<Fleet::Heard> RedisFleet::Hear() {
@@ -72,16 +70,13 @@ void RedisFleet::Work() {
     sigemptyset(&signals);
     sigaddset(&signals, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
-    while (true) {
-        std::vector<FleetNews> news;
-        {
-            std::unique_lock lock(_mutex);
-            _hasWork.wait(lock, [this] { return _isEnding || !_toTell.empty(); });
-            if (_isEnding) return;
-            news = std::exchange(_toTell, {});
-        }
+    std::unique_lock lock(_mutex);
+    do {
+        const std::vector<FleetNews> news = std::exchange(_toTell, {});
+        lock.unlock();
         if (_line || Connect()) Exchange(news);
-    }
+        lock.lock();
+    } while (!_ending.wait_for(lock, _line ? ReadsApart : TriesApart, [this] { return _isEnding; }));
 }
 
 bool RedisFleet::Connect() {
@@ -115,14 +110,14 @@ void RedisFleet::Exchange(const std::vector<FleetNews>& news) {
                 "news",
                 {packet->begin(), packet->end()}});
     }
-    Append({"PEXPIRE", _stream, ToText(Memory)});
+    if (!news.empty()) Append({"PEXPIRE", _stream, ToText(Memory)});
     Append({"XREAD", "COUNT", MostAtOnce, "STREAMS", _stream, _readUntil});
     for (size_t i = 0; i < news.size(); ++i) {
         const Reply number = Answer();
         if (!number) return;
         _redisTime = TimeOf(TextOf(*number));
     }
-    if (!Answer()) return;
+    if (!news.empty() && !Answer()) return;
     const Reply read = Answer();
     if (!read) return;
     for (const redisReply* stream : PartsOf(*read))
@@ -138,12 +133,14 @@ void RedisFleet::Take(const redisReply& entry) {
     _readUntil = TextOf(*parts[0]);
     const auto fields = PartsOf(*parts[1]);
     if (fields.size() != 4) return;
-    const int64_t time = TimeOf(_readUntil), sentAt = TryParse<int64_t>(TextOf(*fields[1])).value_or(0);
+    const int64_t time = TimeOf(_readUntil);
+    _redisTime = std::max(_redisTime, time);
+    const int64_t sentAt = TryParse<int64_t>(TextOf(*fields[1])).value_or(0);
     const std::string_view bytes = TextOf(*fields[3]);
     auto news = Unpack<FleetNews>({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
     if (!news || time - sentAt > LongestWay) return;
     std::lock_guard lock(_mutex);
-    _heard.push_back({std::move(*news), double(std::max<int64_t>(_redisTime - time, 0)) / 1000});
+    _heard.push_back({std::move(*news), double(_redisTime - time) / 1000});
 }
 
 void RedisFleet::Append(const std::vector<std::string>& command) const {
@@ -162,9 +159,10 @@ RedisFleet::Reply RedisFleet::Answer() {
     const bool hasCome = redisGetReply(_line.get(), &answer) == REDIS_OK && answer;
     Reply reply(static_cast<redisReply*>(answer));
     if (hasCome && reply->type != REDIS_REPLY_ERROR) return reply;
+    const bool isSilent = !hasCome && _line->err == REDIS_ERR_IO && errno == EAGAIN;
     // Redis may repeat the command behind the first word of an error, and with it the password.
-    const std::string_view error = hasCome ? TextOf(*reply) : _line->errstr;
-    NoteState(std::string(hasCome ? error.substr(0, error.find(' ')) : error));
+    const std::string_view error = hasCome ? TextOf(*reply).substr(0, TextOf(*reply).find(' ')) : _line->errstr;
+    NoteState(isSilent ? "it does not answer" : std::string(error));
     _line.reset();
     return nullptr;
 }

@@ -54,7 +54,7 @@ private:
     std::optional<std::string> _toldFault;  // in the log; empty: there was none
 
     std::mutex _mutex;
-    std::condition_variable _hasWork;
+    std::condition_variable _ending;
     bool _isEnding = false;
     std::vector<FleetNews> _toTell;
     std::vector<Heard> _heard;
