@@ -54,7 +54,8 @@ void FleetMember::Changed(const std::string& name, const std::string& lobby, con
     _seats -= own.seats;
     own.seats = entry.isOpen ? std::max(entry.maximum, entry.players) : entry.players;
     _seats += own.seats;
-    if (own.told == told) return;
+    // The others have counted those whom they sent, and must hear when they did not stay.
+    if (told.state == FleetRoom::SHUT && own.told == told) return;
     own.told = told;
     _changes[name] = std::move(told);
 }

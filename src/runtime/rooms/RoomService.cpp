@@ -188,6 +188,7 @@ RoomOutcome RoomService::On(Client& client, const Find& message) {
     if (!IsName(message.lobby) || int(message.filter.size()) > _limits.filterBytes) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
     FleetMember* fleet = FleetFor(message);
+    // The own rooms first: the way to others takes time.
     for (const RoomFilter& filter : RoomFilter::ParseChain(message.filter)) {
         if (Hosted* room = FindFor(message, filter)) {
             Enter(client, *room);

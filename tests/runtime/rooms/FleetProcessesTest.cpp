@@ -15,18 +15,16 @@ bool Until(const std::function<bool()>& isSo, double seconds) {
 
 // The long run of this is the program fleet_load.
 TEST(FleetProcessesTest, PlayersNoticeNothingOfWhatHappensToTheFleet) {
-    TestFleet fleet(3, {.players = 60, .matchSeconds = 4, .seas = 2});
-    EXPECT_TRUE(Until([&] { return fleet.Rooms().servers == 3; }, 5));
-    EXPECT_TRUE(Until([&] { return fleet.InRooms() > 40; }, 10));
+    TestFleet fleet(3, {.players = 60, .matchSeconds = 4, .gatheringSeconds = 2, .seas = 2});
+    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 3 && fleet.InRooms() > 40; }, 10));
     fleet.Kill(0);
     fleet.redis.Stop();
     fleet.Drain(1);
     usleep(1000000);
     fleet.redis.Start();
     EXPECT_TRUE(Until([&] { return fleet.HasEnded(1); }, 15)) << "after its last match";
-    EXPECT_TRUE(Until([&] { return fleet.Rooms().servers == 1; }, 10));
     fleet.SendHome();
-    EXPECT_TRUE(Until([&] { return fleet.Rooms().seats == 0; }, 10)) << "no seat is left behind";
+    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 1 && fleet.Told().seats == 0; }, 10)) << "no seat is left";
     EXPECT_EQ(fleet.Faults(), "");
     const TestFleet::Figures figures = fleet.TakeFigures();
     EXPECT_GT(figures.here.size(), 0u);

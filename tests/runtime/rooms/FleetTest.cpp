@@ -99,6 +99,7 @@ protected:
 };
 
 TEST_F(FleetTest, TheFirstFilterThatFitsAnyRoomOfAnyServerDecides) {
+    Open(4);
     for (const auto& [name, skill] : {std::pair("far", 300), {"old", 100}, {"new", 110}}) {
         EXPECT_EQ(Ask(0, RoomOf(name, skill)).substr(0, 3), name);
         Pass(0.5);
@@ -111,9 +112,10 @@ TEST_F(FleetTest, TheFirstFilterThatFitsAnyRoomOfAnyServerDecides) {
         {"own = 1", "No "},
         {"C2 = 'Reef'", "No "},
     };
-    for (const auto& [filter, room] : cases) EXPECT_EQ(Ask(2, Wanted(filter)).substr(0, 3), room) << filter;
-    EXPECT_EQ(Ask(2, Find{"Other", 16, ""}), "No room matches");
-    EXPECT_EQ(Ask(2, Wanted("", 12)), "No room matches");
+    for (const auto& [filter, room] : cases) EXPECT_EQ(Ask(3, Wanted(filter)).substr(0, 3), room) << filter;
+    EXPECT_EQ(Ask(3, Find{"Other", 16, ""}), "No room matches");
+    EXPECT_EQ(Ask(3, Wanted("", 12)), "No room matches");
+    EXPECT_EQ(Ask(2, Wanted("C2 = 'Cove'")), "new@2") << "its own rooms are nearer";
 }
 
 TEST_F(FleetTest, NewRoomsAriseWhereTheFewestSeatsAre) {

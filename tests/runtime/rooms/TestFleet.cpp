@@ -16,7 +16,7 @@ namespace {
 constexpr size_t Threads = 4;
 constexpr const char* Waters = "Ranked";
 constexpr int MostPlayersOfMatch = 16;
-constexpr float LongestStart = 5, LongestGathering = 5, LongestSearch = 15, LongestSilence = 15;  // seconds
+constexpr float LongestSearch = 15, LongestSilence = 15;  // seconds
 constexpr float LongestGhost = 20;  // seconds for which a room may hold a player who is gone without a word
 constexpr int LineTimeout = 5000;   // milliseconds
 const std::string HostCall = "MessageReceive_GameManagerAny_ResetChest";
@@ -31,7 +31,10 @@ size_t SumOf(const std::string& room) { return std::hash<std::string>()(room) | 
 class TestFleet::Sailor {
 public:
     Sailor(TestFleet& fleet, size_t number)
-        : _fleet(fleet), _number(number), _random(uint32_t(number)), _next(SteadyNow() + Between(0, LongestStart)) {}
+        : _fleet(fleet),
+          _number(number),
+          _random(uint32_t(number)),
+          _next(SteadyNow() + Between(0, fleet._options.gatheringSeconds)) {}
 
     void Work(double now) {
         _now = now;
@@ -192,7 +195,7 @@ private:
             Send(Call{_room->scene, 1, uint8_t(CallTarget::OTHERS), HostCall, {++_room->lastTold}});
         }
         const bool isFull = _room->members.size() >= size_t(MostPlayersOfMatch);
-        if (!(_room->flags & IS_OPEN) || (!isFull && _now - _room->since < LongestGathering)) return;
+        if (!(_room->flags & IS_OPEN) || (!isFull && _now - _room->since < _fleet._options.gatheringSeconds)) return;
         _room->flags = 0;
         Send(SetRoom{.which = SETS_VISIBLE | SETS_OPEN, .flags = 0, .changed = {{"C0", 1}}});
         std::lock_guard lock(_fleet._mutex);
@@ -329,14 +332,14 @@ std::string TestFleet::Faults() {
     return all;
 }
 
-TestFleet::Told TestFleet::Rooms() {
+TestFleet::News TestFleet::Told() {
     constexpr double LongestQuiet = 5;
     _listener->Tell({.server = Home});
     for (const auto& [news, age] : _listener->Hear()) {
         _heardAt[news.server] = SteadyNow() - age;
         if (news.isWhole) _whole[news.server] = news;
     }
-    Told told;
+    News told;
     for (const auto& [address, news] : _whole) {
         if (SteadyNow() - _heardAt[address] > LongestQuiet) continue;
         ++told.servers;

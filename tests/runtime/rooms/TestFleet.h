@@ -13,7 +13,8 @@
 
 struct SailorsOptions {
     int players = 100;
-    float matchSeconds = 30;  // at most; half of it at least
+    float matchSeconds = 30;     // at most; half of it at least
+    float gatheringSeconds = 5;  // until a match begins that is not full; in that time all players begin, too
     float messagesPerSecond = 2;
     int seas = 5;
 };
@@ -46,10 +47,10 @@ public:
     std::string Faults();
 
     // ---- the rooms as all servers know them ----
-    struct Told {
+    struct News {
         int servers = 0, rooms = 0, seats = 0;
     };
-    Told Rooms();
+    News Told();
 
     TestRedis redis;
 

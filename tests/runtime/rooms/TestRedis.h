@@ -27,6 +27,7 @@ public:
 
     void Start() {
         _process = std::make_unique<Process>(std::vector<std::string>{"/usr/bin/redis-server", _folder / "redis.conf"});
+        for (int i = 0; i < 100 && !TakesLines(); ++i) usleep(50000);
     }
     void Stop() { _process.reset(); }
     // Lines stay open, but nothing answers.
@@ -38,6 +39,17 @@ public:
     const int port = FreePort(SOCK_STREAM);
 
 private:
+    bool TakesLines() const {
+        const int line = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(uint16_t(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        const bool isTaken = connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+        close(line);
+        return isTaken;
+    }
+
     std::filesystem::path _folder;
     std::unique_ptr<Process> _process;
 };

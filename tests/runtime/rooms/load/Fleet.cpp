@@ -50,7 +50,7 @@ int main(int count, char** arguments) {
     size_t happened = 0;
     const auto report = [&] {
         const TestFleet::Figures figures = fleet.TakeFigures();
-        const TestFleet::Told told = fleet.Rooms();
+        const TestFleet::News told = fleet.Told();
         std::printf("%4.0f s  %5d  %d/%4d  %s  %s  %s  %4.1f of %d\n", SteadyNow() - begin, fleet.InRooms(),
                     told.servers, told.rooms, Spread(figures.here).c_str(), Spread(figures.elsewhere).c_str(),
                     Spread(figures.made).c_str(),
@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
     };
     for (double next = begin + Interval; SteadyNow() - begin < seconds; usleep(200000)) {
-        fleet.Rooms();
+        fleet.Told();
         if (happened < events.size() && SteadyNow() - begin >= events[happened].share * seconds) {
             std::printf("        %s\n", events[happened].name);
             events[happened++].happen();
@@ -68,9 +68,9 @@ int main(int count, char** arguments) {
         report();
     }
     fleet.SendHome();
-    for (int i = 0; i < 150 && (fleet.Rooms().seats > 0 || fleet.InRooms() > 0); ++i) usleep(200000);
+    for (int i = 0; i < 150 && (fleet.Told().seats > 0 || fleet.InRooms() > 0); ++i) usleep(200000);
     report();
-    const TestFleet::Told told = fleet.Rooms();
+    const TestFleet::News told = fleet.Told();
     const std::string faults = fleet.Faults();
     std::cout << told.seats << " seats are left behind\n" << (faults.empty() ? "No faults\n" : faults);
     return faults.empty() && told.seats == 0 ? 0 : 1;

@@ -1,7 +1,7 @@
 // What a large fleet costs each of its servers, with ten thousand rooms that come and go as players make them do: a real
 // room server and a real Redis among many servers that only tell their news. Then how long a search takes there.
 //
-//     fleet_news [SERVERS [ROOMS OF EACH]]
+//     fleet_news [SERVERS [ROOMS OF EACH [SECONDS FOR WHICH A ROOM TAKES NEWCOMERS]]]
 #include <iostream>
 #include <random>
 #include <thread>
@@ -19,14 +19,15 @@
 namespace {
 
 constexpr int Threads = 2, Seats = 16;
-constexpr double RoomLife = 240, Gathering = 5;  // seconds
-constexpr int MeasuredSeconds = 20, Searches = 200, FruitlessSearches = 20000;
+constexpr double RoomLife = 240;                                                // seconds
+constexpr int MeasuredSeconds = 20, Searches = 200, FruitlessSearches = 20000;  // these look at the most rooms
 
 // Tells of rooms that are not there. Each gathers players, is shut, and ends.
 class ToldServer {
 public:
-    ToldServer(const TestRedis& redis, int number, int rooms)
-        : _random(uint32_t(number)),
+    ToldServer(const TestRedis& redis, int number, int rooms, double gathering)
+        : _gathering(gathering),
+          _random(uint32_t(number)),
           _fleet({"127.0.0.1", uint16_t(redis.port)}, *RedisFleet::Login::FromEnvironment(), RoomConnectNumber(1)),
           _member(_fleet, "told" + ToText(number) + ".example:47800", _limits),
           _rooms(size_t(rooms)) {
@@ -61,13 +62,14 @@ private:
                                      {"C2", "Sea_Arena_" + ToText(int(Between(0, 10)))},
                                      {"C3", int(Between(100, 500))}};
         }
-        const int players = std::min(Seats, 1 + int(room.age / Gathering * Seats));
-        if (players == room.entry.players && room.entry.isOpen == room.age < Gathering) return;
+        const int players = std::min(Seats, 1 + int(room.age / _gathering * Seats));
+        if (players == room.entry.players && room.entry.isOpen == room.age < _gathering) return;
         room.entry.players = players;
-        room.entry.isVisible = room.entry.isOpen = room.age < Gathering;
+        room.entry.isVisible = room.entry.isOpen = room.age < _gathering;
         _member.Changed(room.name, "Ranked", room.entry);
     }
 
+    const double _gathering;
     std::mt19937 _random;
     const RoomLimits _limits;
     RedisFleet _fleet;
@@ -122,9 +124,12 @@ private:
     RoamingLink _link;
 };
 
-ToService::Find Search(const std::string& sea) {
+ToService::Find Search(const std::string& sea, int skill) {
     const std::string filter = "C0 = 0 AND C1 = 'BattleRoyale' AND C2 = '" + sea + "' AND C3 ";
-    return {"Ranked", Seats, filter + "BETWEEN 275 AND 325;" + filter + "BETWEEN 200 AND 400;" + filter + ">= 0"};
+    std::string chain;
+    for (const int around : {25, 100, 200})
+        chain += (chain.empty() ? "" : ";") + filter + Format("BETWEEN {0} AND {1}", skill - around, skill + around);
+    return {"Ranked", Seats, chain};
 }
 
 void MeasureNews(const RealServer& server, const char* what) {
@@ -154,7 +159,7 @@ void MeasureSearches(const RealServer& server, const RealServer& other) {
     for (int i = 0; i < Searches; ++i) {
         Client client(server);
         const double begin = SteadyNow();
-        client.Say(Search("Home"));
+        client.Say(Search("Home", 300));
         if (client.Until<FromService::Entered>()) times.push_back((SteadyNow() - begin) * 1000);
         client.Say(ToService::Leave{});
         usleep(20000);
@@ -165,7 +170,6 @@ void MeasureSearches(const RealServer& server, const RealServer& other) {
                 times[times.size() / 2], times.back());
 }
 
-// Those that find nothing look at the most.
 void MeasureWork(const RealServer& server, const char* what, const ToService::Find& search) {
     Client client(server);
     const ProcessUse before(server.process);
@@ -185,12 +189,14 @@ void MeasureWork(const RealServer& server, const char* what, const ToService::Fi
 
 int main(int count, char** arguments) {
     const int servers = count > 1 ? std::stoi(arguments[1]) : 100, rooms = count > 2 ? std::stoi(arguments[2]) : 100;
+    const double gathering = count > 3 ? std::stod(arguments[3]) : 5;
     const auto realTime = Game::RealTime();
     TestRedis redis;
     const RealServer server(redis), other(redis);
     MeasureNews(server, "among 2 servers:");
+    MeasureWork(server, "a search without rooms", Search("Sea_Arena_3", 1000));
     std::vector<std::unique_ptr<ToldServer>> told;
-    for (int i = 0; i < servers; ++i) told.push_back(std::make_unique<ToldServer>(redis, i, rooms));
+    for (int i = 0; i < servers; ++i) told.push_back(std::make_unique<ToldServer>(redis, i, rooms, gathering));
     std::atomic<bool> isEnding = false;
     std::vector<std::thread> threads;
     for (int thread = 0; thread < Threads; ++thread)
@@ -201,7 +207,7 @@ int main(int count, char** arguments) {
     std::this_thread::sleep_for(std::chrono::seconds(10));
     MeasureNews(server, "with all the others:");
     MeasureSearches(server, other);
-    MeasureWork(server, "a search among all", Search("Nowhere"));
+    MeasureWork(server, "a search among all rooms", Search("Sea_Arena_3", 1000));
     isEnding = true;
     for (std::thread& thread : threads) thread.join();
 }
