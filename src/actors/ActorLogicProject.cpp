@@ -4,6 +4,8 @@
 #include "actors/ActorMessagesProject.h"
 #include "actors/ActorVisualProject.h"
 #include "ai/BrainActorBase.h"
+#include "engine/core/PlaneExtensions.h"
+#include "match/ControllerBattleArea.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/PoolHubLocal.h"
 #include "net/PoolHubNetwork.h"
@@ -19,6 +21,9 @@ DESCRIBE(ActorLogicProject, ActorLogicBase, _cameraTarget, _rigidbody, _collider
 Vec2 ActorLogicProject::_pForward2D() const {
     const Vec3 forward = _pForward();
     return Vec2{forward.x, forward.z}.Normalised();
+}
+Vec2 ActorLogicProject::_pPos2dNormalised() const {
+    return Extensions::XZtoXY(_pPosition()) * ControllerBattleArea::_pRadiusCurrentInv();
 }
 Transform& ActorLogicProject::_pCameraTargetTrans() const { return _cameraTarget ? *_cameraTarget : transform(); }
 Vec3 ActorLogicProject::_pCameraTargetPos() const { return _pCameraTargetTrans().Position(); }

@@ -20,6 +20,7 @@ public:
     Collider* _pCollider() const { return _collider.Get(); }
     float _pTimeScale() const { return _timeScale; }
     Vec2 _pForward2D() const;
+    Vec2 _pPos2dNormalised() const;  // of length 1 at the edge of the battle area
     Transform& _pCameraTargetTrans() const;
     Vec3 _pCameraTargetPos() const;
     virtual bool _pIsLockedInPlace() const { return false; }

@@ -1,6 +1,7 @@
 #include "actors/ActorVisualProject.h"
 
 #include "actors/ActorDataProject.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(ActorVisualProject, ActorVisualBase)
@@ -10,4 +11,8 @@ void ActorVisualProject::OnCreation() {
     if (_actorDataProject && !_actorDataProject->_pHasBlueprintBehaviourInitialised())
         _actorDataProject->InitialiseBlueprintBehaviour();
     ActorVisualBase::OnCreation();
+}
+
+void ActorVisualProject::UpdateInCameraView() {
+    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
 }

@@ -16,5 +16,7 @@ public:
     void OnCreation() override;
 
 protected:
+    void UpdateInCameraView() override;
+
     Ref<ActorDataProject> _actorDataProject;
 };

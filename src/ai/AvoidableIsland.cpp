@@ -45,6 +45,14 @@ int AvoidableIsland::WrapIndex(int index, bool clockwise) const {
     return MathHelper::Wrap(index + (clockwise ? 1 : -1), 0, int(_wps.size()));
 }
 
+AvoidableIsland::WayRound AvoidableIsland::FindWayRound(Vec3 position, Vec3 forward) const {
+    const int closest = GetWpIndexClosestToPos(position);
+    const AvoidancePoint& point = *GetWpByIndex(closest);
+    const bool clockwise = Dot(point._pTangentToIsland(), forward) <= 0;
+    const bool isClockwiseOfIt = Dot(position - point._pPosWp(), point._pTangentToIsland()) <= 0;
+    return {isClockwiseOfIt == clockwise ? WrapIndex(closest, clockwise) : closest, clockwise};
+}
+
 void AvoidableIsland::_pDistAvoidance(float value) {
     _avoidanceDist = value;
     _worldAt = 0;

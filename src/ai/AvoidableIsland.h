@@ -38,6 +38,12 @@ public:
     int GetWpIndexClosestToPos(Vec3 position) const;      // -1: no ring
     // The next point clockwise, or anticlockwise; the first follows the last.
     int WrapIndex(int index, bool clockwise) const;
+    // For who is there and heads so: the first point that lies ahead, and which way on from it. The ring has points.
+    struct WayRound {
+        int index;
+        bool clockwise;
+    };
+    WayRound FindWayRound(Vec3 position, Vec3 forward) const;
     // How far they lie off the coast.
     float _pDistAvoidance() const { return _avoidanceDist; }
     void _pDistAvoidance(float value);

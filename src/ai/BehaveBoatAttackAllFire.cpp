@@ -4,25 +4,25 @@
 #include "match/ControllerNetworkGame.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
+#include "ships/ActorLogicVessel.h"
 
 void BehaveBoatAttackAllFire::InitialiseData() {
-    BehaveBoat::InitialiseData();
+    BehaveProject::InitialiseData();
+    _brainVesselOwner = _brainProjectOwner.As<BrainVessel>();
     ResetData();
 }
 
 void BehaveBoatAttackAllFire::ResetData() {
-    if (_pIsValid()) _timerCool = _brainBoatOwner->_pTimeFireCool();
+    if (_pIsValid()) _timerCool = _brainVesselOwner->_pTimeFireCool();
 }
 
 float BehaveBoatAttackAllFire::_pCoolParametric() const {
-    const float whole = _brainBoatOwner->_pTimeFireCool();
+    const float whole = _brainVesselOwner->_pTimeFireCool();
     return whole > 0 ? Clamp01(_timerCool / whole) : 1;
 }
 
 bool BehaveBoatAttackAllFire::_pIsFiredByHand() const {
-    return _actorBoatOwner->_pIsPlayer() && _actorBoatOwner->_pIsInUse() && GameData::_pInstance()->_manualFire;
+    return _actorProjectOwner->_pIsPlayer() && _actorProjectOwner->_pIsInUse() && GameData::_pInstance()->_manualFire;
 }
 
 void BehaveBoatAttackAllFire::RequestManualFire() {
@@ -30,15 +30,14 @@ void BehaveBoatAttackAllFire::RequestManualFire() {
 }
 
 void BehaveBoatAttackAllFire::Fire() {
-    if (_pCanFire() && _actorBoatOwner->_pIsAllowedToFireCannons() && _actorBoatOwner->RequestFireCannons())
-        _timerCool = 0;
+    ActorLogicVessel& vessel = *_brainVesselOwner->_pActorVesselOwner();
+    if (_pCanFire() && vessel._pIsAllowedToFireCannons() && vessel.RequestFireCannons()) _timerCool = 0;
 }
 
 void BehaveBoatAttackAllFire::OnUpdate() {
     if (!ControllerNetworkGame::_pGamePlayActive()) return;
-    if (!_pCanFire()) _timerCool += Time::Delta() * _actorBoatOwner->_pTimeScale();
+    if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
     if (seesTarget && !_pIsFiredByHand()) Fire();
-    if (ActorVisualBoat* const visual = _actorBoatOwner->_pActorVisBoat())
-        visual->_pFireConeFillPort(_pCoolParametric());
+    _brainVesselOwner->_pActorVesselOwner()->ShowReloading(_pCoolParametric());
 }

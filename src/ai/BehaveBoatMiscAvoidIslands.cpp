@@ -48,17 +48,11 @@ void BehaveBoatMiscAvoidIslands::CastForDestination() {
     const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
     if (island && island == _islandData) return;  // on its way round it
     _islandData = island;
-    if (_pHasAvoidance()) EnterRing();
-}
-
-void BehaveBoatMiscAvoidIslands::EnterRing() {
-    _indexCurrent = _islandData->GetWpIndexClosestToPos(_pPosition());
+    if (!_pHasAvoidance()) return;
+    const AvoidableIsland::WayRound way = _islandData->FindWayRound(_pPosition(), _pForward());
+    _indexCurrent = way.index;
+    _cw = way.clockwise;
     _indexFinish = _islandData->GetWpIndexClosestToPos(_posRequested);
-    const AvoidancePoint& nearest = *_islandData->GetWpByIndex(_indexCurrent);
-    _cw = Dot(nearest._pTangentToIsland(), _pForward()) <= 0;
-    // It may have passed the nearest point already.
-    const bool isClockwiseOfIt = Dot(_pPosition() - nearest._pPosWp(), nearest._pTangentToIsland()) <= 0;
-    if (isClockwiseOfIt == _cw) _indexCurrent = _islandData->WrapIndex(_indexCurrent, _cw);
 }
 
 void BehaveBoatMiscAvoidIslands::UpdatePath() {

@@ -24,7 +24,6 @@ private:
     static constexpr float DIST_FOR_IMMEDIATE_RECAST_SQRD = 25;
 
     void CastForDestination();
-    void EnterRing();
     void UpdatePath();
     void LeaveEarlier();
 

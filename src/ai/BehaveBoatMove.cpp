@@ -1,10 +1,9 @@
 #include "ai/BehaveBoatMove.h"
 
 #include "ai/BehaveBoatMiscAvoidIslands.h"
-#include "ships/ActorLogicBoat.h"
 
 void BehaveBoatMove::InitialiseData() {
-    BehaveBoat::InitialiseData();
+    BehaveProject::InitialiseData();
     _inputNormalised = {};
     _posDestination = _pPosition();
     _timerState = 0;
@@ -14,10 +13,12 @@ void BehaveBoatMove::_pPosDestination(Vec3 value) {
     _posDestination = value;
     if (!_pHasOwner()) return;
     if (const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1)) avoid->RequestDestination(value);
-    else _brainBoatOwner->IssueMoveOrder(value, 1);
+    else _brainProjectOwner->IssueMoveOrder(value, 1);
 }
 
-bool BehaveBoatMove::_pIsAtDestination() const { return _pHasOwner() && _brainBoatOwner->_pIsAtCurrentDestination(); }
+bool BehaveBoatMove::_pIsAtDestination() const {
+    return _pHasOwner() && _brainProjectOwner->_pIsAtCurrentDestination();
+}
 
 void BehaveBoatMove::OnFixedUpdate() {
     const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1);

@@ -1,10 +1,10 @@
-// A ship's captain at the wheel. What derives from this decides where to go; BehaveBoatMiscAvoidIslands, when it stands
-// beside it, finds the way there.
+// A captain at the wheel, of a ship or of the ghost ship. What derives from this decides where to go;
+// BehaveBoatMiscAvoidIslands, when it stands beside it, finds the way there.
 #pragma once
 
-#include "ai/BehaveBoat.h"
+#include "ai/BehaveProject.h"
 
-class BehaveBoatMove : public BehaveBoat {
+class BehaveBoatMove : public BehaveProject {
 public:
     // Where to steer, as x and y of the sea seen from above: of length 1, or zero.
     Vec3 _pNormMoveInput() const { return {_inputNormalised.x, _inputNormalised.y, 0}; }

@@ -1,8 +1,8 @@
 #include "ai/BehaveBoatMoveEngage.h"
 
 #include "actors/ActorDataBase.h"
+#include "actors/ActorLogicProject.h"
 #include "runtime/core/SceneObject.h"
-#include "ships/ActorLogicBoat.h"
 
 namespace {
 
@@ -71,7 +71,7 @@ void BehaveBoatMoveEngage::FollowRoute() {
 
 void BehaveBoatMoveEngage::PlotRoute() {
     const ActorLogicBase& target = *_pActorTarget();
-    const bool isSlower = target._pActorData()->_pSpeedMax() > _actorBoatOwner->_pActorData()->_pSpeedMax();
+    const bool isSlower = target._pActorData()->_pSpeedMax() > _brainProjectOwner->_pSpeedMax();
     const bool headsSameWay = Dot(target._pForward(), _pForward()) > 0;
     _quadOnPlot = FindQuadrantOfTarget();
     const Route& route = (isSlower ? ROUTES_SLOWER : ROUTES_FASTER)[size_t(_quadOnPlot)][headsSameWay ? 0 : 1];

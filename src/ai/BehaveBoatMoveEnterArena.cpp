@@ -1,9 +1,9 @@
 #include "ai/BehaveBoatMoveEnterArena.h"
 
+#include "actors/ActorLogicProject.h"
 #include "match/ControllerBattleArea.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicBoat.h"
 
 void BehaveBoatMoveEnterArena::InitialiseData() {
     BehaveBoatMove::InitialiseData();
@@ -14,12 +14,12 @@ void BehaveBoatMoveEnterArena::OnUpdate() {
     _timerState += Time::Delta();
     if (_stateCurrent == eState::PLOTTING) return Plot();
     if (_timerState >= TIME_MOVE_MAX || _pIsAtDestination()) return Finish();
-    if (_distNorm < 1 && _actorBoatOwner->_pPos2dNormalised().Length() >= 1) _stateCurrent = eState::PLOTTING;
+    if (_distNorm < 1 && _actorProjectOwner->_pPos2dNormalised().Length() >= 1) _stateCurrent = eState::PLOTTING;
 }
 
 void BehaveBoatMoveEnterArena::Plot() {
     Vec3 inwards = -_pPosition().Normalised();
-    _distNorm = _actorBoatOwner->_pPos2dNormalised().Length();
+    _distNorm = _actorProjectOwner->_pPos2dNormalised().Length();
     if (_distNorm < 1) {  // time enough to swing round towards where the bow points
         const bool facesRight = Dot(_pForward(), Cross(Vec3::Up(), inwards)) >= 0;
         const float angle = Random::Float(ROTATION_MIN, ROTATION_MAX);

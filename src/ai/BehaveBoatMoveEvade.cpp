@@ -8,7 +8,7 @@
 #include "ships/ActorLogicBoat.h"
 
 void BehaveBoatMoveEvade::InitialiseData() {
-    BehaveBoatMove::InitialiseData();
+    BehaveBoatErrand::InitialiseData();
     _transAvoid = nullptr;
 }
 
@@ -18,9 +18,7 @@ void BehaveBoatMoveEvade::Evade(const Ref<Transform>& threat) {
 }
 
 void BehaveBoatMoveEvade::OnUpdate() {
-    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE) || !_transAvoid ||
-        !_transAvoid->Object().IsActive())
-        return Finish();
+    if (_pIsPirateAshore() || !_transAvoid || !_transAvoid->Object().IsActive()) return Finish();
     bool hasThreatMoved = false;
     if (const auto lookout = Beside<BehaveBoatMiscPeripheralVision>(eBType::MISC2)) {
         if (!lookout->_pHasObjectOfAvoidance()) return Finish();

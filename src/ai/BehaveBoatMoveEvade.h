@@ -1,11 +1,11 @@
 // Flees from a cursed ship as long as the lookout sees one.
 #pragma once
 
-#include "ai/BehaveBoatMove.h"
+#include "ai/BehaveBoatErrand.h"
 
 class Transform;
 
-class BehaveBoatMoveEvade : public BehaveBoatMove {
+class BehaveBoatMoveEvade : public BehaveBoatErrand {
 public:
     static constexpr int ID = eBehaviourProject::BOAT_MOVE_EVADE;
     int _pBehaviourType() const override { return ID; }

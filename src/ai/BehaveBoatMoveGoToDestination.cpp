@@ -7,7 +7,7 @@
 #include "ships/ActorLogicBoat.h"
 
 void BehaveBoatMoveGoToDestination::InitialiseData() {
-    BehaveBoatMove::InitialiseData();
+    BehaveBoatErrand::InitialiseData();
     _transDest = nullptr;
 }
 
@@ -19,8 +19,8 @@ void BehaveBoatMoveGoToDestination::GoTo(const Ref<Transform>& thing) {
 }
 
 void BehaveBoatMoveGoToDestination::OnUpdate() {
-    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE) || _timerState > TIME_FAILSAFE ||
-        !_transDest || !_transDest->Object().IsActive() || _transDest->Position() != _posThing)
+    if (_pIsPirateAshore() || _timerState > TIME_FAILSAFE || !_transDest || !_transDest->Object().IsActive() ||
+        _transDest->Position() != _posThing)
         return Finish();
     const auto lookout = Beside<BehaveBoatMiscPeripheralVision>(eBType::MISC2);
     if (lookout && lookout->_pHasObjectOfInterest() && lookout->_pTransOfInterest()->Position() != _posThing) {

@@ -1,11 +1,11 @@
 // Sails to a thing that floats, until it is there or the thing has gone or moved.
 #pragma once
 
-#include "ai/BehaveBoatMove.h"
+#include "ai/BehaveBoatErrand.h"
 
 class Transform;
 
-class BehaveBoatMoveGoToDestination : public BehaveBoatMove {
+class BehaveBoatMoveGoToDestination : public BehaveBoatErrand {
 public:
     static constexpr int ID = eBehaviourProject::BOAT_MOVE_GOTO_DEST;
     int _pBehaviourType() const override { return ID; }

@@ -9,7 +9,6 @@
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
-#include "ships/ActorLogicBoat.h"
 
 namespace {
 

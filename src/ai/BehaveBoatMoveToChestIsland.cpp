@@ -6,7 +6,7 @@
 #include "ships/ActorVisualBoat.h"
 
 void BehaveBoatMoveToChestIsland::InitialiseData() {
-    BehaveBoatMove::InitialiseData();
+    BehaveBoatErrand::InitialiseData();
     _islandtarget = nullptr;
 }
 
@@ -16,12 +16,12 @@ void BehaveBoatMoveToChestIsland::GoTo(Vec3 dock, const Ref<ControllerIslandHop>
 }
 
 void BehaveBoatMoveToChestIsland::OnUpdate() {
-    const ActorDataBoat& data = *_actorBoatOwner->_pActorDataBoat();
-    if (data.CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE) || _pIsAtDestination() || !_islandtarget ||
-        !_islandtarget->_pHasTreasureChest())
+    if (_pIsPirateAshore() || _pIsAtDestination() || !_islandtarget || !_islandtarget->_pHasTreasureChest())
         return Finish();
     const TriggerDockForHop* const dock = _actorBoatOwner->_pHoppableIslandTrig();
-    if (!data.CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP) || !dock || dock->_pHoppableIsland() != _islandtarget) return;
+    if (!_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP) || !dock ||
+        dock->_pHoppableIsland() != _islandtarget)
+        return;
     _actorBoatOwner->_pActorVisBoat()->SendOutIslandHopper();
     Finish();
 }

@@ -1,11 +1,11 @@
 // Sails to the dock of an island with a chest, and sends the pirate ashore.
 #pragma once
 
-#include "ai/BehaveBoatMove.h"
+#include "ai/BehaveBoatErrand.h"
 
 class ControllerIslandHop;
 
-class BehaveBoatMoveToChestIsland : public BehaveBoatMove {
+class BehaveBoatMoveToChestIsland : public BehaveBoatErrand {
 public:
     static constexpr int ID = eBehaviourProject::BOAT_MOVE_TO_CHESTISLAND;
     int _pBehaviourType() const override { return ID; }

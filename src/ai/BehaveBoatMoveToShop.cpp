@@ -6,7 +6,7 @@
 #include "ships/ActorLogicBoat.h"
 
 void BehaveBoatMoveToShop::InitialiseData() {
-    BehaveBoatMove::InitialiseData();
+    BehaveBoatErrand::InitialiseData();
     _shopTarget = nullptr;
 }
 
@@ -16,7 +16,5 @@ void BehaveBoatMoveToShop::GoTo(const Ref<ControllerIslandShop>& shop) {
 }
 
 void BehaveBoatMoveToShop::OnUpdate() {
-    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE) ||
-        _actorBoatOwner->_pNumChests() <= 0 || !_shopTarget || _pIsAtDestination())
-        Finish();
+    if (_pIsPirateAshore() || _actorBoatOwner->_pNumChests() <= 0 || !_shopTarget || _pIsAtDestination()) Finish();
 }

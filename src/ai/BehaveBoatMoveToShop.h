@@ -1,11 +1,11 @@
 // Sails to a shop with the chests aboard.
 #pragma once
 
-#include "ai/BehaveBoatMove.h"
+#include "ai/BehaveBoatErrand.h"
 
 class ControllerIslandShop;
 
-class BehaveBoatMoveToShop : public BehaveBoatMove {
+class BehaveBoatMoveToShop : public BehaveBoatErrand {
 public:
     static constexpr int ID = eBehaviourProject::BOAT_MOVE_TO_SHOP;
     int _pBehaviourType() const override { return ID; }

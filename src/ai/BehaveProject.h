@@ -22,6 +22,11 @@ public:
     void InitialiseData() override;  // derived classes call it first
 
 protected:
+    // None when it runs already. With `replace` in place of the top of that stack.
+    template <class T>
+    T* Push(eBType stack, bool replace) {
+        return static_cast<T*>(_brainProjectOwner->PushBehaviour(T::ID, stack, replace));
+    }
     // The behaviour on top of another stack of the same brain, if it is of that class.
     template <class T>
     T* Beside(eBType stack) const {
@@ -32,4 +37,12 @@ protected:
     Ref<BrainProject> _brainProjectOwner;
     Ref<ActorLogicProject> _actorProjectOwner;
     Ref<KnowledgeSystemProject> _knowledgeProjectOwner;
+};
+
+// What several kinds of actors do in the same way, each under a number of its own.
+template <class Behaviour, int Number>
+class BehaveOfKind : public Behaviour {
+public:
+    static constexpr int ID = Number;
+    int _pBehaviourType() const override { return ID; }
 };

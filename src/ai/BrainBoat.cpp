@@ -12,7 +12,6 @@
 #include "ai/BehaveBoatMoveToShop.h"
 #include "ai/BehaveBoatRoot.h"
 #include "ai/KnowledgeSystemBoat.h"
-#include "engine/data/DataBlueprint.h"
 #include "runtime/core/Factories.h"
 #include "runtime/core/Game.h"
 #include "ships/ActorLogicBoat.h"
@@ -22,23 +21,16 @@ RUN_ON_LOAD([] {
 })
 
 BrainBoat::BrainBoat(ActorLogicBase& owner, const DataBlueprint* blueprint)
-    : BrainProject(owner, blueprint), _actorBoatOwner(OwnerAs<ActorLogicBoat>("BrainBoat")) {}
+    : BrainVessel(owner, blueprint), _actorBoatOwner(OwnerAs<ActorLogicBoat>("BrainBoat")) {}
 
 void BrainBoat::Initialise() {
-    BrainProject::Initialise();
+    BrainVessel::Initialise();
     _knowledgeBoat = KnowledgeAs<KnowledgeSystemBoat>("BrainBoat");
 }
 
 void BrainBoat::PopulateDataFromBlurprint() {
-    BrainProject::PopulateDataFromBlurprint();
-    const DataBlueprint* const blueprint = _pBlueprint();
-    const auto read = [&](const char* name, float otherwise) {
-        float value;
-        return blueprint && blueprint->TryGetFloat(name, value) ? value : otherwise;
-    };
-    _angleFireConeFront = read("AngleFireConeFront", 35);
-    _angleFireConeSide = read("AngleFireConeSides", 45);
-    _chanceOfInterestInChest = read("ChestInterestChance", 0);
+    BrainVessel::PopulateDataFromBlurprint();
+    _chanceOfInterestInChest = ReadFromBlueprint("ChestInterestChance", 0);
 }
 
 std::span<const BrainProject::Behaviour> BrainBoat::Behaviours() const {
@@ -63,6 +55,3 @@ void BrainBoat::RequestManualFire() {
     if (attack && attack->_pBehaviourType() == BehaveBoatAttackAllFire::ID)
         static_cast<BehaveBoatAttackAllFire*>(attack)->RequestManualFire();
 }
-
-float BrainBoat::_pTimeFireCool() const { return _actorBoatOwner ? _actorBoatOwner->_pTimeFireCool() : 0; }
-float BrainBoat::_pTimeFireCharge() const { return _actorBoatOwner ? _actorBoatOwner->_pTimeFireCharge() : 0; }

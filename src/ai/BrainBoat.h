@@ -1,12 +1,12 @@
 // The brain of every ship. On a player's ship it only looks out and fires; a computer's captain does everything with it.
 #pragma once
 
-#include "ai/BrainProject.h"
+#include "ai/BrainVessel.h"
 
 class ActorLogicBoat;
 class KnowledgeSystemBoat;
 
-class BrainBoat : public BrainProject {
+class BrainBoat : public BrainVessel {
 public:
     BrainBoat(ActorLogicBase& owner, const DataBlueprint* blueprint);
 
@@ -15,13 +15,7 @@ public:
 
     // The player wants to fire; only with guns that don't fire by themselves.
     void RequestManualFire();
-    float _pTimeFireCool() const;  // seconds
-    float _pTimeFireCharge() const;
-
-    // Half the angles in which it sees and fires, in degrees: over the bow, and to each side.
-    float _pFireConeAngleFront() const { return _angleFireConeFront; }
-    float _pFireConeAngleSide() const { return _angleFireConeSide; }
-    bool _pHasForwardVision() const { return _angleFireConeFront != 0; }
+    bool _pHasForwardVision() const { return _pFireConeAngleFront() != 0; }
     float _pChanceOfInterestInChest() const { return _chanceOfInterestInChest; }  // 0 to 1, when there is also a fight
 
     void Initialise() override;
@@ -29,10 +23,9 @@ public:
 protected:
     void PopulateDataFromBlurprint() override;
     std::span<const Behaviour> Behaviours() const override;
-    void UpdateDefaultLookDirection() override {}
 
 private:
-    float _angleFireConeFront = 35, _angleFireConeSide = 45, _chanceOfInterestInChest = 0;
+    float _chanceOfInterestInChest = 0;
     Ref<ActorLogicBoat> _actorBoatOwner;
     Ref<KnowledgeSystemBoat> _knowledgeBoat;
 };

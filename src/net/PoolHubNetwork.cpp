@@ -5,7 +5,7 @@
 #include "runtime/core/Random.h"
 
 DESCRIBE(PoolInstantiationRequestNetwork, void, _type, _objectTemplateNames, _isActor, _numberToStore)
-DESCRIBE(PoolHubNetwork, NetBehaviourTovak, _instantiateOnFailedRequest, _objectsToInstantiate,
+DESCRIBE(PoolHubNetwork, NetBehaviourTovak, _instantiateOnFailedRequest, _objectsToInstantiate, _objectsOfThisArena,
          MessageReceive_PoolHost_InformOfPooledObjectCreation, MessageReceive_PoolHost_InitialisationFinished,
          MessageReceive_PoolHost_InformOfPoolRelease, MessageReceive_PoolHost_ReturnPooledActor)
 
@@ -43,6 +43,11 @@ SceneObject* RoomInstantiatedObjectRefs::GetRoomInstantiatedObject(int viewId) {
 }
 
 // ---- filling the pools, by the host ----
+
+void PoolHubNetwork::OnCreation() {
+    ControllerBase::OnCreation();
+    _objectsToInstantiate.insert(_objectsToInstantiate.end(), _objectsOfThisArena.begin(), _objectsOfThisArena.end());
+}
 
 // On a machine that is not the host this is asked again each frame, until the pools are there or it has become the host.
 void PoolHubNetwork::OnStartInitialising() {

@@ -53,6 +53,8 @@ public:
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
 
+    void OnCreation() override;
+
 protected:
     bool TakesPlaceOf(PoolHubNetwork&) override { return false; }  // a second hub stays empty
 
@@ -69,6 +71,7 @@ private:
     // Authored.
     bool _instantiateOnFailedRequest = false;  // a pool without a free object grows
     std::vector<Request> _objectsToInstantiate;
+    std::vector<Request> _objectsOfThisArena;  // beside those that all arenas have
 
     size_t _initListIndex = 0;
     bool _initDoneBroadcasted = false;

@@ -19,60 +19,25 @@ ActorBoatInRange::ActorBoatInRange(ActorLogicBoat* ship, float dist, Vec3 dirFro
 
 // ---- all ships ----
 
-namespace {
-
-bool IsAfloat(const ActorLogicBoat& ship) { return ship._pIsInUse() && ship._pIsAlive(); }
-bool IsOneOf(std::initializer_list<int> ids, const ActorLogicBoat& ship) {
-    return std::find(ids.begin(), ids.end(), ship._pIdActor()) != ids.end();
-}
-
-}  // namespace
-
-ActorLogicBoat* ActorDataBoat::FindActorLogicBoat(int idActor) {
-    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats)
-        if (ship && ship->_pIdActor() == idActor) return ship.Get();
-    return nullptr;
-}
-
+ActorLogicBoat* ActorDataBoat::FindActorLogicBoat(int idActor) { return _actorLogicBoats.Find(idActor); }
 ActorLogicBoat* ActorDataBoat::FindLocalPlayerBoat() {
-    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats)
-        if (ship && ship->_pIsInUse() && ship->_pIsPlayer()) return ship.Get();
-    return nullptr;
+    return _actorLogicBoats.Find([](const ActorLogicBoat& ship) { return ship._pIsInUse() && ship._pIsPlayer(); });
 }
 
 std::map<int, float> ActorDataBoat::GetAllBoatsHealth() {
     std::map<int, float> health;
-    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats)
+    for (const Ref<ActorLogicBoat>& ship : _pListBoats())
         if (ship) health[ship->_pNetworkIdOfUserInControl()] = ship->_pHealth();
     return health;
 }
 
 std::vector<ActorBoatInRange> ActorDataBoat::GetAllBoatsWithinRange(Vec3 pos, float range, bool flatRange,
                                                                     std::initializer_list<int> exclusions) {
-    std::vector<ActorBoatInRange> found;
-    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats) {
-        if (!ship || !IsAfloat(*ship)) continue;
-        Vec3 way = ship->_pTargetPos() - pos;
-        if (flatRange) way.y = 0;
-        if (way.Length() > range || IsOneOf(exclusions, *ship)) continue;
-        found.emplace_back(ship.Get(), way.Length(), way.Normalised(), eBoatSides::NUM_SIDES);
-    }
-    return found;
+    return _actorLogicBoats.FindWithinRange(pos, range, flatRange, exclusions);
 }
-
 std::optional<ActorBoatInRange> ActorDataBoat::GetNearestBoatToPos(Vec3 pos, std::initializer_list<int> exclusions) {
-    ActorLogicBoat* nearest = nullptr;
-    float distanceSqr = INFINITE_DISTANCE;
-    for (const Ref<ActorLogicBoat>& ship : _actorLogicBoats) {
-        if (!ship || !IsAfloat(*ship) || !ship->_pIsTargetable() || IsOneOf(exclusions, *ship)) continue;
-        const float candidate = (ship->_pPosition() - pos).LengthSqr();
-        if (candidate > distanceSqr) continue;
-        distanceSqr = candidate;
-        nearest = ship.Get();
-    }
-    if (!nearest) return {};
-    const Vec3 way = nearest->_pPosition() - pos;
-    return ActorBoatInRange(nearest, way.Length(), way.Normalised(), eBoatSides::NUM_SIDES);
+    return _actorLogicBoats.FindNearest(pos, exclusions,
+                                        [](const ActorLogicBoat& ship) { return ship._pIsTargetable(); });
 }
 
 // ---- its state ----
@@ -148,9 +113,9 @@ int ActorDataBoat::CountOthersAtIt(eBoatFlags flag, eAbility type, int& idNeares
     int count = 0;
     float nearestSqr = INFINITE_DISTANCE;
     Ref<Ability> ability;
-    for (const Ref<ActorLogicBoat>& other : _actorLogicBoats) {
+    for (const Ref<ActorLogicBoat>& other : _pListBoats()) {
         const ActorDataBoat* const data = other ? other->_pActorDataBoat() : nullptr;
-        if (!data || data == this || !data->CheckFlagBoat(flag) || !IsAfloat(*other) ||
+        if (!data || data == this || !data->CheckFlagBoat(flag) || !other->_pIsInUse() || !other->_pIsAlive() ||
             other->_pAllegiance() == _actorLogicBoat->_pAllegiance())
             continue;
         if (!ability) ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
@@ -178,9 +143,9 @@ int ActorDataBoat::AreWeInRangeOfABananageddon(int& idOfDamageCredit) const {
 void ActorDataBoat::OnCreation() {
     ActorDataProject::OnCreation();
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
-    if (_actorLogicBoat) _actorLogicBoats.push_back(_actorLogicBoat);
+    _actorLogicBoats.Add(_actorLogicBoat);
 }
 void ActorDataBoat::OnDestruction() {
     ActorDataProject::OnDestruction();
-    std::erase(_actorLogicBoats, _actorLogicBoat);
+    _actorLogicBoats.Remove(_actorLogicBoat);
 }

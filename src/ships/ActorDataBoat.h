@@ -2,10 +2,9 @@
 #pragma once
 
 #include <map>
-#include <optional>
 
 #include "actors/ActorDataProject.h"
-#include "actors/ObjectInRange.h"
+#include "actors/ActorRegistry.h"
 
 class Ability;
 class ActorLogicBoat;
@@ -52,7 +51,7 @@ class ActorDataBoat : public ActorDataProject {
 public:
     // ---- all ships, also those that wait in a pool, in the order of their creation ----
 
-    static const std::vector<Ref<ActorLogicBoat>>& _pListBoats() { return _actorLogicBoats; }
+    static const std::vector<Ref<ActorLogicBoat>>& _pListBoats() { return _actorLogicBoats._pAll(); }
     static ActorLogicBoat* FindActorLogicBoat(int idActor);  // or none
     static ActorLogicBoat* FindLocalPlayerBoat();            // or none
     static std::map<int, float> GetAllBoatsHealth();         // by the id of their users
@@ -121,5 +120,5 @@ private:
     float _distanceTraveled = 0;  // metres, in this life
     Ref<ActorLogicBoat> _actorLogicBoat;
 
-    static inline std::vector<Ref<ActorLogicBoat>> _actorLogicBoats;
+    static inline ActorRegistry<ActorLogicBoat, ActorBoatInRange> _actorLogicBoats;
 };

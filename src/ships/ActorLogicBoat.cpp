@@ -2,10 +2,8 @@
 
 #include "ai/BrainBoat.h"
 #include "engine/core/PellowBuildInfo.h"
-#include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
 #include "islands/ControllerIslandHop.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
 #include "match/PickupBoat.h"
@@ -25,7 +23,7 @@
 #include "ships/shots/Cannon.h"
 #include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(ActorLogicBoat, ActorLogicProject, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
+DESCRIBE(ActorLogicBoat, ActorLogicVessel, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
 
 ActorLogicBoat::ActorLogicBoat() = default;
 ActorLogicBoat::~ActorLogicBoat() = default;
@@ -66,14 +64,9 @@ bool ActorLogicBoat::_pIsSufferingDotDamage() const {
 }
 bool ActorLogicBoat::_pIsInVisibleToRemotes() const { return _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING); }
 
-Vec2 ActorLogicBoat::_pPos2dNormalised() const {
-    return Extensions::XZtoXY(_pPosition()) * ControllerBattleArea::_pRadiusCurrentInv();
-}
-
 void ActorLogicBoat::_pController(std::unique_ptr<BoatController> value) {
-    _controller = std::move(value);
-    if (_controller) _controller->_pBoat(this);
-    const bool isHand = dynamic_cast<BoatController_Human*>(_controller.get());
+    ActorLogicVessel::_pController(std::move(value));
+    const bool isHand = dynamic_cast<BoatController_Human*>(_pController());
     _actorDataBoat->SetFlagBoat(eBoatFlags::SHOW_DIRECTION_MARKER, isHand);
 }
 
@@ -89,19 +82,7 @@ void ActorLogicBoat::OnCreation() {
     _actorDataBoat = Object().Get<ActorDataBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _tweenIslandScale = Object().Get<TweenScale>();
-    if (_actorVisBoat) FindCannons();
-}
-
-void ActorLogicBoat::FindCannons() {
-    const std::vector<Ref<Cannon>>& cannons = _actorVisBoat->_pCannons();
-    for (size_t i = 0; i < cannons.size(); ++i) {
-        if (!cannons[i]) continue;
-        cannons[i]->_pIndexOnShip(int(i));
-        if (!cannons[i]->Object().IsActive()) continue;
-        if (cannons[i]->_pSide() == eBoatSides::PORT) _cannonsPort.push_back(cannons[i]);
-        else if (cannons[i]->_pSide() == eBoatSides::STARBOARD) _cannonsStarboard.push_back(cannons[i]);
-        else Log::Warning("ActorLogicBoat - Cannon on unsupported boat side", this);
-    }
+    if (_actorVisBoat) FindCannons(_actorVisBoat->_pCannons());
 }
 
 void ActorLogicBoat::EachFrame() {
@@ -110,7 +91,7 @@ void ActorLogicBoat::EachFrame() {
     if (_powerUps) _powerUps->UpdateTimers();
     if (!_pIsLocalActor()) return;
 
-    if (_controller) _controller->Tick();
+    if (_pController()) _pController()->Tick();
     if (_frozenTimer > 0) _frozenTimer -= Time::Delta() * _timeScale;
     _numberBananageddonsEffectingUs = _actorDataBoat->AreWeInRangeOfABananageddon(_actorIdDotDamageCredit);
     UpdateCaptureZone();
@@ -153,7 +134,7 @@ void ActorLogicBoat::UpdateFlags() {
         {eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE},     {eBoatFlags::BANANAGEDDON, eAbility::BANANAGEDDON}};
     ActorDataBoat& data = *_actorDataBoat;
     for (const auto& [flag, ability] : ABILITIES) data.SetFlagBoat(flag, HasAbilityTypeActive(ability));
-    data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _controller && _controller->_pHasActiveInput());
+    data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _pController() && _pController()->_pHasActiveInput());
     data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale());
     data.SetFlagBoat(eBoatFlags::DAMAGED, _pHealthNormalised() <= HEALTH_FOR_DAMAGE_FLAG);
     data.SetFlagBoat(eBoatFlags::FROZEN, _frozenTimer > 0);

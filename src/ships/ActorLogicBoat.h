@@ -5,8 +5,8 @@
 #include <memory>
 #include <string>
 
-#include "actors/ActorLogicProject.h"
 #include "progression/Reward.h"
+#include "ships/ActorLogicVessel.h"
 
 class AbilityActive;
 class AbilityInGame;
@@ -14,10 +14,7 @@ class AbilityPassive;
 class ActorDataBoat;
 class ActorMessagesBoat;
 class ActorVisualBoat;
-class AvoidableBase;
-class BoatController;
 class BrainBoat;
-class Cannon;
 class ControllerIslandShop;
 class ControllerPowerUps;
 class PickupBase;
@@ -30,19 +27,14 @@ class UserData;
 enum class eBoatFlags;
 enum class eBoostType;
 struct CannonBallBirth;
-struct CannonFireRequest;
 
 // The machine of its player steps it, a bot's ship that of the host. On the others it only answers from what is synced.
-class ActorLogicBoat : public ActorLogicProject {
+class ActorLogicBoat : public ActorLogicVessel {
     DESCRIBED(ActorLogicBoat)
 public:
-    static constexpr float MAX_DELAY_INTRA_CANNON_FIRE =
-        0.1f;                                              // seconds between the first gun of a broadside and the last
     static constexpr float HEALTH_FOR_DAMAGE_FLAG = 0.3f;  // share
     static constexpr float WIND_MULTIPLIER_MIN = 0.8f, WIND_MULTIPLIER_MAX = 1.5f;
-    static constexpr float SPEED_KNOCKBACK = 15, SPEED_BOOST = 10;  // metres a second
-    static constexpr float ANG_VEL_DAMPING = 10;
-    static constexpr float ROLL_AMOUNT = 0.012f, ROLL_ANGLE_MAX = 30;                   // degrees
+    static constexpr float SPEED_KNOCKBACK = 15, SPEED_BOOST = 10;                      // metres a second
     static constexpr float TIME_COLLISION_RESOLIVE = 0.5f, TIME_DOT_DAMAGE_MSG = 1.5f;  // seconds
     static constexpr const char* GO_NAME_MARKER_ATTACK_PARENT = "MarkersAttack";
 
@@ -63,9 +55,8 @@ public:
     Ship* _pShipData() const { return _shipData.Get(); }
     void _pShipData(const Ref<Ship>& value) { _shipData = value; }
 
-    // None for ships that other machines steer.
-    BoatController* _pController() const { return _controller.get(); }
-    void _pController(std::unique_ptr<BoatController> value);
+    using ActorLogicVessel::_pController;
+    void _pController(std::unique_ptr<BoatController> value) override;
 
     // ---- whose it is, and what it may do ----
 
@@ -75,18 +66,13 @@ public:
     bool _pIsLockedInPlace() const override;
     bool _pIsImmuneToDamage() const override;
     bool _pIsImmuneToWind() const;
-    bool _pIsAllowedToFireCannons() const;
+    bool _pIsAllowedToFireCannons() const override;
     bool _pIsSufferingDotDamage() const;
     bool _pIsInVisibleToRemotes() const;
 
     // ---- how it sails ----
 
-    float _pSpeed() const override { return _speed; }
-    Vec3 _pVelocity() const override { return _pForward() * _speed; }
-    Vec3 _pDirMove() const override { return _pForward(); }
-    Vec2 _pPos2dNormalised() const;  // of length 1 at the edge of the battle area
     void ApplyBoost() { _speed = SPEED_BOOST; }
-    void StopMovement() { _speed = 0; }
 
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _knockbackPos; }
@@ -100,9 +86,10 @@ public:
 
     // ---- guns ----
 
-    float _pTimeFireCool() const;                   // seconds
-    float _pTimeFireCharge() const;                 // seconds
-    bool RequestFireCannons();                      // a broadside to both sides
+    float _pTimeFireCool() const override;
+    float _pTimeFireCharge() const override;
+    bool RequestFireCannons() override;
+    void ShowReloading(float loaded) override;
     void FireRandomHeaveHoCannon(eBoatSides side);  // one red-hot ball
     // Shots that are due: the visual part fires them when they are sent to the other machines, and empties the list.
     std::vector<CannonBallBirth>& _pCannonBallBirths() { return _cannonBallBirths; }
@@ -169,7 +156,6 @@ protected:
 
 private:
     // ActorLogicBoat.cpp
-    void FindCannons();
     void UpdateCaptureZone();
     void UpdateFlags();
     void UpdateStatusTimers();
@@ -181,8 +167,6 @@ private:
     void UpdateMovement();
     bool IsThrown();
     float WindMultiplier() const;
-    void Sail(float speedWanted);
-    void Turn(float angle);
     void SyncMotion();
 
     // _Collisions
@@ -194,14 +178,13 @@ private:
     void TouchIsland();
     void SailRoundIsland();
     void UpdateBoundary();
-    static bool IsOutside(Vec3 place);
     static bool DoesBoundaryHurt();
     void SufferOutside();
     void HoldWithin(float radius);
 
     // _Weapons
-    void RequestBroadside(const std::vector<Ref<Cannon>>& side);
-    void UpdateFireRequests();
+    int _pGunsInReserve() const override;  // for power-ups
+    void Fire(const CannonFireRequest& due) override;
     void InstantiateAbilitiesFromLoadout(const UserData& user);
     void AddAbility(eAbility type, Actives& actives);
     void UpdateAbilities();
@@ -231,12 +214,9 @@ private:
     Ref<BrainBoat> _brainBoat;
     Ref<Ship> _shipData;
     Ref<TweenScale> _tweenIslandScale;
-    std::unique_ptr<BoatController> _controller;
     std::unique_ptr<ControllerPowerUps> _powerUps;
     bool _assignedToBotUser = false;
 
-    float _speed = 0;            // metres a second
-    float _angularVelocity = 0;  // degrees a second
     float _iceStormSpeedMultiplier = 1;
     Vec3 _knockbackPos;
 
@@ -246,15 +226,9 @@ private:
     int _numberBananageddonsEffectingUs = 0, _actorIdDotDamageCredit = -1;
 
     std::array<Ref<Collider>, 5> _collisions;
-    Ref<AvoidableBase> _islandCollision;
-    float _islandCollisionResolveTimer = 0;  // seconds left of the way round it; the next begins below -0.5
-    bool _collCw = false;                    // clockwise round it
-    int _collIndex = -1;                     // the point of its ring to sail to
     Ref<TriggerDockForHop> _hoppableIslandTrig;
     float _chestShopTimer = 0, _timeOutsideBoundary = 0;
 
-    std::vector<Ref<Cannon>> _cannonsPort, _cannonsStarboard;  // each side's last three wait for a power-up
-    std::vector<CannonFireRequest> _cannonFireRequests;
     std::vector<CannonBallBirth> _cannonBallBirths;
     Passives _abilitiesPassive;
     Actives _abilitiesActive, _abilitiesBoosts;

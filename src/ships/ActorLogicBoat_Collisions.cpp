@@ -90,7 +90,7 @@ Routine ActorLogicBoat::ShowRewards(std::vector<Reward> rewards) {
     if (const auto& hud = ScreenHUD::_pInstance()) hud->ShowShopRewards(rewards);
 }
 
-// ---- islands: a ship that runs aground sails some way along the ring of points round them ----
+// ---- islands ----
 
 void ActorLogicBoat::TouchIsland() {
     if (_knockbackPos != Vec3()) {
@@ -99,50 +99,22 @@ void ActorLogicBoat::TouchIsland() {
     } else if (_islandCollisionResolveTimer > -TIME_COLLISION_RESOLIVE) {
         return;
     }
-    AvoidableIsland* const island = _islandCollision->_pIslandData();
-    const int closest = island ? island->GetWpIndexClosestToPos(_pPosition()) : -1;
-    if (closest < 0) return;
-
-    _islandCollisionResolveTimer = TIME_COLLISION_RESOLIVE;
-    const AvoidancePoint& point = *island->GetWpByIndex(closest);
-    const Vec3 tangent = point._pTangentToIsland();
-    _collCw = Dot(tangent, _pForward()) <= 0;
-    const bool isPastPoint = (Dot(_pPosition() - point._pPosWp(), tangent) <= 0) == _collCw;
-    _collIndex = isPastPoint ? island->WrapIndex(closest, _collCw) : closest;
-    if (IsOutside(island->GetWpByIndex(_collIndex)->_pPosWp())) _collCw = !_collCw;
+    const AvoidableIsland* const island = _islandCollision->_pIslandData();
+    if (!island || !BeginWayRound(*island, TIME_COLLISION_RESOLIVE)) return;
     if (_pIsPlayer() && _actorVisBoat) _actorVisBoat->OnCollision();
 }
 
 void ActorLogicBoat::SailRoundIsland() {
-    if (!_islandCollision) return;
+    const AvoidableIsland* const island = _islandCollision ? _islandCollision->_pIslandData() : nullptr;
+    if (!island) return;
     // One that rises from the sea shoves ships off.
     const bool isShoved = _islandCollision->_pIsTreasureIsland() && ControllerNetworkGame::_pExists() &&
                           ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    const AvoidableIsland* const island = _islandCollision->_pIslandData();
-    if (!(isShoved || _islandCollisionResolveTimer > 0) || !island || !island->GetWpByIndex(_collIndex)) return;
-
-    for (int tries = 0; tries < 25 && IsOutside(island->GetWpByIndex(_collIndex)->_pPosWp()); ++tries)
-        _collIndex = island->WrapIndex(_collIndex, _collCw);
-    const AvoidancePoint& point = *island->GetWpByIndex(_collIndex);
-    const AvoidancePoint& before = *island->GetWpByIndex(island->WrapIndex(_collIndex, !_collCw));
-
-    const float time = Time::Delta() * _timeScale;
-    const Vec3 ashore = _pPosition() - _pForward() * _speed * time;  // without this frame's way
-    const Vec3 outward = Cross((point._pPosWp() - before._pPosWp()).Normalised(), Vec3::Up()) * (_collCw ? 3 : -3);
-    Vec3 course = (point._pPosWp() - ashore).Normalised() + outward;
-    course.y = 0;
-    course = course.Normalised();
-    _pPosition(ashore + course * (isShoved ? _actorDataBoat->_pSpeedMax() : _speed) * time);
-    _pRotation(Slerp(_pRotation(), Quat::Look(course), Time::Delta() * _actorDataBoat->_pAngVelDeg() * 2));
-
-    if (IsApproximately(_pPosition(), point._pPosWp(), 1)) _collIndex = island->WrapIndex(_collIndex, _collCw);
-    static const float OFF_SHORE = std::cos(65 * DegreesToRadians);
-    if (Dot(point._pNormalOfCollider(), _pForward()) > OFF_SHORE) _islandCollisionResolveTimer = 0;
+    if (isShoved || _islandCollisionResolveTimer > 0)
+        SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _speed, 3, 2);
 }
 
 // ---- the battle area ----
-
-bool ActorLogicBoat::IsOutside(Vec3 place) { return place.LengthSqr() >= ControllerBattleArea::_pRadiusCurrentSqrd(); }
 
 void ActorLogicBoat::UpdateBoundary() {
     if (_pIsDead() || _pPosition().LengthSqr() <= ControllerBattleArea::_pRadiusCurrentSqrd()) {

@@ -200,11 +200,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
 
 void ActorLogicBoat::CreateBrainForActorTypeClass() {
     ActorLogicProject::CreateBrainForActorTypeClass();
-    _brainBoat = dynamic_cast<BrainBoat*>(_brain.get());
-    if (!_brain || _brainBoat) return;
-    const DataBlueprints::DataBlueprint* const brain = _actorData->_pBlueprint()->GetBlueprint("BrainBlueprint");
-    Log::Error("ActorLogicBoat - invalid brain type created for boat. Type:" + brain->GetString("BrainClassName"),
-               this);
+    _brainBoat = BrainAs<BrainBoat>();
 }
 
 // A ring round a point before the bow, where attackers aim to be.

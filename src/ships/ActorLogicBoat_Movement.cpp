@@ -1,6 +1,5 @@
 // How a ship sails and turns.
 #include "engine/core/PlaneExtensions.h"
-#include "engine/data/MathHelper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -14,11 +13,11 @@
 #include "ships/BoatController.h"
 
 void ActorLogicBoat::UpdateMovement() {
-    if (!_controller || IsThrown()) return;
-    const Vec2 input = _controller->_pNormMovementInput();
+    if (!_pController() || IsThrown()) return;
+    const Vec2 input = _pController()->_pNormMovementInput();
 
     const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace();
-    const bool isSteered = _controller->_pHasActiveInput();
+    const bool isSteered = _pController()->_pHasActiveInput();
     Vec2 course = input;
     if (_pIsPlayer()) {
         if (!isSteered && sailsItself) course = {0, 1};
@@ -27,7 +26,9 @@ void ActorLogicBoat::UpdateMovement() {
             course = Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
     }
     const bool isUnderWay = ControllerNetworkGame::_pGamePlayActive() && (isSteered || sailsItself);
-    Sail(isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0);
+    const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
+    const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
+    _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
     Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);
 }
 
@@ -46,28 +47,6 @@ float ActorLogicBoat::WindMultiplier() const {
     return Lerp(range.x, range.y, (Dot(ControllerWindDirection::_pDirectionOfWind3d(), _pForward()) + 1) / 2);
 }
 
-void ActorLogicBoat::Sail(float speedWanted) {
-    speedWanted *= _iceStormSpeedMultiplier * _skullSpeedModifier;
-    const float share = speedWanted > 0 ? _actorDataBoat->_pAcceleration() : _actorDataBoat->_pDeceleration();
-    _speed = MoveTowards(_speed, speedWanted, std::abs(speedWanted - _speed) * share * Time::Delta());
-
-    const float way = _speed * Time::Delta() * _timeScale;
-    _pPosition(_pPosition() + _pForward() * way);
-    _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
-}
-
-// The angle is that from its course to where it heads; it turns faster the more there is of it, and leans over.
-void ActorLogicBoat::Turn(float angle) {
-    const float time = Time::Delta() * _timeScale;
-    const float driven = _angularVelocity + angle * _actorDataBoat->_pAngVelDeg() * _speed * time;
-    const float damped = driven - ANG_VEL_DAMPING * _angularVelocity * time;
-    _angularVelocity = MathHelper::OppositeSidesOfZero(driven, damped) ? 0 : damped;
-
-    const float roll = Clamp(_angularVelocity * _speed * ROLL_AMOUNT, -ROLL_ANGLE_MAX, ROLL_ANGLE_MAX);
-    _pRotation(Quat::About(Vec3::Up(), transform().Yaw() + _angularVelocity * Time::Delta()) *
-               Quat::About(Vec3::Forward(), roll));
-}
-
 // A ship that has just been given to this player still belongs to the host's machine for a second. What is told here in
 // that time would come back as the host's, and carry the ship away.
 void ActorLogicBoat::SyncMotion() {
@@ -75,5 +54,5 @@ void ActorLogicBoat::SyncMotion() {
     _actorMsgsBoat->_pRotationSync(transform().Yaw());
     _actorMsgsBoat->_pPositionSync(_pPosition());
     _actorMsgsBoat->_pSpeedSync(_speed);
-    _actorMsgsBoat->_pInputSync(_controller ? _controller->_pNormMovementInput() : Vec2());
+    _actorMsgsBoat->_pInputSync(_pController() ? _pController()->_pNormMovementInput() : Vec2());
 }

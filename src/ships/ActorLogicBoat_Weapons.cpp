@@ -1,15 +1,14 @@
 // Guns, abilities and power-ups.
-#include "ai/BrainBoat.h"
 #include "match/ControllerPowerUps.h"
 #include "match/PickupBoat.h"
 #include "net/UserData.h"
 #include "presentation/audio/HapticManager.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
-#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/shots/Cannon.h"
 
@@ -19,19 +18,17 @@ float ActorLogicBoat::_pTimeFireCool() const { return _actorDataBoat ? _actorDat
 float ActorLogicBoat::_pTimeFireCharge() const { return _actorDataBoat ? _actorDataBoat->_pTimeFireCharge() : 0; }
 
 bool ActorLogicBoat::RequestFireCannons() {
-    if (GameData::_pInstance()->_noAttack && !_pIsPlayer()) return true;
     if (_pIsPlayer()) HapticManager::DoHaptic(eHapticType::MEDIUM_IMPACT);
-    RequestBroadside(_cannonsPort);
-    RequestBroadside(_cannonsStarboard);
-    return true;
+    return ActorLogicVessel::RequestFireCannons();
 }
-
-void ActorLogicBoat::RequestBroadside(const std::vector<Ref<Cannon>>& side) {
-    const int inReserve = ControllerPowerUps::LEVEL_MAX - (_powerUps ? _powerUps->_pAdditionalCannons() : 0);
-    for (int i = 0; i < int(side.size()) - inReserve; ++i)
-        if (side[size_t(i)])
-            _cannonFireRequests.push_back({i ? Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE) : 0,
-                                           side[size_t(i)]->_pIndexOnShip(), eCannonBallType::NORMAL});
+int ActorLogicBoat::_pGunsInReserve() const {
+    return ControllerPowerUps::LEVEL_MAX - (_powerUps ? _powerUps->_pAdditionalCannons() : 0);
+}
+void ActorLogicBoat::Fire(const CannonFireRequest& due) {
+    _cannonBallBirths.push_back({due._indexCannon, int(due._type)});
+}
+void ActorLogicBoat::ShowReloading(float loaded) {
+    if (_actorVisBoat) _actorVisBoat->_pFireConeFillPort(loaded);
 }
 
 void ActorLogicBoat::FireRandomHeaveHoCannon(eBoatSides side) {
@@ -42,17 +39,6 @@ void ActorLogicBoat::FireRandomHeaveHoCannon(eBoatSides side) {
     if (cannons.empty()) return;
     if (const Ref<Cannon>& cannon = cannons[size_t(Random::Int(0, int(cannons.size())))])
         _cannonFireRequests.push_back({0, cannon->_pIndexOnShip(), eCannonBallType::FIREBALL});
-}
-
-void ActorLogicBoat::UpdateFireRequests() {
-    if (!_brainBoat || !_brainBoat->_pKnowledgeBoat()) return;
-    for (size_t i = _cannonFireRequests.size(); i-- > 0;) {
-        CannonFireRequest& request = _cannonFireRequests[i];
-        request._timeTillFire -= Time::Delta() * _timeScale;
-        if (request._timeTillFire > 0) continue;
-        _cannonBallBirths.push_back({request._indexCannon, int(request._type)});
-        _cannonFireRequests.erase(_cannonFireRequests.begin() + int(i));
-    }
 }
 
 // ---- abilities ----

@@ -5,7 +5,6 @@
 #include "match/ControllerWindDirection.h"
 #include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
@@ -57,10 +56,6 @@ bool ActorVisualBoat::IsHiddenFromOthers() const {
 }
 bool ActorVisualBoat::Has(eBoatFlags flag) const {
     return ControllerNetworkGame::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(flag);
-}
-
-void ActorVisualBoat::UpdateInCameraView() {
-    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
 }
 
 // ---- how it looks ----
@@ -211,10 +206,9 @@ void ActorVisualBoat::UpdateFlags() {
 void ActorVisualBoat::OnCreation() {
     ActorVisualProject::OnCreation();
     if (_goModel) {
-        _posLocalModelStart = _goModel->transform().LocalPosition();
+        _divingModel.SetUp(_goModel->transform());
         _turnLocalModelStart = _goModel->transform().LocalRotation();
     }
-    _posLocalModelDive = _posLocalModelStart - Vec3::Up() * DIST_DIVE;
     if (!_boatSinker && _goModel) {
         _boatSinker = Object().Add<BoatSinker>();
         _boatSinker->SetupSink(_goModel->transform(), -2);

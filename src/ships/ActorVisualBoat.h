@@ -9,6 +9,7 @@
 #include "actors/MovementHistory.h"
 #include "progression/Ship.h"
 #include "runtime/core/Event.h"
+#include "ships/DivingModel.h"
 
 class ActorDataBoat;
 class ActorLogicBoat;
@@ -38,9 +39,8 @@ struct CannonBallBirth;
 class ActorVisualBoat : public ActorVisualProject {
     DESCRIBED(ActorVisualBoat)
 public:
-    static constexpr float DIST_TO_TELEPORT_SQRD = 256;         // from there a predicted ship jumps
-    static constexpr float SPEED_DIVE = 8, DIST_DIVE = 4;       // of the model; metres
-    static constexpr float SPEED_SCALE_ON_DIVE = 4, SPEED_SCALE_SLEEPHAT = 4;  // a second
+    static constexpr float DIST_TO_TELEPORT_SQRD = 256;  // from there a predicted ship jumps
+    static constexpr float SPEED_SCALE_SLEEPHAT = 4;     // a second
     static constexpr float DIST_BEHIND_SPAWN_TURRET = 3.5f;
     static constexpr float TIME_BETWEEN_COLLISION_AUDIO_MIN = 3;  // seconds
     static constexpr Vec3 SCALE_SLEEPY_HAT{1.7f, 2.1f, 2}, SCALE_ANCHOR{1, 1, 1};
@@ -136,7 +136,6 @@ public:
 
 protected:
     void OnTeleport() override;
-    void UpdateInCameraView() override;
 
 private:
     struct FireCone {
@@ -216,7 +215,7 @@ private:
 
     FireCone _port, _starboard, _bow;
     bool _didPlayerCannonsRecharge = false;
-    Vec3 _posLocalModelStart, _posLocalModelDive;
+    DivingModel _divingModel;
     Quat _turnLocalModelStart;
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
     Marker _hasFlag, _hasSkull, _hasCurse;
@@ -228,7 +227,7 @@ private:
     Vec3 _posActualAtPosSync, _posPredictedAtPosSync;
     float _timeSincePredictedPos = 0, _timeTillPredictedPos = 0;  // seconds
     MovementHistory _movementHistory{4, 1.5f, 10, false};
-    float _estimateAngVelocity = 0;                                // degrees a second
+    float _estimateAngVelocity = 0;                                    // degrees a second
     float _previousAngleDiffFromTarget = 0, _angleDiffFromTarget = 0;  // degrees
 
     std::unique_ptr<ShipLinkLifeSteal> _shipLinkLifeSteal;

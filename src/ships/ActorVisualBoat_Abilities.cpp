@@ -13,7 +13,6 @@
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
-#include "ships/shots/ActorLogicCannonBall.h"
 #include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/Cannon.h"
 #include "ships/shots/CannonSpawner.h"
@@ -38,23 +37,12 @@ void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& 
 
 void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
     if (index < 0 || index >= int(_cannons.size()) || !_cannons[size_t(index)]) return;
-    Cannon& cannon = *_cannons[size_t(index)];
-    if (auto* const ball = PoolHubLocal::Take<ActorLogicCannonBall>(ePooledTypeLocal::ACTOR_CANNONBALL)) {
-        const bool isZombie = _actorDataBoat->_pIsZombie() && GameData::_pInstance();
-        ball->_pIndexCannonFired(cannon._pIndexOnShip());
-        ball->Teleport(cannon._pMarkerMuzzle().Position(), cannon._pMarkerMuzzle().Rotation());
-        ball->_pOwner(_actorLogicBoat);
-        ball->_pType(eCannonBallType(type));
-        ball->_pDamage(_actorDataBoat->_pDamagePerProjectile() *
-                       (isZombie ? GameData::_pInstance()->_zombieDamageGiveModifier : 1));
-        ball->_pSpeedMultiplier(
-            _actorLogicBoat->_pPowerUps() ? _actorLogicBoat->_pPowerUps()->_pFireCannonSpeedMultiplier() : 1);
-        ball->PlotTrajectoryInDirection(cannon._pMarkerMuzzle(), _pForward() * _pSpeedNormalised() * 0.25f);
-        ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
-        ball->Object().SetActive(true);
-        ball->_pGo(true);
-    }
-    if (_isInCameraViewPart) cannon.PlayVisualFireFx(audio);
+    const bool isZombie = _actorDataBoat->_pIsZombie() && GameData::_pInstance();
+    const float damage =
+        _actorDataBoat->_pDamagePerProjectile() * (isZombie ? GameData::_pInstance()->_zombieDamageGiveModifier : 1);
+    const ControllerPowerUps* const powerUps = _actorLogicBoat->_pPowerUps();
+    _cannons[size_t(index)]->Fire(*_actorLogicBoat, eCannonBallType(type), damage,
+                                  powerUps ? powerUps->_pFireCannonSpeedMultiplier() : 1, audio);
 }
 
 // ---- effects at the ship ----

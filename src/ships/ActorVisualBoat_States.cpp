@@ -45,16 +45,15 @@ void ActorVisualBoat::FollowWithLoops() {
 
 namespace {
 
-void ScaleTowards(Transform& transform, Vec3 scale, float speed) {
-    if (transform.LocalScale() != scale)
-        transform.SetLocalScale(MoveTowards(transform.LocalScale(), scale, speed * Time::Delta()));
-}
-
 // What has shrunk to nothing is not drawn.
 void Grow(const Ref<SceneObject>& sign, bool isShown, Vec3 scale) {
     if (!sign) return;
-    ScaleTowards(sign->transform(), isShown ? scale : Vec3(), ActorVisualBoat::SPEED_SCALE_SLEEPHAT);
-    sign->SetActive(sign->transform().LocalScale() != Vec3());
+    Transform& transform = sign->transform();
+    const Vec3 wanted = isShown ? scale : Vec3();
+    if (transform.LocalScale() != wanted)
+        transform.SetLocalScale(
+            MoveTowards(transform.LocalScale(), wanted, ActorVisualBoat::SPEED_SCALE_SLEEPHAT * Time::Delta()));
+    sign->SetActive(transform.LocalScale() != Vec3());
 }
 
 }  // namespace
@@ -83,11 +82,7 @@ void ActorVisualBoat::UpdateLoopingEffects() {
 void ActorVisualBoat::UpdateDive() {
     if (!_goModel || !_pIsAlive()) return;
     _diving.is = Has(DIVING);
-    Transform& model = _goModel->transform();
-    const Vec3 place = _diving.is ? _posLocalModelDive : _posLocalModelStart;
-    if (model.LocalPosition() != place)
-        model.SetLocalPosition(MoveTowards(model.LocalPosition(), place, SPEED_DIVE * Time::Delta()));
-    ScaleTowards(model, _diving.is ? Vec3() : Vec3::One(), SPEED_SCALE_ON_DIVE);
+    _divingModel.Update(_diving.is);
 
     if (std::exchange(_diving.was, _diving.is) == _diving.is) return;
     Play(_pfxDiveStartEnd);

@@ -1,11 +1,12 @@
 // What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
-// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. Without the name of a picture it
-// opens a window.
+// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
+// hazard begin then, and waits so many seconds more. Without the name of a picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManagerProject.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -161,6 +162,10 @@ int main(int count, char** arguments) {
     if (scene == "Battle" || scene == "States" || IsArena(scene))
         LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
     else Game::RunFor(2);
+    if (IsArena(scene) && count > 5) {
+        ControllerNetworkGame::_pInstance()->TriggerHazard(false);
+        LetThemFight(std::stof(arguments[5]));
+    }
     if (IsArena(scene) && count > 4) LookFrom(arguments[4]);
     else if (IsArena(scene)) ShowTheFight();
     const bool isSaved = Screen::SavePicture(arguments[2]);

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "runtime/core/Maths.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/http/Http.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
@@ -53,6 +53,16 @@ inline void Draw(SceneObject& targ, const Transform& transform, const Ref<Camera
 }
 inline void Draw(SceneObject& targ, const Ref<Camera>& camera, int layer, Vec3 position, Quat rotation, Vec3 scale) {
     Draw(targ, Mat4::Pose(position, rotation, scale), camera, layer);
+}
+
+// ---- what a template may lack ----
+
+inline void Show(const Ref<SceneObject>& object, bool on) {
+    if (object) object->SetActive(on);
+}
+template <class T>
+void Show(const Ref<T>& part, bool on) {
+    if (part) part->Object().SetActive(on);
 }
 
 // ---- writing only what differs ----

@@ -29,8 +29,9 @@ public:
     std::vector<std::string> availableLanguages() const { return _availableLanguages; }
     static std::string _pDefaultLanguage();
 
-    // Numbers as the language writes them: Format(facade._pCurrentNumberFormatInfo(), "{0:N0}", coins).
+    // Numbers as the language writes them.
     const NumberFormat& _pCurrentNumberFormatInfo() const { return _currentNumberFormatInfo; }
+    std::string PrintWhole(double number) const { return Format(_currentNumberFormatInfo, "{0:N0}", number); }
     // Its name, such as "de-DE"; empty: the one that belongs to no country.
     const std::string& _pCurrentCultureInfo() const { return _currentCultureInfo; }
 

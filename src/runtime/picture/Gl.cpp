@@ -130,7 +130,8 @@ Stream::Stream() {
     for (Part& part : _parts) glGenBuffers(1, &part.buffer);
 }
 Stream::~Stream() {
-    for (const Part& part : _parts) {
+    for (Part& part : _parts) {
+        DropOutgrown(part);
         glDeleteBuffers(1, &part.buffer);
         glDeleteSync(part.read);
     }
@@ -143,18 +144,26 @@ void Stream::BeginFrame() {
         glClientWaitSync(read, GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
         glDeleteSync(read);
     }
+    DropOutgrown(_parts[_part]);
+}
+void Stream::DropOutgrown(Part& part) {
+    glDeleteBuffers(GLsizei(part.outgrown.size()), part.outgrown.data());
+    part.outgrown.clear();
 }
 void Stream::EndFrame() { _parts[_part].read = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0); }
 
 size_t Stream::Put(GLenum target, const void* data, size_t size) {
     Part& part = _parts[_part];
-    glBindBuffer(target, part.buffer);
-    if (size == 0) return 0;
-    if (_used + size > part.size) {  // what was drawn before keeps the old memory
+    if (_used + size > part.size) {  // the blocks of this frame are still read from the old one
+        part.outgrown.push_back(part.buffer);
+        glGenBuffers(1, &part.buffer);
         part.size = std::max({size * 2, part.size * 2, size_t(1) << 18});
+        glBindBuffer(target, part.buffer);
         glBufferData(target, GLsizeiptr(part.size), nullptr, GL_STREAM_DRAW);
         _used = 0;
     }
+    glBindBuffer(target, part.buffer);
+    if (size == 0) return 0;
     const size_t place = _used;
     void* memory = glMapBufferRange(target, GLintptr(place), GLsizeiptr(size),
                                     GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_RANGE_BIT | GL_MAP_UNSYNCHRONIZED_BIT);

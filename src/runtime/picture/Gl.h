@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "runtime/core/Maths.h"
 #include "runtime/picture/Texture.h"
@@ -82,7 +83,10 @@ private:
         GLuint buffer = 0;
         size_t size = 0;
         GLsync read = nullptr;
+        std::vector<GLuint> outgrown;  // in this frame
     };
+    static void DropOutgrown(Part& part);
+
     std::array<Part, 3> _parts;
     size_t _part = 0, _used = 0, _alignment = 16;
 };

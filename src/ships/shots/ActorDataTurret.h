@@ -1,10 +1,8 @@
 // Values of turrets, and searches among all of them.
 #pragma once
 
-#include <optional>
-
 #include "actors/ActorDataProject.h"
-#include "actors/ObjectInRange.h"
+#include "actors/ActorRegistry.h"
 
 class ActorLogicTurret;
 
@@ -18,7 +16,7 @@ struct ActorTurretInRange : ActorProjectInRange {
 class ActorDataTurret : public ActorDataProject {
     DESCRIBED(ActorDataTurret)
 public:
-    static const std::vector<Ref<ActorLogicTurret>>& _pListTurrets() { return _actorLogicTurrets; }
+    static const std::vector<Ref<ActorLogicTurret>>& _pListTurrets() { return _actorLogicTurrets._pAll(); }
     static ActorLogicTurret* FindActorLogicTurret(int idActor);  // or none
     static ActorLogicTurret* FindLocalPlayerTurret();            // or none
     // Of those that stand. Of two that are equally far the later one.
@@ -36,5 +34,5 @@ private:
     float _fireInterval = 0;  // authored
     Ref<ActorLogicTurret> _actorLogicTurret;
 
-    static inline std::vector<Ref<ActorLogicTurret>> _actorLogicTurrets;
+    static inline ActorRegistry<ActorLogicTurret, ActorTurretInRange> _actorLogicTurrets;
 };

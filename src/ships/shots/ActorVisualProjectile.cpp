@@ -2,7 +2,6 @@
 
 #include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Trail.h"
 #include "ships/shots/ActorDataProjectile.h"
@@ -74,8 +73,4 @@ void ActorVisualCannonBall::EachFrame() {
     const float share = _actorDataCannonBall->_pDistTravelled() / _actorDataCannonBall->_pLifeDist();
     _posLocalVisualOffset.y = _archHeight * std::sin(share * Pi);
     _goVisuals->transform().SetLocalPosition(_posLocalVisualOffset);
-}
-
-void ActorVisualCannonBall::UpdateInCameraView() {
-    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
 }

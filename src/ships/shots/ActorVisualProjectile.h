@@ -39,9 +39,6 @@ public:
     void OnCreation() override;
     void EachFrame() override;
 
-protected:
-    void UpdateInCameraView() override;
-
 private:
     Ref<SceneObject> _goFireTrail;  // authored
     float _archHeight = 0;          // authored, metres above its way at the middle

@@ -1,7 +1,6 @@
 #include "ships/shots/ActorVisualTurret.h"
 
 #include "presentation/audio/SoundFacade.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "runtime/picture/ParticleSystem.h"
 
 DESCRIBE(ActorVisualTurret, ActorVisualProject, _pfxFire)
@@ -12,8 +11,4 @@ void ActorVisualTurret::OnFired() {
     if (!SoundFacade::_pExists()) return;
     SoundFacade::_pInstance()->PlayOneShotSFX("GAME_CANNON_FIRE", _pTargetPos());
     SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ABILITY_TURRET_FIRE", _pTargetPos(), {.delay = 0.15f});
-}
-
-void ActorVisualTurret::UpdateInCameraView() {
-    _isInCameraViewPart = _isInCameraViewFull = ControllerCamera::IsInView(_pPosition());
 }

@@ -10,9 +10,6 @@ class ActorVisualTurret : public ActorVisualProject {
 public:
     void OnFired();
 
-protected:
-    void UpdateInCameraView() override;
-
 private:
     Ref<ParticleSystem> _pfxFire;  // authored
 };

@@ -1,10 +1,12 @@
 #include "ships/shots/Cannon.h"
 
+#include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/shots/ActorLogicCannonBall.h"
 
 DESCRIBE(Cannon, Component, _showModel, _model, _markerMuzzle, _fireFX, _side)
 
@@ -14,6 +16,23 @@ void Cannon::_pActorVisBoat(ActorVisualBoat* value) { _actorVisBoat = value; }
 
 void Cannon::OnCreation() {
     if (_model) _model->SetActive(_showModel);
+}
+
+void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio) {
+    if (auto* const ball = PoolHubLocal::Take<ActorLogicCannonBall>(ePooledTypeLocal::ACTOR_CANNONBALL)) {
+        ball->_pIndexCannonFired(_indexOnParentShip);
+        ball->Teleport(_pMarkerMuzzle().Position(), _pMarkerMuzzle().Rotation());
+        ball->_pOwner(ship);
+        ball->_pType(type);
+        ball->_pDamage(damage);
+        ball->_pSpeedMultiplier(speedMultiplier);
+        ball->PlotTrajectoryInDirection(_pMarkerMuzzle(),
+                                        ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * 0.25f);
+        ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
+        ball->Object().SetActive(true);
+        ball->_pGo(true);
+    }
+    if (ship._pIsInCameraViewPart()) PlayVisualFireFx(andAudio);
 }
 
 void Cannon::PlayVisualFireFx(bool andAudio) {

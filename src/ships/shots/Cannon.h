@@ -5,6 +5,7 @@
 #include "runtime/core/Component.h"
 
 class ActorLogicBoat;
+class ActorLogicProject;
 class ActorVisualBoat;
 class ParticleSystem;
 
@@ -34,6 +35,8 @@ public:
     void _pActorDataBoat(ActorLogicBoat* value);
     void _pActorVisBoat(ActorVisualBoat* value);
 
+    // A ball for that ship, if the pool has one left, and what one sees and hears of the shot.
+    void Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio);
     void PlayVisualFireFx(bool andAudio);
 
     void OnCreation() override;

@@ -43,9 +43,7 @@ void RewardUI::SetRewardData(const Reward& reward) {
     ShowAmount(reward._pValueMultiplied());
 }
 
-void RewardUI::ShowAmount(float amount) {
-    _txtAmount->SetText(Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), "{0:N0}", amount));
-}
+void RewardUI::ShowAmount(float amount) { _txtAmount->SetText(LocalisationFacade::Instance().PrintWhole(amount)); }
 void RewardUI::ArrangeAmount() { LayoutGroup::RebuildLayout(*_txtAmount->transform().Parent()); }
 void RewardUI::OnActivation() { ArrangeAmount(); }
 

@@ -33,8 +33,8 @@ void ScreenLayerFrontEndCommon::ToggleSettingsBtn(bool toggle) {
 
 void ScreenLayerFrontEndCommon::UpdateCoins() {
     if (!_txtCoins) return;
-    Extensions::SetTextIfChanged(*_txtCoins, Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(),
-                                                    "{0:N0}", ControllerInventory::_pCurrencySoft()));
+    Extensions::SetTextIfChanged(*_txtCoins,
+                                 LocalisationFacade::Instance().PrintWhole(ControllerInventory::_pCurrencySoft()));
 }
 
 void ScreenLayerFrontEndCommon::OnShowScreen() {

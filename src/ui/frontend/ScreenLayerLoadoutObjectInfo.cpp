@@ -88,9 +88,7 @@ void ScreenLayerLoadoutObjectInfo::SetUpUpgradeContent() {
     if (_txtLvl) _txtLvl->SetText(ToText(level));
     if (_txtShardProgress)
         _txtShardProgress->SetText(Format(texts.GetString("TEXT_NUMBER_ORDERED"), shards, shardsToNextLevel));
-    if (_txtUpgradeCost)
-        _txtUpgradeCost->SetText(
-            Format(texts._pCurrentNumberFormatInfo(), "{0:N0}", gameData->GetCostToUpgradePowerLevel(level)));
+    if (_txtUpgradeCost) _txtUpgradeCost->SetText(texts.PrintWhole(gameData->GetCostToUpgradePowerLevel(level)));
     if (_sliderShardsBar) {
         const float share = shardsToNextLevel > 0 ? Clamp01(float(shards) / float(shardsToNextLevel)) : 0;
         _sliderShardsBar->SetValue(0.1f + 0.9f * share);  // never quite empty

@@ -44,10 +44,9 @@ bool ScreenLayerShipSkinSelect::CanPay(const Ship::Skin& skin) const {
 void ScreenLayerShipSkinSelect::SetSelectedSkin(int skinIdx) {
     _selectedSkinIdx = skinIdx;
     if (const Ref<Ship::Skin> skin = _ship->GetSkin(skinIdx)) {
-        const auto& texts = LocalisationFacade::Instance();
         _txtSkinName->SetText(Upper(skin->_pDisplayNameLocalised()));
         _txtSkinDescription->SetText(skin->_pDescriptionLocalised());
-        _txtCost->SetText(Format(texts._pCurrentNumberFormatInfo(), "{0:N0}", skin->_pCost()));
+        _txtCost->SetText(LocalisationFacade::Instance().PrintWhole(skin->_pCost()));
         _btnBuy->SetInteractable(CanPay(*skin));
         if (const auto& pictures = ShipRenderTextureManager::_pInstance())
             pictures->UpdateRenderTexture(_imgMainImage->GetTexture().As<RenderTexture>(), _ship->_pInternalId(),

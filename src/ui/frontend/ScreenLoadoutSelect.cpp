@@ -92,7 +92,7 @@ void ScreenLoadoutSelect::GoBack() {
 
 void ScreenLoadoutSelect::UpdateStats() {
     const auto show = [](const Ref<Label>& label, float stat) {
-        label->SetText(Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), "{0:N0}", stat));
+        label->SetText(LocalisationFacade::Instance().PrintWhole(stat));
     };
     show(_txtStat_Speed, ControllerLoadout::_pStatSpeed());
     show(_txtStat_Damage, ControllerLoadout::_pStatDamage());

@@ -23,15 +23,18 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
     if (!_rewardUITemplate) return;
     _OnContinue = std::move(onContinue);
     Stop(_presentation);
-    for (const Ref<RewardUI>& tile : _rewards)
-        if (tile) Destroy(tile->Object());
-    _rewards.clear();
+    ClearTiles();
     for (const Reward& reward : GetProcessedRewardsList(rewards)) {
         RewardUI& tile = *Clone(_rewardUITemplate, &_rewardsContainer->Object());
         tile.SetRewardData(reward);
         tile.PrepareToAnimateIn();
         _rewards.push_back(tile);
     }
+}
+
+void ScreenLootCollected::ClearTiles() {
+    for (const Ref<RewardUI>& tile : std::exchange(_rewards, {}))
+        if (tile) Destroy(tile->Object());
 }
 
 // ---- how they are presented ----
@@ -131,6 +134,11 @@ void ScreenLootCollected::OnExitScreen() {
     _pfxFinalLootFx->Stop();
     if (SoundFacade::_pExists()) SoundFacade::_pInstance()->StopAllLoopingAudioByGroupName("GAME_AMBIENCE_LOOT");
     ScreenBaseProject::OnExitScreen();
+}
+
+void ScreenLootCollected::OnScreenExitComplete() {
+    ClearTiles();
+    ScreenBaseProject::OnScreenExitComplete();
 }
 
 std::vector<Reward> ScreenLootCollected::GetTestRewardData() {

@@ -16,7 +16,7 @@ public:
     // What can be added up is; new ships and crew come last.
     static std::vector<Reward> GetProcessedRewardsList(const std::vector<Reward>& rewards);
     void AnimateIn(float delay);
-    void AnimateOut();  // and continues
+    void AnimateOut();                                                      // and continues
     void OnBtnContinueClicked() { std::exchange(_OnContinue, nullptr)(); }  // a second tap does nothing
     Transform& _pTransBtnContinue() const { return _btnContinue->transform(); }
     static std::vector<Reward> GetTestRewardData();  // made up, for developers
@@ -24,10 +24,12 @@ public:
 protected:
     void OnShowScreen() override;
     void OnExitScreen() override;
+    void OnScreenExitComplete() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
     using Tiles = std::vector<Ref<RewardUI>>;
+    void ClearTiles();
     Routine Present(float delay);
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels

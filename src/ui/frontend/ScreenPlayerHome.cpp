@@ -1,5 +1,6 @@
 #include "ui/frontend/ScreenPlayerHome.h"
 
+#include "engine/core/ViewExtensions.h"
 #include "match/Arena.h"
 #include "match/ControllerGameRules.h"
 #include "presentation/audio/BackgroundMusic.h"
@@ -35,9 +36,7 @@ static bool IsLearning(eModule module) {
     return tutorial && tutorial->_pCurrentFtue() == module;
 }
 
-static void Show(const Ref<SceneObject>& object, bool on) {
-    if (object) object->SetActive(on);
-}
+using Extensions::Show;
 
 // ---- coming and going ----
 
@@ -89,9 +88,7 @@ void ScreenPlayerHome::ShowPips() {
     const auto& profile = ScreenPlayerProfile::_pInstance();
     Show(_goPipPlayerProfile, profile && profile->_pHasUnseenUnlockedAvatars());
 }
-void ScreenPlayerHome::CheckCrewPip() {
-    Show(_goPipLoadout, ControllerPlayerProfile::_pInstance()->AnyCanUpgrade());
-}
+void ScreenPlayerHome::CheckCrewPip() { Show(_goPipLoadout, ControllerPlayerProfile::_pInstance()->AnyCanUpgrade()); }
 
 void ScreenPlayerHome::_pButtonLayout(eButtonsLayout layout) {
     __pButtonLayout = layout;

@@ -69,8 +69,7 @@ void ScreenPlayerProfile::GoBack() {
 
 void ScreenPlayerProfile::ShowStatistics() {
     using Stats = ControllerPlayerStats;
-    const NumberFormat& signs = LocalisationFacade::Instance()._pCurrentNumberFormatInfo();
-    const auto number = [&](int value) { return Format(signs, "{0:N0}", value); };
+    const auto number = [](int value) { return LocalisationFacade::Instance().PrintWhole(value); };
     const auto nameOf = [](const Ref<LoadoutObject>& favourite) {
         return favourite ? favourite->_pDisplayNameLocalised() : "-";
     };

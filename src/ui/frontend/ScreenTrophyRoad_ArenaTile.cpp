@@ -38,8 +38,7 @@ void ScreenTrophyRoad_ArenaTile::SetArena(const Ref<Arena>& arena) {
     _trophyRoadData = road->GetTrophyLevelData(arena->_pId());
     _imgLogo->SetSprite(arena->_pLogo());
     _imgPreview->SetSprite(arena->_pPreview());
-    const NumberFormat& signs = LocalisationFacade::Instance()._pCurrentNumberFormatInfo();
-    _txtTrophies->SetText(Format(signs, "{0:N0}", _trophyRoadData._pStartRange));
+    _txtTrophies->SetText(LocalisationFacade::Instance().PrintWhole(_trophyRoadData._pStartRange));
     const bool isFirst = road->_pTrophyLevels().front()._pArenaId == arena->_pId();
     const bool isLast = road->_pTrophyLevels().back()._pArenaId == arena->_pId();
     _goConnector->SetActive(!isLast);

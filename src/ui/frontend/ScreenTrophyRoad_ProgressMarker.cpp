@@ -6,7 +6,7 @@
 DESCRIBE(ScreenTrophyRoad_ProgressMarker, Component, _txtTrophies, _imgAvatar)
 
 void ScreenTrophyRoad_ProgressMarker::_pTrophyCount(int trophies) {
-    _txtTrophies->SetText(Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), "{0:N0}", trophies));
+    _txtTrophies->SetText(LocalisationFacade::Instance().PrintWhole(trophies));
 }
 
 void ScreenTrophyRoad_ProgressMarker::OnActivation() {

@@ -19,8 +19,7 @@ void ScreenTrophyRoad_TrophyDelta::OnCreation() {
 void ScreenTrophyRoad_TrophyDelta::Animate(int deltaTrophies) {
     const bool isLoss = deltaTrophies < 0;
     _txtTrophyDelta->SetColour(isLoss ? COL_NEGATIVE_DELTA : COL_POSITIVE_DELTA);
-    const NumberFormat& signs = LocalisationFacade::Instance()._pCurrentNumberFormatInfo();
-    _txtTrophyDelta->SetText(Format(signs, isLoss ? "{0:N0}" : "+{0:N0}", deltaTrophies));
+    _txtTrophyDelta->SetText((isLoss ? "" : "+") + LocalisationFacade::Instance().PrintWhole(deltaTrophies));
     _transAnimOffset->Object().SetActive(true);
     _sequence->Restart();
 }

@@ -22,9 +22,7 @@ namespace {
 
 constexpr int NO_TEAM_YET = -100;
 
-void Show(const Ref<SceneObject>& object, bool shown) {
-    if (object && object->IsActiveSelf() != shown) object->SetActive(shown);
-}
+using Extensions::Show;
 
 void ShowNumber(const Ref<Label>& text, const Ref<SceneObject>& group, int number) {
     if (!text || !group) return;

@@ -42,9 +42,7 @@ void LeaderboardEntry::ShowScore(int listIndex, eGameTypes gameType) {
 }
 
 std::string LeaderboardEntry::ScoreText(eGameTypes gameType) const {
-    const auto number = [](auto value) {
-        return Format(LocalisationFacade::Instance()._pCurrentNumberFormatInfo(), SCORE_FORMAT__INT, value);
-    };
+    const auto number = [](double value) { return LocalisationFacade::Instance().PrintWhole(value); };
     switch (gameType) {
         case eGameTypes::BATTLE_ROYALE:
         case eGameTypes::FTUE: return ToText(_userData._timeAlive, SCORE_FORMAT__TIME);

@@ -7,7 +7,7 @@
 class LeaderboardEntry : public PlayerRow {
     DESCRIBED(LeaderboardEntry)
 public:
-    static constexpr const char *SCORE_FORMAT__INT = "{0:N0}", *SCORE_FORMAT__TIME = "m\\:ss";
+    static constexpr const char* SCORE_FORMAT__TIME = "m\\:ss";
 
     // How scores look in a way to fight.
     struct GameTypeConfig {

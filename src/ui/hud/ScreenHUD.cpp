@@ -40,13 +40,8 @@ namespace {
 void Write(const Ref<Label>& label, const std::string& text) {
     if (label) Extensions::SetTextIfChanged(*label, text);
 }
-void Show(const Ref<SceneObject>& object, bool on) {
-    if (object) object->SetActive(on);
-}
-template <class T>
-void Show(const Ref<T>& part, bool on) {
-    if (part) part->Object().SetActive(on);
-}
+using Extensions::Show;
+
 void Replay(const Ref<ClipPlayer>& player) {
     if (!player) return;
     player->Object().SetActive(true);
@@ -314,7 +309,9 @@ void ScreenHUD::_pUseFireButtonLayout(bool on) {
     Show(_buttons_FireButtonLayout, on);
     Show(_buttons_NoFireButtonLayout, !on);
 }
-bool ScreenHUD::_pIslandArrowPointerEnabled() const { return _islandPointer && _islandPointer->Object().IsActiveSelf(); }
+bool ScreenHUD::_pIslandArrowPointerEnabled() const {
+    return _islandPointer && _islandPointer->Object().IsActiveSelf();
+}
 void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
 
 // ---- a picture in the picture ----

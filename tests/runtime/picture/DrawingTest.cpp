@@ -160,6 +160,18 @@ INSTANTIATE_TEST_SUITE_P(, ParticleDrawingTest,
                                          ParticleLooks{"OnTheSea", 1, ParticleSystem::Facing::WATER, 20, 0.5f, 1}),
                          [](const auto& info) { return std::string(info.param.name); });
 
+TEST_F(DrawingTest, AFrameWithMuchMoreThanTheOnesBeforeIsWhole) {
+    AddCamera().transform().SetPosition({0, 0, -10});
+    Game::RunFor(0.1f);
+    for (int i = 0; i < 8; ++i) {
+        auto& system = SceneObject::Create("effect").Add<ParticleSystem>();
+        system._burst = 500, system._rate = 0, system._lifetime = 100, system._speed = 0;
+        system._startSize = system._endSize = 40;
+        system._startColour = system._endColour = {1, 0, 0};
+    }
+    EXPECT_GT(Pixel(32, 18).r, 0.9f);
+}
+
 TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerThanThePicture) {
     AddCamera();
     AddBox({0, 0, 10}, {1, 0, 0});

@@ -86,9 +86,7 @@ TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
     const double gold = ControllerInventory::_pCurrencySoft();
     EXPECT_GT(gold, 0);
 
-    Game::Stop();
-    Game::Start();
-    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Restart());
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies);
     EXPECT_EQ(ControllerInventory::_pCurrencySoft(), gold);
 }
@@ -136,9 +134,7 @@ TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {
 
     for (const bool isAgain : {false, true}) {
         if (isAgain) {
-            Game::Stop();
-            Game::Start();
-            ASSERT_TRUE(Hand::GoHome());
+            ASSERT_TRUE(Hand::Restart());
         }
         EXPECT_EQ(ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(ship), 2);
         EXPECT_EQ(ControllerLoadout::GetShipSkinIdx(ship), 1);

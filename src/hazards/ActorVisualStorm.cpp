@@ -1,0 +1,85 @@
+#include "hazards/ActorVisualStorm.h"
+
+#include "engine/core/AnimationEventForwarder.h"
+#include "hazards/ActorDataStorm.h"
+#include "hazards/ActorLogicStorm.h"
+#include "hazards/ActorMessagesStorm.h"
+#include "presentation/audio/SoundFacade.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+DESCRIBE(ActorVisualStorm, ActorVisualProject, _goStorm)
+
+void ActorVisualStorm::OnCreation() {
+    ActorVisualProject::OnCreation();
+    _actorDataStorm = Object().Get<ActorDataStorm>();
+    _actorMsgsStorm = Object().Get<ActorMessagesStorm>();
+    if (auto* const forwarder = Object().GetBelow<AnimationEventForwarder>(true))
+        forwarder->_OnComplete.Add(this, &ActorVisualStorm::OnStormEnded);
+}
+
+void ActorVisualStorm::EachFrame() {
+    ActorVisualProject::EachFrame();
+    if (!_pIsInUse()) return;
+    ShowActivity();
+    UpdatePrediction();
+    PullShips();
+}
+
+void ActorVisualStorm::ShowActivity() {
+    const bool isActive = _actorDataStorm && _actorDataStorm->CheckFlagStorm(eStormFlags::ACTIVE);
+    if (isActive == std::exchange(_wasActive, isActive) || !isActive) return;
+    if (_goStorm) _goStorm->SetActive(true);
+    if (SoundFacade::_pExists() && !_audioLoop)
+        _audioLoop = SoundFacade::_pInstance()->PlayLoopingSFX("GAME_HAZARD_TORNADO", transform());
+}
+
+void ActorVisualStorm::OnStormEnded() {
+    if (_goStorm) _goStorm->SetActive(false);
+    if (!_pIsLocalActor() || !_actorDataStorm) return;
+    _actorDataStorm->SetFlagStorm(eStormFlags::ACTIVE, false);
+    _actorLogic->ReturnActor();
+}
+
+// Back in its pool, whoever has put it there, it leaves nothing behind.
+void ActorVisualStorm::OnDeactivation() {
+    ActorVisualProject::OnDeactivation();
+    if (_goStorm) _goStorm->SetActive(false);
+    if (_audioLoop) _audioLoop->Stop();
+    _audioLoop = nullptr;
+    _wasActive = _isPredicted = false;
+    _movementHistory.Clear();
+}
+
+// ---- on the machines of others ----
+
+void ActorVisualStorm::AddPositionHistoryDelta(Vec3 delta) {
+    if (_pIsLocalActor()) return;
+    _movementHistory.AddHistory(delta);
+    _posPredictedAtPosSync = _actorMsgsStorm->_pPositionSync() + _movementHistory._pAverageDeltaPos();
+    _isPredicted = true;
+    if ((_pPosition() - _posPredictedAtPosSync).LengthSqr() < DIST_TO_TELEPORT_SQRD) return;
+    _pPosition(_posPredictedAtPosSync);
+    OnTeleport();
+    _movementHistory.Clear();
+}
+
+void ActorVisualStorm::UpdatePrediction() {
+    if (_pIsLocalActor() || !_isPredicted) return;
+    _pPosition(MoveTowards(_pPosition(), _posPredictedAtPosSync, _actorData->_pSpeedMax() * 0.95f * Time::Delta()));
+}
+
+// ---- ships near by ----
+
+void ActorVisualStorm::PullShips() {
+    if (!_wasActive || _actorDataStorm->_pRadiusMax() <= 0) return;
+    const float radius = _actorDataStorm->_pRadiusMax();
+    for (const ActorBoatInRange& found : ActorDataBoat::GetAllBoatsWithinRange(_pPosition(), radius, true)) {
+        ActorLogicBoat& ship = *found._actorLogicBoat;
+        if (!ship._pIsLocalActor()) continue;
+        const float speed = (1 - found._dist / radius) * _actorDataStorm->_pSpeedPull();
+        ship._pPosition(ship._pPosition() - found._dirFromPosToThis * (speed * Time::Delta()));
+    }
+}

@@ -1,0 +1,32 @@
+// Calls up the ghost ship. Light and a whirl in the water tell of it; after a while it goes under again.
+#pragma once
+
+#include "hazards/BaseEnvironmentHazard.h"
+
+class ActorLogicGhost;
+class ParticleSystem;
+
+// Between its visits the ghost ship is inactive.
+class GhostHazardController : public BaseEnvironmentHazard {
+    DESCRIBED(GhostHazardController)
+public:
+    void StartHazard(int indexSpawnPoint) override;
+
+    void OnCreation() override;
+    void EachFrame() override;
+
+private:
+    static constexpr float TIME_DIVE = 4;  // seconds until the water is calm again
+
+    void ShowOrHideGhost();
+
+    // Authored.
+    float _lifeTime = 30;  // seconds at the surface
+    float _omenTime = 0;   // seconds before
+    Ref<ParticleSystem> _pfxOmen;
+    Ref<SceneObject> _goShipActor;
+    Ref<Transform> _transCentre;  // where it comes when no other place is chosen
+
+    float _timerLife = 0;  // seconds until it goes under
+    Ref<ActorLogicGhost> _actorGhost;
+};

@@ -1,0 +1,108 @@
+// The storm: it finds ships, draws them in and ends; on the machines of others it is where its owner has it.
+#include <gtest/gtest.h>
+
+#include "../runtime/rooms/PartyLink.h"
+#include "../ships/TestSea.h"
+#include "hazards/ActorDataStorm.h"
+#include "hazards/ActorLogicStorm.h"
+#include "hazards/ActorMessagesStorm.h"
+#include "runtime/rooms/RoomClient.h"
+
+namespace {
+
+ActorLogicStorm& LetLoose(const char* kind) {
+    ActorLogicStorm& storm = *Rooms::CreateRoomObject(std::string("Hazards/") + kind, {}, {})->Get<ActorLogicStorm>();
+    TestSea::Run(0.02f);
+    return storm;
+}
+
+struct StormTest : testing::TestWithParam<const char*> {
+    ActorLogicBoat& Lie(Vec3 place) {
+        ActorLogicBoat& ship = sea.Launch(place, 0, "Ship00_DeadReconing");
+        ship._pController(std::make_unique<TestHelm>(Vec2()));
+        return ship;
+    }
+    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+};
+
+TEST_P(StormTest, GoesAfterShipsDrawsThemInAndEnds) {
+    const Ref<ActorLogicStorm> storm = LetLoose(GetParam());
+    sea.Run(0.1f);
+    const ActorLogicBoat &caught = Lie({0, 0, 12}), &far = Lie({0, 0, 45});
+    sea.Run(1);
+    const float way = 12 - caught._pPosition().z;
+    EXPECT_GT(way, 1);
+    EXPECT_EQ(far._pPosition().z, 45);
+    sea.Run(4);
+    EXPECT_LT(Distance(storm->_pPosition(), caught._pPosition()), 4.5f);
+    sea.Run(25);
+    EXPECT_FALSE(storm && storm->_pIsInUse());
+}
+INSTANTIATE_TEST_SUITE_P(Kinds, StormTest, testing::Values("Storm", "Tornado"));
+
+// ---- a storm of another machine, whose owner is written by hand ----
+
+class RemoteStormTest : public testing::Test {
+protected:
+    void Enter() {
+        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
+        Rooms::Connect();
+        TestSea::Run(0.1f);
+        Rooms::CreateRoom("Cove");
+        TestSea::Run(0.1f);
+        party.Meet(2, {});
+        party.Say(2, ToService::Join{"Cove"});
+        TestSea::Run(0.1f);
+    }
+    void Sync(std::optional<eStormFlags> flags, Vec3 position) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << 0 | (flags ? 1 << 1 : 0) | 1 << 3));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
+        if (flags) writer.Write(int32_t(*flags));
+        writer.Write(position.x);
+        writer.Write(position.z);
+        party.Say(2, ToService::Call{RoomClient::Get().room->scene,
+                                     uint16_t(storm->_pIdActor()),
+                                     uint8_t(CallTarget::OTHERS),
+                                     "MessageReceive_CustomMessage",
+                                     {1205864285, writer.Take()}});
+        sea.Run(0.15f);
+    }
+    bool IsSeen() const { return storm->transform().FindChild("Look")->Object().IsActive(); }
+
+    RoomParty party{RoomLimits::None()};
+    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
+    Ref<ActorLogicStorm> storm;
+};
+
+TEST_F(RemoteStormTest, IsSeenWhereItsOwnerHasItAndDrawsTheShipsOfThisMachine) {
+    storm = LetLoose("Storm");
+    storm->Object().Get<NetView>()->GiveTo(Rooms::FindPlayer(2));
+    sea.Run(0.1f);
+    storm->Object().SetActive(false);  // as it comes out of its pool
+    storm->Object().SetActive(true);
+    sea.Run(0.1f);
+    EXPECT_FALSE(IsSeen());
+
+    const ActorLogicBoat& own = sea.LaunchPlayer({40, 0, 8}, 0, "Ship00_DeadReconing");
+    Vec3 place{40, 0, 0};
+    for (int i = 0; i < 3; ++i) Sync(eStormFlags::ACTIVE, place);
+    EXPECT_TRUE(IsSeen());
+    EXPECT_LT(Distance(storm->_pPosition(), place), 0.1f) << "it jumps over great distances";
+
+    const float before = own._pPosition().z;
+    float step = 0;
+    for (int i = 0; i < 20; ++i) {
+        const Vec3 was = storm->_pPosition();
+        Sync({}, place += Vec3{0.3f, 0, 0});
+        step = std::max(step, Distance(was, storm->_pPosition()));
+    }
+    EXPECT_LT(Distance(storm->_pPosition(), place), 1.5f);
+    EXPECT_LT(step, 0.5f) << "and glides over small ones";
+    EXPECT_NE(own._pPosition().z, before);
+
+    Sync({}, {NAN, 0, 0});
+    EXPECT_LT(Distance(storm->_pPosition(), place), 1.5f);
+}
+
+}  // namespace
