@@ -34,11 +34,21 @@ std::string Spelled(const std::string& member) {
     return option;
 }
 
-void PrintHelp(std::initializer_list<Place> places) {
+constexpr const char* FleetHelp =
+    "A server joins a fleet with --fleet redis://HOST:PORT --address HOST:PORT, the second its own. When it is told "
+    "to\n"
+    "stop, it takes no new rooms and ends after its last match; told twice, it ends at once.\n"
+    "Redis's password stands in the environment: ROOM_FLEET_PASSWORD, and ROOM_FLEET_USER for another user than\n"
+    "\"default\". That user needs: ~rooms:* +time +xadd +xread +pexpire\n";
+
+void PrintHelp() {
     std::cout << "room_server [OPTION VALUE]...\n\nOptions and their defaults:\n";
-    for (const Place& place : places)
+    Options options;
+    RoomLimits limits;
+    for (const Place& place : {Place{&TypeOf<Options>(), &options}, Place{&TypeOf<RoomLimits>(), &limits}})
         for (const Member& member : place.type->Members())
             std::cout << "  " << Spelled(member.Name()) << " " << member.Get(place).Text() << "\n";
+    std::cout << "\n" << FleetHelp;
 }
 
 // False for an unknown option or a value that does not fit.
@@ -51,10 +61,6 @@ bool Set(Place place, const std::string& option, const std::string& text) {
     }
     return false;
 }
-
-constexpr const char* FleetHelp =
-    "A server joins a fleet with --fleet redis://HOST:PORT --address HOST:PORT, the second its own. Redis's password\n"
-    "stands in the environment: ROOM_FLEET_PASSWORD, and ROOM_FLEET_USER for another user than \"default\".\n";
 
 // None when something is missing. Nothing of what was written is shown: it might hold a password.
 std::unique_ptr<Fleet> OpenFleet(const Options& options) {
@@ -84,8 +90,7 @@ int main(int count, char** arguments) {
         const std::string option = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
         const auto isSet = [&](const Place& place) { return Set(place, option, value); };
         if (std::any_of(places.begin(), places.end(), isSet)) continue;
-        PrintHelp(places);
-        std::cout << "\n" << FleetHelp;
+        PrintHelp();
         return option == "--help" ? 0 : 2;
     }
 

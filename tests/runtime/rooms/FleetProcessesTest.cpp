@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestFleet.h"
+#include "runtime/core/Text.h"
 #include "runtime/rooms/SteadyTime.h"
 
 namespace {
@@ -11,6 +12,30 @@ bool Until(const std::function<bool()>& isSo, double seconds) {
     for (const double end = SteadyNow() + seconds; SteadyNow() < end; usleep(100000))
         if (isSo()) return true;
     return isSo();
+}
+
+// All that the command writes.
+std::string OutputOf(const std::string& command) {
+    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen((command + " 2>&1").c_str(), "r"), pclose);
+    std::string text;
+    for (int letter; (letter = fgetc(output.get())) != EOF;) text += char(letter);
+    return text;
+}
+
+TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
+    // Redis repeats a command that it does not know.
+    const TestRedis redis("rename-command AUTH \"\"\n");
+    const std::string password = TestRedis::Password, server = PROGRAMS "/room_server --port " + ToText(FreePort());
+    const std::pair<std::string, std::string> cases[] = {
+        {" --address sea:1 --fleet " + redis.Address(), "cannot be used"},
+        {" --address sea:1 --fleet redis://rooms:" + password + "@127.0.0.1:1", "ROOM_FLEET_PASSWORD"},
+        {" --fleet redis://rooms:" + password + "@127.0.0.1:1 --nonsense", "Options"},
+    };
+    for (const auto& [options, answer] : cases) {
+        const std::string output = OutputOf("timeout 1 " + server + options);
+        EXPECT_NE(output.find(answer), output.npos) << output;
+        EXPECT_EQ(output.find(password), output.npos) << output;
+    }
 }
 
 // The long run of this is the program fleet_load.

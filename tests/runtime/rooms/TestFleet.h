@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "TestRedis.h"
+#include "runtime/core/Text.h"
 #include "runtime/rooms/redis/RedisFleet.h"
 
 struct SailorsOptions {
@@ -30,7 +31,7 @@ public:
     bool HasEnded(size_t server);
     void Open();  // one more
     const Process& Server(size_t server) const { return *_servers[server]->process; }
-    size_t ServerCount() const { return _servers.size(); }
+    std::string PortOf(size_t server) const { return ToText(RoomAddress::Parse(_servers[server]->address)->port); }
 
     // ---- what happens to the players ----
     void SendHome();  // all leave, and come no more

@@ -10,12 +10,13 @@
 
 class TestRedis {
 public:
-    TestRedis() {
+    explicit TestRedis(const std::string& settings = "") {
         std::string name = std::filesystem::temp_directory_path() / "redis-XXXXXX";
         _folder = mkdtemp(name.data());
         std::ofstream(_folder / "redis.conf")
             << "bind 127.0.0.1\nport " << port << "\ndir " << _folder.string() << "\nlogfile redis.log\nsave \"\"\n"
-            << "user default off\nuser rooms on >" << Password << " ~rooms:* +time +xadd +xread +pexpire\n";
+            << "user default off\nuser rooms on >" << Password << " ~rooms:* +time +xadd +xread +pexpire\n"
+            << settings;
         setenv("ROOM_FLEET_USER", "rooms", 1);
         setenv("ROOM_FLEET_PASSWORD", Password, 1);
         Start();
