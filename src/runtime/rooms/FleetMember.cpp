@@ -5,7 +5,7 @@
 namespace {
 
 constexpr double NewsApart = 0.1, SignsOfLifeApart = 1, WholeNewsApart = 3, LongestSilence = 5;  // seconds
-constexpr size_t LongestProperties = 1024;                                  // bytes; all servers keep them
+constexpr size_t LongestProperties = 1024;  // bytes; all servers keep them
 
 }  // namespace
 

@@ -24,7 +24,7 @@ public:
 private:
     struct Own {
         FleetRoom told;
-        int seats;
+        int seats = 0;
     };
 
     void Hear();
