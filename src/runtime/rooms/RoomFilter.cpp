@@ -103,6 +103,10 @@ std::vector<RoomFilter> RoomFilter::ParseChain(std::string_view text) {
         auto terms = Parser(text.substr(0, end)).Terms();
         filter._isMalformed = !terms;
         if (terms) filter._terms = std::move(*terms);
+        // What most rooms fail comes first: bands of skill, then other numbers, then texts.
+        std::stable_sort(filter._terms.begin(), filter._terms.end(), [](const Term& a, const Term& b) {
+            return std::pair(a.isText, a.low == a.high) < std::pair(b.isText, b.low == b.high);
+        });
         if (end == text.size()) break;
         text.remove_prefix(end + 1);
     }

@@ -30,7 +30,7 @@ public:
 
     // From now on it is one service with all others of the fleet. They reach it at that address.
     void JoinFleet(Fleet& fleet, const std::string& address);
-    // Neither new rooms nor newcomers from now on, as far as there are other servers for them.
+    // From now on new rooms and newcomers are sent to other servers. Only who names one of the rooms may still come.
     void Drain();
 
     size_t RoomCount() const { return _rooms.size(); }

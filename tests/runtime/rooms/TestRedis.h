@@ -34,6 +34,7 @@ public:
     // Lines stay open, but nothing answers.
     void Freeze() const { _process->Signal(SIGSTOP); }
     void GoOn() const { _process->Signal(SIGCONT); }
+    const Process& Server() const { return *_process; }
     std::string Address() const { return "redis://127.0.0.1:" + std::to_string(port); }
 
     static constexpr const char* Password = "halyard";

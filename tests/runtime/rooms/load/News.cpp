@@ -132,10 +132,10 @@ ToService::Find Search(const std::string& sea, int skill) {
     return {"Ranked", Seats, chain};
 }
 
-void MeasureNews(const RealServer& server, const char* what) {
-    const ProcessUse before(server.process);
+void MeasureNews(const Process& process, const char* what) {
+    const ProcessUse before(process);
     std::this_thread::sleep_for(std::chrono::seconds(MeasuredSeconds));
-    const ProcessUse after(server.process);
+    const ProcessUse after(process);
     std::printf(
         "%-22s %5.2f%% of a processor, %4.0f KB/s in, %4.1f KB/s out, %lld MB\n", what,
         (after.seconds - before.seconds) / MeasuredSeconds * 100, double(after.in - before.in) / MeasuredSeconds / 1024,
@@ -193,7 +193,7 @@ int main(int count, char** arguments) {
     const auto realTime = Game::RealTime();
     TestRedis redis;
     const RealServer server(redis), other(redis);
-    MeasureNews(server, "among 2 servers:");
+    MeasureNews(server.process, "among 2 servers:");
     MeasureWork(server, "a search without rooms", Search("Sea_Arena_3", 1000));
     std::vector<std::unique_ptr<ToldServer>> told;
     for (int i = 0; i < servers; ++i) told.push_back(std::make_unique<ToldServer>(redis, i, rooms, gathering));
@@ -205,7 +205,8 @@ int main(int count, char** arguments) {
                 for (size_t i = size_t(thread); i < told.size(); i += Threads) told[i]->SetTime(SteadyNow());
         });
     std::this_thread::sleep_for(std::chrono::seconds(10));
-    MeasureNews(server, "with all the others:");
+    MeasureNews(server.process, "with all the others:");
+    MeasureNews(redis.Server(), "Redis:");
     MeasureSearches(server, other);
     MeasureWork(server, "a search among all rooms", Search("Sea_Arena_3", 1000));
     isEnding = true;
