@@ -3,8 +3,10 @@
 set -euo pipefail
 table=$1
 shift
+# Topics may share a group, such as IN_GAME_MESSAGING, but no text.
 jq -n --indent 1 '{ localisation: (reduce inputs as $topic ({}; . as $all
-  | [$topic | keys[] | select(in($all))] as $twice
-  | if $twice == [] then . + $topic
+  | [$topic | paths(strings) | select(. as $text | try ($all | getpath($text)) catch null) | .[:-1] | join(".")]
+  | unique as $twice
+  | if $twice == [] then $all * $topic
     else error("\(input_filename): \($twice | join(", ")) stands in another file, too") end)) }' "$@" >"$table.new"
 mv "$table.new" "$table"

@@ -1,9 +1,12 @@
 #include "ai/BehaveBoatMiscPeripheralVision.h"
 
+#include "match/ControllerCTF.h"
+#include "match/ControllerCapturePoints.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
 #include "match/PickupBoat.h"
+#include "match/SeaCoinObj.h"
+#include "match/SeaSkullObjVisual.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/UserData.h"
 #include "runtime/core/Random.h"
@@ -70,8 +73,7 @@ void BehaveBoatMiscPeripheralVision::LookAround() {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromActorId(_actorBoatOwner->_pIdActor()) : nullptr;
     if (user && _checkForFlag) _currentObjectOfInterest = FindFlagOrDropOff(*user);
-    if (const auto points = ControllerCapturePoints::_pInstance(); user && _checkForHill && points)
-        _currentObjectOfInterest = points->FindClosestUncapturedCapturePoint(_pPosition(), user->_pTeamId());
+    if (user && _checkForHill) _currentObjectOfInterest = FindCapturePoint(*user);
     if (!_currentObjectOfInterest) _currentObjectOfInterest = FindNearestThing();
     _currentObjectOfAvoidance = _checkForZombieScum ? FindCursedShip() : nullptr;
 }
@@ -99,9 +101,19 @@ Ref<Transform> BehaveBoatMiscPeripheralVision::FindFlagOrDropOff(const UserData&
     const auto flags = ControllerCTF::_pInstance();
     if (!flags) return nullptr;
     const int team = user._pTeamId();
-    if (flags->OurFlagIsNotAtHomePos(team)) return flags->GetFlagPosition(team);
-    const bool hasTheirs = _actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
-    return hasTheirs ? flags->GetDropOffPosition(team) : flags->GetFlagPositionOtherTeam(team);
+    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG))
+        return flags->GetDropOffPosition(team);
+    return flags->OurFlagIsNotAtHomePos(team) ? flags->GetFlagPosition(team) : flags->GetFlagPositionOtherTeam(team);
+}
+
+// The last one of a team to be where its team rules stays there.
+Ref<Transform> BehaveBoatMiscPeripheralVision::FindCapturePoint(const UserData& user) const {
+    const auto& points = ControllerCapturePoints::_pInstance();
+    if (!points) return nullptr;
+    const int team = user._pTeamId();
+    const Ref<SeaCapturePoint> here = points->FindPointOfBoat(_actorBoatOwner->_pIdActor());
+    if (here && here->_pOccupyingTeam() == team && here->CountBoats(team) <= 1) return here->transform();
+    return points->FindClosestUncapturedCapturePoint(_pPosition(), team);
 }
 
 Ref<Transform> BehaveBoatMiscPeripheralVision::FindCursedShip() const {

@@ -29,6 +29,7 @@ private:
     void LookAround();
     Ref<Transform> FindNearestThing() const;
     Ref<Transform> FindFlagOrDropOff(const UserData& user) const;
+    Ref<Transform> FindCapturePoint(const UserData& user) const;
     Ref<Transform> FindCursedShip() const;
     float _pTimeBeforeNextCheck() const;  // seconds
 

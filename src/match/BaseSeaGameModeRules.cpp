@@ -15,21 +15,23 @@ DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _debug)
 
 bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }
 
-// All machines deal the teams out in the same order. A player's own machine decides about the player, and about the
-// bots each.
+// All machines deal the teams out in the same order, so that nobody has to wait for word from the others. What a
+// player's own machine says later counts.
 void BaseSeaGameModeRules::SetTeams() {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (!roster) return;
-    const int teams = _ruleData._pIsTeamGame ? _ruleData._pMaxTeams : GameData::_pInstance()->_pNumberPlayersMax();
-    int next = 0;
+    int place = 0;
     for (const Ref<UserData>& user : roster->GetOrderedUsersByID()) {
-        const int team = teams > 0 ? next++ % teams : next++;
-        if (user->_pIsUserBot() || user->_pIsUserLocalPlayer()) user->SetTeam(team);
+        user->SetTeam(TeamOf(place++));
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
-        if (const Ref<ActorLogicProject> ship = user->_pActorAssigned()) ship->_pAllegiance(user->_pTeamId());
     }
     const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
     if (hud && hud->_pMiniMap()) hud->_pMiniMap()->UpdatePipTeamColours();
+}
+
+int BaseSeaGameModeRules::TeamOf(int place) const {
+    const int teams = _ruleData._pIsTeamGame ? _ruleData._pMaxTeams : GameData::_pInstance()->_pNumberPlayersMax();
+    return teams > 0 ? place % teams : place;
 }
 
 void BaseSeaGameModeRules::CheckForHazard() {

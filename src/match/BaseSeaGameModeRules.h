@@ -63,6 +63,7 @@ public:
 
 protected:
     static bool _isHost();
+    virtual int TeamOf(int place) const;  // at the start, of the user at that place among all by their ids
 
     eGameTypes _gameType = eGameTypes::NONE;
     GameModeData _ruleData;

@@ -22,11 +22,17 @@ bool ControllerCoinTrophySeaPickups::IsOnLand(Vec3 position, float offsetHeight)
     });
 }
 
+std::vector<Vec3> ControllerCoinTrophySeaPickups::Ring(Vec3 middle, float radius, int number) {
+    std::vector<Vec3> places(size_t(std::clamp(number, 1, 360)));
+    const int step = 360 / int(places.size());  // degrees
+    for (size_t i = 0; i < places.size(); ++i)
+        places[i] = middle + Quat::About(Vec3::Up(), float(int(i) * step)).Forward() * radius;
+    return places;
+}
+
 void ControllerCoinTrophySeaPickups::Spawn(ePooledTypeLocal type, float radius, int number, Vec3 middle) {
     std::erase_if(_spawned, [](const Ref<PickupBase>& pickup) { return !pickup || !pickup->_pInPlay(); });
-    const int places = std::clamp(number, 1, 360);
-    for (int i = 0; i < places; ++i) {
-        const Vec3 place = middle + Quat::About(Vec3::Up(), float(i * (360 / places))).Forward() * radius;
+    for (const Vec3 place : Ring(middle, radius, number)) {
         if (place.LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd() || IsOnLand(place, _raycastOffsetHeight))
             continue;
         if (PickupBase* const drop = ControllerPickupsInArea::TakeFromPool(type)) {

@@ -11,6 +11,8 @@ public:
     void SpawnTrophies(int number, Vec3 position) { Spawn(ePooledTypeLocal::LOCAL_SEA_TROPHY, 3, number, position); }
     void CleanUpPools();
 
+    // Places round the middle, 360 at most.
+    static std::vector<Vec3> Ring(Vec3 middle, float radius, int number);
     // Whether land, or something that stands on it, lies below the point.
     static bool IsOnLand(Vec3 position, float offsetHeight);
 

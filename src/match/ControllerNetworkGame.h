@@ -31,7 +31,6 @@ public:
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
 
     static inline Event<> _OnContinueFlow;  // the player has seen the results
-    Event<> _OnZombieConversion;
 
     static bool _pIsHost();
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
@@ -40,7 +39,7 @@ public:
     // Then ships hold still, and nobody can aim at them.
     static bool _pTreasureIslandRising() { return false; }
     static bool _pBoatsLockedInCurrentRules();
-    static eArena _pCurrentArena();         // where the match is sailed
+    static eArena _pCurrentArena();        // where the match is sailed
     static eArena _pTrophyArenaAtStart();  // how far the player had come before it
 
     eState _pCurrentGameState() const { return _stateCurrent; }
@@ -164,12 +163,12 @@ private:
 
     // Authored.
     float _perimeterRadiusStart = 100, _perimeterRadiusMin = 20;  // of the battle area, metres
-    float _perimeterTimePerShrink = 30;                          // seconds
-    float _perimeterShrinkParametric = 0.2f;                     // share of the first radius
-    Ref<ScreenTint> _stormFXVolume;                              // may be missing
-    float _sqrDistIntoStormMax = 1500;                           // where it is full
-    std::vector<Ref<SeaSpawns>> _spawnPoints;                    // may have gaps
-    std::string _audioGroupAmbience;                             // empty: none
+    float _perimeterTimePerShrink = 30;                           // seconds
+    float _perimeterShrinkParametric = 0.2f;                      // share of the first radius
+    Ref<ScreenTint> _stormFXVolume;                               // may be missing
+    float _sqrDistIntoStormMax = 1500;                            // where it is full
+    std::vector<Ref<SeaSpawns>> _spawnPoints;                     // may have gaps
+    std::string _audioGroupAmbience;                              // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
     float _startCountdownSecs = 3;
@@ -178,7 +177,7 @@ private:
     eState _stateCurrent = eState::WAITING_TO_START;
     float _stateTimer = 0, _gameTimer = 0;  // seconds
     CountdownTimer _startCountDown;
-    bool _isStartPending = false;                                // it came before the arena was ready
+    bool _isStartPending = false;  // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;
     eGameTypes _currentGameType = eGameTypes::NONE;
     eArena _currentArena = eArena::TROPICAL_SANDS, _trophyArenaAtStart = eArena::TROPICAL_SANDS;

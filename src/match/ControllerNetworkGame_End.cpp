@@ -2,6 +2,7 @@
 #include "engine/core/Facades.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/RulesSeaCurse.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/UserData.h"
 #include "persistence/SaveSlotFacade.h"
@@ -41,6 +42,9 @@ void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode,
             case eGameModes::RANKED_MODE: return ControllerRewards::GetChestRewardFromBattleRoyalFinish(place);
             case eGameModes::FTUE: return ControllerRewards::GetChestRewardFromFTUEFinish(place);
             case eGameModes::EVENTS:
+                if (const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>())
+                    return ControllerRewards::GetChestRewardFromCustomFinish(curse->_pPlayersCurseRewards(), mode,
+                                                                             place, isTeamGame, isWinningTeam);
                 if (_currentGameType == eGameTypes::KING_OF_THE_HILL)
                     return ControllerRewards::GetChestRewardFromKOTHFinish(place, isWinningTeam);
                 return ControllerRewards::GetChestRewardFromEventFinish(place, isTeamGame, isWinningTeam);

@@ -59,11 +59,7 @@ void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int 
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
     if (user && (user->_pIsUserLocalPlayer() || (user->_pIsUserBot() && _pIsHost())))
-        if (auto* const ship = dynamic_cast<ActorLogicBoat*>(user->_pActorAssigned().Get())) {
-            ship->TurnToZombie();
-            user->_pWasKilledAtSea(true);
-        }
-    _OnZombieConversion();
+        if (auto* const ship = dynamic_cast<ActorLogicBoat*>(user->_pActorAssigned().Get())) ship->TurnToZombie();
 }
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TreasureReached(int userId) {

@@ -20,7 +20,7 @@ private:
     struct PowerPoint {
         Vec3 _pos;
         bool _use = true;  // until the battle area has left it behind
-        Ref<PickupBoatPowerUp> _powerUp;
+        Ref<PickupBoatPowerUp> _powerUp = nullptr;
         float _respawnTimer = 0;  // seconds; below 0 it is on its way
 
         bool _pHasValidPowerUp() const { return _powerUp && _powerUp->_pInPlay() && !_powerUp->_pCollected(); }

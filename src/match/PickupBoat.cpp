@@ -3,15 +3,16 @@
 #include <array>
 
 #include "engine/core/Extensions.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
-#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/hud/ScreenHUD.h"
@@ -37,24 +38,32 @@ void PickupBoat::Forget() {
     if (auto* const list = ListOfKind()) std::erase(*list, this);
 }
 
+// A ship of another machine sinks here a moment before it is known to be dead; it must not take what it has just lost.
+static bool CanPickUp(const ActorLogicBoat& ship) {
+    return ship._pIsInUse() && !ship._pIsDead() && !ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
+}
+
 void PickupBoat::EachPhysicsStep() {
     if (++_updateCheck <= UPDATE_FREQ) return;
     _updateCheck = 0;
-    if (!_pInPlay() || _pCollected()) return;
+    if (!_pCanBeTaken()) return;
     std::array<Ref<Collider>, 8> found;
     const int count = Physics::Overlap(transform().Position(), _collisionRadius,
                                        uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION), Triggers::Count, found);
+    std::vector<Ref<ActorLogicBoat>> ships;
     for (int i = 0; i < count; ++i) {
         ActorLogicBoat* const ship = found[size_t(i)] ? found[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
-        if (ship && ship->_pIsInUse() && !ship->_pIsDead()) return PickUp(*ship);
+        if (ship && CanPickUp(*ship)) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
     }
+    for (const Ref<ActorLogicBoat>& ship : ships) PickUp(*ship);
 }
 
 void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
     if (ship._pIsPlayer() && !ship._pAssignedToBotUser() && ControllerModularFTUE::_pInstance())
-        ControllerModularFTUE::_pInstance()->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
+        ControllerModularFTUE::_pInstance()->RunFtue(
+            ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
     ship.BankChest(*this);
 }
 

@@ -14,7 +14,7 @@ public:
     static const std::vector<Ref<PickupBoat>>& _pPickupsActive() { return _pickupsActive; }
 
     bool _pIsLandBased() const override { return false; }
-    virtual void PickUp(ActorLogicBoat& ship) = 0;
+    virtual void PickUp(ActorLogicBoat& ship) = 0;  // of all that touch it at the same moment, one after the other
 
     void Return() override;
     void EachPhysicsStep() override;
@@ -64,9 +64,9 @@ public:
 protected:
     void Spawn() override;
     void TimeIsUp() override;
-    virtual void Reward() = 0;  // the player has it
+    virtual void Reward() {}  // the player has it
 
-    float _despawnTime = 50;              // authored, seconds
+    float _despawnTime = 50;             // authored, seconds; 0: it stays
     Ref<Transform> _transParticleSpawn;  // authored: the own place when none
 
 private:

@@ -2,7 +2,7 @@
 
 #include "engine/core/TimePrint.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/UserData.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
@@ -24,7 +24,7 @@ void RulesSeaEvent::UpdateRules() {
     UpdateIntro();
     _timeRemaining = _ruleData._pGameTimer - ControllerNetworkGame::_pInstance()->_pGameTime();
     if ((_timer += Time::Delta()) <= _timerFreq) return;
-    _timer = 0;
+    _timer -= _timerFreq;  // what is over counts: all machines look as often
     ShowTimeRemaining();
     UpdateHud();
 }
@@ -32,6 +32,10 @@ void RulesSeaEvent::UpdateRules() {
 void RulesSeaEvent::ShowTimeRemaining() const {
     if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
         hud->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
+}
+
+const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
+    return user._pActorAssigned().As<ActorLogicBoat>()->_pActorMsgsBoat();
 }
 
 // ---- the film at the beginning ----
@@ -68,11 +72,8 @@ bool RulesSeaEvent::CheckEndCondition() {
 }
 
 RulesSeaEvent::Users RulesSeaEvent::GetResultsOrder(int team) {
-    Users users;
-    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
-        UserData* const user = ship->_pActorDataBoat()->_pUserData();
-        if (user && (team < 0 || user->_pTeamId() == team)) users.emplace_back(user);
-    }
+    Users users = ControllerNetworkUsers::_pUsersWithBoatAssigned();
+    std::erase_if(users, [team](const Ref<UserData>& user) { return team >= 0 && user->_pTeamId() != team; });
     std::ranges::stable_sort(users, std::greater(), [this](const Ref<UserData>& user) { return Score(*user); });
     return users;
 }

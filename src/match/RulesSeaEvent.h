@@ -2,7 +2,10 @@
 #pragma once
 
 #include "match/BaseSeaGameModeRules.h"
+#include "net/UserData.h"
 #include "runtime/core/SceneObject.h"
+
+class ActorMessagesBoat;
 
 class RulesSeaEvent : public BaseSeaGameModeRules {
     DESCRIBED(RulesSeaEvent)
@@ -16,12 +19,12 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
-    Users GetResultsOrder(int team) override;  // by score; among equals the one whose ship was made first
+    Users GetResultsOrder(int team) override;  // by score; among equals players come before bots
+    virtual float Score(const UserData& user) const = 0;
 
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next
 
-    virtual float Score(const UserData& user) const = 0;
     virtual bool IsOver() const;   // asked on the host
     virtual int FindWinner() = 0;  // a user, or a team in team games; -1: nobody
     virtual void UpdateHud() {}    // once a second
@@ -30,6 +33,7 @@ protected:
     // The place that the player should know of; the ships wait meanwhile.
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
+    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
 
     float _introTime = 0;  // authored: seconds of play until the ships may sail; 0: at once
 

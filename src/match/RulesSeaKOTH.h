@@ -1,9 +1,34 @@
-// Not built yet, but for what others ask of it: the fight for the points of the arena.
+// Two teams fight for the points of the arena. Each second every point is worth something to the team that holds it.
 #pragma once
 
-#include "match/BaseSeaGameModeRules.h"
+#include "match/RulesSeaTeamEvent.h"
 
-class RulesSeaKOTH : public BaseSeaGameModeRules {
+class RulesSeaKOTH : public RulesSeaTeamEvent {
+    DESCRIBED(RulesSeaKOTH)
 public:
-    virtual float GetTeamScore(int teamId) const = 0;  // 0 for a team without one
+    float GetTeamScore(int teamId) const;  // 0 for a team without one
+
+    void StartGameMode() override;
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    void OnGameEnd() override;
+    float Score(const UserData& user) const override;
+
+protected:
+    int FindWinner() override;
+    void UpdateHud() override;
+    Ref<Transform> IntroTarget() const override;
+
+private:
+    static constexpr int SCORE_FOR_KILL = 4;  // by a player in a point
+
+    void CalculateTeamScores();
+    void WarnOfTheEnd();
+    void OnPointCaptured(int id, int teamId);
+
+    // Authored.
+    int _scoreMultiple = 2;         // for each point, each second
+    int _timeRemainToShowMsg = 30;  // seconds before the end; the clock beats for the first time at twice that
+
+    std::vector<std::pair<int, float>> _teamScores;  // in the order of their first points
+    bool _shownMinuteWarning = false, _shownTimeMessage = false;
 };

@@ -1,7 +1,19 @@
-// Not built yet, but for what ships ask of it: the hunt for the skull.
+// One skull, and every ship wants to have it the longest.
 #pragma once
 
-struct RulesSeaSkullHunt {
+#include "match/RulesSeaSoloEvent.h"
+
+class RulesSeaSkullHunt : public RulesSeaSoloEvent {
+    DESCRIBED(RulesSeaSkullHunt)
+public:
     // Who carries the skull gets slower, by such a share each second, down to this one.
     static constexpr float SKULL_SPEED_FALL_RATE = 0.02f, MIN_SKULL_SPEED = 0.5f;
+
+    void StartGameMode() override;
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    void OnGameEnd() override;
+    float Score(const UserData& user) const override;  // seconds
+
+protected:
+    std::string Print(float score) const override;
 };

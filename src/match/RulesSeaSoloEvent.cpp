@@ -47,5 +47,5 @@ int RulesSeaSoloEvent::GetPlayersPosition(int team) {
     const Users order = GetResultsOrder(team);
     const auto found = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);
     if (found == order.end()) return 0;
-    return Score(**found) > 0 ? int(found - order.begin()) : int(order.size());
+    return HasPlace(**found, *order.front()) ? int(found - order.begin()) : int(order.size());
 }

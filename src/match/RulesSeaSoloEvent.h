@@ -7,10 +7,10 @@ class RulesSeaSoloEvent : public RulesSeaEvent {
     DESCRIBED(RulesSeaSoloEvent)
 public:
     void StartGameMode() override;
-    // From 0; behind everybody for a player without any score.
-    int GetPlayersPosition(int team) override;
+    int GetPlayersPosition(int team) override;  // from 0; behind everybody for a player without a place yet
 
 protected:
+    virtual bool HasPlace(const UserData& player, const UserData& /*leader*/) const { return Score(player) > 0; }
     virtual std::string Print(float score) const;
     int FindWinner() override;
     void UpdateHud() override;

@@ -6,6 +6,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 
 DESCRIBE(RulesSeaTeamEvent, RulesSeaEvent)
@@ -15,6 +16,19 @@ namespace {
 constexpr float BOARDS_TIME = 3;  // seconds
 
 }  // namespace
+
+// Starts lie on either side in turn, as the teams are dealt out.
+void RulesSeaTeamEvent::SetTeams() {
+    RulesSeaEvent::SetTeams();
+    const int starts = GameData::_pInstance()->_pNumberPlayersMax();
+    int next = 0;
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->GetOrderedUsersByID()) {
+        const int start = next++ % starts;
+        const auto ship = user->_pActorAssigned().As<ActorLogicBoat>();
+        if (ship) ship->_pSpawnPointIndexAssigned(start);
+        if (ship && ship->_pIsLocalActor()) ship->TeleportToSpawn();
+    }
+}
 
 void RulesSeaTeamEvent::StartGameMode() {
     RulesSeaEvent::StartGameMode();
@@ -40,6 +54,7 @@ void RulesSeaTeamEvent::UpdateIntro() {
     if (_isShowingTeamBoards && !ScreenLayerTeamBoards::_pInstance()->_pIsShowing()) {
         _isShowingTeamBoards = false;
         SwoopTo(IntroTarget());
+        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->ShowRoundStartMessage();  // the boards were before it
     }
     RulesSeaEvent::UpdateIntro();
 }

@@ -6,6 +6,7 @@
 class RulesSeaTeamEvent : public RulesSeaEvent {
     DESCRIBED(RulesSeaTeamEvent)
 public:
+    void SetTeams() override;  // each gets a side of the sea, too
     void StartGameMode() override;
     int GetPlayersPosition(int team) override;  // from 1, in that team or the player's own; -1: not there
 

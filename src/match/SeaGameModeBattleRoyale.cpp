@@ -17,14 +17,6 @@ DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _isl
 
 namespace {
 
-std::vector<Ref<UserData>> UsersWithShips() {
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    if (!roster) return {};
-    std::vector<Ref<UserData>> users = roster->_pFullUserList();
-    std::erase_if(users, [](const Ref<UserData>& user) { return !user->_pHasActorAssigned(); });
-    return users;
-}
-
 Ref<UserData> LocalUser() {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     return roster ? roster->_pLocalPlayerUser() : nullptr;
@@ -35,7 +27,7 @@ Ref<UserData> LocalUser() {
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
-    _remainingBoats = UsersWithShips();
+    _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     _timer = _spectateWaitTime = 0;
     _islandTriggered = _triggerIslandSinkOnDelay = _hasShownHazard = _isFinished = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
@@ -121,13 +113,12 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
         if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
     }
-    if (_remainingBoats.size() == 2 && !isLocal && hud &&
-        ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+    if (_remainingBoats.size() == 2 && !isLocal && hud && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
 
 std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {
-    std::vector<Ref<UserData>> users = UsersWithShips();
+    std::vector<Ref<UserData>> users = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     std::ranges::sort(users, [](const Ref<UserData>& a, const Ref<UserData>& b) { return *a < *b; });
     // So that the winner outlived the second also where both went down together.
     if (!users.empty()) users.front()->_pTimeAlive(users.front()->_pTimeAlive() + 1);

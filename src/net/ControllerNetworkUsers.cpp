@@ -38,12 +38,7 @@ int ControllerNetworkUsers::_pNumberUsersInRoom() {
     return _pExists() ? int(_pInstance()->_usersPlayer.size() + _pInstance()->_usersBot.size()) : 0;
 }
 bool ControllerNetworkUsers::_pRoomFull() { return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize(); }
-int ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() {
-    if (!_pExists()) return 0;
-    const auto hasActor = [](const auto& user) { return user->_pHasActorAssigned(); };
-    return int(std::ranges::count_if(_pInstance()->_usersPlayer, hasActor) +
-               std::ranges::count_if(_pInstance()->_usersBot, hasActor));
-}
+int ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() { return int(_pUsersWithBoatAssigned().size()); }
 
 Ref<UserData> ControllerNetworkUsers::_pLocalPlayerUser() const {
     return Find(_usersPlayer, NetworkConnectionManager::_pLocalPlayerActorNumber());
@@ -53,6 +48,13 @@ ControllerNetworkUsers::Users ControllerNetworkUsers::_pFullUserList() const {
     Users users;
     for (const auto& user : _usersPlayer) users.emplace_back(user.get());
     for (const auto& user : _usersBot) users.emplace_back(user.get());
+    return users;
+}
+
+ControllerNetworkUsers::Users ControllerNetworkUsers::_pUsersWithBoatAssigned() {
+    if (!_pExists()) return {};
+    Users users = _pInstance()->_pFullUserList();
+    std::erase_if(users, [](const Ref<UserData>& user) { return !user->_pHasActorAssigned(); });
     return users;
 }
 

@@ -38,6 +38,7 @@ public:
     bool _pAnyRealPlayersLeftAlive() const;
 
     Users _pFullUserList() const;  // players, then bots, each in the order of their coming
+    static Users _pUsersWithBoatAssigned();
     Users _pUsersBotInRoom() const;
     Users GetOrderedUsersByID() const;  // the highest first
 

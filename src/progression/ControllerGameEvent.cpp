@@ -48,12 +48,16 @@ int ControllerGameEvent::CalculateEventIndex() const {
     return (today.Year() * 52 + week) % int(_events.size());
 }
 
+bool ControllerGameEvent::_pIsFreeSailEvent() const {
+    return _pIsFreeSailWeek() && !GameData::_pInstance()->_isFreeSailAlwaysOn;
+}
+
 void ControllerGameEvent::ChooseEventOfWeek() {
     _currentEventIndex = CalculateEventIndex();
     _currentEventData = _freeSailData;
     if (!_events.empty()) {
         const EventData& event = _events[size_t(_currentEventIndex)];
-        if (GameData::_pInstance()->_isFreeSailAlwaysOn || !_pIsFreeSailWeek()) _currentEventData = event;
+        if (!_pIsFreeSailEvent()) _currentEventData = event;
         else _currentEventData._arenaId = event._arenaId;
     }
     const DateTime today = DateTime::Now().Date();

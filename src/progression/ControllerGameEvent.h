@@ -9,7 +9,7 @@
 class Arena;
 class TextResource;
 
-// Every other week is for free sailing, unless that is always on offer.
+// Every other week is for free sailing, unless that is always on.
 class ControllerGameEvent : public ControllerBase<ControllerGameEvent, InitialisationObject> {
     DESCRIBED(ControllerGameEvent)
 public:
@@ -18,6 +18,7 @@ public:
     Ref<Arena> _pCurrentEventArena() const;  // none before start-up
     TimeSpan _pTimeToExpiry() const;         // never negative
     bool _pIsFreeSailWeek() const { return _currentEventIndex % 2 == 0; }
+    bool _pIsFreeSailEvent() const;  // the week has no event but free sailing
     Event<> _pOnEventUpdated;
 
     void GetEventData();  // reads the events again

@@ -123,7 +123,11 @@ void ActorLogicBoat::UpdateCaptureZone() {
     _zoneTimer -= Time::Delta();
     if (_zoneTimer > 0) return;
     _zoneTimer = 5;
-    if (_actorMsgsBoat) _actorMsgsBoat->_pCaptureSync(_actorMsgsBoat->_pCaptureSync() + 2);
+    AddCaptureScore(2);
+}
+
+void ActorLogicBoat::AddCaptureScore(int points) {
+    if (_actorMsgsBoat && _pIsLocalActor()) _actorMsgsBoat->_pCaptureSync(_actorMsgsBoat->_pCaptureSync() + points);
 }
 
 void ActorLogicBoat::UpdateFlags() {
@@ -153,6 +157,11 @@ void ActorLogicBoat::UpdateStatusTimers() {
 
 void ActorLogicBoat::UpdateSyncedValues() {
     SyncMotion();
+    // Scores change seldom, and the one message that tells it may be lost.
+    if (_actorMsgsBoat)
+        for (const eSyncDataBoat score : {eSyncDataBoat::SKULL_TIME, eSyncDataBoat::COINS,
+                                          eSyncDataBoat::FLAGS_CAPTURED, eSyncDataBoat::CAPTURE_SYNC})
+            _actorMsgsBoat->RegisterSyncableDataChange(int(score), false);
     if (_cannonBallBirths.empty()) return;
     if (_pIsNetworkedActor()) {
         _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);

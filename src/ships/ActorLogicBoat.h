@@ -125,6 +125,7 @@ public:
     void ReleaseFlag(bool playSound);
     void TurnToZombie();
     void BoatInCaptureZone() { _scoreingInZone = true; }  // each frame
+    void AddCaptureScore(int points);                     // where the ship is at home
 
     // ---- life and death ----
 

@@ -153,5 +153,4 @@ void ActorLogicBoat::ReleaseFlag(bool playSound) {
 void ActorLogicBoat::TurnToZombie() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, true);
     if (UserData* const user = _actorDataBoat->_pUserData()) user->SetTeam(0);
-    if (_actorVisBoat) _actorVisBoat->OnTurnedToZombie();
 }

@@ -95,7 +95,11 @@ void ActorMessagesBoat::OnControllerChanged(NetView&, const NetPlayerPtr&) {
     if (NetworkConnectionManager::_pIsInRoom()) TidyUp(IsBots());
 }
 void ActorMessagesBoat::OnRoomLeft() { TidyUp(true); }
-void ActorMessagesBoat::OnHostSwitched(const NetPlayerPtr&) { TidyUp(IsBots()); }
+// The new host goes on with bots as they are: one whose ship is down has to come back first.
+void ActorMessagesBoat::OnHostSwitched(const NetPlayerPtr&) {
+    if (IsBots() && _actorVisBoat) _actorLogicBoat->_pIsAlive(_actorVisBoat->_pIsAlive());
+    TidyUp(IsBots());
+}
 
 // ---- hooks ----
 

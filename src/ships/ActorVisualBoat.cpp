@@ -176,6 +176,7 @@ void ActorVisualBoat::UpdateModeMarkers() {
         default: break;
     }
 
+    if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
     const UserData* const user = _actorDataBoat->_pUserData();
     if (_hasFlag.is && !_hasFlag.was && user && ScreenHUD::_pInstance()) {
         const std::string text = LocalisationFacade::Instance().GetString(

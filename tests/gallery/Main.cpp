@@ -2,10 +2,12 @@
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
-// hazard begin then, and waits so many seconds more. Without the name of a picture it opens a window.
+// hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. Without the
+// name of a picture it opens a window.
 #include <cmath>
 
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManagerProject.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -98,7 +100,8 @@ void LetThemFight(float seconds) {
 bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 
 // A match needs a room, and a roster that was there before the arena.
-void OpenRoom(const std::string& arena) {
+void OpenRoom(const std::string& arena, const std::string& rules) {
+    if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
     Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
@@ -146,9 +149,10 @@ int main(int count, char** arguments) {
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));
     const auto languages = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Languages.json").value_or(""));
-    const std::string scene = count > 1 ? arguments[1] : "Gallery";
+    const std::vector<std::string> places = Split(count > 1 ? arguments[1] : "Gallery", ':');
+    const std::string& scene = places.front();
     Game::Start(IsArena(scene) ? "Empty" : scene);
-    if (IsArena(scene)) OpenRoom(scene);
+    if (IsArena(scene)) OpenRoom(scene, places.size() > 1 ? places[1] : "");
     ShowLookout();
     if (count > 3) ShowLanguages({arguments + 3, arguments + count});
     else ShowLanguages({"AR", "HI", "JP", "TH", "DE", "EN"});

@@ -38,4 +38,20 @@ INSTANTIATE_TEST_SUITE_P(Arenas, SimulatedMatchesTest,
                          testing::Values("Sea_Arena_Tropical_TropicalSands", "Sea_Arena_Volcano_VolcanoCove",
                                          "Sea_Arena_Arctic_ArcticIce"));
 
+struct SimulatedEventsTest : testing::TestWithParam<const char*> {};
+
+TEST_P(SimulatedEventsTest, ArePlayedToTheEndAndWon) {
+    for (const std::string& match : Play(std::string("2 31 ") + GetParam())) {
+        std::smatch found;
+        ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: (\d+) s, won by (.+), sunk by.*; (.*))"))) << match;
+        EXPECT_LE(std::stoi(found[1]), 245) << match;
+        EXPECT_NE(found[2], "nobody") << match;
+        EXPECT_TRUE(std::regex_search(std::string(found[3]), std::regex("[1-9]"))) << "nobody has scored: " << match;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Rules, SimulatedEventsTest,
+                         testing::Values("CaptureTheFlag", "SkullHunt", "KingOfTheHill", "CoinDash", "Curse",
+                                         "ClassicDeathmatch"),
+                         [](const auto& rules) { return std::string(rules.param); });
+
 TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 23")); }

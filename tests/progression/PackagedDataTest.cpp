@@ -2,6 +2,7 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "match/Arena.h"
+#include "match/ControllerGameRules.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Achievement.h"
 #include "progression/ControllerTrophyRoad.h"
@@ -59,8 +60,14 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
     for (const auto& achievement : ControllerAchievements::_pInstance()->_pAchievements())
         ExpectText(achievement->GetDescription(), achievement->Name());
     const auto events = Resources::ReadJson("texts/defaultEvents.json");
-    for (const auto& event : events->Member("eventData")->Elements())
-        EventDataHelper::FromJson(event);
+    for (const auto& event : events->Member("eventData")->Elements()) {
+        const std::string id = EventDataHelper::FromJson(event)._gameRulesId;
+        const auto& rules = ControllerGameRules::_pInstance()->GetRules(id);
+        EXPECT_EQ(rules._id, id);
+        EXPECT_TRUE(rules._rules && rules._icon && rules._illustration) << id;
+        for (const std::string& key : {rules._locIdName, rules._locIdDesc})
+            ExpectText(LocalisationFacade::Instance().GetString(key), id);
+    }
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 

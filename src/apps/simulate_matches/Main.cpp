@@ -1,5 +1,5 @@
 // Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler]. Tells of each
-// how it went, and in the end how long half of them took and how fast it was. With "idler" one ship has a player who does
+// how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and how fast it was. With "idler" one ship has a player who does
 // nothing; it tells how far that one came. The same seed gives the same match.
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -12,6 +12,7 @@
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/RulesSeaEvent.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManagerProject.h"
 #include "progression/GameData.h"
@@ -45,12 +46,16 @@ struct Story {
     double begin = 0, firstHit = 0;
     float longestStill = 0;  // seconds that one ship stayed where it was
     Vec3 stillAt;
+    int winner = -1;  // as the rules told it
 };
 
-// Everybody is a bot but the one at this machine, whose ship goes down before the first shot.
+// Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
 void SinkOwnShip() {
     ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-    if (own && own->_pIsAlive()) own->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    if (!own || !own->_pIsAlive()) return;
+    ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser()->SetTeam(-1);
+    own->SetRespawnTime(-1);
+    own->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
 }
 
 void Watch(Story& story) {
@@ -68,6 +73,14 @@ void Watch(Story& story) {
     });
 }
 
+void HearOfWinner(Story& story) {
+    Callback<void(int)>& onEnded = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_OnMatchEnded;
+    onEnded = [&story, tellAll = onEnded](int winner) {
+        story.winner = winner;
+        tellAll(winner);
+    };
+}
+
 void Play(Story& story) {
     struct Stay {
         Vec3 place;
@@ -80,6 +93,7 @@ void Play(Story& story) {
         if (!ControllerNetworkGame::_pGamePlayActive()) continue;
         if (story.begin == 0) {
             story.begin = Time::Now();
+            HearOfWinner(story);
             if (!CrowdedRooms::hasIdler) SinkOwnShip();
         }
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
@@ -92,9 +106,24 @@ void Play(Story& story) {
     }
 }
 
-std::string Winner() {
-    const auto order = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetResultsOrder(-1);
-    return order.empty() || order.front()->_pWasKilledAtSea() ? "nobody" : order.front()->_pNickName();
+std::string Winner(int winner) {
+    if (ControllerNetworkGame::_pIsTeamGame() && winner != -1) return Format("team {0}", winner);
+    const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(winner);
+    return user ? user->_pNickName() : "nobody";
+}
+
+// Of events, the highest first.
+std::string Scores() {
+    const auto rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<RulesSeaEvent>();
+    if (!rules) return "";
+    const bool isTeamGame = ControllerNetworkGame::_pIsTeamGame();
+    std::string text;
+    for (int team = 0; team < (isTeamGame ? rules->_pRuleData()._pMaxTeams : 1); ++team) {
+        text += isTeamGame ? Format("; team {0}:", team) : "; scores:";
+        for (const Ref<UserData>& user : rules->GetResultsOrder(isTeamGame ? team : -1))
+            text += " " + std::to_string(int(rules->Score(*user)));
+    }
+    return text;
 }
 
 struct Length {
@@ -121,9 +150,10 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Play(story);
     std::cout << Format(
                      "seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
-                     "longest in one place {7} s, {8} m from the middle",
-                     int(seed), int(Time::Now() - story.begin), Winner(), story.byShots, story.byStorm, story.otherwise,
-                     int(story.firstHit - story.begin), int(story.longestStill), int(story.stillAt.Length()))
+                     "longest in one place {7} s, {8} m from the middle{9}",
+                     int(seed), int(Time::Now() - story.begin), Winner(story.winner), story.byShots, story.byStorm,
+                     story.otherwise, int(story.firstHit - story.begin), int(story.longestStill),
+                     int(story.stillAt.Length()), Scores())
               << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "

@@ -62,9 +62,9 @@ void ScreenLayerGameEventInfo::WriteTimeRemaining() {
 
 void ScreenLayerGameEventInfo::UpdateCardToUnlock() {
     const auto& event = ControllerGameEvent::_pInstance();
-    const bool isFreeSailWeek = event && event->_pIsFreeSailWeek();
+    const bool isFreeSail = event && event->_pIsFreeSailEvent();
     const Ref<Sprite> card = GameData::_pInstance()->GetRewardCardForEvent(_eventData._arenaId);
-    const bool hasCard = card && !isFreeSailWeek;
+    const bool hasCard = card && !isFreeSail;
     if (hasCard) Extensions::SetSpriteIfChanged(*_imgCardToUnlock, card);
     _goCardUnlock->SetActive(hasCard);
 }
@@ -84,7 +84,7 @@ void ScreenLayerGameEventInfo::OnBtnPlay() {
 void ScreenLayerGameEventInfo::StartEvent() {
     const Ref<ControllerGameRules> rules = ControllerGameRules::_pInstance();
     const auto& event = ControllerGameEvent::_pInstance();
-    if (event->_pIsFreeSailWeek()) rules->SetFreeSailRules();
+    if (event->_pIsFreeSailEvent()) rules->SetFreeSailRules();
     else rules->SetEventRules(event->_pCurrentEventData()._gameRulesId);
     ScreenMpFrontEnd::SetSail([self = Ref(this)] {
         if (self) self->EndFlow();

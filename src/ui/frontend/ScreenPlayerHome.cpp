@@ -149,7 +149,7 @@ void ScreenPlayerHome::OnBtnPlayEvent() {
     if (std::exchange(_loadingGame, true)) return;
     const auto& event = ControllerGameEvent::_pInstance();
     const Ref<ControllerGameRules> rules = ControllerGameRules::_pInstance();
-    if (event->_pDebugEvent || GameData::_pInstance()->_isFreeSailAlwaysOn || !event->_pIsFreeSailWeek())
+    if (event->_pDebugEvent || !event->_pIsFreeSailEvent())
         rules->SetEventRules(event->_pCurrentEventData()._gameRulesId);
     else rules->SetFreeSailRules();
     ScreenMpFrontEnd::SetSail();

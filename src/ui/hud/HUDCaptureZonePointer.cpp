@@ -1,7 +1,7 @@
 #include "ui/hud/HUDCaptureZonePointer.h"
 
+#include "match/ControllerCapturePoints.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -13,7 +13,7 @@ void HUDCaptureZonePointer::EachFrame() {
     _timer += Time::Delta();
     if (_timer <= UPDATE_FREQ) return;
     _timer = 0;
-    const Ref<ControllerCapturePoints> zones = ControllerCapturePoints::_pInstance();
+    const Ref<ControllerCapturePoints>& zones = ControllerCapturePoints::_pInstance();
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!zones || !ship) return;
     if (const Ref<Transform> nearest = zones->FindClosestCapturePoint(ship->_pPosition()))

@@ -44,7 +44,9 @@ float HUDEntrantMarker::_pTargetAlpha() const {
     if (!_target) return 1;
     const ActorDataBoat* const data = _target->_pActorDataBoat();
     const bool isHidden = data && data->CheckFlagBoat(eBoatFlags::DIVING) && !_target->_pIsPlayer();
-    return isHidden || _target->_pIsDead() ? 0 : 1;
+    // In the film at the beginning all ships are in view, and their names would cover it.
+    const bool isFilm = ControllerCamera::_pCurrentModType() == eCameraMods::LOOK_SWOOP_PAN;
+    return isHidden || isFilm || _target->_pIsDead() ? 0 : 1;
 }
 
 void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {

@@ -1,8 +1,8 @@
 #include "ui/hud/HUDFlagPointer.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
 
 DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon)
 

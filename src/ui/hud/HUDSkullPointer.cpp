@@ -1,7 +1,7 @@
 #include "ui/hud/HUDSkullPointer.h"
 
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
+#include "match/ControllerSkullHunt.h"
 
 DESCRIBE(HUDSkullPointer, HUDPointer)
 

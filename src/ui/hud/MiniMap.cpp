@@ -2,9 +2,11 @@
 
 #include "islands/IslandData.h"
 #include "match/ControllerBattleArea.h"
+#include "match/ControllerCTF.h"
+#include "match/ControllerCapturePoints.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/ControllerSkullHunt.h"
 #include "match/ControllerWindDirection.h"
-#include "match/EventModeThings.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -143,7 +145,7 @@ void MiniMap::PopulateAoiPips() {
     const eGameTypes game = match._pCurrentGameType();
     if (const auto hunt = ControllerSkullHunt::_pInstance(); hunt && game == eGameTypes::HUNT)
         AddAoiPip(hunt->GetSkullLocationTransform(), SKULL);
-    if (const auto zones = ControllerCapturePoints::_pInstance(); zones && game == eGameTypes::KING_OF_THE_HILL)
+    if (const auto& zones = ControllerCapturePoints::_pInstance(); zones && game == eGameTypes::KING_OF_THE_HILL)
         addAll(zones->_pCapturePoints(), CAP_ZONE);
     if (const auto flags = ControllerCTF::_pInstance(); flags && game == eGameTypes::CAPTURE_THE_FLAG) {
         AddAoiPip(flags->GetFlagPosition(1), BLUE_FLAG);

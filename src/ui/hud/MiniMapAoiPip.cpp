@@ -1,8 +1,9 @@
 #include "ui/hud/MiniMapAoiPip.h"
 
 #include "islands/ControllerIslandHop.h"
+#include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/EventModeThings.h"
+#include "match/ControllerSkullHunt.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"

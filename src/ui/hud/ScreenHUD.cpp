@@ -29,11 +29,12 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _abilityInterfaces, _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel,
          _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount,
          _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer,
-         _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _txtTimer, _txtCoinScore,
-         _txtHuntScore, _txtFFAScore, _txtCursePlayers, _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash,
-         _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime,
-         _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock,
-         OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder,
+         _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _tweenMinimapFlash,
+         _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
+         _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
+         _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
+         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -91,7 +92,7 @@ void ScreenHUD::OnExitScreen() {
 }
 
 void ScreenHUD::OnGameStart() {
-    Write(_txtKills, "0");
+    _pPlayerKills("0");
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     _ControllerPowerUpIcons->ResetAllTiles();
     _leadPlayerBanner->Hide();

@@ -29,7 +29,7 @@ class ScreenHUD : public ScreenBaseProject<ScreenHUD> {
 public:
     static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
-    static constexpr float UPDATE_FREQ = 1;         // seconds between two steps of the respawn countdown
+    static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
 
     // How far the camera is dragged, as shares of the screen: -0.5 to 0.5.
@@ -77,6 +77,7 @@ public:
     // ---- banners ----
 
     void ShowBannerMessage(const std::string& title, const std::string& subtitle);
+    void ShowRoundStartMessage();  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey);
     void ShowCurseMessage(const std::string& message);
     void ShowIslandAppearedMessage();
@@ -132,7 +133,6 @@ protected:
 private:
     static eGameTypes GameType();  // of the present rules
     void HideModeWidgets();
-    void ShowRoundStartMessage();
     void PointForGameType(bool isPlaying);
     void FollowMatch();
     void Steer();
@@ -169,7 +169,8 @@ private:
     Ref<SceneObject> _goKillsHolder, _goPlayerCount;
     Ref<CanvasGroup> _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent;
     Ref<Transform> _transFtueDock;
-    Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn;
+    Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn,
+        _goStormHolder;
     Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
     Ref<TweenPlayer> _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse;
     Ref<Transform> _transFire;

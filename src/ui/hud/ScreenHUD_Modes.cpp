@@ -1,5 +1,6 @@
 // What the HUD shows in each way to fight.
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerCTF.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
@@ -13,7 +14,7 @@ eGameTypes ScreenHUD::GameType() {
 
 void ScreenHUD::HideModeWidgets() {
     for (const Ref<SceneObject>& widget : {_goKillsHolder, _goPlayerCount, _goTimer, _goCoinScore, _goHuntScore,
-                                           _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn})
+                                           _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder})
         if (widget) widget->SetActive(false);
     if (_teamScoreController) _teamScoreController->Object().SetActive(false);
 }
@@ -47,6 +48,10 @@ void ScreenHUD::UpdateHudForGameMode() {
             break;
         default: break;
     }
+    const Ref<BaseSeaGameModeRules> rules = ControllerGameRules::_pInstance()->GetCurrentRules()._rules;
+    if (rules && rules->_pRuleData()._pIsShrinkingBoundary) show({_goStormHolder});
+    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
+    if (type == CAPTURE_THE_FLAG && flags && _flagPointer) _flagPointer->SetTeamFlag(flags->_pOpposingTeam());
     const bool isEvent = type != BATTLE_ROYALE && type != BATTLE_ROYALE_TREASURE && type != FREE_SAIL;
     if (BackgroundMusic::_pExists()) BackgroundMusic::_pInstance()->SetBackgroundMusic(isEvent, 1);
     __pReadyToShow = true;
@@ -57,9 +62,10 @@ void ScreenHUD::ShowRoundStartMessage() {
     const eGameTypes type = GameType();
     if (!ControllerNetworkGame::_pExists() || type == NONE || type == FREE_SAIL) return;
     static const std::pair<eGameTypes, const char*> events[] = {
-        {BATTLE_ROYALE, "EVENT_BR_START"}, {FTUE, "EVENT_BR_START"},         {CAPTURE_THE_FLAG, "EVENT_FLAG_START"},
-        {HUNT, "EVENT_SKULL_START"},       {MONEY_DASH, "EVENT_DASH_START"}, {CURSE, "EVENT_CURSE_START"},
-        {DEATH_MATCH, "EVENT_FREE_START"}, {KING_OF_THE_HILL, "EVENT_STRONG_START"}};
+        {BATTLE_ROYALE, "EVENT_BR_START"},      {FTUE, "EVENT_BR_START"},
+        {CAPTURE_THE_FLAG, "EVENT_FLAG_START"}, {HUNT, "EVENT_SKULL_START"},
+        {MONEY_DASH, "EVENT_DASH_START"},       {CURSE, "EVENT_CURSE_START"},
+        {DEATH_MATCH, "EVENT_FREE_START"},      {KING_OF_THE_HILL, "EVENT_STRONG_START"}};
     std::string event = "ROUND_START";
     for (const auto& [of, name] : events)
         if (of == type) event = name;

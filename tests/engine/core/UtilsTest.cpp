@@ -13,6 +13,9 @@
 #include "engine/core/FileHelper.h"
 #include "engine/core/PellowBuildInfo.h"
 
+enum class Wind { CALM = 0, FAIR = 1, STORM = 2 };
+DESCRIBE_ENUM(Wind, CALM, FAIR, STORM)
+
 namespace {
 
 using namespace TovakEngine;
@@ -69,9 +72,6 @@ TEST_F(FileHelperTest, AnActionMayTakeSeveralLines) {
     EXPECT_EQ(FileHelper::AddLocalFileUrlScheme("/data/x.bin"), "file:///data/x.bin");
     EXPECT_EQ(FileHelper::AddLocalFileUrlScheme("C:/x"), "file:///C:/x");
 }
-
-enum class Wind { CALM = 0, FAIR = 1, STORM = 2 };
-DESCRIBE_ENUM(Wind, CALM, FAIR, STORM)
 
 TEST(EnumUtilsTest, NamesAndValues) {
     EXPECT_THAT(EnumUtils::CreateValueArray<Wind>({Wind::FAIR}), ElementsAre(Wind::CALM, Wind::STORM));

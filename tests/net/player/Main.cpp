@@ -7,13 +7,19 @@
 #include "../../runtime/rooms/Orders.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/RulesSeaEvent.h"
+#include "match/SeaCapturePoint.h"
+#include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "progression/GameData.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/RoomSettings.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
 
 namespace {
 
@@ -21,6 +27,27 @@ namespace {
 void LoadArena() {
     if (NetworkConnectionManager::_pIsMaster() && Rooms::RoomScene().empty())
         NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+}
+
+// In the weekly events: who has what, and of each user the score, the team, and whether the ship is on its way back.
+std::string EventState() {
+    const auto rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<RulesSeaEvent>();
+    if (!rules) return "";
+    std::string state;
+    for (const SeaCtfFlagObj* flag : SceneObject::FindAll<SeaCtfFlagObj>()) {
+        const Ref<ActorLogicBoat> ship = flag->FindCarrier();
+        const Vec3 place = flag->transform().Position();
+        state += "; " + flag->transform().Parent()->Object().Name +
+                 (ship ? "'s with " + ToText(ship->_pNetworkIdOfUserInControl())
+                       : Format("'s at {0:0},{1:0}", place.x, place.z));
+    }
+    for (const SeaCapturePoint* point : SceneObject::FindAll<SeaCapturePoint>())
+        state += Format("; {0} of {1}", point->Object().Name, point->_pOccupyingTeam());
+    state += "; scores";
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned())
+        state += Format(" {0}:{1:0},{2}{3}", user->_pUserId(), rules->Score(*user), user->_pTeamId(),
+                        user->_pActorAssigned()->_pIsAlive() ? "" : " sunk");
+    return state;
 }
 
 std::string State() {
@@ -39,28 +66,42 @@ std::string State() {
     for (const auto& [id, place] : ships) state += " " + ToText(id) + " " + place + ",";
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
     if (game._pCurrentGameState() < ControllerNetworkGame::eState::GAME_OVER)
-        return state + "; " + ToText(game._pCurrentGameState());
+        return state + EventState() + "; " + ToText(game._pCurrentGameState());
     state = "over:";
     for (const Ref<UserData>& user : game._pCurrentGameRules()->GetResultsOrder(-1)) state += " " + user->_pNickName();
     return state;
 }
 
 // The ship of that user, on the machine that sails it.
-void Sink(int userId) {
+Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
     const Ref<ActorLogicProject> ship = user ? user->_pActorAssigned() : nullptr;
-    if (ship && ship->_pIsLocalActor()) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    return ship && ship->_pIsLocalActor() ? ship : nullptr;
+}
+void Sink(int userId, int killerId) {
+    const Ref<UserData> killer = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(killerId);
+    if (const auto ship = ShipOf(userId))
+        ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(killer ? killer->_pAssignedActorId() : -1);
+}
+// There it stays.
+void Put(int userId, Vec3 place) {
+    GameData::_pInstance()->_autoSail = false;
+    if (const auto ship = ShipOf(userId)) ship->Teleport(place, Vec3::Forward());
 }
 
 void Obey(const std::string& order) {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     const auto& game = ControllerNetworkGame::_pInstance();
+    Vec3 place;
+    int user = 0, killer = 0;
     if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
     else if (order == "bot") roster->FabricateBotNetworkUserFromLobby(false, false);
     else if (order == "no bot" && game && !roster->_pUsersBotInRoom().empty())
         game->ReturnBot(*roster->_pUsersBotInRoom().front());
     else if (order == "start") game->HostRequestedStartGame();
-    else if (order.starts_with("sink ")) Sink(std::stoi(order.substr(5)));
+    else if (std::sscanf(order.c_str(), "sink %d by %d", &user, &killer) > 0) Sink(user, killer);
+    else if (std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
+    else if (order.starts_with("rules ")) ControllerGameRules::_pInstance()->SetEventRules(order.substr(6));
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "quit") Application::Quit();
 }

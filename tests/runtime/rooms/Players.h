@@ -27,6 +27,7 @@ protected:
     Process& Join(const std::string& way = "") {
         auto& player = *players.emplace_back(std::make_unique<Process>(std::vector<std::string>{
             _program, Resources::Folder().string(), way.empty() ? port : way, "player" + ToText(_joined++)}));
+        if (!firstOrder.empty()) player.Say(firstOrder);
         player.Say("connect");
         return player;
     }
@@ -68,6 +69,7 @@ protected:
         return "";
     }
 
+    std::string firstOrder;  // to each who joins
     const std::string port;
     Process server;
     std::vector<std::unique_ptr<Process>> players;

@@ -63,7 +63,7 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenLayerLoadoutView" && label.Object().Name == "Title") return {"Captain Longbeard"};
         if (name == "ScreenHUD") return TextsOfHud(label);
         if (name == "ScreenPlayerHome") return TextsOfHome(part);
-        if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part);
+        if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part, label.Object().Parent()->Name);
         if (name == "ScreenLayerFrontEndCommon") return {"88,888,888"};
         if (name == "ScreenLayerDeathAtSea") return Variants("SCREEN_DEATH_AT_SEA.TITLE");
         if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
@@ -73,13 +73,14 @@ struct TextsFitTest : testing::Test {
     }
     static std::vector<std::string> TextsOfHome(const std::string& part) {
         if (part == "Name") return {"Captain Barnacle"};
-        if (part == "Rules") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
+        if (part == "Rules") return OfAll("GAME_RULES", ".NAME");
         return {part == "TimeLeft" ? LocalisationHelper::ToStringDHMS(TimeSpan::FromSeconds(604799), true, false, false,
                                                                       true, true, true, true)
                                    : "27,999"};
     }
-    static std::vector<std::string> TextsOfLobby(const std::string& part) {
-        if (part == "Title") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
+    static std::vector<std::string> TextsOfLobby(const std::string& part, const std::string& holder) {
+        if (part == "Title") return OfAll("GAME_RULES", ".NAME");
+        if (holder == "Event") return OfAll("GAME_RULES", ".DESC");
         if (part == "Subtitle") {
             std::vector<std::string> texts;
             for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas())
@@ -92,14 +93,8 @@ struct TextsFitTest : testing::Test {
     static std::vector<std::string> TextsOfHud(const Label& label) {
         const std::string& part = label.Object().Name;
         const std::string& holder = label.Object().Parent()->Name;
-        const auto banners = [](const std::string& line) {
-            std::vector<std::string> texts;
-            for (const auto& [name, node] : LocalisationFacade::Instance().GetData("IN_GAME_MESSAGING")->Members())
-                texts.push_back(Format(Text("IN_GAME_MESSAGING." + name + line), 50));
-            return texts;
-        };
-        if (part == "Title") return banners(".TITLE");
-        if (part == "Subtitle") return banners(".SUBTITLE");
+        if (part == "Title") return OfAll("IN_GAME_MESSAGING", ".TITLE");
+        if (part == "Subtitle") return OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
         if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};
         if (holder == "Respawn") return {Format(Text("SCREEN_HUD.RESPAWN"), 10)};
         if (holder == "Afloat" || holder == "Cursed") return {"16/16"};
@@ -140,8 +135,8 @@ struct TextsFitTest : testing::Test {
         return texts;
     }
     static std::vector<std::string> TextsOfEvent(const std::string& label) {
-        if (label == "Title") return {Text("GAME_RULES.BATTLE_ROYALE.NAME")};
-        if (label == "Description") return {Text("GAME_RULES.BATTLE_ROYALE.DESC")};
+        if (label == "Title") return OfAll("GAME_RULES", ".NAME");
+        if (label == "Description") return OfAll("GAME_RULES", ".DESC");
         if (label == "Left")
             return {LocalisationHelper::ToStringDHMS(TimeSpan::FromSeconds(604799), true, false, false, true, true,
                                                      true, true)};
@@ -179,6 +174,13 @@ struct TextsFitTest : testing::Test {
         if (name == "Cost" || name == "Label") return {"99.999"};
         if (result.empty()) ADD_FAILURE() << "texts of a label are not known here: " << name;
         return result;
+    }
+    // That line of each that has it.
+    static std::vector<std::string> OfAll(const std::string& group, const std::string& line) {
+        std::vector<std::string> texts;
+        for (const auto& [name, node] : LocalisationFacade::Instance().GetData(group)->Members())
+            if (node->Member(line.substr(1))) texts.push_back(Format(Text(group + "." + name + line), 50));
+        return texts;
     }
     static std::vector<std::string> Variants(const std::string& key) {
         std::vector<std::string> texts;

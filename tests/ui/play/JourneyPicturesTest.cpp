@@ -57,7 +57,9 @@ TEST_F(JourneyPicturesTest, FromTheHomePortIntoTheBattle) {
     Run(30);
     Save("hud_later");
     Input::InjectTouch(1, {190, 180}, TouchPhase::Ended);
-    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    // Unless somebody else has done it.
+    if (auto* const ship = ActorDataBoat::FindLocalPlayerBoat())
+        ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
     Run(1.4f);
     Save("hud_sinking");
     Run(8);

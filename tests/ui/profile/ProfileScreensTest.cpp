@@ -304,8 +304,7 @@ TEST_F(ProfileScreensTest, TheEventIsPlayedByItsRulesOnce) {
     EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::RANKED_MODE);
     Game::RunFor(0.5f);
     Tap(Element(info, "Play"));
-    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(),
-              event._pIsFreeSailWeek() ? eGameModes::FREE_MODE : eGameModes::EVENTS);
+    EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::EVENTS) << "in any week";
     Game::RunFor(0.5f);
     EXPECT_TRUE(ScreenMpFrontEnd::_pInstance()->_pIsShowing());
     EXPECT_FALSE(info._pIsShowing());

@@ -1,0 +1,31 @@
+#include "match/ControllerCoinGameMode.h"
+
+#include "match/ControllerCoinTrophySeaPickups.h"
+#include "match/ControllerPickupsInArea.h"
+#include "match/SeaCoinObj.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+
+DESCRIBE(ControllerCoinGameMode, Component, _coinSpawnPoints, _cameraFocusCoin)
+
+void ControllerCoinGameMode::EnableCoinDash() {
+    for (size_t i = 0; i < std::min(_coinSpawnPoints.size(), COINS_TO_SPAWN); ++i)
+        SpawnCoin(_coinSpawnPoints[i]->Position());
+}
+
+void ControllerCoinGameMode::SpawnCoin(Vec3 position) {
+    if (PickupBase* const coin = ControllerPickupsInArea::TakeFromPool(ePooledTypeLocal::LOCAL_EVENT_COIN))
+        coin->SetUp(position, Quat());
+}
+
+void ControllerCoinGameMode::DropShipCoins(ActorLogicBoat& ship) {
+    constexpr float RADIUS = 2;  // metres
+    ActorMessagesBoat& messages = *ship._pActorMsgsBoat();
+    for (const Vec3 place : ControllerCoinTrophySeaPickups::Ring(ship._pPosition(), RADIUS, messages._pCoinSync()))
+        SpawnCoin(place);
+    messages._pCoinSync(0);
+}
+
+void ControllerCoinGameMode::ReturnAllCoins() {
+    for (const Ref<PickupBoat>& coin : std::vector(SeaCoinObj::_pCoinsActive())) coin->Return();
+}

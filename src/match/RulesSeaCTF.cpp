@@ -1,0 +1,94 @@
+#include "match/RulesSeaCTF.h"
+
+#include "match/ControllerCTF.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaCTF, RulesSeaTeamEvent, _targetScore)
+
+void RulesSeaCTF::StartGameMode() {
+    if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->EnableCTF();
+    _scores.clear();
+    RulesSeaTeamEvent::StartGameMode();
+    ShowTeamScores();
+}
+
+void RulesSeaCTF::UpdateRules() {
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        const UserData* const user = ship->_pActorDataBoat()->_pUserData();
+        const int flags = ship->_pActorMsgsBoat()->_pFlagSync();
+        if (user && std::exchange(_scores[ship->_pIdActor()], flags) != flags) ScoreChanged(*user);
+    }
+    RulesSeaTeamEvent::UpdateRules();
+}
+
+void RulesSeaCTF::OnShipDied(UserData& deceased, UserData*) {
+    const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
+    if (ship && ControllerCTF::_pExists()) ControllerCTF::_pInstance()->DropFlag(*ship);
+}
+
+void RulesSeaCTF::OnGameEnd() {
+    if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->CleanFlags();
+}
+
+Ref<Transform> RulesSeaCTF::IntroTarget() const {
+    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
+    return flags ? flags->GetFlagPosition(flags->_pOpposingTeam()) : nullptr;
+}
+
+// ---- scores ----
+
+float RulesSeaCTF::Score(const UserData& user) const { return float(SyncedOf(user)->_pFlagSync()); }
+
+int RulesSeaCTF::TeamScore(int team) {
+    int sum = 0;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+        if (ship->_pActorDataBoat()->_pTeamId() == team) sum += ship->_pActorMsgsBoat()->_pFlagSync();
+    return sum;
+}
+
+int RulesSeaCTF::FindWinner() {
+    int winner = -1, most = 0;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        const int team = ship->_pActorDataBoat()->_pTeamId(), score = TeamScore(team);
+        if (score > most) winner = team, most = score;
+    }
+    return winner;
+}
+
+bool RulesSeaCTF::HasTeamWon() const {
+    for (int team = 0; team < _ruleData._pMaxTeams; ++team)
+        if (TeamScore(team) >= _targetScore) return true;
+    return false;
+}
+bool RulesSeaCTF::IsOver() const { return RulesSeaTeamEvent::IsOver() || HasTeamWon(); }
+
+void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
+    const int team = userScored._pTeamId();
+    if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->ShowCapture(team);
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    ShowTeamScores();
+    const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    if (!player || player->_pTeamId() != team)
+        return hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
+                                               "IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE");
+    hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE", "IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE");
+    const std::string format = LocalisationFacade::Instance().GetString(
+        team == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_BLUE" : "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_RED");
+    hud->_pGameEventPanel().AddEvent(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format),
+                                     GameEventPanel::eIcon::NONE);
+}
+
+void RulesSeaCTF::ShowTeamScores() const {
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    const std::string format = LocalisationFacade::Instance().GetString("SCREEN_HUD.SCORE_FORMAT");
+    for (int team = 0; team < _ruleData._pMaxTeams; ++team)
+        hud->SetTeamScore(eTeamId(team), Format(format, TeamScore(team), _targetScore));
+}

@@ -1,0 +1,31 @@
+// Two teams steal each other's flag.
+#pragma once
+
+#include <map>
+
+#include "match/RulesSeaTeamEvent.h"
+
+class RulesSeaCTF : public RulesSeaTeamEvent {
+    DESCRIBED(RulesSeaCTF)
+public:
+    void StartGameMode() override;
+    void UpdateRules() override;
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    void OnGameEnd() override;
+    float Score(const UserData& user) const override;
+
+protected:
+    bool IsOver() const override;
+    int FindWinner() override;  // the team whose ship was made first, when both have as many
+    Ref<Transform> IntroTarget() const override;
+
+private:
+    static int TeamScore(int team);
+    bool HasTeamWon() const;
+    void ScoreChanged(const UserData& userScored) const;
+    void ShowTeamScores() const;
+
+    int _targetScore = 50;  // authored: flags that end the match
+
+    std::map<int, int> _scores;  // flags by the id of the ship, as they were told last
+};

@@ -1,0 +1,37 @@
+#include "match/RulesSeaCoinDash.h"
+
+#include "match/ControllerCoinGameMode.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaCoinDash, RulesSeaSoloEvent)
+
+float RulesSeaCoinDash::Score(const UserData& user) const { return float(SyncedOf(user)->_pCoinSync()); }
+
+bool RulesSeaCoinDash::HasPlace(const UserData&, const UserData& leader) const { return Score(leader) > 0; }
+
+void RulesSeaCoinDash::StartGameMode() {
+    RulesSeaSoloEvent::StartGameMode();
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pCoinScore("0");
+    const Ref<ControllerCoinGameMode>& coins = ControllerCoinGameMode::_pInstance();
+    if (!coins) return;
+    coins->EnableCoinDash();
+    SwoopTo(coins->_pCameraFocusCoin());
+}
+
+// Everybody's machine does the same with what it knows of the ship.
+void RulesSeaCoinDash::OnShipDied(UserData& deceased, UserData* killer) {
+    const Ref<ActorLogicBoat> ship = deceased._pActorAssigned().As<ActorLogicBoat>();
+    if (ship && ControllerCoinGameMode::_pExists()) ControllerCoinGameMode::_pInstance()->DropShipCoins(*ship);
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    if (deceased._pIsUserLocalPlayer()) hud->_pCoinScore(ToText(Score(deceased)));
+    if (killer && killer->_pIsUserLocalPlayer())
+        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_DASH_3.TITLE",
+                                        "IN_GAME_MESSAGING.EVENT_DASH_3.SUBTITLE");
+}
+
+void RulesSeaCoinDash::OnGameEnd() {
+    if (ControllerCoinGameMode::_pExists()) ControllerCoinGameMode::_pInstance()->ReturnAllCoins();
+}

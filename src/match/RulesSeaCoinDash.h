@@ -1,0 +1,17 @@
+// Who has the most coins in the end wins. A ship that sinks spills its own.
+#pragma once
+
+#include "match/RulesSeaSoloEvent.h"
+
+class RulesSeaCoinDash : public RulesSeaSoloEvent {
+    DESCRIBED(RulesSeaCoinDash)
+public:
+    void StartGameMode() override;
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    void OnGameEnd() override;
+    float Score(const UserData& user) const override;
+
+protected:
+    // Once somebody has a coin, everybody has one.
+    bool HasPlace(const UserData& player, const UserData& leader) const override;
+};

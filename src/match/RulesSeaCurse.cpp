@@ -1,0 +1,143 @@
+#include "match/RulesSeaCurse.h"
+
+#include "engine/core/CollectionExtensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/GameData.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaCurse, RulesSeaEvent, _zombieCountdown)
+
+// ---- who is what ----
+
+bool RulesSeaCurse::IsZombie(const UserData& user) {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(user._pAssignedActorId());
+    return ship && ship->_pActorDataBoat()->_pIsZombie();
+}
+
+int RulesSeaCurse::CheckForSurvivors() {
+    return int(std::ranges::count(ControllerNetworkUsers::_pInstance()->_pFullUserList(), PLAYER_TEAM,
+                                  [](const Ref<UserData>& user) { return user->_pTeamId(); }));
+}
+
+bool RulesSeaCurse::CheckForZombies() {
+    return std::ranges::any_of(ControllerNetworkUsers::_pInstance()->_pFullUserList(),
+                               [](const Ref<UserData>& user) { return IsZombie(*user); });
+}
+
+// ---- the match ----
+
+void RulesSeaCurse::StartGameMode() {
+    RulesSeaEvent::StartGameMode();
+    _scores.clear();
+    _zombieTimer = 0;
+    _survivorCount = _playerStartCount = CheckForSurvivors();
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
+        hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+        if (ship->_pActorVisBoat())
+            ship->_pActorVisBoat()->ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zorived()._color);
+}
+
+void RulesSeaCurse::UpdateRules() {
+    RulesSeaEvent::UpdateRules();
+    FollowConversions();
+    UpdateHudSurvivorNo();
+    if ((_zombieTimer += Time::Delta()) <= _zombieCountdown) return;
+    _zombieTimer = 0;
+    if (_isHost() && !CheckForZombies()) FindPatientZero();
+}
+
+void RulesSeaCurse::FindPatientZero() {
+    Users pirates = ControllerNetworkUsers::_pUsersWithBoatAssigned();
+    std::erase_if(pirates, [](const Ref<UserData>& user) { return user->_pTeamId() != PLAYER_TEAM; });
+    const Ref<UserData> patient = CollectionExtensions::GetRandom(pirates);
+    if (!patient) return;
+    if (_debug) Log::Info("Found zombie: " + patient->_pNickName());
+    ControllerNetworkGame::_pInstance()->MessageSend_GameManagersAll_TurnPatientZero(patient->_pUserId());
+}
+
+void RulesSeaCurse::OnShipDied(UserData& deceased, UserData* killer) {
+    if (!killer || !IsZombie(*killer)) return;
+    ++_scores[killer->_pUserId()]._pZombieKills;
+    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(deceased._pAssignedActorId());
+    if (!ship || IsZombie(deceased)) return;
+    _scores[deceased._pUserId()]._pSurvivalTime = ControllerNetworkGame::_pInstance()->_pGameTime();
+    if (ship->_pIsLocalActor()) ship->TurnToZombie();
+}
+
+// The flags of ships reach all machines, the teams of bots don't.
+void RulesSeaCurse::FollowConversions() {
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        UserData* const user = ship->_pActorDataBoat()->_pUserData();
+        if (!user || !ship->_pActorDataBoat()->_pIsZombie() ||
+            std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
+            continue;
+        if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);
+        TellOfConversion(*user);
+    }
+}
+
+void RulesSeaCurse::TellOfConversion(const UserData& user) const {
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    if (user._pIsUserLocalPlayer())
+        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
+                                        "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
+    else
+        hud->ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
+                                     user._pNickName()));
+}
+
+void RulesSeaCurse::UpdateHudSurvivorNo() {
+    const int before = std::exchange(_survivorCount, CheckForSurvivors());
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud || _survivorCount == before) return;
+    hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
+    const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
+        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
+                                        "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
+}
+
+// ---- its end ----
+
+bool RulesSeaCurse::IsOver() const { return RulesSeaEvent::IsOver() || CheckForSurvivors() == 0; }
+
+int RulesSeaCurse::FindWinner() { return CheckForSurvivors() > 0 ? PLAYER_TEAM : ZOMBIE_TEAM; }
+
+// Who is a pirate has survived to the end.
+RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const {
+    const auto found = _scores.find(user._pUserId());
+    CurseScoreData score = found == _scores.end() ? CurseScoreData() : found->second;
+    if (user._pTeamId() == PLAYER_TEAM) score._pSurvivalTime = _ruleData._pGameTimer;
+    return score;
+}
+
+float RulesSeaCurse::Score(const UserData& user) const {
+    const CurseScoreData score = ScoreOf(user);
+    return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime));
+}
+
+RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {
+    const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    if (!player) return {};
+    const CurseScoreData score = ScoreOf(*player);
+    return GameData::_pInstance()->CombinedCursedRewards(score._pZombieKills, score._pSurvivalTime);
+}
+
+// The results show each user's kills and time.
+RulesSeaCurse::Users RulesSeaCurse::GetResultsOrder(int team) {
+    Users users = RulesSeaEvent::GetResultsOrder(team);
+    for (const Ref<UserData>& user : users) {
+        const CurseScoreData score = ScoreOf(*user);
+        user->_pNumKills(score._pZombieKills);
+        user->_pTimeAlive(score._pSurvivalTime);
+    }
+    return users;
+}

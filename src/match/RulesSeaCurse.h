@@ -1,0 +1,50 @@
+// A curse goes round: whom a zombie sinks comes back as one. The pirates win if one of them is left in the end.
+#pragma once
+
+#include <map>
+
+#include "match/RulesSeaEvent.h"
+#include "progression/GameDataRecords.h"
+
+class RulesSeaCurse : public RulesSeaEvent {
+    DESCRIBED(RulesSeaCurse)
+public:
+    static constexpr int ZOMBIE_TEAM = 0, PLAYER_TEAM = 1;
+
+    RewardBaseValues _pPlayersCurseRewards() const;  // what the player at this machine has earned
+
+    void StartGameMode() override;
+    void UpdateRules() override;
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    Users GetResultsOrder(int team) override;
+    int GetPlayersPosition(int) override { return 0; }
+    float Score(const UserData& user) const override;
+
+protected:
+    int TeamOf(int) const override { return PLAYER_TEAM; }
+    bool IsOver() const override;
+    int FindWinner() override;
+
+private:
+    struct CurseScoreData {
+        int _pZombieKills = 0;       // ships sunk as a zombie
+        float _pSurvivalTime = 0;    // seconds as a pirate, of those whom a zombie has sunk
+        bool isKnownCursed = false;  // the player has been told
+    };
+
+    static bool IsZombie(const UserData& user);
+    static int CheckForSurvivors();
+    static bool CheckForZombies();
+    CurseScoreData ScoreOf(const UserData& user) const;
+
+    void FindPatientZero();
+    void FollowConversions();
+    void TellOfConversion(const UserData& user) const;
+    void UpdateHudSurvivorNo();
+
+    float _zombieCountdown = 10;  // authored: seconds until somebody is cursed, also when all zombies have left
+
+    float _zombieTimer = 0;  // seconds since the last look for zombies
+    int _survivorCount = 0, _playerStartCount = 0;
+    std::map<int, CurseScoreData> _scores;  // by the id of the user
+};

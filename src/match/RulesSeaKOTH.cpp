@@ -1,0 +1,101 @@
+#include "match/RulesSeaKOTH.h"
+
+#include <cmath>
+
+#include "engine/core/TimePrint.h"
+#include "match/ControllerCapturePoints.h"
+#include "net/ControllerNetworkUsers.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple, _timeRemainToShowMsg)
+
+void RulesSeaKOTH::StartGameMode() {
+    _teamScores.clear();
+    _shownMinuteWarning = _shownTimeMessage = false;
+    if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
+        points->_pOnPointCaptured.AddOnce({this, &RulesSeaKOTH::OnPointCaptured});
+        points->EnableCaptureMode();
+    }
+    RulesSeaTeamEvent::StartGameMode();
+    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
+        for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
+            hud->SetTeamScore(team, PrintMinutesAndSeconds(0));
+}
+
+Ref<Transform> RulesSeaKOTH::IntroTarget() const {
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    if (!points || points->_pCapturePoints().empty()) return nullptr;
+    return points->_pCapturePoints().front()->transform();
+}
+
+void RulesSeaKOTH::OnGameEnd() {
+    RulesSeaTeamEvent::OnGameEnd();
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    if (!points) return;
+    points->_pOnPointCaptured.Remove(this, &RulesSeaKOTH::OnPointCaptured);
+    points->DisableCaptureMode();
+}
+
+// ---- what happens in the match ----
+
+void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    const Ref<UserData> player = roster ? roster->_pLocalPlayerUser() : nullptr;
+    if (player && player->_pTeamId() == teamId && ScreenHUD::_pInstance())
+        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "");
+}
+
+void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
+    if (deceased._pIsUserLocalPlayer() && ScreenHUD::_pInstance())
+        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
+                                                            "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    if (!killer || !killer->_pIsUserLocalPlayer() || !points) return;
+    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(killer->_pAssignedActorId());
+    if (ship && points->FindPointOfBoat(ship->_pIdActor())) ship->AddCaptureScore(SCORE_FOR_KILL);
+}
+
+// ---- scores ----
+
+float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }
+
+float RulesSeaKOTH::GetTeamScore(int teamId) const {
+    const auto found = std::ranges::find(_teamScores, teamId, &std::pair<int, float>::first);
+    return found == _teamScores.end() ? 0 : found->second;
+}
+
+void RulesSeaKOTH::CalculateTeamScores() {
+    if (!ControllerCapturePoints::_pExists()) return;
+    for (const auto& [team, points] : ControllerCapturePoints::_pInstance()->_pTeamControllingPoints()) {
+        auto entry = std::ranges::find(_teamScores, team, &std::pair<int, float>::first);
+        if (entry == _teamScores.end()) entry = _teamScores.insert(entry, {team, 0.f});
+        entry->second += float(points * _scoreMultiple);
+    }
+}
+
+// Of two equal ones the first to score.
+int RulesSeaKOTH::FindWinner() {
+    const auto best = std::ranges::max_element(_teamScores, {}, &std::pair<int, float>::second);
+    return best == _teamScores.end() ? -1 : best->first;
+}
+
+void RulesSeaKOTH::UpdateHud() {
+    CalculateTeamScores();
+    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
+        hud->SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
+    WarnOfTheEnd();
+}
+
+void RulesSeaKOTH::WarnOfTheEnd() {
+    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
+    if (_timeRemaining >= float(_timeRemainToShowMsg) || std::exchange(_shownTimeMessage, true)) return;
+    hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",
+                                   "IN_GAME_MESSAGING.EVENT_STRONG_4.SUBTITLE");
+    hud.PulseTimer();
+}

@@ -1,0 +1,35 @@
+#include "match/RulesSeaSkullHunt.h"
+
+#include "engine/core/TimePrint.h"
+#include "match/ControllerSkullHunt.h"
+#include "net/UserData.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorMessagesBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+DESCRIBE(RulesSeaSkullHunt, RulesSeaSoloEvent)
+
+void RulesSeaSkullHunt::StartGameMode() {
+    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pHuntScore("0");
+    RulesSeaSoloEvent::StartGameMode();
+    const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
+    if (!hunt) return;
+    hunt->EnableSkullHunt();
+    SwoopTo(hunt->GetSkullLocationTransform());
+}
+
+void RulesSeaSkullHunt::OnShipDied(UserData& deceased, UserData*) {
+    const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
+    if (!ship || !ControllerSkullHunt::_pExists()) return;
+    if (ship->_pHasFlag() && deceased._pIsUserLocalPlayer() && ScreenHUD::_pInstance())
+        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_2.TITLE",
+                                                            "IN_GAME_MESSAGING.EVENT_SKULL_2.SUBTITLE");
+    ControllerSkullHunt::_pInstance()->DropSkull(*ship);
+}
+
+void RulesSeaSkullHunt::OnGameEnd() {
+    if (ControllerSkullHunt::_pExists()) ControllerSkullHunt::_pInstance()->CleanSkullHunt();
+}
+
+float RulesSeaSkullHunt::Score(const UserData& user) const { return SyncedOf(user)->_pSkullTimeSync(); }
+std::string RulesSeaSkullHunt::Print(float score) const { return PrintMinutesAndSeconds(RoundHalfEven(score)); }

@@ -1,0 +1,3 @@
+#include "match/SeaSkullObj.h"
+
+DESCRIBE(SeaSkullObj, SeaCtfFlagObj)

@@ -1,0 +1,76 @@
+// The things of the weekly events in all ten seas.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "TestSaves.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+
+namespace {
+
+struct Thing {
+    const char* name;
+    float room;  // metres of free water about it
+};
+// A new one needs a line. Of several alike, such as CoinPlace0 and CoinPlace1, the number doesn't count.
+constexpr Thing Things[] = {{"RedBase", 12},      {"BlueBase", 12},    {"Skull", 8},
+                            {"CapturePoint", 14}, {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}};
+
+constexpr float Step = 4, ShipRadius = 3.5f, SeaRadius = 175;
+
+bool IsFree(Vec3 place, float radius) {
+    static constexpr uint32_t Land = 1 << 0 | 1 << 9 | 1 << 14;
+    std::array<Ref<Collider>, 1> found;
+    return Physics::Overlap(place, radius, Land, Triggers::Ignore, found) == 0;
+}
+
+// All places to which a ship can sail from there.
+std::set<std::pair<int, int>> SailFrom(Vec3 start) {
+    std::set<std::pair<int, int>> reached;
+    std::vector<std::pair<int, int>> next{{int(start.x / Step), int(start.z / Step)}};
+    while (!next.empty()) {
+        const auto [x, z] = next.back();
+        next.pop_back();
+        const Vec3 place{float(x) * Step, 0, float(z) * Step};
+        if (reached.contains({x, z}) || place.Length() > SeaRadius || !IsFree(place, ShipRadius)) continue;
+        reached.insert({x, z});
+        for (const auto [dx, dz] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}}) next.emplace_back(x + dx, z + dz);
+    }
+    return reached;
+}
+
+struct EventThingsTest : testing::TestWithParam<const char*> {
+    ~EventThingsTest() override { Game::Stop(); }
+    TestSaves saves;
+};
+
+TEST_P(EventThingsTest, LieInFreeWaterWhereShipsCanSail) {
+    Game::Start(GetParam());
+    Game::Step();
+    const auto reached = SailFrom({0, 0, 168});
+    ASSERT_GT(reached.size(), 1000u);
+    for (const auto& [name, room] : Things) {
+        int count = 0;
+        for (const Transform* thing : SceneObject::FindAll<Transform>(true)) {
+            const std::string& full = thing->Object().Name;
+            if (full.substr(0, full.find_last_not_of("0123456789") + 1) != name) continue;
+            ++count;
+            const Vec3 place = thing->Position();
+            EXPECT_TRUE(IsFree(place, room)) << full;
+            EXPECT_TRUE(reached.contains({int(std::round(place.x / Step)), int(std::round(place.z / Step))})) << full;
+        }
+        EXPECT_GT(count, 0) << name;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Arenas, EventThingsTest,
+                         testing::Values("Sea_Arena_Arctic_ArcticIce", "Sea_Arena_Arctic_FrozenShores",
+                                         "Sea_Arena_Coral_CoralLabyrinth", "Sea_Arena_Coral_CrystalCoast",
+                                         "Sea_Arena_Ruins_LostLands", "Sea_Arena_Ruins_SunkenRuins",
+                                         "Sea_Arena_Tropical_TropicalSands", "Sea_Arena_Tropical_ZorivedParadise",
+                                         "Sea_Arena_Volcano_LavaFalls", "Sea_Arena_Volcano_VolcanoCove"),
+                         [](const auto& arena) { return std::string(arena.param); });
+
+}  // namespace
