@@ -36,7 +36,8 @@ TEST_P(SimulatedMatchesTest, HaveOneWinnerAndNobodyIsStuck) {
 }
 INSTANTIATE_TEST_SUITE_P(Arenas, SimulatedMatchesTest,
                          testing::Values("Sea_Arena_Tropical_TropicalSands", "Sea_Arena_Volcano_VolcanoCove",
-                                         "Sea_Arena_Arctic_ArcticIce"));
+                                         "Sea_Arena_Arctic_ArcticIce", "Sea_Arena_Coral_CoralLabyrinth",
+                                         "Sea_Arena_Ruins_LostLands"));
 
 struct SimulatedEventsTest : testing::TestWithParam<const char*> {};
 

@@ -13,8 +13,8 @@
 #include "engine/core/FileHelper.h"
 #include "engine/core/PellowBuildInfo.h"
 
-enum class Wind { CALM = 0, FAIR = 1, STORM = 2 };
-DESCRIBE_ENUM(Wind, CALM, FAIR, STORM)
+enum class Breeze { CALM = 0, FAIR = 1, STORM = 2 };
+DESCRIBE_ENUM(Breeze, CALM, FAIR, STORM)
 
 namespace {
 
@@ -74,11 +74,11 @@ TEST_F(FileHelperTest, AnActionMayTakeSeveralLines) {
 }
 
 TEST(EnumUtilsTest, NamesAndValues) {
-    EXPECT_THAT(EnumUtils::CreateValueArray<Wind>({Wind::FAIR}), ElementsAre(Wind::CALM, Wind::STORM));
-    EXPECT_EQ(EnumUtils::FromStringMap<Wind>(Wind::FAIR, false).Lookup("storm"), Wind::STORM);
-    EXPECT_EQ(EnumUtils::FromStringMap<Wind>(Wind::FAIR).Lookup("storm"), Wind::FAIR);
-    EXPECT_TRUE(EnumUtils::EnumHasValue<Wind>("2"));
-    EXPECT_FALSE(EnumUtils::EnumHasValue<Wind>("7"));
+    EXPECT_THAT(EnumUtils::CreateValueArray<Breeze>({Breeze::FAIR}), ElementsAre(Breeze::CALM, Breeze::STORM));
+    EXPECT_EQ(EnumUtils::FromStringMap<Breeze>(Breeze::FAIR, false).Lookup("storm"), Breeze::STORM);
+    EXPECT_EQ(EnumUtils::FromStringMap<Breeze>(Breeze::FAIR).Lookup("storm"), Breeze::FAIR);
+    EXPECT_TRUE(EnumUtils::EnumHasValue<Breeze>("2"));
+    EXPECT_FALSE(EnumUtils::EnumHasValue<Breeze>("7"));
 }
 
 TEST(AnyValueTest, EachKindAnswersForItself) {
