@@ -46,9 +46,9 @@ void RoomClient::Take(const RoomLink::Arrival& arrival) {
 }
 
 void RoomClient::On(const Ready& message) {
-    isReady = true;
+    const bool wasReady = std::exchange(isReady, true);  // by another server, which sent the player on
     region = message.region;
-    if (!isOffline) Tell([](RoomComponent& c) { c.OnServiceConnected(); });
+    if (!isOffline && !wasReady) Tell([](RoomComponent& c) { c.OnServiceConnected(); });
 }
 
 void RoomClient::On(const InLobby&) {

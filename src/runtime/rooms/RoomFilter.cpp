@@ -103,6 +103,10 @@ std::vector<RoomFilter> RoomFilter::ParseChain(std::string_view text) {
         auto terms = Parser(text.substr(0, end)).Terms();
         filter._isMalformed = !terms;
         if (terms) filter._terms = std::move(*terms);
+        // What most rooms fail comes first: bands of skill, then other numbers, then texts.
+        std::stable_sort(filter._terms.begin(), filter._terms.end(), [](const Term& a, const Term& b) {
+            return std::pair(a.isText, a.low == a.high) < std::pair(b.isText, b.low == b.high);
+        });
         if (end == text.size()) break;
         text.remove_prefix(end + 1);
     }
@@ -114,6 +118,13 @@ bool RoomFilter::Matches(const RoomTable& properties) const {
         const Value* value = properties.Find(term.key);
         return value && Fits(term, *value);
     });
+}
+
+std::vector<std::pair<std::string, std::string>> RoomFilter::Texts() const {
+    std::vector<std::pair<std::string, std::string>> texts;
+    for (const Term& term : _terms)
+        if (term.isText) texts.emplace_back(term.key, term.text);
+    return texts;
 }
 
 bool RoomFilter::Fits(const Term& term, const Value& value) {

@@ -15,6 +15,8 @@ public:
     static std::vector<RoomFilter> ParseChain(std::string_view text);
 
     bool Matches(const RoomTable& properties) const;
+    // Keys and the texts that they must have.
+    std::vector<std::pair<std::string, std::string>> Texts() const;
 
 private:
     struct Term {

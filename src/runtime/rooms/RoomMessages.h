@@ -5,7 +5,7 @@
 #include "runtime/core/Enum.h"
 #include "runtime/rooms/RoomWire.h"
 
-constexpr uint16_t RoomProtocolVersion = 2;
+constexpr uint16_t RoomProtocolVersion = 3;
 
 // What a client names when it connects; the service takes only its own.
 constexpr uint32_t RoomConnectNumber(uint16_t gameVersion) { return uint32_t(RoomProtocolVersion) << 16 | gameVersion; }
@@ -39,6 +39,7 @@ enum class CallTarget : uint8_t {
 constexpr int FirstSceneView = 50, FirstRoomObject = 300, LastRoomObject = 1000;
 constexpr int MostPlayers = 32;      // in a room
 constexpr size_t LongestPath = 256;  // of a template
+constexpr int MostMoves = 3;         // of one request, from server to server
 
 // Which settings a message means, and their values.
 enum RoomSettingBits : uint8_t { SETS_MAXIMUM = 1, SETS_VISIBLE = 2, SETS_OPEN = 4 };
@@ -66,12 +67,14 @@ struct Find {
     std::string lobby{};
     uint8_t maximum = 16;
     std::string filter{};
-    WIRE_FIELDS(lobby, maximum, filter)
+    uint8_t moves = 0;  // how often it was sent on; so in the next two
+    WIRE_FIELDS(lobby, maximum, filter, moves)
 };
 struct Join {
     static constexpr uint8_t Type = 4;
     std::string name{};
-    WIRE_FIELDS(name)
+    uint8_t moves = 0;
+    WIRE_FIELDS(name, moves)
 };
 struct Create {
     static constexpr uint8_t Type = 5;
@@ -79,7 +82,8 @@ struct Create {
     uint8_t maximum = 16, flags = IS_VISIBLE | IS_OPEN;
     RoomTable properties{};
     std::vector<std::string> lobbyKeys{};
-    WIRE_FIELDS(lobby, name, maximum, flags, properties, lobbyKeys)
+    uint8_t moves = 0;
+    WIRE_FIELDS(lobby, name, maximum, flags, properties, lobbyKeys, moves)
 };
 struct Leave {
     static constexpr uint8_t Type = 6;
@@ -250,6 +254,12 @@ struct OwnerRefused {
     uint16_t scene = 0, view = 0;
     int32_t wanted = 0, owner = 0;
     WIRE_FIELDS(scene, view, wanted, owner)
+};
+// The answer to a request that another server can grant: there it is to be asked again.
+struct Moved {
+    static constexpr uint8_t Type = 79;
+    std::string server{};  // its address
+    WIRE_FIELDS(server)
 };
 
 }  // namespace FromService

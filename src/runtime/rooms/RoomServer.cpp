@@ -2,11 +2,11 @@
 
 #include <sys/socket.h>
 
-#include <chrono>
 #include <span>
 
 #include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
+#include "runtime/rooms/SteadyTime.h"
 
 namespace {
 
@@ -20,8 +20,6 @@ constexpr size_t MostUntakenBytes = 64 * 1024 * 1024;
 constexpr size_t MostMessages = 20000;       // that wait for their turn
 constexpr double BytesOfWork = 500;          // that take as long to send as another message
 constexpr double HalfOpenCountsApart = 0.1;  // seconds
-
-double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 // What one packet keeps until it is acknowledged or lost.
 struct Waiting {
@@ -72,15 +70,15 @@ void RoomServer::Serve(int milliseconds) {
 
 // Reads on until nothing more has come: the system keeps little, and what finds no room there is lost.
 void RoomServer::Collect(int milliseconds) {
-    const double end = Now() + double(milliseconds) / 1000 + LongestTurns;
+    const double end = SteadyNow() + double(milliseconds) / 1000 + LongestTurns;
     uint32_t before;
     do {
         before = _host->totalReceivedPackets;
         ENetEvent event;
         int result = enet_host_service(_host, &event, uint32_t(std::exchange(milliseconds, 0)));
-        _service.SetTime(Now());
+        _service.SetTime(SteadyNow());
         for (; result > 0; result = enet_host_check_events(_host, &event)) On(event);
-    } while (_host->totalReceivedPackets - before >= DatagramsAtOnce && Now() < end);
+    } while (_host->totalReceivedPackets - before >= DatagramsAtOnce && SteadyNow() < end);
 }
 
 void RoomServer::On(const ENetEvent& event) {
@@ -112,8 +110,8 @@ void RoomServer::Take(int line, const Message& message) {
 }
 
 void RoomServer::TakeTurns() {
-    const double end = Now() + LongestTurns;
-    while (Now() < end) {
+    const double end = SteadyNow() + LongestTurns;
+    while (SteadyNow() < end) {
         const auto next = _messages.TakeFirst();
         if (!next) return;
         Take(next->line, next->message);
@@ -136,8 +134,8 @@ int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
 }
 
 void RoomServer::CountHalfOpen() {
-    if (Now() - _countedHalfOpen < HalfOpenCountsApart) return;
-    _countedHalfOpen = Now();
+    if (SteadyNow() - _countedHalfOpen < HalfOpenCountsApart) return;
+    _countedHalfOpen = SteadyNow();
     _halfOpenOfAddress.clear();
     for (const ENetPeer& peer : std::span(_host->peers, _host->peerCount))
         if (peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) ++_halfOpenOfAddress[peer.address.host];

@@ -24,6 +24,12 @@ public:
     void Serve(int milliseconds);
     void Close();  // tells all clients
 
+    // See RoomService.
+    void JoinFleet(Fleet& fleet, const std::string& address) { _service.JoinFleet(fleet, address); }
+    void Drain() { _service.Drain(); }
+    size_t RoomCount() const { return _service.RoomCount(); }
+    size_t ClientCount() const { return _service.ClientCount(); }
+
 private:
     struct Line {
         _ENetPeer* peer = nullptr;  // none: free

@@ -31,7 +31,10 @@ public:
         _service._lines.Send(line == lines.end() ? entering : line->second, packet, order);
     }
     void Kick(int player) override { _service.Drop(lines.at(player), RoomCause::Kicked); }
-    void Changed(const RoomEntry& changed) override { entry = changed; }
+    void Changed(const RoomEntry& changed) override {
+        entry = changed;
+        if (_service._fleet) _service._fleet->Changed(name, lobby, entry);
+    }
     // False when it is full, or too many have come of late.
     bool TakeNewcomer() {
         const RoomLimits& limits = _service._limits;
@@ -53,6 +56,15 @@ private:
 RoomService::RoomService(const CallRules& calls, const RoomLimits& limits, ServiceLines& lines, std::string region)
     : _calls(calls), _limits(limits), _lines(lines), _region(std::move(region)) {}
 RoomService::~RoomService() = default;
+
+void RoomService::JoinFleet(Fleet& fleet, const std::string& address) {
+    _fleet = std::make_unique<FleetMember>(fleet, address, _limits);
+}
+
+void RoomService::Drain() {
+    _isDraining = true;
+    if (_fleet) _fleet->Drain();
+}
 
 // ---- lines ----
 
@@ -80,6 +92,7 @@ void RoomService::Drop(int line, RoomCause cause) {
 
 void RoomService::SetTime(double now) {
     _now = now;
+    if (_fleet) _fleet->SetTime(now);
     if (now - _lastLookAtIdle < 1) return;
     _lastLookAtIdle = now;
     std::vector<int> idle;
@@ -174,22 +187,27 @@ RoomOutcome RoomService::On(Client& client, const Lobby& message) {
 RoomOutcome RoomService::On(Client& client, const Find& message) {
     if (!IsName(message.lobby) || int(message.filter.size()) > _limits.filterBytes) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
-    Hosted* room = FindFor(message);
-    if (!room) return Fail(client, Find::Type, RoomFailure::NONE_MATCHES, "No room matches");
-    Enter(client, *room);
-    return RoomOutcome::DONE;
+    FleetMember* fleet = FleetFor(message);
+    // The own rooms first: the way to others takes time.
+    for (const RoomFilter& filter : RoomFilter::ParseChain(message.filter)) {
+        if (Hosted* room = FindFor(message, filter)) {
+            Enter(client, *room);
+            return RoomOutcome::DONE;
+        }
+        if (fleet && Move(client, fleet->others.Find(message.lobby, message.maximum, filter))) return RoomOutcome::DONE;
+    }
+    return Fail(client, Find::Type, RoomFailure::NONE_MATCHES, "No room matches");
 }
 
-RoomService::Hosted* RoomService::FindFor(const Find& message) {
+RoomService::Hosted* RoomService::FindFor(const Find& message, const RoomFilter& filter) {
     const auto lobby = _lobbies.find(message.lobby);
-    if (lobby == _lobbies.end()) return nullptr;
-    for (const RoomFilter& filter : RoomFilter::ParseChain(message.filter))
-        for (Hosted* room : lobby->second) {
-            const RoomEntry& entry = room->entry;
-            if (entry.isVisible && entry.isOpen && entry.maximum == message.maximum &&
-                filter.Matches(entry.properties) && room->TakeNewcomer())
-                return room;
-        }
+    if (lobby == _lobbies.end() || _isDraining) return nullptr;
+    for (Hosted* room : lobby->second) {
+        const RoomEntry& entry = room->entry;
+        if (entry.isVisible && entry.isOpen && entry.maximum == message.maximum && filter.Matches(entry.properties) &&
+            room->TakeNewcomer())
+            return room;
+    }
     return nullptr;
 }
 
@@ -197,6 +215,9 @@ RoomOutcome RoomService::On(Client& client, const Join& message) {
     if (!IsName(message.name)) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
     const auto found = _rooms.find(message.name);
+    FleetMember* fleet = FleetFor(message);
+    if (found == _rooms.end() && fleet && Move(client, fleet->others.FindByName(message.name)))
+        return RoomOutcome::DONE;
     if (found == _rooms.end()) return Fail(client, Join::Type, RoomFailure::UNKNOWN, "There is no room of that name");
     const RoomEntry& entry = found->second->entry;
     if (!entry.isOpen) return Fail(client, Join::Type, RoomFailure::CLOSED, "The room is closed");
@@ -212,15 +233,17 @@ RoomOutcome RoomService::On(Client& client, const Create& message) {
                           int(WireSize(message.properties)) <= _limits.roomBytes;
     if (!isWithin) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;
-    if (int(_rooms.size()) >= _limits.rooms) {
-        Drop(client.line, RoomCause::Full);
-        return RoomOutcome::DONE;
-    }
     Create creation = message;
     while (creation.name.empty() || (message.name.empty() && _rooms.contains(creation.name)))
-        creation.name = "Room " + std::to_string(++_roomsNamed);
-    if (_rooms.contains(creation.name))
+        creation.name = _fleet ? _fleet->RoomName(++_roomsNamed) : "Room " + std::to_string(++_roomsNamed);
+    if (_rooms.contains(creation.name) || (_fleet && !_fleet->others.FindByName(creation.name).empty()))
         return Fail(client, Create::Type, RoomFailure::NAME_IN_USE, "There is a room of that name already");
+    FleetMember* fleet = FleetFor(message);
+    if (fleet && Move(client, fleet->PlaceForRoom(message.maximum, message.moves > 0))) return RoomOutcome::DONE;
+    if (_isDraining || int(_rooms.size()) >= _limits.rooms) {
+        Drop(client.line, _isDraining ? RoomCause::ServerClosed : RoomCause::Full);
+        return RoomOutcome::DONE;
+    }
     auto& room = _rooms[creation.name] = std::make_unique<Hosted>(*this, creation);
     _lobbies[creation.lobby].push_back(room.get());
     _nextScene += ScenesApart;
@@ -231,6 +254,11 @@ RoomOutcome RoomService::On(Client& client, const Create& message) {
 RoomOutcome RoomService::On(Client& client, const Leave&) {
     LeaveRoom(client);
     return RoomOutcome::DONE;
+}
+
+bool RoomService::Move(const Client& client, const std::string& address) {
+    if (!address.empty()) Answer(client, Moved{address});
+    return !address.empty();
 }
 
 RoomOutcome RoomService::Fail(const Client& client, uint8_t request, RoomFailure code, const std::string& message) {
@@ -257,5 +285,6 @@ void RoomService::LeaveRoom(Client& client) {
     auto& lobby = _lobbies[room.lobby];
     std::erase(lobby, &room);
     if (lobby.empty()) _lobbies.erase(room.lobby);
+    if (_fleet) _fleet->Ended(room.name);
     _rooms.erase(std::string(room.name));
 }

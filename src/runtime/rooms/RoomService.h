@@ -6,6 +6,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "runtime/rooms/FleetMember.h"
 #include "runtime/rooms/Room.h"
 
 // The lines to the clients. What is given to it is on its way in order; nothing comes back before the call returns.
@@ -27,7 +28,13 @@ public:
     void Receive(int line, std::span<const uint8_t> bytes, bool isReliable);
     void Closed(int line);  // by the client, or because it is silent
 
+    // From now on it is one service with all others of the fleet. They reach it at that address.
+    void JoinFleet(Fleet& fleet, const std::string& address);
+    // From now on new rooms and newcomers are sent to other servers. Only who names one of the rooms may still come.
+    void Drain();
+
     size_t RoomCount() const { return _rooms.size(); }
+    size_t ClientCount() const { return _clients.size(); }
     // Where the messages of a line go at present.
     struct Audience {
         int room = 0;  // a number that no other room has had; 0: none
@@ -67,7 +74,7 @@ private:
     bool TakeAllowance(Client& client, size_t size, bool isReliable);
     void NoteRefusal(int type, int line);
     bool IsName(const std::string& text) const { return int(text.size()) <= _limits.nameBytes; }
-    Hosted* FindFor(const ToService::Find& message);
+    Hosted* FindFor(const ToService::Find& message, const RoomFilter& filter);
     void Enter(Client& client, Hosted& room);
     void LeaveRoom(Client& client);
     void Drop(int line, RoomCause cause);
@@ -75,6 +82,10 @@ private:
     void Answer(const Client& client, const Message& message) {
         _lines.Send(client.line, Pack(message), Reliable);
     }
+    // None when the request must be settled here.
+    FleetMember* FleetFor(const auto& request) { return request.moves < MostMoves ? _fleet.get() : nullptr; }
+    // False without an address.
+    bool Move(const Client& client, const std::string& address);
     RoomOutcome Fail(const Client& client, uint8_t request, RoomFailure code, const std::string& message);
 
     const CallRules& _calls;
@@ -82,6 +93,8 @@ private:
     ServiceLines& _lines;
     const std::string _region;
     double _now = 0, _lastLookAtIdle = 0;
+    std::unique_ptr<FleetMember> _fleet;  // none: alone
+    bool _isDraining = false;
 
     std::unordered_map<int, Client> _clients;  // by line
     std::map<std::string, std::unique_ptr<Hosted>> _rooms;

@@ -6,7 +6,9 @@
 class RoomSettings : public DataAsset {
     DESCRIBED(RoomSettings)
 public:
-    std::string _address;  // name or number of the machine; empty: the service inside the game
+    // Name or number of the machine; of a fleet any few, separated by blanks. Each may have its own port, as in
+    // "sea1.example:47801". Empty: the service inside the game.
+    std::string _address;
     int _port = 47800;
     int _gameVersion = 1;  // players meet only those with the same; raise it with every change of calls or scenes
 };

@@ -5,6 +5,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/rooms/EnetLink.h"
 #include "runtime/rooms/LocalLink.h"
+#include "runtime/rooms/RoamingLink.h"
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/rooms/RoomSettings.h"
 
@@ -18,10 +19,13 @@ std::optional<JoinedRoom>& Joined() { return Client().room; }
 std::unique_ptr<RoomLink> MakeLink() {
     if (Client().makeLink) return Client().makeLink();
     const auto* settings = Resources::Load<RoomSettings>("RoomSettings");
-    if (settings && !settings->_address.empty())
-        return std::make_unique<EnetLink>(settings->_address, uint16_t(settings->_port),
-                                          RoomConnectNumber(uint16_t(settings->_gameVersion)), Client().timeoutMs);
-    return std::make_unique<LocalLink>(*Client().calls);
+    if (!settings || settings->_address.empty()) return std::make_unique<LocalLink>(*Client().calls);
+    const uint32_t connectNumber = RoomConnectNumber(uint16_t(settings->_gameVersion));
+    return std::make_unique<RoamingLink>(RoomAddress::ParseList(settings->_address, uint16_t(settings->_port)),
+                                         [connectNumber](const RoomAddress& server) {
+                                             return std::make_unique<EnetLink>(server.host, server.port, connectNumber,
+                                                                               Client().timeoutMs);
+                                         });
 }
 
 // Without what the service would not take.

@@ -64,7 +64,8 @@ public:
     // ---- finding a room; each answers whether the request was sent ----
 
     static bool JoinLobby(const std::string& name = "");
-    // Enters the oldest fitting room, or ends in OnRandomJoinFailed. Filters: see RoomFilter.
+    // Enters the oldest fitting room, or ends in OnRandomJoinFailed. Filters: see RoomFilter. Where many servers are one
+    // service, rooms of the server that was asked come first.
     static bool FindRoom(const std::string& filter, int maxPlayers = 16, const std::string& lobby = "");
     // This one and the next end in OnRoomJoined or OnJoinByNameFailed.
     static bool JoinRoom(const std::string& name);

@@ -5,8 +5,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-inline int FreePort() {
-    const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
+inline int FreePort(int kind = SOCK_DGRAM) {
+    const int socket = ::socket(AF_INET, kind, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
     socklen_t size = sizeof address;

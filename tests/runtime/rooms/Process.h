@@ -56,6 +56,11 @@ public:
         return line;
     }
     pid_t Id() const { return _id; }
+    bool IsRunning() {
+        if (_id > 0 && waitpid(_id, nullptr, WNOHANG) == 0) return true;
+        _id = 0;
+        return false;
+    }
     void Signal(int signal) const { kill(_id, signal); }
     // Its answer to being ended, or what a signal made of it.
     int End(int signal = SIGKILL) {

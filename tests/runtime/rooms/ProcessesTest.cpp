@@ -6,6 +6,7 @@
 #include "Players.h"
 #include "Stranger.h"
 #include "TestAssets.h"
+#include "TestFleet.h"
 #include "runtime/rooms/EnetLink.h"
 
 namespace {
@@ -118,6 +119,17 @@ TEST_F(ProcessesTest, AMatchGoesOnWhileStrangersTryEverything) {
     EXPECT_GT(closed, 10) << "strangers are sent away";
     EXPECT_EQ(server.End(SIGTERM), 0);
     std::cout << sent << " messages of strangers, " << closed << " lines closed\n";
+}
+
+TEST_F(ProcessesTest, PlayersOfAllServersOfAFleetMeet) {
+    TestFleet fleet(3, {.players = 0});
+    for (size_t i = 0; i < 3; ++i) {
+        Join(fleet.PortOf(i)).Say("play");
+        AgreementOf(i + 1);
+    }
+    Tell("rest");
+    const std::string state = AgreementOf(3);
+    EXPECT_TRUE(state.starts_with("players 1*")) << state;
 }
 
 TEST_F(ProcessesTest, AnEndingServerTellsItsPlayers) {

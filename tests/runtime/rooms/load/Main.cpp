@@ -6,12 +6,11 @@
 #include <atomic>
 #include <chrono>
 #include <cstring>
-#include <fstream>
 #include <iostream>
 #include <mutex>
 #include <thread>
 
-#include "../Process.h"
+#include "ProcessUse.h"
 #include "net/calls/CallTable.h"
 #include "runtime/core/Text.h"
 #include "runtime/rooms/EnetLink.h"
@@ -128,19 +127,6 @@ struct Crew {
     }
 };
 
-// Processor seconds and kilobytes that the server has used.
-std::pair<double, int64_t> UseOf(const Process& server) {
-    const std::string folder = "/proc/" + ToText(server.Id());
-    std::ifstream stat(folder + "/stat"), memory(folder + "/statm");
-    std::string word;
-    double ticks = 0;
-    for (int i = 1; i <= 15 && stat >> word; ++i)
-        if (i >= 14) ticks += std::stod(word);
-    int64_t pages = 0;
-    memory >> pages >> pages;
-    return {ticks / double(sysconf(_SC_CLK_TCK)), pages * sysconf(_SC_PAGESIZE) / 1024};
-}
-
 using Crews = std::array<Crew, Threads>;
 
 bool WaitUntilIn(Crews& crews) {
@@ -186,9 +172,9 @@ int main(int count, char** arguments) {
         if (!AddRooms(crews, rooms, RoomsOfStep, SendingInterval)) break;
         rooms += RoomsOfStep;
         for (Crew& crew : crews) crew.Take();
-        const auto before = UseOf(server);
+        const ProcessUse before(server);
         std::this_thread::sleep_for(std::chrono::seconds(StepSeconds));
-        const auto after = UseOf(server);
+        const ProcessUse after(server);
         Delays all;
         for (Crew& crew : crews) {
             const Delays delays = crew.Take();
@@ -204,8 +190,8 @@ int main(int count, char** arguments) {
         std::printf("%5d %7d %11zu %4.1f%% %5.1f ms %4.1f ms %5.1f ms %8.0f%%  %3lld MB\n", rooms,
                     rooms * PlayersOfRoom, delivered / StepSeconds,
                     100 - 100.0 * double(delivered) / double(all.sent * (PlayersOfRoom - 1)), milliseconds(0.5),
-                    milliseconds(0.99), milliseconds(1), (after.first - before.first) / StepSeconds * 100,
-                    static_cast<long long>(after.second / 1024));
+                    milliseconds(0.99), milliseconds(1), (after.seconds - before.seconds) / StepSeconds * 100,
+                    static_cast<long long>(after.kilobytes / 1024));
         std::fflush(stdout);
     }
     isEnding = true;

@@ -1,0 +1,42 @@
+// One server's part in a fleet: it tells the others of its rooms and knows of theirs.
+#pragma once
+
+#include "runtime/rooms/Room.h"
+#include "runtime/rooms/RoomDirectory.h"
+
+class FleetMember {
+public:
+    FleetMember(Fleet& fleet, std::string address, const RoomLimits& limits);
+
+    // Called often, with seconds from any beginning.
+    void SetTime(double now);
+    void Changed(const std::string& room, const std::string& lobby, const RoomEntry& entry);
+    void Ended(const std::string& room);
+    void Drain();
+
+    // Another server's address, or empty when the room should arise here.
+    std::string PlaceForRoom(int seats, bool wasSentHere);
+    // That no other server of the fleet gives its rooms.
+    std::string RoomName(int number) const;
+
+    RoomDirectory others;
+
+private:
+    struct Own {
+        FleetRoom told;
+        int seats = 0;
+    };
+
+    void Hear();
+    void Tell();
+    bool TakesRooms() const { return !_isDraining && int(_rooms.size()) < _limits.rooms; }
+
+    Fleet& _fleet;
+    const std::string _address;
+    const RoomLimits& _limits;
+    double _now = 0, _exchangedAt, _toldAt, _toldWholeAt;
+    bool _isDraining = false;
+    std::map<std::string, Own> _rooms;
+    std::map<std::string, FleetRoom> _changes;  // that the others have not been told
+    int _seats = 0;
+};

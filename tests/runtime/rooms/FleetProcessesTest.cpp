@@ -1,0 +1,59 @@
+// Room servers in processes of their own, with a real Redis between them.
+#include <gtest/gtest.h>
+
+#include "TestFleet.h"
+#include "runtime/core/Text.h"
+#include "runtime/rooms/SteadyTime.h"
+
+namespace {
+
+// Until it is so, for some seconds at most.
+bool Until(const std::function<bool()>& isSo, double seconds) {
+    for (const double end = SteadyNow() + seconds; SteadyNow() < end; usleep(100000))
+        if (isSo()) return true;
+    return isSo();
+}
+
+// All that the command writes.
+std::string OutputOf(const std::string& command) {
+    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen((command + " 2>&1").c_str(), "r"), pclose);
+    std::string text;
+    for (int letter; (letter = fgetc(output.get())) != EOF;) text += char(letter);
+    return text;
+}
+
+TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
+    // Redis repeats a command that it does not know.
+    const TestRedis redis("rename-command AUTH \"\"\n");
+    const std::string password = TestRedis::Password, server = PROGRAMS "/room_server --port " + ToText(FreePort());
+    const std::pair<std::string, std::string> cases[] = {
+        {" --address sea:1 --fleet " + redis.Address(), "cannot be used"},
+        {" --address sea:1 --fleet redis://rooms:" + password + "@127.0.0.1:1", "ROOM_FLEET_PASSWORD"},
+        {" --fleet redis://rooms:" + password + "@127.0.0.1:1 --nonsense", "Options"},
+    };
+    for (const auto& [options, answer] : cases) {
+        const std::string output = OutputOf("timeout 1 " + server + options);
+        EXPECT_NE(output.find(answer), output.npos) << output;
+        EXPECT_EQ(output.find(password), output.npos) << output;
+    }
+}
+
+// The long run of this is the program fleet_load.
+TEST(FleetProcessesTest, PlayersNoticeNothingOfWhatHappensToTheFleet) {
+    TestFleet fleet(3, {.players = 60, .matchSeconds = 4, .gatheringSeconds = 2, .seas = 2});
+    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 3 && fleet.InRooms() > 40; }, 10));
+    fleet.Kill(0);
+    fleet.redis.Stop();
+    fleet.Drain(1);
+    usleep(1000000);
+    fleet.redis.Start();
+    EXPECT_TRUE(Until([&] { return fleet.HasEnded(1); }, 15)) << "after its last match";
+    fleet.SendHome();
+    EXPECT_TRUE(Until([&] { return fleet.Told().servers == 1 && fleet.Told().seats == 0; }, 10)) << "no seat is left";
+    EXPECT_EQ(fleet.Faults(), "");
+    const TestFleet::Figures figures = fleet.TakeFigures();
+    EXPECT_GT(figures.here.size(), 0u);
+    EXPECT_GT(figures.elsewhere.size(), 0u);
+}
+
+}  // namespace
