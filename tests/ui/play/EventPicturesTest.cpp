@@ -13,6 +13,8 @@
 
 #include <gtest/gtest.h>
 
+static void PrintTo(const EventData& event, std::ostream* out) { *out << event._gameRulesId; }
+
 namespace {
 
 struct EventPicturesTest : testing::TestWithParam<EventData>, Pictures {
