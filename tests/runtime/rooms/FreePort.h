@@ -5,13 +5,16 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+// Tests run side by side: each looks at its own ones first, below those that the system gives to whoever asks for any.
 inline int FreePort(int kind = SOCK_DGRAM) {
-    const int socket = ::socket(AF_INET, kind, 0);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    socklen_t size = sizeof address;
-    bind(socket, reinterpret_cast<sockaddr*>(&address), size);
-    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
-    close(socket);
-    return ntohs(address.sin_port);
+    static int next = 10000 + getpid() % 1400 * 16;
+    for (;;) {
+        const int port = next++, socket = ::socket(AF_INET, kind, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(uint16_t(port));
+        const bool isFree = bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+        close(socket);
+        if (isFree) return port;
+    }
 }
