@@ -27,6 +27,12 @@ Vec2 ActorLogicProject::_pPos2dNormalised() const {
 }
 Transform& ActorLogicProject::_pCameraTargetTrans() const { return _cameraTarget ? *_cameraTarget : transform(); }
 Vec3 ActorLogicProject::_pCameraTargetPos() const { return _pCameraTargetTrans().Position(); }
+void ActorLogicProject::TellWrongBrain(const char* kind) const {
+    const DataBlueprints::DataBlueprint* const brain = _actorData->_pBlueprint()->GetBlueprint("BrainBlueprint");
+    Log::Error(std::string(DescribedClass().Name()) + " - invalid brain type created for " + kind +
+                   ". Type:" + brain->GetString("BrainClassName"),
+               this);
+}
 Transform& ActorLogicProject::AttackMarker(int index) const {
     const bool isThere = index >= 0 && size_t(index) < _markersAttack.size() && _markersAttack[size_t(index)];
     return isThere ? *_markersAttack[size_t(index)] : _pTargetTrans();

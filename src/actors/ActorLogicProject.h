@@ -53,6 +53,13 @@ public:
 protected:
     void DisposeOfActorObject() override;
     virtual void CreateAttackMarkers() {}  // fills _markersAttack
+    // Kinds ask for the class of brain that they need. None, with an error, for another one.
+    template <class Brain>
+    Ref<Brain> BrainAs(const char* kind) const {
+        const Ref<Brain> brain = dynamic_cast<Brain*>(_pBrain());
+        if (_pBrain() && !brain) TellWrongBrain(kind);
+        return brain;
+    }
 
     // Authored.
     Ref<Transform> _cameraTarget;  // the own transform when none
@@ -73,4 +80,5 @@ protected:
 
 private:
     void FindProjectParts();
+    void TellWrongBrain(const char* kind) const;
 };

@@ -45,7 +45,7 @@ void ActorLogicGhost::InitialiseActor() {
 
 void ActorLogicGhost::CreateBrainForActorTypeClass() {
     ActorLogicVessel::CreateBrainForActorTypeClass();
-    _brainGhost = BrainAs<BrainGhost>();
+    _brainGhost = BrainAs<BrainGhost>("boat");
 }
 
 void ActorLogicGhost::EachFrame() {

@@ -35,11 +35,7 @@ void ActorLogicStorm::InitialiseActor() {
 
 void ActorLogicStorm::CreateBrainForActorTypeClass() {
     ActorLogicProject::CreateBrainForActorTypeClass();
-    _brainStorm = dynamic_cast<BrainStorm*>(_brain.get());
-    if (!_brain || _brainStorm) return;
-    const DataBlueprints::DataBlueprint* const brain = _actorData->_pBlueprint()->GetBlueprint("BrainBlueprint");
-    Log::Error("ActorLogicStorm - invalid brain type created for actor. Type:" + brain->GetString("BrainClassName"),
-               this);
+    _brainStorm = BrainAs<BrainStorm>("actor");
 }
 
 // Only its owner may put it away.

@@ -2,7 +2,7 @@
 
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorLogicGhost.h"
-#include "presentation/audio/SoundFacade.h"
+#include "hazards/HazardTools.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
@@ -49,7 +49,7 @@ void ActorVisualGhost::EachFrame() {
         _trail->_emitting = !dives;
     }
     if (_pfxDiveStartEnd) _pfxDiveStartEnd->Play();
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SPLASH_DIVE", _pPosition());
+    Hazards::PlaySound("GAME_SPLASH_DIVE", _pPosition());
 }
 
 void ActorVisualGhost::FireCannon(int index, eCannonBallType type, bool audio) {

@@ -2,7 +2,7 @@
 
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorLogicGhost.h"
-#include "presentation/audio/SoundFacade.h"
+#include "hazards/HazardTools.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 
@@ -23,8 +23,7 @@ void GhostHazardController::StartHazard(int indexSpawnPoint) {
     const Ref<Transform> place = SpawnPoint(indexSpawnPoint);
     _actorGhost->Teleport(place ? place.Get() : _transCentre.Get());
     if (_pfxOmen) _pfxOmen->Play();
-    if (SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_HAZARD_GHOSTSHIP", _actorGhost->_pPosition());
+    Hazards::PlaySound("GAME_HAZARD_GHOSTSHIP", _actorGhost->_pPosition());
 }
 
 void GhostHazardController::EachFrame() {

@@ -38,8 +38,7 @@ Ref<SeaCTFScoreZone> ControllerCTF::ZoneOf(int teamId) const {
 }
 
 int ControllerCTF::_pOpposingTeam() const {
-    const auto& roster = ControllerNetworkUsers::_pInstance();
-    const Ref<UserData> player = roster ? roster->_pLocalPlayerUser() : nullptr;
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     const Ref<SeaCtfFlagObj> flag = player ? FlagAgainst(player->_pTeamId()) : nullptr;
     return flag ? flag->_pTeamOwner() : -1;
 }

@@ -65,10 +65,7 @@ std::string ControllerNetworkGame::_pGameTimePrint() const {
     return PrintMinutesAndSeconds(_gameTimer - float(NetworkConnectionManager::_pPingTimeMs()) * 0.001f);
 }
 
-Ref<UserData> ControllerNetworkGame::LocalUser() const {
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    return roster ? roster->_pLocalPlayerUser() : nullptr;
-}
+Ref<UserData> ControllerNetworkGame::LocalUser() const { return ControllerNetworkUsers::_pLocalPlayerUser(); }
 
 Ref<ActorLogicBoat> ControllerNetworkGame::LocalShip() const { return ActorDataBoat::FindLocalPlayerBoat(); }
 
@@ -188,8 +185,7 @@ void ControllerNetworkGame::StartMatch() {
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { BeginPlay(false); });
     SwitchToState(eState::COUNTDOWN);
-    if (ScreenHUD::_pInstance())
-        Facades<ScreenFacade>::Instance()->ShowScreen(ScreenHUD::_pInstance(), true, false);
+    if (ScreenHUD::_pInstance()) Facades<ScreenFacade>::Instance()->ShowScreen(ScreenHUD::_pInstance(), true, false);
     if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
@@ -204,8 +200,8 @@ void ControllerNetworkGame::BeginPlay(bool showHud) {
         if (const Ref<ActorLogicBoat> ship = LocalShip())
             ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, false);
     }
-    const bool onlyWatches = _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() &&
-                             LocalUser()->_pWasKilledAtSea();
+    const bool onlyWatches =
+        _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() && LocalUser()->_pWasKilledAtSea();
     if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
         if (showHud) Facades<ScreenFacade>::Instance()->ShowScreen(hud, true, false);
         hud->ShowMiniMap(true);

@@ -8,10 +8,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerTrophyRoad.h"
-#include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
-#include "runtime/physics/Collider.h"
-#include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
@@ -40,22 +37,15 @@ void PickupBoat::Forget() {
 
 // A ship of another machine sinks here a moment before it is known to be dead; it must not take what it has just lost.
 static bool CanPickUp(const ActorLogicBoat& ship) {
-    return ship._pIsInUse() && !ship._pIsDead() && !ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
+    return !ship._pIsDead() && !ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
 }
 
 void PickupBoat::EachPhysicsStep() {
     if (++_updateCheck <= UPDATE_FREQ) return;
     _updateCheck = 0;
     if (!_pCanBeTaken()) return;
-    std::array<Ref<Collider>, 8> found;
-    const int count = Physics::Overlap(transform().Position(), _collisionRadius,
-                                       uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION), Triggers::Count, found);
-    std::vector<Ref<ActorLogicBoat>> ships;
-    for (int i = 0; i < count; ++i) {
-        ActorLogicBoat* const ship = found[size_t(i)] ? found[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
-        if (ship && CanPickUp(*ship)) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
-    }
-    for (const Ref<ActorLogicBoat>& ship : ships) PickUp(*ship);
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius, 8))
+        if (CanPickUp(*ship)) PickUp(*ship);
 }
 
 void PickupBoatChest::PickUp(ActorLogicBoat& ship) {

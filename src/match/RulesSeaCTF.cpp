@@ -74,7 +74,7 @@ void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
     if (!hud) return;
     ShowTeamScores();
-    const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player || player->_pTeamId() != team)
         return hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
                                                "IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE");

@@ -99,7 +99,7 @@ void RulesSeaCurse::UpdateHudSurvivorNo() {
     const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
     if (!hud || _survivorCount == before) return;
     hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
-    const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
                                         "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
@@ -125,7 +125,7 @@ float RulesSeaCurse::Score(const UserData& user) const {
 }
 
 RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {
-    const Ref<UserData> player = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player) return {};
     const CurseScoreData score = ScoreOf(*player);
     return GameData::_pInstance()->CombinedCursedRewards(score._pZombieKills, score._pSurvivalTime);

@@ -42,8 +42,7 @@ void RulesSeaKOTH::OnGameEnd() {
 // ---- what happens in the match ----
 
 void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    const Ref<UserData> player = roster ? roster->_pLocalPlayerUser() : nullptr;
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (player && player->_pTeamId() == teamId && ScreenHUD::_pInstance())
         ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "");
 }

@@ -60,8 +60,7 @@ void RulesSeaTeamEvent::UpdateIntro() {
 }
 
 int RulesSeaTeamEvent::GetPlayersPosition(int team) {
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    const Ref<UserData> player = roster ? roster->_pLocalPlayerUser() : nullptr;
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player) return -1;
     const Users order = GetResultsOrder(team < 0 ? player->_pTeamId() : team);
     const auto found = std::ranges::find(order, player);

@@ -4,10 +4,7 @@
 
 #include "engine/core/Extensions.h"
 #include "progression/GameData.h"
-#include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
-#include "runtime/physics/Collider.h"
-#include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
@@ -35,14 +32,8 @@ void SeaCapturePoint::EachFrame() {
 }
 
 void SeaCapturePoint::FindBoats() {
-    std::array<Ref<Collider>, MAX_BOATS> found;
-    const int count = Physics::Overlap(transform().Position(), _collisionRadius,
-                                       uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION), Triggers::Count, found);
-    _boats.clear();
-    for (int i = 0; i < count; ++i) {
-        ActorLogicBoat* const ship = found[size_t(i)]->Object().GetAbove<ActorLogicBoat>();
-        if (ship && ship->_pIsInUse() && ship->_pIsAlive()) Extensions::AddExclusive(_boats, Ref<ActorLogicBoat>(ship));
-    }
+    _boats = ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius, MAX_BOATS);
+    std::erase_if(_boats, [](const Ref<ActorLogicBoat>& ship) { return !ship->_pIsAlive(); });
 }
 
 int SeaCapturePoint::FindLeadingTeam() const {

@@ -15,15 +15,6 @@
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
          _spectateOffset)
 
-namespace {
-
-Ref<UserData> LocalUser() {
-    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    return roster ? roster->_pLocalPlayerUser() : nullptr;
-}
-
-}  // namespace
-
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
@@ -127,7 +118,7 @@ std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) {
     const int remaining = int(_remainingBoats.size());
-    const Ref<UserData> local = LocalUser();
+    const Ref<UserData> local = ControllerNetworkUsers::_pLocalPlayerUser();
     if (local && local->_pWasKilledAtSea()) return _playersDeathPosition >= 0 ? _playersDeathPosition : remaining + 1;
     if (!_isFinished) return remaining + 1;
     const std::vector<Ref<UserData>> order = GetResultsOrder(team);

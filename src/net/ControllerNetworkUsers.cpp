@@ -40,8 +40,9 @@ int ControllerNetworkUsers::_pNumberUsersInRoom() {
 bool ControllerNetworkUsers::_pRoomFull() { return _pNumberUsersInRoom() >= NetworkConnectionManager::_pMaxRoomSize(); }
 int ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned() { return int(_pUsersWithBoatAssigned().size()); }
 
-Ref<UserData> ControllerNetworkUsers::_pLocalPlayerUser() const {
-    return Find(_usersPlayer, NetworkConnectionManager::_pLocalPlayerActorNumber());
+Ref<UserData> ControllerNetworkUsers::_pLocalPlayerUser() {
+    if (!_pExists()) return nullptr;
+    return Find(_pInstance()->_usersPlayer, NetworkConnectionManager::_pLocalPlayerActorNumber());
 }
 
 ControllerNetworkUsers::Users ControllerNetworkUsers::_pFullUserList() const {

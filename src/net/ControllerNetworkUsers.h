@@ -27,9 +27,9 @@ public:
     static int _pNumberUsersInRoom();  // players and bots
     static bool _pRoomFull();
     static int _pNumberOfUsersWithBoatAssigned();
+    static Ref<UserData> _pLocalPlayerUser();  // or none
 
     // Each answers none when there is no such user.
-    Ref<UserData> _pLocalPlayerUser() const;
     Ref<UserData> GetUserDataFromActorId(int actorId) const;
     Ref<UserData> GetUserDataFromNetworkId(int userId) const;
     Ref<ActorLogicProject> GetActorAssignedToNetworkUserId(int userId) const;

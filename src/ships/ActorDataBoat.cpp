@@ -1,10 +1,16 @@
 #include "ships/ActorDataBoat.h"
 
+#include <array>
+#include <span>
+
+#include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "match/ControllerPowerUps.h"
 #include "net/UserData.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
 #include "ships/Ability.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
@@ -38,6 +44,19 @@ std::vector<ActorBoatInRange> ActorDataBoat::GetAllBoatsWithinRange(Vec3 pos, fl
 std::optional<ActorBoatInRange> ActorDataBoat::GetNearestBoatToPos(Vec3 pos, std::initializer_list<int> exclusions) {
     return _actorLogicBoats.FindNearest(pos, exclusions,
                                         [](const ActorLogicBoat& ship) { return ship._pIsTargetable(); });
+}
+
+std::vector<Ref<ActorLogicBoat>> ActorDataBoat::GetBoatsTouching(Vec3 place, float radius, size_t mostColliders) {
+    std::array<Ref<Collider>, 16> colliders;
+    const int count = Physics::Overlap(place, radius, uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION),
+                                       Triggers::Count, std::span(colliders).first(mostColliders));
+    std::vector<Ref<ActorLogicBoat>> ships;
+    for (int i = 0; i < count; ++i) {
+        ActorLogicBoat* const ship =
+            colliders[size_t(i)] ? colliders[size_t(i)]->Object().GetAbove<ActorLogicBoat>() : nullptr;
+        if (ship && ship->_pIsInUse()) Extensions::AddExclusive(ships, Ref<ActorLogicBoat>(ship));
+    }
+    return ships;
 }
 
 // ---- its state ----

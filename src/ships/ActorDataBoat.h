@@ -59,6 +59,8 @@ public:
     // Ships afloat whose target point is not farther than that; flat: whatever their height. In the order of the list.
     static std::vector<ActorBoatInRange> GetAllBoatsWithinRange(Vec3 pos, float range, bool flatRange,
                                                                 std::initializer_list<int> exclusions = {});
+    // Each ship in use that reaches into that sphere, among the first so many colliders there: 16 at most.
+    static std::vector<Ref<ActorLogicBoat>> GetBoatsTouching(Vec3 place, float radius, size_t mostColliders = 16);
     // Of those that can be aimed at.
     static std::optional<ActorBoatInRange> GetNearestBoatToPos(Vec3 pos, std::initializer_list<int> exclusions = {});
 

@@ -200,7 +200,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
 
 void ActorLogicBoat::CreateBrainForActorTypeClass() {
     ActorLogicProject::CreateBrainForActorTypeClass();
-    _brainBoat = BrainAs<BrainBoat>();
+    _brainBoat = BrainAs<BrainBoat>("boat");
 }
 
 // A ring round a point before the bow, where attackers aim to be.

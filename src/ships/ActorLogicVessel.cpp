@@ -22,13 +22,6 @@ void ActorLogicVessel::_pController(std::unique_ptr<BoatController> value) {
     if (_controller) _controller->_pBoat(this);
 }
 
-void ActorLogicVessel::TellWrongBrain() const {
-    const DataBlueprints::DataBlueprint* const brain = _actorData->_pBlueprint()->GetBlueprint("BrainBlueprint");
-    Log::Error(std::string(DescribedClass().Name()) +
-                   " - invalid brain type created for boat. Type:" + brain->GetString("BrainClassName"),
-               this);
-}
-
 // ---- how it sails ----
 
 float ActorLogicVessel::Sail(float speedWanted) {

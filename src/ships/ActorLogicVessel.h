@@ -43,14 +43,6 @@ public:
     virtual void ShowReloading(float /*loaded*/) {}  // 0 to 1
 
 protected:
-    // Kinds ask for the class of brain that they need. None, with an error, for another one.
-    template <class Brain>
-    Ref<Brain> BrainAs() const {
-        const Ref<Brain> brain = dynamic_cast<Brain*>(_pBrain());
-        if (_pBrain() && !brain) TellWrongBrain();
-        return brain;
-    }
-
     float Sail(float speedWanted);  // metres a second; answers how far it has come
     // The angle is that from its course to where it heads.
     void Turn(float angle);
@@ -76,8 +68,6 @@ protected:
     std::vector<CannonFireRequest> _cannonFireRequests;
 
 private:
-    void TellWrongBrain() const;
-
     std::unique_ptr<BoatController> _controller;
     bool _collCw = false;  // clockwise round the island
     int _collIndex = -1;   // the point of its ring to sail to

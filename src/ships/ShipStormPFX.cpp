@@ -25,7 +25,7 @@ void ShipStormPFX::BeforeFirstFrame() {
 
 void ShipStormPFX::EachFrame() {
     if (!ControllerNetworkGame::_pExists() || !ControllerNetworkUsers::_pExists()) return;
-    const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser();
+    const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
     const Ref<ActorLogicBoat> ship = user ? user->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
     if (!ship) {
         _timerAudio = 0;

@@ -53,7 +53,7 @@ struct Story {
 void SinkOwnShip() {
     ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     if (!own || !own->_pIsAlive()) return;
-    ControllerNetworkUsers::_pInstance()->_pLocalPlayerUser()->SetTeam(-1);
+    ControllerNetworkUsers::_pLocalPlayerUser()->SetTeam(-1);
     own->SetRespawnTime(-1);
     own->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
 }
