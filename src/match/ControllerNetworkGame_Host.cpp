@@ -56,9 +56,7 @@ void ControllerNetworkGame::UpdateBotsBeforeStart() {
     _autoPopulateTimer = Random::Float(_autoPopulateCountdown / 2, _autoPopulateCountdown);
 }
 
-bool ControllerNetworkGame::LaunchOnce() {
-    return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame();
-}
+bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }
 
 bool ControllerNetworkGame::CheckAllUsersHaveActors() const {
     return std::ranges::all_of(ControllerNetworkUsers::_pInstance()->_pFullUserList(),
@@ -110,8 +108,8 @@ void ControllerNetworkGame::UpdateHostPlaying() {
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FREE_MODE) return;
     if (_doBackfillBot && ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START &&
         ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false))
-        _doBackfillBot = ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START &&
-                         !ControllerNetworkUsers::_pRoomFull();
+        _doBackfillBot =
+            ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START && !ControllerNetworkUsers::_pRoomFull();
     AssignNextShip();
 }
 

@@ -6,6 +6,7 @@
 #include "match/ControllerPickupsInArea.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/PickupBase.h"
+#include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/Rooms.h"
@@ -58,8 +59,8 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_TurnPatientZero(int user
 void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int userId) {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromNetworkId(userId) : nullptr;
-    if (user && (user->_pIsUserLocalPlayer() || (user->_pIsUserBot() && _pIsHost())))
-        if (auto* const ship = dynamic_cast<ActorLogicBoat*>(user->_pActorAssigned().Get())) ship->TurnToZombie();
+    const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>();
+    if (user && curse) curse->Curse(*user);
 }
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TreasureReached(int userId) {

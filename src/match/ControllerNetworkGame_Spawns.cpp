@@ -42,7 +42,7 @@ constexpr const char *LossColour = "#FE5991", *FlagColour = "#FFE45F";
 template <class... Users>
 std::string FeedLine(const char* colour, const std::string& format, const Users&... users) {
     return Format("<color=" + std::string(colour) + ">" + format + "</color>",
-                  "<color=white>" + RichLabel::Escape(users._pNickName()) + "</color>"...);
+                  "<color=white>" + RichLabel::Escape(users._pNickName()) + "</color>" ...);
 }
 
 }  // namespace

@@ -22,11 +22,11 @@ constexpr std::array<Kind, size_t(ePowerUp::NUM_POWERUPS)> Kinds{{
     {"POWERUP_INCREASED_SPEED", {}},
     {"POWERUP_INCREASED_HEALTH", {}},
     {"POWERUP_INCREASED_DAMAGE", {}},
-    {"POWERUP_PROTECTIVE_SHIELD", {60, 30, 15}},       // seconds until it holds again
-    {"POWERUP_ICE_GLACIER", {60, 30, 15}},             // the same
+    {"POWERUP_PROTECTIVE_SHIELD", {60, 30, 15}},            // seconds until it holds again
+    {"POWERUP_ICE_GLACIER", {60, 30, 15}},                  // the same
     {"POWERUP_INCREASED_FIRESPEED", {0.05f, 0.1f, 0.15f}},  // faster by
-    {"POWERUP_PUSHBACK", {10, 20, 30}},                // metres
-    {"POWERUP_CANNONBALL_RAMPAGE", {3, 5, 8}},         // seconds
+    {"POWERUP_PUSHBACK", {10, 20, 30}},                     // metres
+    {"POWERUP_CANNONBALL_RAMPAGE", {3, 5, 8}},              // seconds
     {"POWERUP_INCREASED_BLAST_RADIUS", {}},
     {"POWERUP_REDUCED_COOLDOWNS", {0.05f, 0.1f, 0.15f}},  // shorter by
 }};
@@ -119,9 +119,7 @@ float ControllerPowerUps::_pAbilityCooldownMultiplier() const {
     return 1 - ValueOf(ePowerUp::COOLDOWN, Level(ePowerUp::COOLDOWN));
 }
 void ControllerPowerUps::OnFrozenOpponent() { _timerFreeze = ValueOf(ePowerUp::ICE, Level(ePowerUp::ICE)); }
-void ControllerPowerUps::OnAbsorbedDamage() {
-    _timerDamageAbsorb = ValueOf(ePowerUp::SHIELD, Level(ePowerUp::SHIELD));
-}
+void ControllerPowerUps::OnAbsorbedDamage() { _timerDamageAbsorb = ValueOf(ePowerUp::SHIELD, Level(ePowerUp::SHIELD)); }
 
 std::string ControllerPowerUps::GetPowerupName(ePowerUp type) {
     if (size_t(type) >= Kinds.size()) return "";

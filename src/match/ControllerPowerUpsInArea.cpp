@@ -68,8 +68,7 @@ void ControllerPowerUpsInArea::EachFrame() {
         if (Vec3{point._pos.x, 0, point._pos.z}.LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd()) {
             point._use = false;
             add(i, LEAVES_USE);
-        } else if (!point._pHasValidPowerUp() && point._respawnTimer >= 0 &&
-                   (point._respawnTimer -= Time::Delta()) < 0)
+        } else if (!point._pHasValidPowerUp() && point._respawnTimer >= 0 && (point._respawnTimer -= Time::Delta()) < 0)
             add(i, int(GetNextPowerUpType()));
     }
     if (!changes.empty()) ControllerNetworkGame::_pInstance()->MessageSend_GameManagersAll_PowerUpDataChange(changes);

@@ -29,7 +29,7 @@ private:
     };
 
     float _timeBetweenRespawnMin = 5, _timeBetweenRespawnMax = 20;  // authored, seconds
-    std::vector<Ref<Transform>> _spawnPoints;                      // authored
+    std::vector<Ref<Transform>> _spawnPoints;                       // authored
 
     std::vector<PowerPoint> _powerPoints;
 };

@@ -15,19 +15,22 @@ DESCRIBE(RulesSeaCurse, RulesSeaEvent, _zombieCountdown)
 
 // ---- who is what ----
 
-bool RulesSeaCurse::IsZombie(const UserData& user) {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(user._pAssignedActorId());
-    return ship && ship->_pActorDataBoat()->_pIsZombie();
+// Curse and deaths come to all machines in the same order, the flags of ships and the teams whenever they come.
+bool RulesSeaCurse::IsZombie(const UserData& user) const {
+    const auto found = _scores.find(user._pUserId());
+    return found != _scores.end() && found->second.isCursed;
 }
+
+void RulesSeaCurse::Curse(UserData& user) { _scores[user._pUserId()].isCursed = true; }
 
 int RulesSeaCurse::CheckForSurvivors() {
     return int(std::ranges::count(ControllerNetworkUsers::_pInstance()->_pFullUserList(), PLAYER_TEAM,
                                   [](const Ref<UserData>& user) { return user->_pTeamId(); }));
 }
 
-bool RulesSeaCurse::CheckForZombies() {
+bool RulesSeaCurse::CheckForZombies() const {
     return std::ranges::any_of(ControllerNetworkUsers::_pInstance()->_pFullUserList(),
-                               [](const Ref<UserData>& user) { return IsZombie(*user); });
+                               [this](const Ref<UserData>& user) { return IsZombie(*user); });
 }
 
 // ---- the match ----
@@ -65,18 +68,18 @@ void RulesSeaCurse::FindPatientZero() {
 void RulesSeaCurse::OnShipDied(UserData& deceased, UserData* killer) {
     if (!killer || !IsZombie(*killer)) return;
     ++_scores[killer->_pUserId()]._pZombieKills;
-    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(deceased._pAssignedActorId());
-    if (!ship || IsZombie(deceased)) return;
+    if (IsZombie(deceased)) return;
     _scores[deceased._pUserId()]._pSurvivalTime = ControllerNetworkGame::_pInstance()->_pGameTime();
-    if (ship->_pIsLocalActor()) ship->TurnToZombie();
+    Curse(deceased);
 }
 
-// The flags of ships reach all machines, the teams of bots don't.
+// A ship turns on the machine that sails it, which may be new to it. All others see its flag; of bots, not the team.
 void RulesSeaCurse::FollowConversions() {
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
         UserData* const user = ship->_pActorDataBoat()->_pUserData();
-        if (!user || !ship->_pActorDataBoat()->_pIsZombie() ||
-            std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
+        if (!user) continue;
+        if (IsZombie(*user) && ship->_pIsLocalActor() && !ship->_pActorDataBoat()->_pIsZombie()) ship->TurnToZombie();
+        if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
             continue;
         if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);
         TellOfConversion(*user);

@@ -13,6 +13,8 @@ public:
 
     RewardBaseValues _pPlayersCurseRewards() const;  // what the player at this machine has earned
 
+    void Curse(UserData& user);  // on all machines; the ship turns on its own
+
     void StartGameMode() override;
     void UpdateRules() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
@@ -27,14 +29,15 @@ protected:
 
 private:
     struct CurseScoreData {
-        int _pZombieKills = 0;       // ships sunk as a zombie
-        float _pSurvivalTime = 0;    // seconds as a pirate, of those whom a zombie has sunk
+        int _pZombieKills = 0;     // ships sunk as a zombie
+        float _pSurvivalTime = 0;  // seconds as a pirate, of those whom a zombie has sunk
+        bool isCursed = false;
         bool isKnownCursed = false;  // the player has been told
     };
 
-    static bool IsZombie(const UserData& user);
+    bool IsZombie(const UserData& user) const;
     static int CheckForSurvivors();
-    static bool CheckForZombies();
+    bool CheckForZombies() const;
     CurseScoreData ScoreOf(const UserData& user) const;
 
     void FindPatientZero();

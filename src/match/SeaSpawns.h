@@ -14,7 +14,7 @@ public:
     Transform& GetIslandSpawn() { return _islandTransform ? *_islandTransform : GetAvailableSpawnPoint(false); }
 
 private:
-    bool _dontAddThisTransformToList = false;       // authored: the own place is none of them
+    bool _dontAddThisTransformToList = false;      // authored: the own place is none of them
     std::vector<Ref<Transform>> _spawnTransforms;  // authored
     Ref<Transform> _islandTransform;               // authored, may be missing
 

@@ -1,7 +1,7 @@
 #include "progression/Ship.h"
 
-#include "progression/Crew.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Crew.h"
 #include "progression/GlobalDefines.h"
 #include "progression/ShipModel.h"
 #include "runtime/core/Log.h"

@@ -28,10 +28,10 @@ private:
 
     // Authored.
     Ref<Transform> _transModel;
-    float _sinkDepth = 0;                                                            // metres
-    float _maxRoll = 0, _maxPitch = 0;                                               // degrees
+    float _sinkDepth = 0;                                                             // metres
+    float _maxRoll = 0, _maxPitch = 0;                                                // degrees
     float _explosionRadius = 0.1f, _explosionTime = 1.5f, _explosionInterval = 0.1f;  // metres, seconds
-    float _speedScaleFactor = 0.5f;                                                  // share of the speed that is left
+    float _speedScaleFactor = 0.5f;                                                   // share of the speed that is left
 
     Callback<void()> _onFinish;
     eSinkState _currentState = eSinkState::WAITING;

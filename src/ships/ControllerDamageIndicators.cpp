@@ -32,7 +32,8 @@ void ControllerDamageIndicators::SpawnDamageTally(int amount, int type) const {
     if (amount <= 0 || !_transSpawnTally || !PoolHubLocal::_pExists() ||
         !ControllerCamera::IsInView(_transSpawnTally->Position()))
         return;
-    SceneObject* const object = PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
+    SceneObject* const object =
+        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
     if (!object) return;
     if (DamageIndicator* const indicator = object->Get<DamageIndicator>()) {
         indicator->_pText(std::to_string(amount));
@@ -51,7 +52,8 @@ void DamageIndicator::_pText(const std::string& text) {
     if (Label* const label = Text()) label->SetText(text);
 }
 void DamageIndicator::_pDamageType(int type) {
-    if (Label* const label = Text()) label->SetColour(type == int(eDamageTypeCore::FIRE) ? _colourFire : _colourDefault);
+    if (Label* const label = Text())
+        label->SetColour(type == int(eDamageTypeCore::FIRE) ? _colourFire : _colourDefault);
 }
 
 void DamageIndicator::EachFrame() {

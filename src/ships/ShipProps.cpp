@@ -34,7 +34,8 @@ void ShipExploderHelper::resetShipPieces() {
 }
 
 void BoatFlare::SetColor(int team) {
-    if (_particleFX && GameData::_pInstance()) _particleFX->_startColour = GameData::_pInstance()->GetTeamData(eTeamId(team))._color;
+    if (_particleFX && GameData::_pInstance())
+        _particleFX->_startColour = GameData::_pInstance()->GetTeamData(eTeamId(team))._color;
 }
 void BoatFlare::StartFX() {
     if (_particleFX && !_particleFX->IsPlaying()) _particleFX->Play();

@@ -57,7 +57,8 @@ Routine Wobbler::Shake(float magnitude, float frequency) {
         co_await NextFrame();
         const float fades = (1 - time / Duration) * (1 - time / Duration);
         const float wave = time * 2 * Pi * frequency;
-        transform().SetLocalPosition(transform().LocalPosition() - transform().Up() * (std::sin(wave) * magnitude * fades) +
+        transform().SetLocalPosition(transform().LocalPosition() -
+                                     transform().Up() * (std::sin(wave) * magnitude * fades) +
                                      LooksRandom::OnSphere() * (std::sin(wave * 4) * magnitude / 5 * fades));
     }
 }

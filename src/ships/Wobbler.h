@@ -30,6 +30,7 @@ private:
     float _movementNoiseTimeOffset = 0;  // seconds: no two ships rock alike
     Vec3 _initModelPos;
     NoiseProfile::Offset _noiseTransformCurrent;
-    std::optional<NoiseProfile::Offset> _noiseTransformOnNoiseSettingsChanged;  // from which it blends to the new profile
+    std::optional<NoiseProfile::Offset>
+        _noiseTransformOnNoiseSettingsChanged;  // from which it blends to the new profile
     float _tweenFactorFromPrevNoiseSettings = 1;
 };

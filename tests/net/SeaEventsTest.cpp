@@ -154,7 +154,11 @@ TEST_F(SeaEventsTest, TheCurseOutlivesItsHost) {
     Until({" " + second + ":0,0", " 2*="}, {" 1="});
     Wait(4);  // until the new zombie is back
     for (const std::string pirate : {"2", "3"}) Tell("sink " + pirate + " by " + second);
-    Until({"over:"});
+    for (const auto& player : players) {  // whose clocks may differ by a step of the rewards, and so the places
+        std::string state = StateOf(*player);
+        for (int i = 0; i < 60 && !state.starts_with("over:"); ++i, state = StateOf(*player)) Wait(0.5f);
+        EXPECT_TRUE(state.starts_with("over:")) << state;
+    }
 }
 
 }  // namespace

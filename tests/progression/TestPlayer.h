@@ -18,8 +18,7 @@
 // Ships "Ship00_DeadReconing" (3 skins), "Ship01_Huntmaster" (1), "Ship02_NeptunesPlague", "Ship03_GreasyFleece"; crew
 // "Crew01_FinnOFish", "Crew02_Splinters" and twelve in all. Levels cost 10 shards and 50 gold more each time.
 struct PlayerTest : testing::Test {
-    explicit PlayerTest(
-        const std::string& scene = R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ],
+    explicit PlayerTest(const std::string& scene = R"({ "objects": [ { "components": [ { "InitialisationFacade": {} } ],
         "children": [ { "components": [ { "ControllerInventory": {} } ] },
                       { "components": [ { "ControllerLoadout": {} } ] } ] } ] })")
         : gameData(Begin(scene)) {}

@@ -30,7 +30,9 @@ public:
     static constexpr bool _pIsVistrelEnabled() { return true; }
     static bool _pIsVistrelSDKReady() { return Vistrel::VistrelSdk::IsInitialized(); }
     static bool _pIsLoggedIn() { return bool(_pLoggedInProfile()); }
-    static VistrelProfile _pLoggedInProfile() { return _pExists() ? _pInstance()->_pCurrentProfile() : VistrelProfile(); }
+    static VistrelProfile _pLoggedInProfile() {
+        return _pExists() ? _pInstance()->_pCurrentProfile() : VistrelProfile();
+    }
     static std::optional<Vistrel::PlayerIdentity> _pLoggedInIdentity();
     static bool _pIsMenuVisible() { return _pExists() && _pInstance()->_isMenuVisible; }
     static ISaveDataBackend* _pCloudSaveBackend();

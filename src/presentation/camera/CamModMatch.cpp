@@ -59,8 +59,8 @@ void CamModShipFollow::Update() {
     if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
     const Vec3 before = ControllerCamera::_pPosLookAt();
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition(), Time::Delta() * _smoothingMultiplierGamePlay);
-    _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(),
-                                                _positionEaseTimeGameplay);
+    _posCamDesired =
+        MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
 }
 
 // ---- going round ----
@@ -80,16 +80,14 @@ void CamModPan::Update() {
     if (!_targetActor || !_targetActor->_pIsInUse() || _targetActor->_pIsDead()) return;
     const ActorLogicProject& focus = _panOverride ? *_panOverride : *_targetActor;
     LookAt(focus);
-    _posCamDesired =
-        MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), Goal(focus), _positionEaseTimePanning);
+    _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), Goal(focus), _positionEaseTimePanning);
 }
 
 // The offset turns with the pan, not with the ship.
 void CamModPan::LookAt(const ActorLogicProject& actor) {
     _panAngle += Time::Delta() * _panSpeed;
     const float turn = _panAngle - actor._pRotation().Euler().y;
-    _posLookAtDesired =
-        actor._pCameraTargetTrans().PointToWorld(Quat::About(Vec3::Up(), turn) * _lookOffsetPanning);
+    _posLookAtDesired = actor._pCameraTargetTrans().PointToWorld(Quat::About(Vec3::Up(), turn) * _lookOffsetPanning);
 }
 
 Vec3 CamModPan::Goal(const ActorLogicProject& actor) const {

@@ -82,8 +82,8 @@ void CamModLookSwoopPan::ShowShip() {
 
 void CamModLookSwoopPan::Swoop() {
     const Vec3 place = _target->Position();
-    _posCamDesired = Lerp(_posCamDesired, {place.x, _posCamDesired.y, place.z},
-                          Time::Delta() * _positionEaseTimeGameplay);
+    _posCamDesired =
+        Lerp(_posCamDesired, {place.x, _posCamDesired.y, place.z}, Time::Delta() * _positionEaseTimeGameplay);
     _posLookAtDesired = Lerp(_posLookAtDesired, place, Time::Delta() * _smoothingMultiplierGamePlay);
     if (Distance(_posCamDesired, place) < _stopDistanceFromTargetGameplay) _currentState = eLookSwoopPanState::PANNING;
 }

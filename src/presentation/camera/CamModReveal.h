@@ -44,7 +44,7 @@ private:
     void ShowShip();
     void Swoop();
 
-    float _stopDistanceFromTargetGameplay = 0;  // authored, and so on: where the swoop ends
+    float _stopDistanceFromTargetGameplay = 0;                              // authored, and so on: where the swoop ends
     float _smoothingMultiplierGamePlay = 0, _positionEaseTimeGameplay = 0;  // shares of the way in a second
     float _pauseTimer = 0;                                                  // seconds for the ship
     float _lookAtAccuraccy = 1;

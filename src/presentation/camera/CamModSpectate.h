@@ -59,7 +59,7 @@ public:
 private:
     float _pDistOffsetMiddle() const { return (_distLookOffsetMin + _distLookOffsetMax) / 2; }
 
-    float _distRadiusMin = 4;                                // authored, metres, and so on
+    float _distRadiusMin = 4;  // authored, metres, and so on
     float _distLookOffsetMin = 10, _distLookOffsetMax = 20;
     float _heightFromWater = 10;
     float _speedRotateMax = 90;       // degrees a second for a drag over the whole screen

@@ -25,10 +25,10 @@ void CameraModDriver::Travel(const CamModBase* mod) {
     const auto approach = [&](bool damps, Vec3 from, Vec3 goal, float speedMax, float acceleration, float& speed) {
         return damps ? Approach(from, goal, fullSpeedDistance, speedMax, acceleration, speed) : goal;
     };
-    _posLookAtActual = approach(_dampsLookAt, _posLookAtActual, _posLookAtDesired,
-                                chosen(&CamModBase::_pSpeedLookAtMaxOverride, _speedLookAtChangeMax),
-                                chosen(&CamModBase::_pAccelLookAtSpeedOverride, _accelerationLookAtSpeed),
-                                _speedLookAtPrevious);
+    _posLookAtActual =
+        approach(_dampsLookAt, _posLookAtActual, _posLookAtDesired,
+                 chosen(&CamModBase::_pSpeedLookAtMaxOverride, _speedLookAtChangeMax),
+                 chosen(&CamModBase::_pAccelLookAtSpeedOverride, _accelerationLookAtSpeed), _speedLookAtPrevious);
     _posCamActual = approach(_dampsCamPos, _posCamActual, _posCamDesired,
                              chosen(&CamModBase::_pSpeedPosMaxOverride, _speedPosChangeMax),
                              chosen(&CamModBase::_pAccelPosSpeedOverride, _accelerationPosSpeed), _speedPosPrevious);

@@ -17,10 +17,10 @@ protected:
     void Arrive();  // at once
     void Place(Transform& root, Camera& camera) const;
 
-    float _offsetPerMVert = -3.5f;                           // authored, as all of these
-    float _speedFovChange = 15, _speedRollChange = 180;      // degrees a second
+    float _offsetPerMVert = -3.5f;                            // authored, as all of these
+    float _speedFovChange = 15, _speedRollChange = 180;       // degrees a second
     float _speedPosChangeMax = 5, _speedLookAtChangeMax = 5;  // metres a second
-    float _distForFullSpeed = 5;                             // from the goal
+    float _distForFullSpeed = 5;                              // from the goal
     float _accelerationPosSpeed = 5, _accelerationLookAtSpeed = 5;
 
     Vec3 _posCamDesired, _posCamActual, _posLookAtDesired, _posLookAtActual;

@@ -16,8 +16,8 @@
 
 DESCRIBE(GameCamera, Component, _transLookAt, _cnvsGrpFade, _offsetFromTargetPanning, _lookOffsetPanning, _panSpeed,
          _positionEaseTimePanning, _elevationAngleFromTargetGameplay, _positionEaseTimeGameplay,
-         _distanceFromTargetGameplay, _smoothingMultiplierGamePlay, _speedRotateMax, _xzOffset, _yOffset, _timeEaseLookAt,
-         _timeEasePos, _islHopV2Dist, _islHopV2Height, _islHopV2HeightDamp, _islHopV2RotDamp,
+         _distanceFromTargetGameplay, _smoothingMultiplierGamePlay, _speedRotateMax, _xzOffset, _yOffset,
+         _timeEaseLookAt, _timeEasePos, _islHopV2Dist, _islHopV2Height, _islHopV2HeightDamp, _islHopV2RotDamp,
          _elevationFromTargetIslCanonAim, _maxWhooshDelta, _positionEaseTimeCanon, _distanceFromTargetCanon,
          _distanceLookAheadCanon, _elevationAngleFromTargetSpectate, _positionEaseTimeSpectate,
          _distanceFromTargetSpectate, _speedMoveSpectate)
@@ -91,8 +91,7 @@ void GameCamera::Pan() {
 
 void GameCamera::Follow() {
     if (!_target) return;
-    LookAtPosition(
-        Lerp(_transLookAt->Position(), _target->_pPosition(), Time::Delta() * _smoothingMultiplierGamePlay));
+    LookAtPosition(Lerp(_transLookAt->Position(), _target->_pPosition(), Time::Delta() * _smoothingMultiplierGamePlay));
     EaseTo(_transLookAt->Position() + GameplayOffset(), _positionEaseTimeGameplay);
 }
 
@@ -102,8 +101,8 @@ void GameCamera::FollowHopper() {
     const Vec3 back = -Flat(hopper._pDirMove());
     Vec3 side = Flat(transform().Position() - hopper._pTargetPos());
     if (side != back)
-        side = Flat(TurnTowards(
-            side, back, _speedRotateMax * DegreesToRadians * Time::Delta() * hopper._pSpeedNormalised()));
+        side = Flat(
+            TurnTowards(side, back, _speedRotateMax * DegreesToRadians * Time::Delta() * hopper._pSpeedNormalised()));
     EaseTo(hopper._pTargetPos() + side * _xzOffset + Vec3::Up() * _yOffset, _timeEasePos);
     EaseLookAt(hopper._pLookOriginPos(), _timeEaseLookAt);
 }
@@ -113,10 +112,11 @@ void GameCamera::FollowHopperByHeading() {
     const ActorLogicIslandHopper& hopper = *_targetIslandHopping;
     const Vec3 direction = Flat(hopper._pDirMove());
     if (direction != Vec3()) _islHopV2LastDir = SignedAngle(Vec2{0, 1}, Vec2{-direction.x, direction.z});
-    const float yaw = LerpAngle(transform().Yaw(), _islHopV2LastDir,
-                                _islHopV2RotDamp * Time::Delta() * hopper._pSpeedNormalised());
+    const float yaw =
+        LerpAngle(transform().Yaw(), _islHopV2LastDir, _islHopV2RotDamp * Time::Delta() * hopper._pSpeedNormalised());
     Vec3 place = hopper._pPosition() - Quat::About(Vec3::Up(), yaw).Forward() * _islHopV2Dist;
-    place.y = Lerp(transform().Position().y, hopper._pPosition().y + _islHopV2Height, _islHopV2HeightDamp * Time::Delta());
+    place.y =
+        Lerp(transform().Position().y, hopper._pPosition().y + _islHopV2Height, _islHopV2HeightDamp * Time::Delta());
     transform().SetPosition(place);
     transform().LookAt(hopper._pPosition());
 }

@@ -93,9 +93,9 @@ private:
     Ref<ActorLogicIslandHopper> _targetIslandHopping;
     Ref<Transform> _transCannonAim, _whooshTarget;
     std::unique_ptr<BoatController_Human> _controllerSpectate;
-    float _panAngle = -75;         // degrees
-    float _timerState = 0;         // seconds in this mode
-    float _islHopV2LastDir = 0;    // degrees
+    float _panAngle = -75;       // degrees
+    float _timerState = 0;       // seconds in this mode
+    float _islHopV2LastDir = 0;  // degrees
 };
-DESCRIBE_ENUM(GameCamera::eMode, PANNING, GAMEPLAY, ISLAND_HOPPING, CANNON_FLYING, CANNON_AIM, WHOOSH, SPECTATE, HIDE_VIEW,
-              RAISE_ISLAND)
+DESCRIBE_ENUM(GameCamera::eMode, PANNING, GAMEPLAY, ISLAND_HOPPING, CANNON_FLYING, CANNON_AIM, WHOOSH, SPECTATE,
+              HIDE_VIEW, RAISE_ISLAND)

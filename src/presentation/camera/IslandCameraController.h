@@ -22,9 +22,9 @@ protected:
 private:
     Vec3 TargetPosition() const { return __pTarget->Position() + _offsetFromTarget; }
 
-    Ref<Transform> __pTarget;   // authored, as all of these
+    Ref<Transform> __pTarget;  // authored, as all of these
     Vec3 _offsetFromTarget;
-    float _easeTime = 0;        // seconds
+    float _easeTime = 0;  // seconds
     float _transformOverrideBlendDuration = 1;
 
     Ref<Transform> _transformOverride;

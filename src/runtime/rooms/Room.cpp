@@ -70,8 +70,8 @@ RoomOutcome Room::On(int sender, const SetRoom& message) {
     if (message.maximum < 1 || message.maximum > MostPlayers) return RoomOutcome::MALFORMED;
     RoomTable properties = _properties;
     properties.Merge(message.changed);
-    const bool mayWrite = IsHost(sender) && int(properties.Count()) <= _limits.roomKeys &&
-                          int(WireSize(properties)) <= _limits.roomBytes;
+    const bool mayWrite =
+        IsHost(sender) && int(properties.Count()) <= _limits.roomKeys && int(WireSize(properties)) <= _limits.roomBytes;
     if (!mayWrite) {
         // The writer hears what stands instead.
         RoomChanged answer{sender, message.which, uint8_t(_maximum), Flags(), {}};

@@ -36,9 +36,9 @@ void UIButtonEvents::RefreshButton() {
 void UIButtonEvents::UpdateTimeRemaining() {
     _updateTimeRemainingTimer = 0;
     if (const auto& event = ControllerGameEvent::_pInstance(); event && _txtTimeRemaining)
-        Extensions::SetTextIfChanged(*_txtTimeRemaining,
-                                     LocalisationHelper::ToStringDHMS(event->_pTimeToExpiry(), true, false, false, true,
-                                                                      true, true, true));
+        Extensions::SetTextIfChanged(
+            *_txtTimeRemaining,
+            LocalisationHelper::ToStringDHMS(event->_pTimeToExpiry(), true, false, false, true, true, true, true));
 }
 
 void UIButtonEvents::EachFrame() {

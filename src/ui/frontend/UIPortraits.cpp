@@ -17,6 +17,7 @@ void UIPortraits::SetLoadoutObject(const Ref<LoadoutObject>& object) {
         isFound |= isHis;
     }
     if (!isFound)
-        Log::Error(Format("There is no portrait set up for \"{0}\" - ensure this object has a child with that name", id));
+        Log::Error(
+            Format("There is no portrait set up for \"{0}\" - ensure this object has a child with that name", id));
     if (_imgPortraitBg) _imgPortraitBg->SetTexture(object->_pTextureCardBackground());
 }

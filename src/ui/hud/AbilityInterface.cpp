@@ -31,8 +31,8 @@ void AbilityInterface::RegisterAbility(AbilityInGame* ability, size_t index) {
     if (!ability) return;
     const auto setUp = [&](const auto& buttons, const char* kind) {
         if (buttons[index]) return buttons[index]->SetUpFromAbilityInstance(ability);
-        Log::Warning(Format("AbilityInterface - cant register ability, null {0} button list element at index: {1}", kind,
-                            index));
+        Log::Warning(Format("AbilityInterface - cant register ability, null {0} button list element at index: {1}",
+                            kind, index));
     };
     if (ability->_pIsPassive()) {
         if (index < _btnsPassive.size()) setUp(_btnsPassive, "passive");

@@ -16,8 +16,8 @@ public:
     void EachFrame() override;
 
 private:
-    Ref<CanvasGroup> _canvasGroup;                       // authored
-    std::vector<Ref<AbilityButtonActive>> _btnsActive;   // authored
+    Ref<CanvasGroup> _canvasGroup;                        // authored
+    std::vector<Ref<AbilityButtonActive>> _btnsActive;    // authored
     std::vector<Ref<AbilityButtonPassive>> _btnsPassive;  // authored
     Ref<ActorLogicBoat> _actorBoatRegistered;
 };

@@ -21,8 +21,8 @@ private:
     float GetRewardUITargetX(int index) const;
     void PlaceAt(RewardUI& tile, float x) const;
 
-    float _showRewardDuration = 0;    // authored: seconds; 0: until they are cleared
-    Ref<RewardUI> _rewardUITemplate;  // authored
+    float _showRewardDuration = 0;        // authored: seconds; 0: until they are cleared
+    Ref<RewardUI> _rewardUITemplate;      // authored
     std::vector<Ref<RewardUI>> _rewards;  // from the left
     float _rewardUIWidth = 0;
 };

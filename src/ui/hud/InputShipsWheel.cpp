@@ -34,8 +34,7 @@ void InputShipsWheel::EachFrame() {
     if (_isDragging) TurnByDrag();
     if (_isPressing && !_isDragging) TurnByPress();
     _inputAmount = Clamp(_inputAmount, -_maxInputAmount, _maxInputAmount) * 0.9f;
-    _eulerDegrees =
-        Clamp(_eulerDegrees + _inputAmount * _rotationSpeed * Time::Delta(), -_maxRotation, _maxRotation);
+    _eulerDegrees = Clamp(_eulerDegrees + _inputAmount * _rotationSpeed * Time::Delta(), -_maxRotation, _maxRotation);
     if (_wheelToRotate) _wheelToRotate->transform().SetRotation(Quat::FromEuler({0, 0, _eulerDegrees}));
     _dragDelta = {};
     _wasDragging = _isDragging;

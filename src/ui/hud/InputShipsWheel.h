@@ -8,7 +8,7 @@
 class InputShipsWheel : public Component {
     DESCRIBED(InputShipsWheel)
 public:
-    Vec2 _pDirection() const;                        // from the middle to the mark that turns with it
+    Vec2 _pDirection() const;                           // from the middle to the mark that turns with it
     float _pRotation() const { return _eulerDegrees; }  // anticlockwise
 
     void StartDragging(Vec2 position);  // in the world

@@ -16,9 +16,9 @@ struct LeaderboardEntryUserData {
     std::string _nickName = {};
     bool _isBot = false;
     TimeSpan _timeAlive = {}, _skullTime = {};  // the second: with the skull aboard
-    float _kothTime = 0;              // of the whole team
+    float _kothTime = 0;                        // of the whole team
     int _coins = 0, _kills = 0;
-    int _ctf = 0;         // flags taken home
+    int _ctf = 0;              // flags taken home
     Ref<UserData> _data = {};  // none in test data
 
     // None, and an error, for somebody without a ship.

@@ -13,7 +13,7 @@ public:
     bool _pIsOn() const { return _isOn; }
 
 private:
-    Ref<Image> _imgPip;              // authored
+    Ref<Image> _imgPip;             // authored
     Ref<Sprite> _sprtOn, _sprtOff;  // authored
     bool _isOn = false;
 };

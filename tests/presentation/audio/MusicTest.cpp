@@ -100,7 +100,7 @@ TEST_F(MusicTest, EveryArenaHasItsMusic) {
     BackgroundMusic& music = SceneObject::Create("music").Add<BackgroundMusic>();
     SceneObject::Create("second").Add<BackgroundMusic>();
     EXPECT_EQ(BackgroundMusic::_pInstance(), &music);
-    assets.Write("data/ControllerTrophyRoad.json", 
+    assets.Write("data/ControllerTrophyRoad.json",
                  R"({"ControllerTrophyRoad": {"_trophyLevels": [{"_pArenaId": "FROZEN_SHORES"}]}})");
     Messages messages;
     music.SetBackgroundMusic(true, 1);

@@ -31,7 +31,8 @@ struct MatchCameraTest : testing::Test {
     struct Motion {
         float turn = 0, way = 0, lowest = 1000;
     };
-    Motion Watch(float seconds, const std::function<void()>& inEachFrame = [] {}) {
+    Motion Watch(
+        float seconds, const std::function<void()>& inEachFrame = [] {}) {
         Motion most;
         for (int frame = 0; frame < int(seconds * 50); ++frame) {
             const Vec3 place = eye->transform().Position();
@@ -62,7 +63,8 @@ TEST_F(MatchCameraTest, FindsThePlayersShipAndShowsTheReachOfItsGuns) {
     for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}}) {
         Screen::SetResolution(width, height);
         for (const Vec3 seen : {Vec3{-24, 0, 0}, {24, 0, 0}, {0, 0, 24}, {0, 5, 0}, {0, 0, -8}})
-            EXPECT_TRUE(ControllerCamera::IsInView(ship._pPosition() + seen)) << width << ": " << seen.x << ", " << seen.z;
+            EXPECT_TRUE(ControllerCamera::IsInView(ship._pPosition() + seen))
+                << width << ": " << seen.x << ", " << seen.z;
     }
 }
 

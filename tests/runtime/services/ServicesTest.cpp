@@ -38,7 +38,8 @@ TEST(ReachabilityTest, ChecksGoOnWithoutShowingAsPending) {
     assets.Write("page.txt", "ahoy");
     const std::filesystem::path page = Resources::Folder() / "page.txt";
     assets.WriteScene("Start", R"({"objects": [{"name": "Checker", "components": [
-        {"ReachabilityChecker": {"_address": "file://)" + page.string() + R"(", "_expectedAnswer": "ahoy"}}]}]})");
+        {"ReachabilityChecker": {"_address": "file://)" +
+                                   page.string() + R"(", "_expectedAnswer": "ahoy"}}]}]})");
     Game::Start();
     std::vector<State> states;
     ReachabilityChecker::Instance()->OnStatusChanged.Add([&](State state) { states.push_back(state); });

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "Messages.h"
-#include "TestHud.h"
 #include "Pictures.h"
+#include "TestHud.h"
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManagerProject.h"

@@ -37,7 +37,8 @@ TEST_P(RandomFingersTest, NeverGetStuck) {
             case 1: {
                 Input::InjectTouch(7, place, TouchPhase::Began);
                 Game::Step();
-                Input::InjectTouch(7, place + Vec2{float(below(400) - 200), float(below(200) - 100)}, TouchPhase::Moved);
+                Input::InjectTouch(7, place + Vec2{float(below(400) - 200), float(below(200) - 100)},
+                                   TouchPhase::Moved);
                 Game::RunFor(0.1f);
                 Input::InjectTouch(7, place, TouchPhase::Ended);
                 break;
@@ -55,12 +56,15 @@ TEST_P(RandomFingersTest, NeverGetStuck) {
             Game::Start();
             ASSERT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
         }
-        if (const auto& screen = Facades<ScreenFacade>::Instance()->_pCurrentScreen()) seen.insert(screen->_pScreenName());
+        if (const auto& screen = Facades<ScreenFacade>::Instance()->_pCurrentScreen())
+            seen.insert(screen->_pScreenName());
     }
     EXPECT_GT(seen.size(), 8u) << "there was more to see";
     ReachabilityChecker::Instance()->SetStatus(ReachabilityChecker::State::VERIFIED);
     // From anywhere the way home is found: through the battle, if there is one, and by the buttons.
-    const auto isHome = [] { return Facades<ScreenFacade>::Instance()->_pCurrentScreen() == ScreenPlayerHome::_pInstance(); };
+    const auto isHome = [] {
+        return Facades<ScreenFacade>::Instance()->_pCurrentScreen() == ScreenPlayerHome::_pInstance();
+    };
     EXPECT_TRUE(Hand::Wait(900, [&] {
         for (const char* button : {"Continue", "Ok", "No", "Back", "Close"})
             if (!isHome() && Hand::Tap(button)) break;

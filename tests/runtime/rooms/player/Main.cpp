@@ -60,7 +60,8 @@ public:
 private:
     void PlayAtRandom() {
         const int choice = Random::Int(0, 12);
-        if (Rooms::IsHost() && choice == 0) Rooms::SetProperties({{"P" + ToText(Random::Int(0, 5)), Random::Int(0, 1000)}});
+        if (Rooms::IsHost() && choice == 0)
+            Rooms::SetProperties({{"P" + ToText(Random::Int(0, 5)), Random::Int(0, 1000)}});
         else if (choice == 1) Rooms::SetPlayerProperties({{"SHIP", Random::Int(0, 1000)}});
         else if (choice == 2) {
             if (NetView* flag = NetViews::Find(FirstFlag + Random::Int(0, Flags))) flag->AskOwnership();
