@@ -29,7 +29,7 @@ int RulesSeaCurse::CheckForSurvivors() {
 }
 
 bool RulesSeaCurse::CheckForZombies() const {
-    return std::ranges::any_of(ControllerNetworkUsers::_pInstance()->_pFullUserList(),
+    return std::ranges::any_of(ControllerNetworkUsers::_pUsersWithBoatAssigned(),
                                [this](const Ref<UserData>& user) { return IsZombie(*user); });
 }
 

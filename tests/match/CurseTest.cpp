@@ -15,13 +15,14 @@ struct CurseTest : testing::Test {
         for (const float place : {0.f, 30.f, 60.f}) sea.Launch({0, 0, place}, 0, ship).SetRespawnTime(2);
         rules->_OnMatchEnded = [this](int team) { winner = team; };
         rules->SetTeams();
-        rules->StartGameMode();
+        rules->StartGameMode();  // now with all ships
     }
+    // None comes near another.
     void Run(float seconds) {
         for (; seconds > 0; seconds -= 0.02f) {
-            for (const auto& ship : ActorDataBoat::_pListBoats()) ship->_pHealth(ship->_pHealthMax());
+            for (float place = 0; const auto& ship : ActorDataBoat::_pListBoats())
+                ship->Teleport({0, 0, place += 300}, Vec3::Forward());
             sea.Run(0.02f);
-            rules->UpdateRules();
         }
     }
     using Users = std::vector<Ref<UserData>>;
@@ -30,11 +31,10 @@ struct CurseTest : testing::Test {
     void Sink(UserData& user, UserData* killer) {
         user._pActorAssigned()->_pActorMessages()->MessageSend_AllInstances_OnDeath(killer ? killer->_pAssignedActorId()
                                                                                            : -1);
-        rules->OnShipDied(user, killer);
         Run(0.1f);
     }
 
-    TestSea sea{"CURSE", TestSea::Ships::REAL};
+    TestSea sea{"Rules/Curse", TestSea::Ships::REAL};
     Ref<RulesSeaCurse> rules = Resources::Load<RulesSeaCurse>("Rules/Curse");
     int winner = -2;
 };
@@ -78,7 +78,7 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
 TEST_F(CurseTest, IsOvercomeByOnePirateWhoHoldsOut) {
     Run(10.5f);
     EXPECT_FALSE(rules->CheckEndCondition());
-    sea.Run(200);
+    Run(200);
     EXPECT_TRUE(rules->CheckEndCondition());
     EXPECT_EQ(winner, RulesSeaCurse::PLAYER_TEAM);
 }

@@ -35,8 +35,6 @@ constexpr const char* AbilityCatalogue = R"({"AbilityData": {"_abilitites": [
     {"_typeId": "BATTEN_DOWN", "_timeActive": 10, "_uniqueData": 0.25}, {"_typeId": "TELL_TALE", "_uniqueData": 10},
     {"_typeId": "BANANAGEDDON", "_uniqueData": 10, "_uniqueData2": 6}, {"_typeId": "BURN_EM", "_uniqueData2": 6}]}})";
 
-constexpr const char* RulesAsset = R"({"ControllerGameRules": {"_defualtRules": {"_rules": "TrialRules"}}})";
-
 constexpr const char* ArenaScene = R"({"objects": [
     {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
     {"template": "Match/PoolHubLocal"},
@@ -94,7 +92,9 @@ void TestSea::EnterOwnRoom() {
 }
 
 TestSea::TestSea(const std::string& game, Ships ships, const std::function<void()>& enterRoom) : _ships(ships) {
-    assets.Write("data/ControllerGameRules.json", RulesAsset);
+    const std::string rules = game.starts_with("Rules/") ? game : "TrialRules";
+    assets.Write("data/ControllerGameRules.json",
+                 R"({"ControllerGameRules": {"_defualtRules": {"_rules": ")" + rules + "\"}}}");
     assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
     assets.WriteScene("Arena", ArenaScene);
     if (_ships == Ships::PLAIN) WritePlainAssets();
