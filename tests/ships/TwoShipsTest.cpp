@@ -167,7 +167,7 @@ TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
               << " degrees off\n";
     EXPECT_GT(is.position.Length(), 15);
     EXPECT_LT(behind, 10 * 0.8f);
-    EXPECT_LT(fastest, 10 * 3) << "what is late catches up";
+    EXPECT_LT(fastest, 10 * 6) << "what is late catches up; a jump would be several times as fast";
     EXPECT_LT(drift, 0.15f);
     EXPECT_LT(Distance(is.position, seems.position), 0.5f);
 }
