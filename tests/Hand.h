@@ -2,12 +2,9 @@
 #pragma once
 
 #include <functional>
-#include <thread>
 
 #include "engine/core/ViewExtensions.h"
-#include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenBaseProject.h"
-#include "progression/ControllerDataReloader.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
@@ -42,18 +39,11 @@ public:
                    return IsUp<ScreenPlayerHome>();
                });
     }
-    // The game once more. Without a window its frames are faster than the disk; and in one process the save slot has
-    // been there before, so that nobody tells when it has been read again.
+    // The game once more.
     static bool Restart() {
         Game::Stop();
         Game::Start();
-        if (!GoHome()) return false;
-        while (TovakEngine::SaveSlotFacade::_pIsCurrentSlotLoading()) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Game::Step();
-        }
-        ControllerDataReloader::_pInstance().ReloadAllObjs();
-        return true;
+        return GoHome();
     }
 
     static void Tap(const Component& element) {

@@ -206,6 +206,7 @@ bool Game::Step(float seconds) {
     realNow += seconds;
     RunFrame(seconds);
     Get().isInFrame = false;
+    if (!runsSince) Threads::WaitUntilIdle();
     if (!Get().realTime.expired() && !runsSince)
         std::this_thread::sleep_until(
             begun + std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<float>(seconds)));

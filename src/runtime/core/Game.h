@@ -53,7 +53,8 @@ public:
     static int Starts();  // in this process
 
     static void Run();  // frame after frame in real time, until the application quits
-    // One frame of that length: the clocks move by it, nobody waits. False when the game has ended.
+    // One frame of that length: the clocks move by it, nobody waits; only what the worker thread has to do gets done, or
+    // a game without real time would be faster than the disk. False when the game has ended.
     static bool Step(float seconds = 1 / 60.f);
     static void RunFor(float seconds);  // in frames of 1/60 s
     static void Stop();                 // ends the game now: quit notices, last work, destruction

@@ -13,7 +13,7 @@ const std::thread::id mainThread = std::this_thread::get_id();
 // Started by the first work.
 struct Worker {
     std::mutex mutex;
-    std::condition_variable wakes;
+    std::condition_variable wakes, becomesIdle;
     std::deque<std::function<void()>> work;
     bool isBusy = false, isEnding = false;
     std::thread thread;
@@ -30,8 +30,10 @@ struct Worker {
             Log::Guarded(next);
             lock.lock();
             isBusy = false;
+            if (IsIdle()) becomesIdle.notify_all();
         }
     }
+    bool IsIdle() const { return work.empty() && !isBusy; }
 };
 
 Worker& TheWorker() {
@@ -54,7 +56,13 @@ void Threads::Run(std::function<void()> work) {
 bool Threads::IsIdle() {
     Worker& worker = TheWorker();
     std::lock_guard lock(worker.mutex);
-    return worker.work.empty() && !worker.isBusy;
+    return worker.IsIdle();
+}
+
+void Threads::WaitUntilIdle() {
+    Worker& worker = TheWorker();
+    std::unique_lock lock(worker.mutex);
+    worker.becomesIdle.wait(lock, [&worker] { return worker.IsIdle(); });
 }
 
 void Threads::Finish() {

@@ -17,6 +17,7 @@ private:
     friend class Game;
 
     static bool IsIdle();
+    static void WaitUntilIdle();
     static void Finish();  // does what is left and ends the worker
 };
 

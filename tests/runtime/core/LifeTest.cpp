@@ -1,11 +1,14 @@
 // The life of components: which hook runs when, and what survives which change.
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "Recorder.h"
 #include "TestAssets.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/Threads.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(Recorder, Component, name)
@@ -284,6 +287,16 @@ TEST_F(LifeTest, SearchesGoParentsFirstInChildOrder) {
     EXPECT_EQ(names(false), (Hooks{"root", "b"}));
     EXPECT_EQ(names(true), (Hooks{"root", "below a", "b"}));
     EXPECT_EQ(a.GetAbove<Recorder>(), root.Get<Recorder>());
+}
+
+TEST_F(LifeTest, AFrameWithoutRealTimeIsNotFasterThanTheWorker) {
+    std::atomic<bool> isDone = false;
+    Threads::Run([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        isDone = true;
+    });
+    Game::Step();
+    EXPECT_TRUE(isDone);
 }
 
 TEST_F(LifeTest, TimeStandsStillWhilePausedAndCountsAfterwards) {

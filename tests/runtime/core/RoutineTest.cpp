@@ -117,8 +117,6 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesAndResults) {
     worker->Start(worker->Fetch(pending));
     Game::Step();
     Threads::Run([pending] { pending.Complete(7); });
-    while (!pending.IsDone()) {
-    }
     Game::RunFor(0.1f);
     EXPECT_EQ(worker->notes, (Notes{"0", "1", "got 7", "both"}));
     worker->Start(worker->Fetch(pending));

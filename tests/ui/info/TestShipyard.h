@@ -5,7 +5,6 @@
 
 #include "Messages.h"
 #include "TestSaves.h"
-#include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
@@ -20,18 +19,13 @@ struct ShipyardTest : testing::Test {
 
     static void Begin() {
         Game::Start();
-        static bool hasLoaded;  // another thread reads the save slot
-        hasLoaded = false;
-        TovakEngine::SaveSlotFacade::_OnCurrentSlotLoaded.Add([] { hasLoaded = true; });
-        while (!hasLoaded || !ShipRenderTextureManager::_pInstance()) Game::Step(0.02f);
+        while (!ShipRenderTextureManager::_pInstance()) Game::Step(0.02f);
         Game::RunFor(0.1f);
     }
     static void BeginAgain() {
         Game::RunFor(0.1f);
         Game::Stop();
         Begin();
-        while (!TovakEngine::SaveSlotFacade::HasKey("CI_CS")) Game::Step(0.02f);
-        ControllerDataReloader::_pInstance().ReloadAllObjs();
     }
     static void Open(const Ref<ScreenBase>& popup) {
         Facades<ScreenFacade>::Instance()->ShowPopupOverlay(popup);
