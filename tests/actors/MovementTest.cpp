@@ -7,7 +7,6 @@
 #include "actors/MovementSystemProject.h"
 #include "runtime/core/Factories.h"
 #include "runtime/core/Game.h"
-#include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 
@@ -176,7 +175,6 @@ TEST(MovementNoiseTest, SwaysAboutItsPlaceAndNotInStep) {
     assets.WriteScene("Bay", R"({ "objects": [
         { "position": [5, 0, 0], "components": [ { "MovementNoise": { "_noise": "Sway" } } ] },
         { "position": [5, 0, 0], "components": [ { "MovementNoise": { "_noise": "Sway" } } ] } ] })");
-    LooksRandom::Seed(1);  // by chance two may start together
     Game::Start();
     const auto buoys = SceneObject::FindAll<MovementNoise>();
     float least = 0, most = 0, apart = 0;

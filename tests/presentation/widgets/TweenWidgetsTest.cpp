@@ -10,7 +10,6 @@
 #include "presentation/screens/TweenScale.h"
 #include "presentation/screens/UIAnim_Scale.h"
 #include "runtime/core/Game.h"
-#include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 
@@ -74,7 +73,6 @@ TEST_F(TweenWidgetsTest, TurnsAboutItsOwnAxes) {
 struct RockingTest : TweenWidgetsTest {
     // Still by default, and nearly still at another height while it rocks out.
     RockingTest() {
-        LooksRandom::Seed(1);
         assets.Write("data/BoatWobbleNoise.json", R"({"NoiseProfile": {}})");
         assets.Write("data/High.json", R"({"NoiseProfile": {"_waves": [{"_perSecond": 0.0001, "_move": [0, 9, 0]}]}})");
         model = &Start(R"({"TweenRotateAndWobble": {"_noiseSettingsRockOut": "High"}})", R"(, "position": [5, 1, 0])");

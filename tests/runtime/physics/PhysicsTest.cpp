@@ -146,7 +146,6 @@ TEST_F(PhysicsTest, BallsAndBlocksAreHitLikeTheirHulls) {
     ball.Object().Layer = 3;
     std::array<Ref<Collider>, 1> found;
     int hits = 0;
-    Random::Seed(1);
     for (int i = 0; i < 500; ++i) {
         const Quat turn = Quat::FromEuler({float(i) * 7, float(i) * 13, 0});
         block.transform().SetPose({1, 2, 3}, turn);

@@ -13,7 +13,6 @@ int NumberAfterTheTitle(bool isDrawn) {
     if (child == 0) {
         const TestSaves saves;
         if (isDrawn && !Window::OpenHidden({320, 180})) _exit(255);
-        Random::Seed(1);
         Game::Start();
         for (int i = 0; i < 40; ++i) Game::Step(0.25f);
         _exit(Random::Int(0, 250));

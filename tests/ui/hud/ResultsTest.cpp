@@ -6,7 +6,6 @@
 #include "net/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
-#include "runtime/core/Random.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
 #include "runtime/picture/Input.h"
@@ -158,7 +157,6 @@ TEST_F(ResultsTest, SomebodyWithoutAShipIsLeftOut) {
 }
 
 TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
-    Random::Seed(1);
     Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
     NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
     Game::Step();

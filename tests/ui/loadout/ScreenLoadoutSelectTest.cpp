@@ -220,7 +220,6 @@ TEST_F(ScreenLoadoutSelectTest, WhateverFingersDo) {
     const auto anywhere = [] {
         return Vec2{Random::Float(0, float(Screen::Width())), Random::Float(0, float(Screen::Height()))};
     };
-    Random::Seed(1);
     for (int i = 0; i < 1500; ++i) {
         const int choice = Random::Int(0, 10);
         if (choice == 0 && !TheScreen()._pIsAssigning())
