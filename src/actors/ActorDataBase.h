@@ -65,6 +65,8 @@ public:
     void OnDestruction() override;
 
 protected:
+    static void Switch(int& flags, int flag, bool set) { flags = set ? flags | flag : flags & ~flag; }
+
     // Authored. The first: other machines see it, too.
     bool _networkedActor = false;
     float _healthMaxBase = -1;  // this and the move system come from the blueprint only

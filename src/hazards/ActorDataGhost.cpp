@@ -18,7 +18,7 @@ std::vector<ActorGhostInRange> ActorDataGhost::GetAllGhostsWithinRange(Vec3 pos,
 }
 
 void ActorDataGhost::SetFlagGhost(eGhostFlags flag, bool set) {
-    _flagsGhost = set ? _flagsGhost | int(flag) : _flagsGhost & ~int(flag);
+    Switch(_flagsGhost, int(flag), set);
 }
 void ActorDataGhost::ClearFlags() {
     ActorDataProject::ClearFlags();

@@ -19,7 +19,7 @@ std::vector<ActorStormInRange> ActorDataStorm::GetAllStormsWithinRange(Vec3 pos,
 }
 
 void ActorDataStorm::SetFlagStorm(eStormFlags flag, bool set) {
-    _flagsStorm = set ? _flagsStorm | int(flag) : _flagsStorm & ~int(flag);
+    Switch(_flagsStorm, int(flag), set);
     if (_actorMsgBase) _actorMsgBase->RegisterSyncableDataChange(int(eSyncDataStorm::DATA_FLAGS), false);
 }
 void ActorDataStorm::ClearFlags() {

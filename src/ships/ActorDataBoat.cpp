@@ -62,7 +62,7 @@ std::vector<Ref<ActorLogicBoat>> ActorDataBoat::GetBoatsTouching(Vec3 place, flo
 // ---- its state ----
 
 void ActorDataBoat::SetFlagBoat(eBoatFlags flag, bool set) {
-    _flagsBoat = set ? _flagsBoat | int(flag) : _flagsBoat & ~int(flag);
+    Switch(_flagsBoat, int(flag), set);
     if (_actorMsgBase) _actorMsgBase->RegisterSyncableDataChange(int(eSyncDataBoat::DATA_FLAGS), false);
 }
 

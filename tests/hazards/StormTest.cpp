@@ -1,12 +1,10 @@
 // The storm: it finds ships, draws them in and ends; on the machines of others it is where its owner has it.
 #include <gtest/gtest.h>
 
-#include "../runtime/rooms/PartyLink.h"
-#include "../ships/TestSea.h"
+#include "../ships/SharedSea.h"
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
-#include "runtime/rooms/RoomClient.h"
 
 namespace {
 
@@ -42,18 +40,8 @@ INSTANTIATE_TEST_SUITE_P(Kinds, StormTest, testing::Values("Storm", "Tornado"));
 
 // ---- a storm of another machine, whose owner is written by hand ----
 
-class RemoteStormTest : public testing::Test {
+class RemoteStormTest : public SharedSeaTest {
 protected:
-    void Enter() {
-        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
-        Rooms::Connect();
-        TestSea::Run(0.1f);
-        Rooms::CreateRoom("Cove");
-        TestSea::Run(0.1f);
-        party.Meet(2, {});
-        party.Say(2, ToService::Join{"Cove"});
-        TestSea::Run(0.1f);
-    }
     void Sync(std::optional<eStormFlags> flags, Vec3 position) {
         MessageWriter writer;
         writer.Write(int32_t(1 << 0 | (flags ? 1 << 1 : 0) | 1 << 3));
@@ -61,17 +49,11 @@ protected:
         if (flags) writer.Write(int32_t(*flags));
         writer.Write(position.x);
         writer.Write(position.z);
-        party.Say(2, ToService::Call{RoomClient::Get().room->scene,
-                                     uint16_t(storm->_pIdActor()),
-                                     uint8_t(CallTarget::OTHERS),
-                                     "MessageReceive_CustomMessage",
-                                     {1205864285, writer.Take()}});
+        SharedSeaTest::Sync(*storm, writer.Take());
         sea.Run(0.15f);
     }
     bool IsSeen() const { return storm->transform().FindChild("Look")->Object().IsActive(); }
 
-    RoomParty party{RoomLimits::None()};
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
     Ref<ActorLogicStorm> storm;
 };
 

@@ -2,11 +2,9 @@
 // written by hand.
 #include <random>
 
-#include "../runtime/rooms/PartyLink.h"
-#include "TestSea.h"
+#include "SharedSea.h"
 #include "match/ControllerPowerUps.h"
 #include "net/ControllerNetworkUsers.h"
-#include "runtime/rooms/RoomClient.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 
@@ -40,34 +38,21 @@ Bytes Told(const Course& course) {
     return writer.Take();
 }
 
-class RemoteShipTest : public testing::Test {
+// The ship belongs to number 2.
+class RemoteShipTest : public SharedSeaTest {
 protected:
-    // The game is host and number 1; the ship belongs to number 2.
-    RemoteShipTest() {
+    RemoteShipTest() : SharedSeaTest({{"SHIP", std::string("Ship00_DeadReconing")}}) {
         ship = &sea.Launch(*ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(2), {25, 0, 0}, 0,
                            "Ship00_DeadReconing");
         View().GiveTo(Rooms::FindPlayer(2));
         sea.Run(0.1f);
     }
-    void Enter() {
-        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
-        Rooms::Connect();
-        TestSea::Run(0.1f);
-        Rooms::CreateRoom("Cove");
-        TestSea::Run(0.1f);
-        party.Meet(2, {{"SHIP", std::string("Ship00_DeadReconing")}});
-        party.Say(2, ToService::Join{"Cove"});
-        TestSea::Run(0.1f);
-    }
     NetView& View() const { return *ship->Object().Get<NetView>(); }
     void Call(const std::string& name, std::vector<Value> arguments) {
-        party.Say(2, ToService::Call{RoomClient::Get().room->scene, uint16_t(View().Id()), uint8_t(CallTarget::OTHERS),
-                                     name, std::move(arguments)});
+        SharedSeaTest::Call(*ship, name, std::move(arguments));
     }
-    void Sync(const Bytes& message) { Call("MessageReceive_CustomMessage", {1205864285, message}); }
+    void Sync(const Bytes& message) { SharedSeaTest::Sync(*ship, message); }
 
-    RoomParty party{RoomLimits::None()};
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
     Ref<ActorLogicBoat> ship;
 };
 
@@ -172,11 +157,7 @@ TEST_F(RemoteShipTest, NothingThatItsOwnerSaysDoesHarm) {
 TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
     ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
     const auto freeze = [&] {
-        party.Say(2, ToService::Call{RoomClient::Get().room->scene,
-                                     uint16_t(own.Object().Get<NetView>()->Id()),
-                                     uint8_t(CallTarget::OTHERS),
-                                     "MessageReceive_LocalInstance_ApplyFrozen",
-                                     {}});
+        SharedSeaTest::Call(own, "MessageReceive_LocalInstance_ApplyFrozen", {});
         sea.Run(0.1f);
         return own._pActorDataBoat()->CheckFlagBoat(eBoatFlags::FROZEN);
     };

@@ -5,33 +5,22 @@
 DESCRIBE(ActorDataProjectile, ActorDataProject, _damageType, _distMax, _timeMax, _blastRadius)
 DESCRIBE(ActorDataCannonBall, ActorDataProjectile)
 
-namespace {
-
-template <class T>
-T* Find(const std::vector<Ref<T>>& shots, int idActor) {
-    const auto found =
-        std::ranges::find_if(shots, [&](const Ref<T>& shot) { return shot && shot->_pIdActor() == idActor; });
-    return found == shots.end() ? nullptr : found->Get();
-}
-
-}  // namespace
-
 ActorLogicProjectile* ActorDataProjectile::FindActorLogicProjectile(int idActor) {
-    return Find(_actorLogicProjectiles, idActor);
+    return _actorLogicProjectiles.Find(idActor);
 }
 ActorLogicCannonBall* ActorDataCannonBall::FindActorLogicCannonBall(int idActor) {
-    return Find(_actorLogicCannonBalls, idActor);
+    return _actorLogicCannonBalls.Find(idActor);
 }
 
 void ActorDataProjectile::SetFlagProjectile(eProjectileFlags flag, bool set) {
-    _flagsProjectile = set ? _flagsProjectile | int(flag) : _flagsProjectile & ~int(flag);
+    Switch(_flagsProjectile, int(flag), set);
 }
 void ActorDataProjectile::ClearFlags() {
     ActorDataProject::ClearFlags();
     _flagsProjectile = 0;
 }
 void ActorDataCannonBall::SetFlagCannonBall(eCannonBallFlags flag, bool set) {
-    _flagsCannonBall = set ? _flagsCannonBall | int(flag) : _flagsCannonBall & ~int(flag);
+    Switch(_flagsCannonBall, int(flag), set);
 }
 void ActorDataCannonBall::ClearFlags() {
     ActorDataProjectile::ClearFlags();
@@ -41,18 +30,18 @@ void ActorDataCannonBall::ClearFlags() {
 void ActorDataProjectile::OnCreation() {
     ActorDataProject::OnCreation();
     _actorLogicProjectile = Object().Get<ActorLogicProjectile>();
-    if (_actorLogicProjectile) _actorLogicProjectiles.push_back(_actorLogicProjectile);
+    _actorLogicProjectiles.Add(_actorLogicProjectile);
 }
 void ActorDataProjectile::OnDestruction() {
-    std::erase(_actorLogicProjectiles, _actorLogicProjectile);
+    _actorLogicProjectiles.Remove(_actorLogicProjectile);
     ActorDataProject::OnDestruction();
 }
 void ActorDataCannonBall::OnCreation() {
     ActorDataProjectile::OnCreation();
     _actorLogicCannonBall = Object().Get<ActorLogicCannonBall>();
-    if (_actorLogicCannonBall) _actorLogicCannonBalls.push_back(_actorLogicCannonBall);
+    _actorLogicCannonBalls.Add(_actorLogicCannonBall);
 }
 void ActorDataCannonBall::OnDestruction() {
-    std::erase(_actorLogicCannonBalls, _actorLogicCannonBall);
+    _actorLogicCannonBalls.Remove(_actorLogicCannonBall);
     ActorDataProjectile::OnDestruction();
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "actors/ActorDataProject.h"
+#include "actors/ActorRegistry.h"
 #include "progression/GameDefines.h"
 
 class ActorLogicCannonBall;
@@ -13,7 +14,7 @@ enum class eCannonBallFlags { FIRE_TRAIL_ON = 1 };
 class ActorDataProjectile : public ActorDataProject {
     DESCRIBED(ActorDataProjectile)
 public:
-    static const std::vector<Ref<ActorLogicProjectile>>& _pListProjectiles() { return _actorLogicProjectiles; }
+    static const std::vector<Ref<ActorLogicProjectile>>& _pListProjectiles() { return _actorLogicProjectiles._pAll(); }
     static ActorLogicProjectile* FindActorLogicProjectile(int idActor);  // or none
 
     int _pDamageType() const { return _damageType; }
@@ -43,13 +44,13 @@ private:
     int _flagsProjectile = 0;
     Ref<ActorLogicProjectile> _actorLogicProjectile;
 
-    static inline std::vector<Ref<ActorLogicProjectile>> _actorLogicProjectiles;
+    static inline ActorRegistry<ActorLogicProjectile, ActorProjectInRange> _actorLogicProjectiles;
 };
 
 class ActorDataCannonBall : public ActorDataProjectile {
     DESCRIBED(ActorDataCannonBall)
 public:
-    static const std::vector<Ref<ActorLogicCannonBall>>& _pListCannonBalls() { return _actorLogicCannonBalls; }
+    static const std::vector<Ref<ActorLogicCannonBall>>& _pListCannonBalls() { return _actorLogicCannonBalls._pAll(); }
     static ActorLogicCannonBall* FindActorLogicCannonBall(int idActor);  // or none
 
     bool CheckFlagCannonBall(eCannonBallFlags flag) const { return _flagsCannonBall & int(flag); }
@@ -63,5 +64,5 @@ private:
     int _flagsCannonBall = 0;
     Ref<ActorLogicCannonBall> _actorLogicCannonBall;
 
-    static inline std::vector<Ref<ActorLogicCannonBall>> _actorLogicCannonBalls;
+    static inline ActorRegistry<ActorLogicCannonBall, ActorProjectInRange> _actorLogicCannonBalls;
 };
