@@ -21,7 +21,7 @@ bool RulesSeaCurse::IsZombie(const UserData& user) const {
     return found != _scores.end() && found->second.isCursed;
 }
 
-void RulesSeaCurse::Curse(UserData& user) { _scores[user._pUserId()].isCursed = true; }
+void RulesSeaCurse::Curse(const UserData& user) { _scores[user._pUserId()].isCursed = true; }
 
 int RulesSeaCurse::CheckForSurvivors() {
     return int(std::ranges::count(ControllerNetworkUsers::_pInstance()->_pFullUserList(), PLAYER_TEAM,

@@ -13,7 +13,7 @@ public:
 
     RewardBaseValues _pPlayersCurseRewards() const;  // what the player at this machine has earned
 
-    void Curse(UserData& user);  // on all machines; the ship turns on its own
+    void Curse(const UserData& user);  // on all machines; the ship turns on its own
 
     void StartGameMode() override;
     void UpdateRules() override;

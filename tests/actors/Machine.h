@@ -9,10 +9,7 @@
 
 #include "../runtime/rooms/Datagrams.h"
 #include "../runtime/rooms/Process.h"
-
-inline double Now() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+#include "runtime/rooms/SteadyTime.h"
 
 // One of them. What it sees, frame by frame, comes through a pipe: plain data with a `time`.
 template <class Sight>
@@ -44,8 +41,8 @@ public:
 
     // Until both players have ended, or for so many seconds.
     static void RunBoth(Machine& one, Machine& other, double seconds) {
-        const double end = Now() + seconds;
-        for (bool isOn = true; isOn && Now() < end; usleep(1000)) {
+        const double end = SteadyNow() + seconds;
+        for (bool isOn = true; isOn && SteadyNow() < end; usleep(1000)) {
             const bool first = one.Pump(), second = other.Pump();
             isOn = first || second;
         }

@@ -29,15 +29,15 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     Rooms::Connect();
     double began = 0, tried = 0;
     int shots = 0;
-    while (Game::Step() && (!began || Now() < began + End)) {
-        if (Rooms::IsReady() && !Rooms::IsInRoom() && Now() > tried + 0.5) {
-            tried = Now();
+    while (Game::Step() && (!began || SteadyNow() < began + End)) {
+        if (Rooms::IsReady() && !Rooms::IsInRoom() && SteadyNow() > tried + 0.5) {
+            tried = SteadyNow();
             if (isFirst) Rooms::CreateRoom("Cove");
             else Rooms::JoinRoom("Cove");
         }
         if (Rooms::PlayerCount() < 2) continue;
         if (!began) {
-            began = Now();
+            began = SteadyNow();
             if (isFirst) {
                 auto* raft = Rooms::CreateRoomObject("NetRaft", {}, {})->Get<ActorLogicRaft>();
                 raft->drift = {4, 0, 0};
@@ -47,9 +47,9 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
         const auto* raft = SceneObject::Find<ActorLogicRaft>();
         if (!raft) continue;
         const auto& visual = static_cast<ActorVisualRaft&>(*raft->_pActorVis());
-        tell({Now(), raft->_pPosition(), raft->transform().Yaw(), raft->_pHealth(), raft->_pIsLocalActor(),
+        tell({SteadyNow(), raft->_pPosition(), raft->transform().Yaw(), raft->_pHealth(), raft->_pIsLocalActor(),
               raft->_pIsAlive(), visual.deaths});
-        if (!isFirst && shots < 2 && Now() > began + (shots ? Kill : Hit)) {
+        if (!isFirst && shots < 2 && SteadyNow() > began + (shots ? Kill : Hit)) {
             ++shots;
             raft->_pActorMessages()->MessageSend_AllInstances_TakeDamage(50, -1, 0);
         }

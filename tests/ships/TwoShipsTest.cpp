@@ -35,8 +35,8 @@ void EnterRoom(int port, bool isFirst) {
     settings._port = port;
     Rooms::Connect();
     for (double tried = 0; Rooms::PlayerCount() < 2; TestSea::Run(0.02f)) {
-        if (!Rooms::IsReady() || Rooms::IsInRoom() || Now() < tried + 0.5) continue;
-        tried = Now();
+        if (!Rooms::IsReady() || Rooms::IsInRoom() || SteadyNow() < tried + 0.5) continue;
+        tried = SteadyNow();
         Rooms::SetPlayerProperties({{GlobalDefines::CUSTOM_PROPS_KEY__SHIP, "Plain"}});
         if (isFirst) Rooms::CreateRoom("Cove");
         else Rooms::JoinRoom("Cove");
@@ -58,22 +58,22 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     Sight sight{};
     for (size_t i : {0, 1}) ships[i]->_OnActorDamageThis.Add([&sight, i](float, int, int) { ++sight.ships[i].hits; });
     ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    const double began = Now();
+    const double began = SteadyNow();
     bool isPlaced = false, hasFired = false;
-    while (Now() < began + End) {
+    while (SteadyNow() < began + End) {
         TestSea::Run(0.02f);
         if (!isPlaced) sight.strayed = std::max(sight.strayed, own._pPosition().Length());
-        if (!isPlaced && Now() > began + Placed) {
+        if (!isPlaced && SteadyNow() > began + Placed) {
             isPlaced = true;
             GameData::_pInstance()->_autoSail = false;
             own.StopMovement();
             own.Teleport({isFirst ? 20.f : 29.f, 0, 0}, Vec3::Forward());
         }
-        if (!hasFired && Now() > began + Broadside) {
+        if (!hasFired && SteadyNow() > began + Broadside) {
             hasFired = true;
             own.RequestFireCannons();
         }
-        sight.time = Now();
+        sight.time = SteadyNow();
         for (size_t i : {0, 1}) {
             sight.ships[i].position = ships[i]->_pPosition();
             sight.ships[i].health = ships[i]->_pHealth();
@@ -132,10 +132,10 @@ void Sail(int port, bool isFirst, const std::function<void(const Sailing&)>& tel
         helm = made.get();
         ship._pController(std::move(made));
     }
-    for (const double began = Now(); Now() < began + Watched; TestSea::Run(0.02f)) {
-        const float angle = float(Now() - began) * 0.5f;
-        if (helm) helm->course = Now() < began + UnderWay ? Vec2{std::sin(angle), std::cos(angle)} : Vec2();
-        tell({Now(), ship._pPosition(), ship.transform().Yaw(), ship._pIsLocalActor()});
+    for (const double began = SteadyNow(); SteadyNow() < began + Watched; TestSea::Run(0.02f)) {
+        const float angle = float(SteadyNow() - began) * 0.5f;
+        if (helm) helm->course = SteadyNow() < began + UnderWay ? Vec2{std::sin(angle), std::cos(angle)} : Vec2();
+        tell({SteadyNow(), ship._pPosition(), ship.transform().Yaw(), ship._pIsLocalActor()});
     }
 }
 
@@ -167,7 +167,7 @@ TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
               << " degrees off\n";
     EXPECT_GT(is.position.Length(), 15);
     EXPECT_LT(behind, 10 * 0.8f);
-    EXPECT_LT(fastest, 10 * 6) << "what is late catches up; a jump would be several times as fast";
+    EXPECT_LT(fastest, 10 * 4) << "what is late catches up, also when three messages in a row were lost";
     EXPECT_LT(drift, 0.15f);
     EXPECT_LT(Distance(is.position, seems.position), 0.5f);
 }

@@ -206,10 +206,12 @@ bool Game::Step(float seconds) {
     realNow += seconds;
     RunFrame(seconds);
     Get().isInFrame = false;
-    if (!runsSince) Threads::WaitUntilIdle();
-    if (!Get().realTime.expired() && !runsSince)
-        std::this_thread::sleep_until(
-            begun + std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<float>(seconds)));
+    if (!runsSince) {
+        Threads::WaitUntilIdle();
+        if (!Get().realTime.expired())
+            std::this_thread::sleep_until(
+                begun + std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<float>(seconds)));
+    }
     if (Application::IsQuitting()) Stop();
     return Get().isStarted;
 }

@@ -21,7 +21,7 @@ void FleetMember::SetTime(double now) {
     _now = now;
     if (now - _exchangedAt < NewsApart) return;
     _exchangedAt = now;
-    if (!_changes.empty() || now - _toldAt >= SignsOfLifeApart) Tell();
+    if (!_changed.empty() || now - _toldAt >= SignsOfLifeApart) Tell();
     Hear();
 }
 
@@ -38,8 +38,11 @@ void FleetMember::Tell() {
         _toldWholeAt = _now;
         for (const auto& [name, room] : _rooms) news.rooms.push_back(room.told);
     } else
-        for (const auto& [name, room] : _changes) news.rooms.push_back(room);
-    _changes.clear();
+        for (const std::string& name : _changed) {
+            const auto own = _rooms.find(name);
+            news.rooms.push_back(own == _rooms.end() ? FleetRoom{.name = name} : own->second.told);
+        }
+    _changed.clear();
     _fleet.Tell(std::move(news));
 }
 
@@ -56,8 +59,8 @@ void FleetMember::Changed(const std::string& name, const std::string& lobby, con
     _seats += own.seats;
     // The others have counted those whom they sent, and must hear when they did not stay.
     if (told.state == FleetRoom::SHUT && own.told == told) return;
-    own.told = told;
-    _changes[name] = std::move(told);
+    own.told = std::move(told);
+    _changed.insert(name);
 }
 
 void FleetMember::Ended(const std::string& name) {
@@ -65,14 +68,16 @@ void FleetMember::Ended(const std::string& name) {
     if (own == _rooms.end()) return;
     _seats -= own->second.seats;
     _rooms.erase(own);
-    _changes[name] = {.name = name};
+    _changed.insert(name);
 }
 
 void FleetMember::Drain() {
     _isDraining = true;
     for (auto& [name, room] : _rooms)
-        if (room.told.state == FleetRoom::OFFERED)
-            _changes[name] = room.told = {.name = name, .state = FleetRoom::SHUT};
+        if (room.told.state == FleetRoom::OFFERED) {
+            room.told = {.name = name, .state = FleetRoom::SHUT};
+            _changed.insert(name);
+        }
 }
 
 std::string FleetMember::PlaceForRoom(int seats, bool wasSentHere) {

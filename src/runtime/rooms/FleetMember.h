@@ -1,6 +1,8 @@
 // One server's part in a fleet: it tells the others of its rooms and knows of theirs.
 #pragma once
 
+#include <set>
+
 #include "runtime/rooms/Room.h"
 #include "runtime/rooms/RoomDirectory.h"
 
@@ -13,6 +15,7 @@ public:
     void Changed(const std::string& room, const std::string& lobby, const RoomEntry& entry);
     void Ended(const std::string& room);
     void Drain();
+    bool IsDraining() const { return _isDraining; }
 
     // Another server's address, or empty when the room should arise here.
     std::string PlaceForRoom(int seats, bool wasSentHere);
@@ -37,6 +40,6 @@ private:
     double _now = 0, _exchangedAt, _toldAt, _toldWholeAt;
     bool _isDraining = false;
     std::map<std::string, Own> _rooms;
-    std::map<std::string, FleetRoom> _changes;  // that the others have not been told
+    std::set<std::string> _changed;  // rooms of which the others have not been told
     int _seats = 0;
 };

@@ -62,7 +62,6 @@ void RoomService::JoinFleet(Fleet& fleet, const std::string& address) {
 }
 
 void RoomService::Drain() {
-    _isDraining = true;
     if (_fleet) _fleet->Drain();
 }
 
@@ -201,7 +200,7 @@ RoomOutcome RoomService::On(Client& client, const Find& message) {
 
 RoomService::Hosted* RoomService::FindFor(const Find& message, const RoomFilter& filter) {
     const auto lobby = _lobbies.find(message.lobby);
-    if (lobby == _lobbies.end() || _isDraining) return nullptr;
+    if (lobby == _lobbies.end() || IsDraining()) return nullptr;
     for (Hosted* room : lobby->second) {
         const RoomEntry& entry = room->entry;
         if (entry.isVisible && entry.isOpen && entry.maximum == message.maximum && filter.Matches(entry.properties) &&
@@ -240,8 +239,8 @@ RoomOutcome RoomService::On(Client& client, const Create& message) {
         return Fail(client, Create::Type, RoomFailure::NAME_IN_USE, "There is a room of that name already");
     FleetMember* fleet = FleetFor(message);
     if (fleet && Move(client, fleet->PlaceForRoom(message.maximum, message.moves > 0))) return RoomOutcome::DONE;
-    if (_isDraining || int(_rooms.size()) >= _limits.rooms) {
-        Drop(client.line, _isDraining ? RoomCause::ServerClosed : RoomCause::Full);
+    if (IsDraining() || int(_rooms.size()) >= _limits.rooms) {
+        Drop(client.line, IsDraining() ? RoomCause::ServerClosed : RoomCause::Full);
         return RoomOutcome::DONE;
     }
     auto& room = _rooms[creation.name] = std::make_unique<Hosted>(*this, creation);

@@ -30,7 +30,8 @@ public:
 
     // From now on it is one service with all others of the fleet. They reach it at that address.
     void JoinFleet(Fleet& fleet, const std::string& address);
-    // From now on new rooms and newcomers are sent to other servers. Only who names one of the rooms may still come.
+    // From now on new rooms and newcomers are sent to the fleet's other servers. Only who names one of the rooms may
+    // still come.
     void Drain();
 
     size_t RoomCount() const { return _rooms.size(); }
@@ -82,6 +83,7 @@ private:
     void Answer(const Client& client, const Message& message) {
         _lines.Send(client.line, Pack(message), Reliable);
     }
+    bool IsDraining() const { return _fleet && _fleet->IsDraining(); }
     // None when the request must be settled here.
     FleetMember* FleetFor(const auto& request) { return request.moves < MostMoves ? _fleet.get() : nullptr; }
     // False without an address.
@@ -94,7 +96,6 @@ private:
     const std::string _region;
     double _now = 0, _lastLookAtIdle = 0;
     std::unique_ptr<FleetMember> _fleet;  // none: alone
-    bool _isDraining = false;
 
     std::unordered_map<int, Client> _clients;  // by line
     std::map<std::string, std::unique_ptr<Hosted>> _rooms;

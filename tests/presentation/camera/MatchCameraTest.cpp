@@ -77,7 +77,7 @@ TEST_F(MatchCameraTest, FollowsAnyCourseWithoutTurning) {
     const Motion motion = Watch(40, [&] {
         if (Random::Float() < 0.02f) hand.course = Random::OnCircle();
     });
-    EXPECT_LT(motion.turn, 10) << "degrees a second: not with the ship";
+    EXPECT_LT(motion.turn, 5) << "degrees a second";
     EXPECT_LT(motion.way, 20) << "metres a second";
     EXPECT_GT(motion.lowest, 15);
 
