@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorVisualBase.h"
-#include "ui/hud/IOffscreenMarkerTarget.h"
+#include "actors/IOffscreenMarkerTarget.h"
 
 class ActorDataProject;
 

@@ -3,9 +3,9 @@
 #include <array>
 
 #include "ai/AvoidableIsland.h"
-#include "ai/BrainGhost.h"
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorVisualGhost.h"
+#include "hazards/BrainGhost.h"
 #include "match/ControllerNetworkGame.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"

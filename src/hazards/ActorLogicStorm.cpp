@@ -1,13 +1,13 @@
 #include "hazards/ActorLogicStorm.h"
 
-#include "ai/BehaveBoatMove.h"
-#include "ai/BrainStorm.h"
 #include "engine/core/PlaneExtensions.h"
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorMessagesStorm.h"
 #include "hazards/ActorVisualStorm.h"
+#include "hazards/BrainStorm.h"
 #include "match/ControllerNetworkGame.h"
 #include "runtime/core/Time.h"
+#include "ships/captains/BehaveBoatMove.h"
 
 DESCRIBE(ActorLogicStorm, ActorLogicProject)
 

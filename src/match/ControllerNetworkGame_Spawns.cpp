@@ -3,7 +3,7 @@
 #include "match/SeaSpawns.h"
 #include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "presentation/localisation/LocalisationHelper.h"
+#include "progression/LocalisationHelper.h"
 #include "runtime/interface/RichLabel.h"
 
 SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {

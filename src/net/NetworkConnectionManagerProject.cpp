@@ -1,11 +1,11 @@
 #include "net/NetworkConnectionManagerProject.h"
 
-#include "match/Arena.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/Arena.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"

@@ -1,9 +1,9 @@
 #include "progression/ControllerGameEvent.h"
 
 #include "engine/data/ExtensionsJson.h"
-#include "match/Arena.h"
 #include "match/ControllerNetworkGame.h"
 #include "persistence/SaveDataFacade.h"
+#include "progression/Arena.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationObject.h"
-#include "progression/ControllerDataReloader.h"
+#include "persistence/ControllerDataReloader.h"
 
 class Ship;
 

@@ -7,7 +7,7 @@
 
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationObject.h"
-#include "progression/ControllerDataReloader.h"
+#include "persistence/ControllerDataReloader.h"
 #include "progression/LoadoutObject.h"
 
 class Crew;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/ControllerBase.h"
-#include "progression/ControllerDataReloader.h"
+#include "persistence/ControllerDataReloader.h"
 #include "progression/LoadoutObject.h"
 #include "runtime/core/Event.h"
 

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "progression/ControllerDataReloader.h"
+#include "persistence/ControllerDataReloader.h"
 #include "progression/GameDefines.h"
 
 class Crew;

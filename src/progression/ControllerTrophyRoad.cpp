@@ -1,7 +1,7 @@
 #include "progression/ControllerTrophyRoad.h"
 
-#include "match/Arena.h"
 #include "online/ProjectAnalyticsFacade.h"
+#include "progression/Arena.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 

@@ -1,18 +1,18 @@
 #include "progression/GameData.h"
 
 #include "engine/core/Extensions.h"
-#include "match/Arena.h"
 #include "online/RemoteConfigFacade.h"
 #include "online/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Ability.h"
 #include "progression/Achievement.h"
+#include "progression/Arena.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/picture/Texture.h"
-#include "ships/Ability.h"
 
 using namespace TovakEngine;
 using Key = BaaS::RemoteConfigReader::ConfigurableKeyValueAttribute;

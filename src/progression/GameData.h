@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "engine/core/TovakAssetSingleton.h"
-#include "progression/ControllerDataReloader.h"
+#include "persistence/ControllerDataReloader.h"
 #include "progression/GameDataRecords.h"
 #include "progression/LoadoutCatalogue.h"
 #include "runtime/core/Event.h"

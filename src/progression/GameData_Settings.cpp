@@ -4,8 +4,8 @@
 #include "online/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "persistence/SaveSlotFacade.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
-#include "ships/Ability.h"
 
 using namespace TovakEngine;
 

@@ -7,11 +7,11 @@
 #include "engine/core/PlaneExtensions.h"
 #include "match/ControllerPowerUps.h"
 #include "net/UserData.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
-#include "ships/Ability.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 

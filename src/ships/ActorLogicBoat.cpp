@@ -1,6 +1,5 @@
 #include "ships/ActorLogicBoat.h"
 
-#include "ai/BrainBoat.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
 #include "islands/ControllerIslandHop.h"
@@ -20,6 +19,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/captains/BrainBoat.h"
 #include "ships/shots/Cannon.h"
 #include "ui/hud/ScreenHUD.h"
 

@@ -3,9 +3,9 @@
 
 #include "match/ControllerPowerUps.h"
 #include "net/PoolHubLocal.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"
-#include "ships/Ability.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"

@@ -1,9 +1,9 @@
 #include "ships/BoatController_AI.h"
 
 #include "actors/ActorLogicProject.h"
-#include "ai/BehaveBoatMove.h"
 #include "ai/BrainActorBase.h"
 #include "progression/GameData.h"
+#include "ships/captains/BehaveBoatMove.h"
 
 void BoatController_AI::Tick() {
     _normMovementInput = {};

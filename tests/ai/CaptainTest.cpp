@@ -1,14 +1,14 @@
 // Computers' captains, and what a player's ship does by itself.
 #include <gtest/gtest.h>
 
-#include "ai/BehaveBoatAttackAllFire.h"
-#include "ai/BehaveBoatMoveGoToDestination.h"
-#include "ai/BrainBoat.h"
-#include "ai/KnowledgeSystemBoat.h"
 #include "match/ControllerBattleArea.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/captains/BehaveBoatAttackAllFire.h"
+#include "ships/captains/BehaveBoatMoveGoToDestination.h"
+#include "ships/captains/BrainBoat.h"
+#include "ships/captains/KnowledgeSystemBoat.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // What it costs that 15 captains think, in the middle of a battle.
 #include <benchmark/benchmark.h>
 
-#include "ai/BrainBoat.h"
 #include "runtime/core/Random.h"
 #include "ships/TestSea.h"
+#include "ships/captains/BrainBoat.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "TestAssets.h"
-#include "progression/ControllerDataReloader.h"
+#include "persistence/ControllerDataReloader.h"
 
 #include <gmock/gmock.h>
 

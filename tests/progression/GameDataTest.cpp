@@ -1,8 +1,8 @@
 #include "online/RemoteConfigFacade.h"
 #include "persistence/PlayerPrefsFacade.h"
+#include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
 #include "progression/TestPlayer.h"
-#include "ships/Ability.h"
 
 using testing::ElementsAre;
 

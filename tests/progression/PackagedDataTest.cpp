@@ -1,14 +1,14 @@
 // The data that the game is packaged with: whatever it names is there.
 #include "Messages.h"
 #include "TestSaves.h"
-#include "match/Arena.h"
 #include "match/ControllerGameRules.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Ability.h"
 #include "progression/Achievement.h"
+#include "progression/Arena.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/EventData.h"
 #include "progression/GameData.h"
-#include "ships/Ability.h"
 
 namespace {
 

@@ -2,16 +2,16 @@
 #include <gtest/gtest.h>
 
 #include "TestSea.h"
-#include "ai/BrainBoat.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/ValueFiles.h"
 #include "runtime/picture/Camera.h"
-#include "ships/Ability.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/captains/BrainBoat.h"
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
 #include "ships/shots/AbilitySpawner.h"

@@ -7,10 +7,10 @@
 #include <unordered_map>
 
 #include "engine/core/InitialisationObject.h"
+#include "persistence/ControllerDataReloader.h"
 #include "presentation/audio/SoundFacadeGroupSettings.h"
 #include "presentation/audio/SoundFacadeMusicInfo.h"
 #include "presentation/audio/SoundFacadePool.h"
-#include "progression/ControllerDataReloader.h"
 #include "runtime/core/Event.h"
 
 // A start-up job, kept for the whole run. Ask _pExists first: the game runs without it, too.

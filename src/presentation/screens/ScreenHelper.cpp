@@ -4,11 +4,11 @@
 #include "net/NetworkConnectionManager.h"
 #include "net/UserData.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
-#include "ships/Ability.h"
 
 DESCRIBE(ScreenHelper, Component)
 

@@ -1,17 +1,17 @@
 #include "ships/abilities/Abilities.h"
 
-#include "ai/BrainBoat.h"
-#include "ai/KnowledgeSystemBoat.h"
 #include "match/ControllerPowerUps.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Physics.h"
-#include "ships/Ability.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/captains/BrainBoat.h"
+#include "ships/captains/KnowledgeSystemBoat.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "ships/links/ShipLinkLifeSteal.h"
 
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
-#include "ships/Ability.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 

@@ -2,9 +2,9 @@
 
 #include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/animation/StateMachine.h"
-#include "ships/Ability.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"

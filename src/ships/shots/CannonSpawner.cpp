@@ -1,8 +1,8 @@
 #include "ships/shots/CannonSpawner.h"
 
+#include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
-#include "ships/Ability.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/shots/Cannon.h"
 

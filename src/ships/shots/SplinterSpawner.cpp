@@ -1,7 +1,7 @@
 #include "ships/shots/SplinterSpawner.h"
 
+#include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
-#include "ships/Ability.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/shots/Cannon.h"
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "presentation/screens/ScreenBaseProject.h"
+#include "progression/Ability.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
-#include "ships/Ability.h"
 
 class ScreenLayerAbilityInfo : public ScreenBaseProject<ScreenLayerAbilityInfo> {
     DESCRIBED(ScreenLayerAbilityInfo)

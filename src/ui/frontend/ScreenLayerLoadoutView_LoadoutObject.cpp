@@ -1,7 +1,7 @@
 #include "ui/frontend/ScreenLayerLoadoutView_LoadoutObject.h"
 
+#include "progression/Ability.h"
 #include "progression/GameData.h"
-#include "ships/Ability.h"
 
 DESCRIBE(ScreenLayerLoadoutView_LoadoutObject, Component, _portraits, _imgPortraitFrame, _imgAbility, _txtLevel,
          _imgLevelBadge)

@@ -3,11 +3,11 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "presentation/localisation/LocalisationHelper.h"
+#include "progression/Ability.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
+#include "progression/LocalisationHelper.h"
 #include "runtime/animation/Tween.h"
-#include "ships/Ability.h"
 
 DESCRIBE(ScreenLoadoutSelect_Card, Component, _txtRarity, _txtName, _txtType, _imgFrame, _imgLevelBadge, _imgAbility,
          _imgBottomPanelBg, _imgTopPanelBg, _portraits, _txtLevel, _goSelecedFrame, _goUpgrade, _goLocked,

@@ -1,11 +1,11 @@
 #include "ui/frontend/ScreenLoadoutSelect_LoadoutTab.h"
 
 #include "presentation/screens/ScreenBaseProject.h"
+#include "progression/Ability.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
-#include "ships/Ability.h"
 
 DESCRIBE(ScreenLoadoutSelect_LoadoutTab, Component, _type, _transPortraitContainer, _portraits, _goEmpty,
          _goBackgroundActive, _goBackgroundInactive, _button, _imgGreyedOut, _imgHovered, _imgPortraitFrame,

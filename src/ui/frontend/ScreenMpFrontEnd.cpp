@@ -1,10 +1,10 @@
 #include "ui/frontend/ScreenMpFrontEnd.h"
 
-#include "match/Arena.h"
 #include "match/ControllerGameRules.h"
 #include "persistence/InternetCheckFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/Arena.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/GameData.h"
 #include "ui/frontend/ScreenConnectionLostPopup.h"

@@ -1,10 +1,10 @@
 #include "ui/frontend/ScreenPlayerHome.h"
 
 #include "engine/core/ViewExtensions.h"
-#include "match/Arena.h"
 #include "match/ControllerGameRules.h"
-#include "presentation/audio/BackgroundMusic.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/Arena.h"
+#include "progression/BackgroundMusic.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"

@@ -1,9 +1,9 @@
 #include "ui/frontend/ScreenTitleLogin.h"
 
-#include "presentation/audio/BackgroundMusic.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/BackgroundMusic.h"
 #include "runtime/core/Application.h"
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenYesNoPopup.h"

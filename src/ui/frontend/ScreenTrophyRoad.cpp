@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "engine/core/Easing.h"
+#include "persistence/ControllerDataReloader.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "progression/ControllerDataReloader.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "match/Arena.h"
+#include "progression/Arena.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/interface/CanvasGroup.h"

@@ -1,8 +1,8 @@
 #include "ui/hud/AbilityButtonBase.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
-#include "ships/Ability.h"
 
 DESCRIBE(AbilityButtonBase, Component, _imgIcon, _imgInactive, _pIsPassiveAbilityButton)
 DESCRIBE(AbilityButtonPassive, AbilityButtonBase)

@@ -1,10 +1,10 @@
 // Clings to the edge of its container while its target is out of sight.
 #pragma once
 
+#include "actors/IOffscreenMarkerTarget.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
-#include "ui/hud/IOffscreenMarkerTarget.h"
 
 class HUDOffScreenMarker : public Component {
     DESCRIBED(HUDOffScreenMarker)

@@ -4,7 +4,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
-#include "presentation/audio/BackgroundMusic.h"
+#include "progression/BackgroundMusic.h"
 #include "ui/hud/ScreenHUD.h"
 
 eGameTypes ScreenHUD::GameType() {

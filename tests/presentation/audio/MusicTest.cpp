@@ -1,5 +1,5 @@
 #include "SoundParty.h"
-#include "presentation/audio/BackgroundMusic.h"
+#include "progression/BackgroundMusic.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
 

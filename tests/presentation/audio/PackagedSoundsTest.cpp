@@ -5,9 +5,9 @@
 
 #include "Messages.h"
 #include "TestSaves.h"
-#include "presentation/audio/BackgroundMusic.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenBaseProject.h"
+#include "progression/BackgroundMusic.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/audio/SoundReader.h"

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "../../ships/TestSea.h"
-#include "presentation/camera/CamModMatch.h"
+#include "match/cameras/CamModMatch.h"
+#include "match/cameras/CamModSpectate.h"
+#include "match/cameras/GameCamera.h"
 #include "presentation/camera/CamModReveal.h"
-#include "presentation/camera/CamModSpectate.h"
 #include "presentation/camera/CameraBlend.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/camera/GameCamera.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"

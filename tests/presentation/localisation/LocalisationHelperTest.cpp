@@ -1,4 +1,4 @@
-#include "presentation/localisation/LocalisationHelper.h"
+#include "progression/LocalisationHelper.h"
 
 #include <gtest/gtest.h>
 

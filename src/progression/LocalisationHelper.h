@@ -1,0 +1,43 @@
+// Texts that many places show, kept ready in the present language.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "progression/Ability.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/DateTime.h"
+
+class LocalisationHelper {
+public:
+    static std::string GetLocalisedRarityString(eLoadoutObjectRarity rarity);
+    static std::string GetLocalisedStatString(eStat stat);
+    static std::string GetLocalisedAbilityRangeString(Ability::eRange range);  // empty for what is no range
+
+    // Any of several; empty when there is none.
+    static std::string GetRandomKilledString();   // {0} sank {1}
+    static std::string GetRandomSuicideString();  // {0} sank by itself
+    static std::string GetRandomDeathAtSeaTitle();
+    static std::string GetRandomLoadingTip();
+
+    // "1d 0h 5m 3s". Zeros behind the first unit show when they are included; the seconds then always do.
+    static std::string ToStringDHMS(TimeSpan timeSpan, bool includeZeros, bool useLeadingZerosForSeconds,
+                                    bool useLeadingZerosForMinutes, bool showDays, bool showHours, bool showMinutes,
+                                    bool showSeconds);
+
+    static std::string _pBotSuffix() { return ""; }  // behind the names of bots in lists of players
+
+    // The texts of all variants below a key, in the order of the table.
+    static std::vector<std::string> GetAllStringsAtPath(const std::string& path);
+    static void ReloadText();  // done by itself when the language or the texts change
+
+private:
+    LocalisationHelper();
+    static LocalisationHelper& Get();
+    void Load();
+
+    std::map<Ability::eRange, std::string> _abilityRangeStrings;
+    std::vector<std::string> _killedMessages, _suicideMessages, _deathAtSeaTitles, _loadingTips;
+    std::string _stringTimeSuffixDays, _stringTimeSuffixHours, _stringTimeSuffixMinutes, _stringTimeSuffixSeconds;
+};
