@@ -2,11 +2,11 @@
 
 #include "actors/ActorLogicProject.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
          _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,
@@ -25,8 +25,8 @@ void BaseSeaGameModeRules::SetTeams() {
         user->SetTeam(TeamOf(place++));
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
     }
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
-    if (hud && hud->_pMiniMap()) hud->_pMiniMap()->UpdatePipTeamColours();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
+    if (hud) hud->ShowTeamColours();
 }
 
 int BaseSeaGameModeRules::TeamOf(int place) const {

@@ -2,10 +2,10 @@
 
 #include "engine/core/Extensions.h"
 #include "engine/core/TimePrint.h"
+#include "match/MatchDisplay.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(ControllerBattleArea, Component, _scaleGuardMultiplier, _speedSizeChange, _goScaleGuard, _goStormFX,
          _goStormWall)
@@ -77,7 +77,7 @@ void ControllerBattleArea::ShowStorm(bool shown) {
 
 // Not to those who only watch.
 void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud || ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return;
     const std::string key = std::string("IN_GAME_MESSAGING.") + event;
     const LocalisationFacade& texts = LocalisationFacade::Instance();

@@ -9,6 +9,7 @@
 #include "match/ControllerPickupsInArea.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/ControllerWindDirection.h"
+#include "match/MatchDisplay.h"
 #include "match/PickupBase.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
@@ -29,7 +30,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
          _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
@@ -93,7 +93,7 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pControllerPowerUps().ResetAllTiles();
+    if (MatchDisplay::Get()) MatchDisplay::Get()->ForgetPowerUps();
     PrepareFor(mode);
     if (SoundFacade::_pExists() && !_audioGroupAmbience.empty())
         _loopingAmbience = SoundFacade::_pInstance()->PlayLoopingSFX(_audioGroupAmbience, transform());
@@ -174,7 +174,7 @@ void ControllerNetworkGame::StartMatch() {
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->OnGameStart();
+    if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {
             _currentGameRules->StartGameMode();
@@ -185,7 +185,7 @@ void ControllerNetworkGame::StartMatch() {
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { BeginPlay(false); });
     SwitchToState(eState::COUNTDOWN);
-    if (ScreenHUD::_pInstance()) Facades<ScreenFacade>::Instance()->ShowScreen(ScreenHUD::_pInstance(), true, false);
+    if (MatchDisplay::Get()) MatchDisplay::Get()->Appear();
     if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
@@ -202,8 +202,8 @@ void ControllerNetworkGame::BeginPlay(bool showHud) {
     }
     const bool onlyWatches =
         _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() && LocalUser()->_pWasKilledAtSea();
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
-        if (showHud) Facades<ScreenFacade>::Instance()->ShowScreen(hud, true, false);
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
+        if (showHud) hud->Appear();
         hud->ShowMiniMap(true);
         hud->_pPlayerKills("0");
         hud->SetShipRemaining(ControllerNetworkUsers::_pNumberUsersInRoom());
@@ -242,12 +242,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> deceased = roster ? roster->GetUserDataFromActorId(actorIdDeceased) : nullptr;
     if (!deceased) return;
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     const bool isLocal = deceased->_pIsUserLocalPlayer();
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
         deceased->_pTimeAlive(_pGameTime());
-        if (isLocal && hud) hud->_pControllerPowerUps().ResetAllTiles();
+        if (isLocal && hud) hud->ForgetPowerUps();
     }
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
@@ -265,12 +265,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         }
     }
     if (hud) {
-        using enum GameEvent::eIcon;
+        using enum eNewsIcon;
         const bool hasLeft = actorIdKiller == -1 && manualLeave;
-        hud->_pGameEventPanel().AddEvent(killer    ? GetFormattedKillMessage(*killer, *deceased)
-                                         : hasLeft ? GetFormattedLeaveMessage(*deceased)
-                                                   : GetFormattedSuicideMessage(*deceased),
-                                         hasLeft ? DISCONNECTION : SKULL);
+        hud->AddNews(killer    ? GetFormattedKillMessage(*killer, *deceased)
+                     : hasLeft ? GetFormattedLeaveMessage(*deceased)
+                               : GetFormattedSuicideMessage(*deceased),
+                     hasLeft ? DISCONNECTION : SKULL);
     }
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
@@ -322,7 +322,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     const bool isGood = hasWon || (_currentGameType == eGameTypes::BATTLE_ROYALE && !isTeamGame && place <= 3);
     if (SoundFacade::_pExists())
         SoundFacade::_pInstance()->PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         hud->ShowMiniMap(false);
         hud->OnGameOver();
     }

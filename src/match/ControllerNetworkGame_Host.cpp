@@ -3,6 +3,7 @@
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -14,7 +15,6 @@
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 namespace {
 
@@ -121,7 +121,7 @@ void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
 void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     const Ref<ActorLogicProject> ship = user._pActorAssigned();
     if (ship) {
-        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().ReturnMarker(ship->_pIdActor());
+        if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());
         if (_stateCurrent == eState::PLAYING) OnBoatDeath(ship->_pIdActor(), -1, true);
     }
     if (!_pIsHost()) return;
@@ -131,7 +131,7 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
 
 void ControllerNetworkGame::ReturnBot(UserData& bot) {
     if (const Ref<ActorLogicProject> ship = bot._pActorAssigned()) {
-        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().ReturnMarker(ship->_pIdActor());
+        if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());
         if (_pIsHost()) ship->ReturnActor();
     }
     if (_pIsHost())

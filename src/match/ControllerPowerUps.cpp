@@ -1,5 +1,6 @@
 #include "match/ControllerPowerUps.h"
 
+#include "match/MatchDisplay.h"
 #include "match/PowerUpLook.h"
 #include "net/PoolHubLocal.h"
 #include "online/ProjectAnalyticsFacade.h"
@@ -10,7 +11,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 namespace {
 
@@ -61,10 +61,9 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 }
 
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         hud->ShowBannerMessage(Upper(GetPowerupName(type)), LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
-        hud->_pControllerPowerUps().ShowTile(type);
-        hud->_pControllerPowerUps().SetTileLevel(type, Level(type));
+        hud->ShowPowerUp(type, Level(type));
     }
     ProjectAnalyticsFacade::PlayerGainedBrPowerUp(type, collected);
 }

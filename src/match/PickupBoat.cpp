@@ -4,6 +4,7 @@
 
 #include "engine/core/Extensions.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
@@ -12,7 +13,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(PickupBoat, PickupBase, _collisionRadius)
 DESCRIBE(PickupBoatChest, PickupBoat)
@@ -68,9 +68,9 @@ void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
     const Kind& kind = Kinds[size_t(_typeBoost)];
-    if (ship._pIsPlayer() && kind.banner && ScreenHUD::_pInstance()) {
+    if (ship._pIsPlayer() && kind.banner && MatchDisplay::Get()) {
         const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
-        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage(key + ".TITLE", key + ".SUBTITLE");
+        MatchDisplay::Get()->ShowLocalisedBannerMessage(key + ".TITLE", key + ".SUBTITLE");
     }
     if (ControllerCamera::IsInView(transform().Position()))
         PoolHubLocal::ShowEffect(kind.effect, (_markerCollectFx ? *_markerCollectFx : transform()).Position());

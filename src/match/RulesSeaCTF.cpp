@@ -2,12 +2,12 @@
 
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaCTF, RulesSeaTeamEvent, _targetScore)
 
@@ -71,7 +71,7 @@ bool RulesSeaCTF::IsOver() const { return RulesSeaTeamEvent::IsOver() || HasTeam
 void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     const int team = userScored._pTeamId();
     if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->ShowCapture(team);
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     ShowTeamScores();
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
@@ -81,12 +81,11 @@ void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE", "IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE");
     const std::string format = LocalisationFacade::Instance().GetString(
         team == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_BLUE" : "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_RED");
-    hud->_pGameEventPanel().AddEvent(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format),
-                                     GameEventPanel::eIcon::NONE);
+    hud->AddNews(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format), eNewsIcon::NONE);
 }
 
 void RulesSeaCTF::ShowTeamScores() const {
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     const std::string format = LocalisationFacade::Instance().GetString("SCREEN_HUD.SCORE_FORMAT");
     for (int team = 0; team < _ruleData._pMaxTeams; ++team)

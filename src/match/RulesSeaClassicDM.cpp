@@ -2,13 +2,13 @@
 
 #include <map>
 
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 
 void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance(); hud && deceased._pIsUserLocalPlayer())
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get(); hud && deceased._pIsUserLocalPlayer())
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
                                         "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
 }

@@ -1,9 +1,9 @@
 #include "match/RulesSeaCoinDash.h"
 
 #include "match/ControllerCoinGameMode.h"
+#include "match/MatchDisplay.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaCoinDash, RulesSeaSoloEvent)
 
@@ -13,7 +13,7 @@ bool RulesSeaCoinDash::HasPlace(const UserData&, const UserData& leader) const {
 
 void RulesSeaCoinDash::StartGameMode() {
     RulesSeaSoloEvent::StartGameMode();
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pCoinScore("0");
+    if (MatchDisplay::Get()) MatchDisplay::Get()->_pCoinScore("0");
     const Ref<ControllerCoinGameMode>& coins = ControllerCoinGameMode::_pInstance();
     if (!coins) return;
     coins->EnableCoinDash();
@@ -24,7 +24,7 @@ void RulesSeaCoinDash::StartGameMode() {
 void RulesSeaCoinDash::OnShipDied(UserData& deceased, UserData* killer) {
     const Ref<ActorLogicBoat> ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (ship && ControllerCoinGameMode::_pExists()) ControllerCoinGameMode::_pInstance()->DropShipCoins(*ship);
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     if (deceased._pIsUserLocalPlayer()) hud->_pCoinScore(ToText(Score(deceased)));
     if (killer && killer->_pIsUserLocalPlayer())

@@ -2,6 +2,7 @@
 
 #include "engine/core/CollectionExtensions.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
@@ -9,7 +10,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaCurse, RulesSeaEvent, _zombieCountdown)
 
@@ -40,7 +40,7 @@ void RulesSeaCurse::StartGameMode() {
     _scores.clear();
     _zombieTimer = 0;
     _survivorCount = _playerStartCount = CheckForSurvivors();
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
         hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship->_pActorVisBoat())
@@ -87,7 +87,7 @@ void RulesSeaCurse::FollowConversions() {
 }
 
 void RulesSeaCurse::TellOfConversion(const UserData& user) const {
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     if (user._pIsUserLocalPlayer())
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
@@ -99,7 +99,7 @@ void RulesSeaCurse::TellOfConversion(const UserData& user) const {
 
 void RulesSeaCurse::UpdateHudSurvivorNo() {
     const int before = std::exchange(_survivorCount, CheckForSurvivors());
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud || _survivorCount == before) return;
     hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();

@@ -2,13 +2,13 @@
 
 #include "engine/core/TimePrint.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaEvent, BaseSeaGameModeRules, _introTime)
 
@@ -30,7 +30,7 @@ void RulesSeaEvent::UpdateRules() {
 }
 
 void RulesSeaEvent::ShowTimeRemaining() const {
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
         hud->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
 }
 
@@ -56,7 +56,7 @@ void RulesSeaEvent::EndIntro() {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) hud->UpdateHudForGameMode();
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) hud->UpdateHudForGameMode();
 }
 
 // ---- the end ----

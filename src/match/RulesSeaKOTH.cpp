@@ -4,11 +4,11 @@
 
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple, _timeRemainToShowMsg)
 
@@ -20,7 +20,7 @@ void RulesSeaKOTH::StartGameMode() {
         points->EnableCaptureMode();
     }
     RulesSeaTeamEvent::StartGameMode();
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance())
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
         for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
             hud->SetTeamScore(team, PrintMinutesAndSeconds(0));
 }
@@ -43,14 +43,14 @@ void RulesSeaKOTH::OnGameEnd() {
 
 void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (player && player->_pTeamId() == teamId && ScreenHUD::_pInstance())
-        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "");
+    if (player && player->_pTeamId() == teamId && MatchDisplay::Get())
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "");
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
-    if (deceased._pIsUserLocalPlayer() && ScreenHUD::_pInstance())
-        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
-                                                            "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");
+    if (deceased._pIsUserLocalPlayer() && MatchDisplay::Get())
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");
     const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
     if (!killer || !killer->_pIsUserLocalPlayer() || !points) return;
     ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(killer->_pAssignedActorId());
@@ -83,7 +83,7 @@ int RulesSeaKOTH::FindWinner() {
 
 void RulesSeaKOTH::UpdateHud() {
     CalculateTeamScores();
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud->SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
@@ -91,7 +91,7 @@ void RulesSeaKOTH::UpdateHud() {
 }
 
 void RulesSeaKOTH::WarnOfTheEnd() {
-    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
     if (_timeRemaining >= float(_timeRemainToShowMsg) || std::exchange(_shownTimeMessage, true)) return;
     hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",

@@ -2,15 +2,15 @@
 
 #include "engine/core/TimePrint.h"
 #include "match/ControllerSkullHunt.h"
+#include "match/MatchDisplay.h"
 #include "net/UserData.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaSkullHunt, RulesSeaSoloEvent)
 
 void RulesSeaSkullHunt::StartGameMode() {
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pHuntScore("0");
+    if (MatchDisplay::Get()) MatchDisplay::Get()->_pHuntScore("0");
     RulesSeaSoloEvent::StartGameMode();
     const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
     if (!hunt) return;
@@ -21,9 +21,9 @@ void RulesSeaSkullHunt::StartGameMode() {
 void RulesSeaSkullHunt::OnShipDied(UserData& deceased, UserData*) {
     const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (!ship || !ControllerSkullHunt::_pExists()) return;
-    if (ship->_pHasFlag() && deceased._pIsUserLocalPlayer() && ScreenHUD::_pInstance())
-        ScreenHUD::_pInstance()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_2.TITLE",
-                                                            "IN_GAME_MESSAGING.EVENT_SKULL_2.SUBTITLE");
+    if (ship->_pHasFlag() && deceased._pIsUserLocalPlayer() && MatchDisplay::Get())
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_2.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_SKULL_2.SUBTITLE");
     ControllerSkullHunt::_pInstance()->DropSkull(*ship);
 }
 

@@ -1,11 +1,11 @@
 #include "match/RulesSeaSoloEvent.h"
 
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(RulesSeaSoloEvent, RulesSeaEvent)
 
@@ -32,12 +32,11 @@ Ref<UserData> RulesSeaSoloEvent::CrownLeader() {
 
 void RulesSeaSoloEvent::UpdateHud() {
     const Ref<UserData> leader = CrownLeader();
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     if (leader) {
-        hud->_pLeadPlayerBanner().SetData(leader->_pNickName(), Print(Score(*leader)), _gameType);
-        hud->_pLeadPlayerBanner().Show();
-    } else hud->_pLeadPlayerBanner().Hide();
+        hud->ShowLeader(leader->_pNickName(), Print(Score(*leader)), _gameType);
+    } else hud->HideLeader();
     // Nobody is the seventeenth of sixteen.
     hud->SetPlayerPosition(
         std::min(GetPlayersPosition(-1) + 1, ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()));

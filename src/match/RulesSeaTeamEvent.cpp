@@ -1,12 +1,12 @@
 #include "match/RulesSeaTeamEvent.h"
 
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenLayerTeamBoards.h"
 
 DESCRIBE(RulesSeaTeamEvent, RulesSeaEvent)
@@ -54,7 +54,7 @@ void RulesSeaTeamEvent::UpdateIntro() {
     if (_isShowingTeamBoards && !ScreenLayerTeamBoards::_pInstance()->_pIsShowing()) {
         _isShowingTeamBoards = false;
         SwoopTo(IntroTarget());
-        if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->ShowRoundStartMessage();  // the boards were before it
+        if (MatchDisplay::Get()) MatchDisplay::Get()->ShowRoundStartMessage();  // the boards were before it
     }
     RulesSeaEvent::UpdateIntro();
 }

@@ -1,8 +1,8 @@
 #include "match/SeaCoinObj.h"
 
+#include "match/MatchDisplay.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(SeaCoinObj, BoatDrop)
 
@@ -12,6 +12,6 @@ void SeaCoinObj::PickUp(ActorLogicBoat& ship) {
     if (!ship._pIsLocalActor()) return;
     ActorMessagesBoat& messages = *ship._pActorMsgsBoat();
     messages._pCoinSync(messages._pCoinSync() + 1);
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance(); hud && ship._pIsPlayer())
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get(); hud && ship._pIsPlayer())
         hud->_pCoinScore(std::to_string(messages._pCoinSync()));
 }

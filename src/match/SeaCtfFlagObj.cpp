@@ -1,6 +1,7 @@
 #include "match/SeaCtfFlagObj.h"
 
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "match/SeaCtfFlagVisual.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -8,7 +9,6 @@
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(SeaCtfFlagObj, NetBehaviourTovak, _teamOwner, _homePosition, _collisionRadius, _returnTime, _hasReturnTimer,
          MessageReceive_AllInstances_MoveCTF)
@@ -118,11 +118,11 @@ void SeaCtfFlagObj::MessageReceive_AllInstances_MoveCTF(int id, Vec3 position) {
     if (id != _pNetView()->Id() || !std::isfinite(position.LengthSqr())) return;
     transform().SetPosition(position);
     _returnTimer = 0;
-    if (IsHome(position) && ScreenHUD::_pInstance())
-        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
+    if (IsHome(position) && MatchDisplay::Get())
+        MatchDisplay::Get()->AddNews(
             LocalisationFacade::Instance().GetString(_teamOwner == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_RED"
                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_BLUE"),
-            GameEventPanel::eIcon::NONE);
+            eNewsIcon::NONE);
 }
 
 // ---- adrift or at home ----

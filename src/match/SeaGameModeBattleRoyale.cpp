@@ -2,6 +2,7 @@
 
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -10,7 +11,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
          _spectateOffset)
@@ -27,7 +27,7 @@ void SeaGameModeBattleRoyale::StartGameMode() {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
-    if (const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance()) {
+    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         const int count = int(_remainingBoats.size());
         hud->SetShipRemaining(count, count);
         hud->_pPlayerKills("0");
@@ -73,7 +73,7 @@ void SeaGameModeBattleRoyale::UpdateIsland() {
 void SeaGameModeBattleRoyale::WatchOthers() {
     _spectateWaitTime = 0;
     ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pSpectatorMode(true);
+    if (MatchDisplay::Get()) MatchDisplay::Get()->_pSpectatorMode(true);
 }
 
 bool SeaGameModeBattleRoyale::CheckEndCondition() {
@@ -96,7 +96,7 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
                 _remainingBoats.erase(_remainingBoats.begin() + int(i));
         }
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
-    const Ref<ScreenHUD>& hud = ScreenHUD::_pInstance();
+    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (hud) hud->SetShipRemaining(int(_remainingBoats.size()));
     if (!CheckEndCondition() && isLocal) {
         const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();

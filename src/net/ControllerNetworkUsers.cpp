@@ -4,6 +4,7 @@
 #include "actors/ActorLogicProject.h"
 #include "actors/ActorMessagesProject.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/NetworkConnectionManager.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
@@ -11,7 +12,6 @@
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/Rooms.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(ControllerNetworkUsers, NetBehaviourTovak, MessageReceive_Master_BotCreated,
          MessageReceive_Master_BotDestroyed, MessageReceive_Master_BoatAssigment,
@@ -250,9 +250,9 @@ void ControllerNetworkUsers::ReturnBotUser(const UserData& user) {
     _usersBot.erase(place);
     _OnBotRemovedFromRoom(*bot);
     ChangeMaximum(+1);
-    if (ScreenHUD::_pInstance() && ControllerNetworkGame::_pExists())
-        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
-            ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot), GameEventPanel::eIcon::DISCONNECTION);
+    if (MatchDisplay::Get() && ControllerNetworkGame::_pExists())
+        MatchDisplay::Get()->AddNews(ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot),
+                                     eNewsIcon::DISCONNECTION);
 }
 
 // ---- what the host tells ----

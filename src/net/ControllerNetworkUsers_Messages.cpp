@@ -1,6 +1,7 @@
 // How a user comes to a ship, on every machine.
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/PoolHubLocal.h"
@@ -8,7 +9,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 void ControllerNetworkUsers::MessageReceive_Master_BoatAssigment(int userId, int actorId, int spawnPointIndex) {
     if (!ControllerNetworkGame::_pExists()) return;
@@ -42,8 +42,7 @@ void ControllerNetworkUsers::BringIn(ActorLogicBoat& ship, const UserData* user,
     const bool isOut = user && user->_pWasKilledAtSea() && rules && !rules->_pCanRespawn();
     if (isOut) ship.OnDeath(true, 0, -1);
     else ship._pHealth(ship._pHealthMax());
-    if (user && ScreenHUD::_pInstance() && ship._pActorVisBoat())
-        ScreenHUD::_pInstance()->_pEntrantMarkerManager().AssignMarker(*ship._pActorVisBoat());
+    if (user && MatchDisplay::Get() && ship._pActorVisBoat()) MatchDisplay::Get()->MarkShip(*ship._pActorVisBoat());
 }
 
 // Without a race on an island, and there are none yet, it has no meaning.

@@ -5,6 +5,7 @@
 #include "islands/ControllerIslandHop.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
+#include "match/MatchDisplay.h"
 #include "match/PickupBoat.h"
 #include "match/RulesSeaSkullHunt.h"
 #include "match/SeaCtfFlagObj.h"
@@ -21,7 +22,6 @@
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/shots/Cannon.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(ActorLogicBoat, ActorLogicVessel, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
 
@@ -179,7 +179,7 @@ void ActorLogicBoat::UpdateCarriedFlag() {
     }
     if (_actorMsgsBoat) {
         _actorMsgsBoat->_pSkullTimeSync(_actorMsgsBoat->_pSkullTimeSync() + Time::Delta());
-        if (const auto& hud = ScreenHUD::_pInstance(); hud && _pIsPlayer())
+        if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
             hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
     if (ControllerNetworkGame::_pExists() &&

@@ -2,6 +2,7 @@
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPickupsInArea.h"
+#include "match/MatchDisplay.h"
 #include "match/PickupBoat.h"
 #include "match/SeaCtfFlagObj.h"
 #include "net/UserData.h"
@@ -13,7 +14,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ui/hud/ScreenHUD.h"
 
 int ActorLogicBoat::_pNumChests() const {
     if (_pIsLocalActor()) return int(_chests.size());
@@ -132,7 +132,7 @@ void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
         const bool isSkull = ControllerNetworkGame::_pExists() &&
                              ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT;
-        if (const auto& hud = ScreenHUD::_pInstance(); hud && isSkull)
+        if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
             hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
                                             "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
         if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());

@@ -4,6 +4,7 @@
 #include "islands/ControllerIslandShop.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/MatchDisplay.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
@@ -13,7 +14,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
-#include "ui/hud/ScreenHUD.h"
 
 using namespace GlobalDefines;
 
@@ -87,7 +87,7 @@ void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {
 
 Routine ActorLogicBoat::ShowRewards(std::vector<Reward> rewards) {
     co_await Seconds(1.5f);
-    if (const auto& hud = ScreenHUD::_pInstance()) hud->ShowShopRewards(rewards);
+    if (const auto& hud = MatchDisplay::Get()) hud->ShowShopRewards(rewards);
 }
 
 // ---- islands ----

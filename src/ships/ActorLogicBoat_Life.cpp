@@ -1,6 +1,7 @@
 // Damage, death, and what comes before and after a ship's life.
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -18,7 +19,6 @@
 #include "ships/BoatController_Human.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/shots/Cannon.h"
-#include "ui/hud/ScreenHUD.h"
 
 using namespace GlobalDefines;
 
@@ -106,7 +106,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (_pIsPlayer()) HapticManager::DoVibrate();
     DropChests();
     _knockbackPos = {};
-    const auto& hud = ScreenHUD::_pInstance();
+    const auto& hud = MatchDisplay::Get();
     if (hud && _pIsPlayer() && _respawnTime < 0 && ControllerNetworkGame::_pGamePlayActive())
         hud->UnRegisterAllAbilities();
 }
@@ -137,7 +137,7 @@ void ActorLogicBoat::OnRespawn() {
         camera->_pTarget(transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
     }
-    if (const auto& hud = ScreenHUD::_pInstance()) hud->_pSpectatorMode(false);
+    if (const auto& hud = MatchDisplay::Get()) hud->_pSpectatorMode(false);
 }
 
 void ActorLogicBoat::TeleportToSpawn() {
@@ -194,7 +194,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (_pIsPlayer()) _pController(std::make_unique<BoatController_Human>());
     else if (_assignedToBotUser) _pController(std::make_unique<BoatController_AI>());
     else _pController(nullptr);
-    if (const auto& hud = ScreenHUD::_pInstance(); hud && _pIsPlayer()) hud->RegisterAbilitiesForBoat(*this);
+    if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer()) hud->RegisterAbilitiesForBoat(*this);
     if (_actorVisBoat) _actorVisBoat->OnNewNetworkOwnerSet();
 }
 

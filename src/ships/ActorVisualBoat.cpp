@@ -3,6 +3,7 @@
 #include "islands/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerWindDirection.h"
+#include "match/MatchDisplay.h"
 #include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -24,7 +25,6 @@
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
 #include "ships/shots/Cannon.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _trail, _flags, _flagWindSpeedModifier,
          _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
@@ -106,7 +106,7 @@ void ActorVisualBoat::StartAmbience() {
 }
 
 void ActorVisualBoat::ReturnHudMarker() {
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().ReturnMarker(_pIdActor());
+    if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(_pIdActor());
 }
 void ActorVisualBoat::ClearTrail() {
     if (!_trail) return;
@@ -178,12 +178,11 @@ void ActorVisualBoat::UpdateModeMarkers() {
 
     if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
     const UserData* const user = _actorDataBoat->_pUserData();
-    if (_hasFlag.is && !_hasFlag.was && user && ScreenHUD::_pInstance()) {
+    if (_hasFlag.is && !_hasFlag.was && user && MatchDisplay::Get()) {
         const std::string text = LocalisationFacade::Instance().GetString(
             user->_pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
                                   : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
-        ScreenHUD::_pInstance()->_pGameEventPanel().AddEvent(
-            ControllerNetworkGame::GetFormattedFlagMessage(*user, text), GameEventPanel::eIcon::NONE);
+        MatchDisplay::Get()->AddNews(ControllerNetworkGame::GetFormattedFlagMessage(*user, text), eNewsIcon::NONE);
     }
     const auto tell = [](Marker& marker, const Event<bool>& onChanged) {
         if (std::exchange(marker.was, marker.is) != marker.is) onChanged(marker.is);

@@ -5,6 +5,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
+#include "match/MatchDisplay.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
@@ -23,7 +24,6 @@
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/Wobbler.h"
-#include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
@@ -148,7 +148,7 @@ void ActorVisualBoat::OnRespawn() {
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
-    if (ScreenHUD::_pInstance()) ScreenHUD::_pInstance()->_pEntrantMarkerManager().AssignMarker(*this);
+    if (MatchDisplay::Get()) MatchDisplay::Get()->MarkShip(*this);
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);

@@ -3,11 +3,11 @@
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "match/ControllerBattleArea.h"
+#include "match/MatchDisplay.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/BoatController_Human.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(CamModSpectateBase, CamModBase, _speedMoveSpectate)
 DESCRIBE(CamModSpectate, CamModSpectateBase, _elevationAngleFromTargetSpectate, _positionEaseTimeSpectate,
@@ -64,16 +64,16 @@ void CamModSpectate2::Update() {
     const Vec3 steering = Steering();
     const Vec3 ahead = Extensions::SetY(_posLookAtDesired - _posCamDesired, 0).Normalised();
     if (steering != Vec3()) {
-        ScreenHUD::_deltaX = 0;  // who steers no longer turns
+        MatchDisplay::_deltaX = 0;  // who steers no longer turns
         const Ref<Transform> rig = ControllerCamera::_pTransformCamera();
         const Vec3 way = rig ? rig->DirectionToWorld(steering) : steering;
         _posLookAtDesired += Vec3{way.x, 0, way.z} * (_speedMoveSpectate * Time::Delta());
     }
-    const float zoom = ScreenHUD::_deltaY;
+    const float zoom = MatchDisplay::_deltaY;
     if (zoom != 0)
         _distLookOffsetCurrent = MoveTowards(_distLookOffsetCurrent, zoom > 0 ? _distLookOffsetMax : _distLookOffsetMin,
                                              std::abs(zoom) * _speedOffsetChangeMax * Time::Delta());
-    const Quat turn = Quat::About(Vec3::Up(), ScreenHUD::_deltaX * _speedRotateMax * Time::Delta());
+    const Quat turn = Quat::About(Vec3::Up(), MatchDisplay::_deltaX * _speedRotateMax * Time::Delta());
     _posCamDesired = _posLookAtDesired - turn * ahead * _distLookOffsetCurrent;
     _posCamDesired.y = _heightFromWater;
     _posCamDesired = ValidateFinalCameraPos(_posCamDesired);

@@ -1,6 +1,7 @@
 // A line of news that shows for a moment.
 #pragma once
 
+#include "match/MatchDisplay.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/Event.h"
 #include "runtime/interface/RichLabel.h"
@@ -8,7 +9,7 @@
 class GameEvent : public Component {
     DESCRIBED(GameEvent)
 public:
-    enum class eIcon { NONE = 0, SKULL = 1, PLAYER = 2, FLAG = 3, DISCONNECTION = 4 };
+    using eIcon = eNewsIcon;
     static constexpr float TIME_SHOW = 3;  // seconds of real time, then it leaves
 
     Event<GameEvent&> _OnHide;  // it has gone
@@ -27,4 +28,4 @@ private:
 
     float _timerLife = 0;
 };
-DESCRIBE_ENUM(GameEvent::eIcon, NONE, SKULL, PLAYER, FLAG, DISCONNECTION)
+DESCRIBE_ENUM(eNewsIcon, NONE, SKULL, PLAYER, FLAG, DISCONNECTION)

@@ -8,6 +8,7 @@
 #include "match/ControllerWindDirection.h"
 #include "match/cameras/CamModSpectate.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "progression/LocalisationHelper.h"
 #include "runtime/core/Log.h"
@@ -56,6 +57,7 @@ void Replay(const Ref<ClipPlayer>& player) {
 
 void ScreenHUD::OnRegisterScreen() {
     ScreenBaseProject::OnRegisterScreen();
+    _display = this;
     _entrantMarkerManager->Init();
 }
 
@@ -194,6 +196,20 @@ void ScreenHUD::UpdateRespawnCountdown() {
 }
 
 // ---- told by the match ----
+
+void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, true, false); }
+void ScreenHUD::ShowTeamColours() {
+    if (_miniMap) _miniMap->UpdatePipTeamColours();
+}
+void ScreenHUD::ShowLeader(const std::string& name, const std::string& score, eGameTypes gameType) {
+    _leadPlayerBanner->SetData(name, score, gameType);
+    _leadPlayerBanner->Show();
+}
+void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignMarker(ship); }
+void ScreenHUD::ShowPowerUp(ePowerUp type, int level) {
+    _ControllerPowerUpIcons->ShowTile(type);
+    _ControllerPowerUpIcons->SetTileLevel(type, level);
+}
 
 void ScreenHUD::_pPlayerKills(const std::string& kills) {
     Write(_txtKills, kills);

@@ -1,6 +1,7 @@
 // What a captain sees and touches in battle.
 #pragma once
 
+#include "match/MatchDisplay.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/animation/TweenPlayer.h"
@@ -24,16 +25,13 @@
 
 // It asks the match for what changes all the time; rules, ships and things at sea tell it the rest. Whatever a way to
 // fight does not need may be missing from the template.
-class ScreenHUD : public ScreenBaseProject<ScreenHUD> {
+class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {
     DESCRIBED(ScreenHUD)
 public:
     static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
     static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
-
-    // How far the camera is dragged, as shares of the screen: -0.5 to 0.5.
-    static inline float _deltaX = 0, _deltaY = 0;
 
     Event<> _pOnFirePressed;
 
@@ -57,42 +55,53 @@ public:
 
     // ---- told by the match ----
 
-    void OnGameStart();
-    void OnGameOver();
-    void UpdateHudForGameMode();  // the widgets of the present rules; until then fire and dock stay as they are
-    void _pPlayerKills(const std::string& kills);
-    void _pTimeRemaining(const std::string& time);
-    void _pCoinScore(const std::string& score);
-    void _pHuntScore(const std::string& score);
-    void _pSpectatorMode(bool on);
+    void Appear() override;
+    void ShowTeamColours() override;
+    void ShowLeader(const std::string& name, const std::string& score, eGameTypes gameType) override;
+    void HideLeader() override { _leadPlayerBanner->Hide(); }
+    void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
+    void MarkShip(ActorVisualBoat& ship) override;
+    void UnmarkShip(int idActor) override { _entrantMarkerManager->ReturnMarker(idActor); }
+    void ShowPowerUp(ePowerUp type, int level) override;
+    void ForgetPowerUps() override { _ControllerPowerUpIcons->ResetAllTiles(); }
+
+    void OnGameStart() override;
+    void OnGameOver() override;
+    void UpdateHudForGameMode()
+        override;  // the widgets of the present rules; until then fire and dock stay as they are
+    void _pPlayerKills(const std::string& kills) override;
+    void _pTimeRemaining(const std::string& time) override;
+    void _pCoinScore(const std::string& score) override;
+    void _pHuntScore(const std::string& score) override;
+    void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
-    void SetShipRemaining(int remaining) { SetShipRemaining(remaining, _totalPlayers); }
-    void SetShipRemaining(int remaining, int total);
-    void SetCurseShipsRemaining(int remaining, int total);
-    void SetPlayerPosition(int position);
-    void SetTeamScore(eTeamId team, const std::string& score);
+    void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
+    void SetShipRemaining(int remaining, int total) override;
+    void SetCurseShipsRemaining(int remaining, int total) override;
+    void SetPlayerPosition(int position) override;
+    void SetTeamScore(eTeamId team, const std::string& score) override;
     void ShowRespawnMessage(float respawnTime);  // seconds
     void SetDockedWithIsland();
 
     // ---- banners ----
 
-    void ShowBannerMessage(const std::string& title, const std::string& subtitle);
-    void ShowRoundStartMessage();  // what it is about
-    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey);
-    void ShowCurseMessage(const std::string& message);
+    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;
+    void ShowRoundStartMessage() override;  // what it is about
+    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;
+    void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
-    void ShowShopRewards(const std::vector<Reward>& rewards);
+    void ShowShopRewards(const std::vector<Reward>& rewards) override;
 
     // ---- buttons and map ----
 
-    void RegisterAbilitiesForBoat(ActorLogicBoat& ship);
-    void UnRegisterAllAbilities();
-    void ShowMiniMap(bool show);
+    void RegisterAbilitiesForBoat(ActorLogicBoat& ship) override;
+    void UnRegisterAllAbilities() override;
+    void ShowMiniMap(bool show) override;
     void SetMinimapAlpha(float alpha);
     void HideAbilityButtons();
     void ShowAbilityButton(int button);   // 0 fire, 1 the lower ability, 2 the upper one
     void FlashAbilityButton(int button);  // only one that shows
-    void PulseTimer();
+    void PulseTimer() override;
     void FlashMinimap();
     bool _pUseFireButtonLayout() const { return __pUseFireButtonLayout; }
     void _pUseFireButtonLayout(bool on);
