@@ -65,7 +65,9 @@ void AbilityButtonActive::OnBtnUseAbility() {
     PlayClip("BtnClicked");
 }
 
+// The HUD has two rows of buttons and shows one: the other keeps quiet.
 void AbilityButtonActive::Ability_OnCanActivate(AbilityActive&) {
+    if (!Object().IsActive()) return;
     ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_ABILITY_READY);
     PlayClip(_animReady);
 }

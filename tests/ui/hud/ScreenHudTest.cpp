@@ -6,6 +6,7 @@
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
+#include "runtime/audio/AudioSource.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
@@ -71,6 +72,13 @@ TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {
     row.UnRegisterAllAbilities();
     button.OnBtnUseAbility();
     EXPECT_EQ(uses, 1);
+}
+
+TEST_F(ScreenHudTest, EachHandRingsOnceWhenTheBattleBegins) {
+    const auto isRing = [](const AudioSource* source) {
+        return source->PlayingClip() && source->PlayingClip()->Name() == "interface/GUI_ABILITY_READY";
+    };
+    EXPECT_EQ(std::ranges::count_if(AudioSource::Playing(), isRing), 2);
 }
 
 TEST_F(ScreenHudTest, NewsComeAndGo) {
