@@ -113,7 +113,9 @@ void ControllerNetworkGame::OnStartInitialising() {
     for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
         _pickupControllers.emplace_back(area);
     _initialisationState = InitialisationState::FINISHED;
-    if (std::exchange(_isStartPending, false)) StartMatch();
+    if (!std::exchange(_isStartPending, false)) return;
+    StartMatch();
+    FollowHost();
 }
 
 void ControllerNetworkGame::PrepareFor(eGameModes mode) {
@@ -137,7 +139,7 @@ void ControllerNetworkGame::SwitchToState(eState state) {
     if (_stateCurrent == state) return;
     _stateCurrent = state;
     _stateTimer = 0;
-    if (state == eState::PLAYING && _currentGameType == eGameTypes::KING_OF_THE_HILL) SetRoomProperties();
+    if (state == eState::PLAYING) BeginPlay();
 }
 
 void ControllerNetworkGame::EachFrame() {
@@ -180,10 +182,10 @@ void ControllerNetworkGame::StartMatch() {
             _currentGameRules->StartGameMode();
             _currentGameRules->SetTeams();
         }
-        return BeginPlay(true);
+        return SwitchToState(eState::PLAYING);
     }
     if (_currentGameRules) _currentGameRules->SetTeams();
-    _startCountDown.StartCountdown(_startCountdownSecs, [this] { BeginPlay(false); });
+    _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
     if (MatchDisplay::Get()) MatchDisplay::Get()->Appear();
     if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
@@ -193,9 +195,12 @@ void ControllerNetworkGame::StartMatch() {
     if (_currentGameRules) _currentGameRules->StartGameMode();
 }
 
-void ControllerNetworkGame::BeginPlay(bool showHud) {
-    SwitchToState(eState::PLAYING);
-    if (!showHud) {
+void ControllerNetworkGame::BeginPlay() {
+    if (_pIsHost()) SetRoomProperties();
+    if (_powerUpsInArea)
+        for (const std::string& data : std::exchange(_powerUpDataAhead, {})) _powerUpsInArea->OnDataChangeMessage(data);
+    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    if (!isFreeSea) {
         if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_STARTING_BELL");
         if (const Ref<ActorLogicBoat> ship = LocalShip())
             ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, false);
@@ -203,7 +208,7 @@ void ControllerNetworkGame::BeginPlay(bool showHud) {
     const bool onlyWatches =
         _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() && LocalUser()->_pWasKilledAtSea();
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        if (showHud) hud->Appear();
+        if (isFreeSea) hud->Appear();
         hud->ShowMiniMap(true);
         hud->_pPlayerKills("0");
         hud->SetShipRemaining(ControllerNetworkUsers::_pNumberUsersInRoom());

@@ -139,7 +139,8 @@ private:
     void SwitchToState(eState state);
     void PrepareFor(eGameModes mode);
     void StartMatch();
-    void BeginPlay(bool showHud);
+    void BeginPlay();
+    void FollowHost();
     void Play();
     void UpdateStormEffect();
     void GameOver(int winner);
@@ -193,6 +194,7 @@ private:
     std::vector<Ref<ControllerPickupsInArea>> _pickupControllers;
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
+    std::vector<std::string> _powerUpDataAhead;  // from a host that plays already
     float _islandProgress = 0;
 
     std::vector<RewardChest> _chestsAwardedToPlayer;

@@ -2,6 +2,7 @@
 #include "actors/ActorLogicProject.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerBattleArea.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPickupsInArea.h"
 #include "match/ControllerPowerUpsInArea.h"
@@ -110,7 +111,8 @@ void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const 
     CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data) {
-    if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
+    if (_stateCurrent < eState::PLAYING) _powerUpDataAhead.push_back(data);
+    else if (_powerUpsInArea && _stateCurrent == eState::PLAYING) _powerUpsInArea->OnDataChangeMessage(data);
 }
 
 // ---- what the room remembers, for those who come late ----
@@ -133,9 +135,14 @@ void ControllerNetworkGame::SetRoomProperties() {
 void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     if (NetworkConnectionManager::_pIsInOfflineMode()) return;
     if (_currentGameRules) _currentGameRules->OnRoomPropertiesUpdated(changed);
-    // Who comes late to the hill learns from the room that it is being fought for.
+    FollowHost();
+}
+
+// Who is late begins when the host has begun.
+void ControllerNetworkGame::FollowHost() {
     const int* const state = Rooms::Properties().Find<int>(KEY_CURRENT_GAME_STATE);
-    if (_currentGameType == eGameTypes::KING_OF_THE_HILL && state && *state == int(eState::PLAYING) &&
-        _stateCurrent < eState::PLAYING)
-        _stateCurrent = eState::PLAYING;
+    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    if (!state || *state != int(eState::PLAYING) || isFreeSea) return;
+    MessageReceive_GameManagerHost_StartMatch();
+    if (_stateCurrent == eState::COUNTDOWN) SwitchToState(eState::PLAYING);
 }

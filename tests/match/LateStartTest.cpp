@@ -1,0 +1,47 @@
+// A machine whose countdown still runs when the host plays already.
+#include <gtest/gtest.h>
+
+#include "../net/SeaAssets.h"
+#include "../runtime/rooms/PartyLink.h"
+#include "TestSaves.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/PickupBoat.h"
+#include "net/NetworkConnectionManager.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+namespace {
+
+using eState = ControllerNetworkGame::eState;
+
+TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
+    const SeaAssets assets;
+    const TestSaves saves;
+    RoomParty party;
+    Rooms::SetLinkMaker([&] { return std::make_unique<PartyLink>(party, 0); });
+    Game::Start();
+    Game::RunFor(0.5f);
+    ControllerGameRules::_pInstance()->SetEventRules("KingOfTheHill");
+    NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+    Game::RunFor(0.5f);
+    NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+    Game::RunFor(3);
+    ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
+    game.HostRequestedStartGame();
+    Game::RunFor(1);
+    ASSERT_EQ(game._pCurrentGameState(), eState::COUNTDOWN);
+    ActorDataBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorDataBoat();
+    ship.SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, true);
+
+    Rooms::SetProperties({{"SBGS", int(eState::PLAYING)}});
+    game.MessageReceive_GameManagerMaster_PowerUpDataChange("0:5|3:1");
+    EXPECT_TRUE(PickupBoat::_pPickupsActive().empty());
+    Game::RunFor(0.1f);
+    EXPECT_EQ(game._pCurrentGameState(), eState::PLAYING);
+    EXPECT_EQ(PickupBoat::_pPickupsActive().size(), 2u);
+    EXPECT_FALSE(ship.CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << "the end of the countdown sets ships free";
+    Game::Stop();
+}
+
+}  // namespace
