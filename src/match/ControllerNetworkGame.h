@@ -73,6 +73,7 @@ public:
     // ---- the host's part; false: this machine is not the host, or it is too late ----
 
     bool HostRequestedStartGame();
+    bool HostRequestedFullGame();  // bots come first, if this is a match to which they come by themselves
     bool CheckAllUsersHaveActors() const;
     void TriggerHazard(bool randomSpawn);
     void ReturnBot(UserData& bot);
@@ -147,6 +148,8 @@ private:
 
     void UpdateHostWaiting();
     void UpdateBotsBeforeStart();
+    bool IsFilledWithBots() const;
+    void FillWithBots();
     void AssignNextShip();
     void UpdateHostPlaying();
     bool LaunchOnce();

@@ -32,28 +32,39 @@ void ControllerNetworkGame::UpdateHostWaiting() {
 }
 
 void ControllerNetworkGame::UpdateBotsBeforeStart() {
-    ControllerNetworkUsers& roster = *ControllerNetworkUsers::_pInstance();
-    switch (ControllerGameRules::_pInstance()->_pCurrentGameMode()) {
-        case eGameModes::CUSTOM_GAME: return;  // somebody presses the button
-        case eGameModes::FTUE:
-            if (CheckAllUsersHaveActors() && LocalShip()) LaunchOnce();
-            return;
-        case eGameModes::FREE_MODE:
-            if (ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START)
-                roster.FabricateBotNetworkUserFromLobby(false, false);
-            else if (LocalShip()) LaunchOnce();
-            return;
-        default: break;
+    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    if (IsFilledWithBots()) FillWithBots();
+    else if (mode == eGameModes::FTUE && CheckAllUsersHaveActors() && LocalShip()) LaunchOnce();
+    else if (mode == eGameModes::FREE_MODE) {
+        if (ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START)
+            ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
+        else if (LocalShip()) LaunchOnce();
     }
-    if (!_autoPopulateWithBots) return;
+}
+
+// In all others somebody presses the button.
+bool ControllerNetworkGame::IsFilledWithBots() const {
+    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    return _autoPopulateWithBots && mode != eGameModes::CUSTOM_GAME && mode != eGameModes::FTUE &&
+           mode != eGameModes::FREE_MODE;
+}
+
+void ControllerNetworkGame::FillWithBots() {
     if (ControllerNetworkUsers::_pRoomFull()) {
         if (CheckAllUsersHaveActors()) LaunchOnce();
         return;
     }
     _autoPopulateTimer -= Time::Delta();
     if (_autoPopulateTimer > 0) return;
-    roster.FabricateBotNetworkUserFromLobby(false, false);
+    ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
     _autoPopulateTimer = Random::Float(_autoPopulateCountdown / 2, _autoPopulateCountdown);
+}
+
+bool ControllerNetworkGame::HostRequestedFullGame() {
+    if (!IsFilledWithBots()) return HostRequestedStartGame();
+    if (!_pIsHost() || _stateCurrent != eState::WAITING_TO_START) return false;
+    _autoPopulateTimer = _autoPopulateCountdown = 0;  // one in each frame
+    return true;
 }
 
 bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }

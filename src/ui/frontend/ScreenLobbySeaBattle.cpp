@@ -68,6 +68,6 @@ void ScreenLobbySeaBattle::OnBtnBot() {
 }
 void ScreenLobbySeaBattle::OnBtnStart() {
     const bool isPossible = ControllerNetworkGame::_pExists() && !ControllerNetworkGame::_pGamePlayActive() &&
-                            ControllerNetworkGame::_pInstance()->HostRequestedStartGame();
+                            ControllerNetworkGame::_pInstance()->HostRequestedFullGame();
     PlayGuiSound(isPossible ? eGuiSounds::GUI_CONFIRM : eGuiSounds::GUI_DECLINE);
 }

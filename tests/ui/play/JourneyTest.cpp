@@ -3,6 +3,7 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
@@ -70,6 +71,14 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_LT(Time::Now() - begin, 10);
+}
+
+TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Tap("Battle"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>() && Hand::Tap("Start"));
+    ASSERT_TRUE(Hand::Wait(5, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 16);
 }
 
 TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
