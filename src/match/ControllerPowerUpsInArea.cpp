@@ -86,8 +86,12 @@ void ControllerPowerUpsInArea::OnDataChangeMessage(const std::string& text) {
         if (*value == LEAVES_USE) {
             point.ReturnPowerUp();
             point._use = false;
-        } else if (*value >= 0 && *value < int(ePowerUp::NUM_POWERUPS))
+        } else if (*value >= 0 && *value < int(ePowerUp::NUM_POWERUPS)) {
             point.SpawnPowerUp(ePowerUp(*value), Random::Float(_timeBetweenRespawnMin, _timeBetweenRespawnMax));
+            // It may have been collected at another point before, which must not take it away.
+            for (PowerPoint& other : _powerPoints)
+                if (&other != &point && other._powerUp == point._powerUp) other._powerUp = nullptr;
+        }
     }
 }
 
