@@ -169,6 +169,8 @@ void ControllerNetworkGame::StartMatch() {
     _chestsAwardedToPlayer.clear();
     _givenEventRewards = _hasPlayerDiedBR = false;
     _winningTeamId = -1;
+    _placeAtEnd = 0;
+    _showResults = nullptr;
     _gameTimer = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
@@ -307,6 +309,7 @@ void ControllerNetworkGame::GameOver(int winner) {
             if (local && order[i] == local) place = int(i) + 1;
         }
     }
+    _placeAtEnd = place;
     if (_currentGameType != eGameTypes::FREE_SAIL) {
         AwardPlayerRewardsEvents(place, mode, isTeamGame, local && local->_pTeamId() == _winningTeamId);
         _givenEventRewards = true;
@@ -334,6 +337,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
         for (const Ref<UserData>& user : roster->_pFullUserList())
             if (!user->_pWasKilledAtSea()) user->_pTimeAlive(_pGameTime());
+    SettleResults();
     if (PoolHubNetwork::_pInstance()) PoolHubNetwork::_pInstance()->ClearBufferedMessages();
 }
 

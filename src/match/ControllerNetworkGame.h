@@ -1,6 +1,7 @@
 // The match at sea, the same on all machines of a room; the host decides what must happen once.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/core/ControllerBase.h"
@@ -156,6 +157,7 @@ private:
 
     void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam);
     int TrophiesLost();
+    void SettleResults();
     void ShowResultsScreen();
     void LeaveThroughResults();
     void OnConnectionLostDismissed();
@@ -202,6 +204,8 @@ private:
 
     std::vector<RewardChest> _chestsAwardedToPlayer;
     int _winningTeamId = -1;
+    int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
+    std::function<void()> _showResults;  // as they stood in the end
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

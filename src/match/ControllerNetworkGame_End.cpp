@@ -77,15 +77,13 @@ int ControllerNetworkGame::TrophiesLost() {
         return 0;
     const Ref<GameData> data = GameData::_pInstance();
     const bool isTeamGame = _pIsTeamGame();
-    const auto atPosition = [&](int team) {
-        return data->TrophiesLostOnDeathInArenaAtPosition(_currentGameRules->GetPlayersPosition(team),
-                                                          _trophyArenaAtStart, isTeamGame);
-    };
-    if (_winningTeamId == -1 || !isTeamGame) return atPosition(_winningTeamId);
+    if (_winningTeamId == -1 || !isTeamGame) {
+        const int position = _placeAtEnd > 0 ? _placeAtEnd - 1 : _currentGameRules->GetPlayersPosition(-1);
+        return data->TrophiesLostOnDeathInArenaAtPosition(position, _trophyArenaAtStart, isTeamGame);
+    }
     if (!LocalUser() || LocalUser()->_pTeamId() == _winningTeamId) return 0;
     if (_currentGameType == eGameTypes::KING_OF_THE_HILL)
-        return data->KOTHTrophiesWonLost(_currentGameRules->GetPlayersPosition(-1) - 1, false) *
-               GameData::ArenaMultiplier(_trophyArenaAtStart);
+        return data->KOTHTrophiesWonLost(_placeAtEnd - 1, false) * GameData::ArenaMultiplier(_trophyArenaAtStart);
     return data->TrophiesLostOnDeathInArena(_trophyArenaAtStart);
 }
 
@@ -97,17 +95,27 @@ void ControllerNetworkGame::LeaveThroughResults() {
     if (_currentGameType != eGameTypes::FREE_SAIL) ShowResultsScreen();
 }
 
-void ControllerNetworkGame::ShowResultsScreen() {
-    const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
-    if (!results || !Facades<ScreenFacade>::Instance() || !_currentGameRules) return;
-    std::vector<std::vector<Ref<UserData>>> leaderboards;
-    if (!_pIsTeamGame()) leaderboards.push_back(_currentGameRules->GetResultsOrder(-1));
+// What the player gets goes by them, so nothing counts that sinks or scores afterwards.
+void ControllerNetworkGame::SettleResults() {
+    if (!ScreenResultsSeaBattle::_pInstance() || !_currentGameRules) return;
+    std::vector<Leaderboard::Players> leaderboards;
+    const auto add = [&](int team) {
+        leaderboards.push_back(Leaderboard::UserDatasToEntryDatas(_currentGameRules->GetResultsOrder(team)));
+    };
+    if (!_pIsTeamGame()) add(-1);
     else
-        for (int team = 0; team < _currentGameRules->_pRuleData()._pMaxTeams; ++team)
-            leaderboards.push_back(_currentGameRules->GetResultsOrder(team));
-    results->Configure(_currentGameType, leaderboards, _winningTeamId, _currentGameRules->GetPlayersPosition(-1),
-                       _trophyArenaAtStart, {this, &ControllerNetworkGame::ContinueFlow});
-    Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
+        for (int team = 0; team < _currentGameRules->_pRuleData()._pMaxTeams; ++team) add(team);
+    _showResults = [this, leaderboards, position = _currentGameRules->GetPlayersPosition(-1)] {
+        const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
+        results->Configure(_currentGameType, leaderboards, _winningTeamId, position, _trophyArenaAtStart,
+                           {this, &ControllerNetworkGame::ContinueFlow});
+        Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
+    };
+}
+
+void ControllerNetworkGame::ShowResultsScreen() {
+    if (!_showResults) SettleResults();  // the player leaves early
+    if (_showResults && Facades<ScreenFacade>::Instance()) _showResults();
 }
 
 // ---- home ----

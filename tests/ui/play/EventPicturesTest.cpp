@@ -2,8 +2,10 @@
 #include "Hand.h"
 #include "Pictures.h"
 #include "TestSaves.h"
+#include "engine/core/Extensions.h"
 #include "match/ControllerNetworkGame.h"
 #include "progression/ControllerGameEvent.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "runtime/picture/Window.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
@@ -38,7 +40,21 @@ struct EventPicturesTest : testing::TestWithParam<EventData>, Pictures {
         Run(0.2f);
     }
 
+    // What the results show in the player's row.
+    static int Trophies() {
+        for (const auto* row : ScreenResultsSeaBattle::_pInstance()->Object().GetAllBelow<LeaderboardEntry>())
+            for (const char* name : {"TrophiesWon", "TrophiesLost"}) {
+                const auto find = [row](const char* part) -> const SceneObject& {
+                    return Extensions::FindChildDeep(row->transform(), part)->Object();
+                };
+                if (find("LocalPlayer").IsActive() && find(name).IsActive())
+                    return std::stoi(find(name).GetBelow<Label>()->Text());
+            }
+        return 0;
+    }
+
     static constexpr ScreenSize Unseen{320, 180};  // quickly drawn
+    static constexpr int TrophiesBefore = 60;
 
     TestSaves saves;
 };
@@ -50,6 +66,7 @@ TEST_P(EventPicturesTest, FromHomeToTheResults) {
         Run(0.4f);
     }
     ASSERT_TRUE(Hand::IsUp<ScreenPlayerHome>());
+    ControllerPlayerProfile::_pInstance()->AddTrophies(TrophiesBefore);
     ControllerGameEvent::_pInstance()->_pCurrentEventData(GetParam());
     ControllerGameEvent::_pInstance()->_pOnEventUpdated();
     Run(2.5f);
@@ -76,8 +93,10 @@ TEST_P(EventPicturesTest, FromHomeToTheResults) {
     for (int i = 0; i < 20 && !Hand::IsUp<ScreenResultsSeaBattle>(); ++i) Run(10);
     Run(3);
     Take("9_results");
+    const int trophies = Trophies();
     ASSERT_TRUE(Hand::Tap("Continue"));
     ASSERT_TRUE(WaitFor<ScreenLootCollected>());
+    EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), TrophiesBefore + trophies);
 }
 INSTANTIATE_TEST_SUITE_P(Events, EventPicturesTest,
                          testing::Values(EventData{eArena::TROPICAL_SANDS, "CaptureTheFlag", {}},
