@@ -292,6 +292,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (_powerUpsInArea && _pIsHost()) _powerUpsInArea->ShutDown();
     if (_stateCurrent == eState::GAME_OVER || _givenEventRewards) return;
     SwitchToState(eState::GAME_OVER);
+    TakeTimesAlive();
     const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
     const Ref<UserData> local = LocalUser();
     const bool isTeamGame = _pIsTeamGame();
@@ -334,7 +335,8 @@ void ControllerNetworkGame::GameOver(int winner) {
         hud->ShowMiniMap(false);
         hud->OnGameOver();
     }
-    if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())
             if (!user->_pWasKilledAtSea()) user->_pTimeAlive(_pGameTime());
     SettleResults();

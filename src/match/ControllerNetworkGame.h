@@ -146,6 +146,8 @@ private:
     void Play();
     void UpdateStormEffect();
     void GameOver(int winner);
+    void TellTimesAlive() const;
+    void TakeTimesAlive();
 
     void UpdateHostWaiting();
     void UpdateBotsBeforeStart();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BORDER_PROGRESS = "SBBP",
                      *KEY_BOAT_HEALTH = "SBBH", *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP",
-                     *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
+                     *KEY_CURRENT_ISLAND_PROGRESS = "SBIP", *KEY_TIMES_ALIVE = "SBTA";
 
 template <class... Arguments>
 void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
@@ -42,9 +42,26 @@ void ControllerNetworkGame::MessageReceive_GameManagerHost_StartMatch() {
 }
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_EndMatch(int winner) {
+    if (_pIsHost()) TellTimesAlive();
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_EndMatch", winner);
 }
 void ControllerNetworkGame::MessageReceive_GameManagerHost_EndMatch(int winner) { GameOver(winner); }
+
+// The host's clock counts, or two players could read different places.
+void ControllerNetworkGame::TellTimesAlive() const {
+    std::map<int, float> times;
+    if (const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance())
+        for (const Ref<UserData>& user : roster->_pFullUserList()) times[user->_pUserId()] = user->_pTimeAlive();
+    NetworkConnectionManager::WriteRoomProperty(KEY_TIMES_ALIVE, times);
+}
+void ControllerNetworkGame::TakeTimesAlive() {
+    const auto* const times = Rooms::Properties().Find<std::map<int, float>>(KEY_TIMES_ALIVE);
+    const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
+    if (!times || !roster) return;
+    for (const auto& [id, time] : *times)
+        if (const Ref<UserData> user = roster->GetUserDataFromNetworkId(id); user && std::isfinite(time))
+            user->_pTimeAlive(time);
+}
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TriggerHazard(int spawnPoint) {
     CallAll(_pNetView(), "MessageReceive_GameManagerHost_TriggerHazard", spawnPoint);

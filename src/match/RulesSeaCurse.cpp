@@ -21,7 +21,10 @@ bool RulesSeaCurse::IsZombie(const UserData& user) const {
     return found != _scores.end() && found->second.isCursed;
 }
 
-void RulesSeaCurse::Curse(const UserData& user) { _scores[user._pUserId()].isCursed = true; }
+void RulesSeaCurse::Curse(UserData& user, float survivalTime) {
+    _scores[user._pUserId()].isCursed = true;
+    user._pTimeAlive(survivalTime);
+}
 
 int RulesSeaCurse::CheckForSurvivors() {
     return int(std::ranges::count(ControllerNetworkUsers::_pInstance()->_pFullUserList(), PLAYER_TEAM,
@@ -68,9 +71,7 @@ void RulesSeaCurse::FindPatientZero() {
 void RulesSeaCurse::OnShipDied(UserData& deceased, UserData* killer) {
     if (!killer || !IsZombie(*killer)) return;
     ++_scores[killer->_pUserId()]._pZombieKills;
-    if (IsZombie(deceased)) return;
-    _scores[deceased._pUserId()]._pSurvivalTime = ControllerNetworkGame::_pInstance()->_pGameTime();
-    Curse(deceased);
+    if (!IsZombie(deceased)) Curse(deceased, ControllerNetworkGame::_pInstance()->_pGameTime());
 }
 
 // A ship turns on the machine that sails it, which may be new to it. All others see its flag; of bots, not the team.
@@ -118,7 +119,7 @@ int RulesSeaCurse::FindWinner() { return CheckForSurvivors() > 0 ? PLAYER_TEAM :
 RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const {
     const auto found = _scores.find(user._pUserId());
     CurseScoreData score = found == _scores.end() ? CurseScoreData() : found->second;
-    if (user._pTeamId() == PLAYER_TEAM) score._pSurvivalTime = _ruleData._pGameTimer;
+    score._pSurvivalTime = user._pTeamId() == PLAYER_TEAM ? _ruleData._pGameTimer : user._pTimeAlive();
     return score;
 }
 

@@ -13,7 +13,7 @@ public:
 
     RewardBaseValues _pPlayersCurseRewards() const;  // what the player at this machine has earned
 
-    void Curse(const UserData& user);  // on all machines; the ship turns on its own
+    void Curse(UserData& user, float survivalTime = 0);  // on all machines; the ship turns on its own
 
     void StartGameMode() override;
     void UpdateRules() override;
@@ -30,7 +30,7 @@ protected:
 private:
     struct CurseScoreData {
         int _pZombieKills = 0;     // ships sunk as a zombie
-        float _pSurvivalTime = 0;  // seconds as a pirate, of those whom a zombie has sunk
+        float _pSurvivalTime = 0;  // seconds as a pirate
         bool isCursed = false;
         bool isKnownCursed = false;  // the player has been told
     };
