@@ -251,6 +251,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (!deceased) return;
     const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     const bool isLocal = deceased->_pIsUserLocalPlayer();
+    if (isLocal) RegisterDistanceSailed();
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
         deceased->_pTimeAlive(_pGameTime());

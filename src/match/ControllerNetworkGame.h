@@ -159,6 +159,7 @@ private:
 
     void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam);
     int TrophiesLost();
+    void RegisterDistanceSailed();
     void SettleResults();
     void ShowResultsScreen();
     void LeaveThroughResults();

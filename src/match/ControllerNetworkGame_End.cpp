@@ -120,9 +120,16 @@ void ControllerNetworkGame::ShowResultsScreen() {
 
 // ---- home ----
 
+// When the ship sinks, too: later it is back in its pool.
+void ControllerNetworkGame::RegisterDistanceSailed() {
+    const Ref<ActorLogicBoat> ship = LocalShip();
+    if (!ship) return;
+    ControllerPlayerStats::RegisterDistanceSailed(ship->_pActorDataBoat()->_pDistanceTraveled());
+    ship->_pActorDataBoat()->_pDistanceTraveled(0);
+}
+
 void ControllerNetworkGame::ContinueFlow() {
-    if (const Ref<ActorLogicBoat> ship = LocalShip())
-        ControllerPlayerStats::RegisterDistanceSailed(ship->_pActorDataBoat()->_pDistanceTraveled());
+    RegisterDistanceSailed();
     if (_stateCurrent != eState::RESULTS) return;
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();

@@ -119,7 +119,7 @@ private:
 
     float _agility = 1, _healthAdded = 0, _damageAdded = 0;  // by the stats of its user's loadout
     int _flagsBoat = 0;
-    float _distanceTraveled = 0;  // metres, in this life
+    float _distanceTraveled = 0;  // metres that the player's statistics don't hold yet
     Ref<ActorLogicBoat> _actorLogicBoat;
 
     static inline ActorRegistry<ActorLogicBoat, ActorBoatInRange> _actorLogicBoats;
