@@ -275,9 +275,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (hud) {
         using enum eNewsIcon;
         const bool hasLeft = actorIdKiller == -1 && manualLeave;
-        hud->AddNews(killer    ? GetFormattedKillMessage(*killer, *deceased)
-                     : hasLeft ? GetFormattedLeaveMessage(*deceased)
-                               : GetFormattedSuicideMessage(*deceased),
+        // Of all that each machine has for itself, only the ghost ship sinks others.
+        const bool isGhosts = actorIdKiller != -1 && !NetViews::Find(actorIdKiller);
+        hud->AddNews(killer     ? GetFormattedKillMessage(*killer, *deceased)
+                     : hasLeft  ? GetFormattedLeaveMessage(*deceased)
+                     : isGhosts ? GetFormattedGhostMessage(*deceased)
+                                : GetFormattedSuicideMessage(*deceased),
                      hasLeft ? DISCONNECTION : SKULL);
     }
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());

@@ -122,6 +122,7 @@ public:
 
     static std::string GetFormattedKillMessage(const UserData& killer, const UserData& deceased);
     static std::string GetFormattedSuicideMessage(const UserData& deceased);
+    static std::string GetFormattedGhostMessage(const UserData& deceased);  // the ghost ship has sunk it
     static std::string GetFormattedLeaveMessage(const UserData& user);
     static std::string GetFormattedFlagMessage(const UserData& player, const std::string& format);
 

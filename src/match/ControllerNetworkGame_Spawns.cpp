@@ -53,6 +53,9 @@ std::string ControllerNetworkGame::GetFormattedKillMessage(const UserData& kille
 std::string ControllerNetworkGame::GetFormattedSuicideMessage(const UserData& deceased) {
     return FeedLine(LossColour, LocalisationHelper::GetRandomSuicideString(), deceased);
 }
+std::string ControllerNetworkGame::GetFormattedGhostMessage(const UserData& deceased) {
+    return FeedLine(LossColour, LocalisationFacade::Instance().GetString("SUNK_BY_GHOST_MESSAGE"), deceased);
+}
 std::string ControllerNetworkGame::GetFormattedLeaveMessage(const UserData& user) {
     return FeedLine(LossColour, LocalisationFacade::Instance().GetString("LEFT_GAME_MESSAGE"), user);
 }
