@@ -47,8 +47,8 @@ void ControllerBattleArea::_pSizeCurrent(float radius) {
 void ControllerBattleArea::UpdateSize(float deltaTime) {
     if (_sizeCurrent != _sizeDesired) {
         _pSizeCurrent(MoveTowards(_sizeCurrent, _sizeDesired, _speedSizeChange * deltaTime));
-        if (_sizeCurrent == _sizeDesired)
-            TellPlayer("CIRCLESHRINK_END", int(RoundHalfEven(_timeBetweenShrinks - _timerShrink)));
+        if (_sizeCurrent == _sizeDesired && !_shrinkSteps.empty())
+            TellPlayer("CIRCLESHRINK_END", int(RoundHalfEven(_timerShrink)));
     }
     if (_shrinkSteps.empty()) return;
     _timerShrink -= deltaTime;

@@ -122,6 +122,7 @@ void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
 
 void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
+    ShowClocks();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
     Steer();
@@ -134,11 +135,15 @@ void ScreenHUD::Tick() {
     _deltaY = MoveTowards(_deltaY, 0, DELTA_DECAY_RATE * Time::Delta());
 }
 
-void ScreenHUD::FollowMatch() {
+// Before the start, too, or those of the last battle would stand there.
+void ScreenHUD::ShowClocks() {
     if (_txtStormTime && ControllerBattleArea::_pExists())
         Write(_txtStormTime, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
     if (_txtWindTime && ControllerWindDirection::_pExists())
         Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
+}
+
+void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
     if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0);

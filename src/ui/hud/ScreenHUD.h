@@ -143,6 +143,7 @@ private:
     static eGameTypes GameType();  // of the present rules
     void HideModeWidgets();
     void PointForGameType(bool isPlaying);
+    void ShowClocks();
     void FollowMatch();
     void Steer();
     void UpdateFireButton();
