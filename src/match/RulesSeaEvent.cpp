@@ -1,6 +1,7 @@
 #include "match/RulesSeaEvent.h"
 
 #include "engine/core/TimePrint.h"
+#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
@@ -16,6 +17,7 @@ void RulesSeaEvent::StartGameMode() {
     _timeRemaining = _ruleData._pGameTimer;
     _timer = _introTimer = 0;
     ShowTimeRemaining();
+    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();  // where the sea ends
     _isShowingIntroCam = _lockBoats = _introTime > 0;
     if (!_isShowingIntroCam) EndIntro();
 }

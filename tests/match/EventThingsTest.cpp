@@ -1,9 +1,10 @@
-// The things of the weekly events in all ten seas.
+// Starts and the things of the weekly events in all ten seas.
 #include <gtest/gtest.h>
 
 #include <set>
 
 #include "TestSaves.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/Collider.h"
@@ -16,10 +17,11 @@ struct Thing {
     float room;  // metres of free water about it
 };
 // A new one needs a line. Of several alike, such as CoinPlace0 and CoinPlace1, the number doesn't count.
-constexpr Thing Things[] = {{"RedBase", 12},      {"BlueBase", 12},    {"Skull", 8},
-                            {"CapturePoint", 14}, {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}};
+constexpr Thing Things[] = {{"RedBase", 12},     {"BlueBase", 12},  {"Skull", 8}, {"CapturePoint", 14},
+                            {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}, {"Start", 8}};
 
-constexpr float Step = 4, ShipRadius = 3.5f, SeaRadius = 175;
+using GlobalDefines::BOUNDARY_MAX_SIZE;
+constexpr float Step = 4, ShipRadius = 3.5f, SeaRadius = BOUNDARY_MAX_SIZE;
 
 bool IsFree(Vec3 place, float radius) {
     static constexpr uint32_t Land = 1 << 0 | 1 << 9 | 1 << 14;
@@ -63,6 +65,17 @@ TEST_P(EventThingsTest, LieInFreeWaterWhereShipsCanSail) {
             EXPECT_TRUE(reached.contains({int(std::round(place.x / Step)), int(std::round(place.z / Step))})) << full;
         }
         EXPECT_GT(count, 0) << name;
+    }
+}
+TEST_P(EventThingsTest, LieOnTheSideWhereTheirTeamStarts) {
+    Game::Start(GetParam());
+    Game::Step();
+    std::map<std::string, Vec3> places;
+    for (const Transform* thing : SceneObject::FindAll<Transform>(true))
+        places[thing->Object().Name] = thing->Position();
+    for (int i = 0; i < 16; ++i) {
+        const Vec3 start = places.at("Start" + ToText(i));
+        EXPECT_EQ((start - places.at("RedBase")).Length() < (start - places.at("BlueBase")).Length(), i % 2 == 0) << i;
     }
 }
 INSTANTIATE_TEST_SUITE_P(Arenas, EventThingsTest,

@@ -107,6 +107,7 @@ TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {
     ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
     profile.UnlockLoadOutObj(other);  // some battles later
     profile.SetLoadoutObjectShards(ship, 100);
+    profile.AddTrophies(30);
     ControllerInventory::_pCurrencySoft(5000);
 
     ASSERT_TRUE(Hand::Tap("Loadout") && Hand::WaitFor<ScreenLoadoutSelect>());
