@@ -10,6 +10,11 @@ float sunlight(vec3 place) {
     return max(max(lit, beyond), 1.0 - hasShadow);
 }
 
+vec3 gloomAt(vec3 place) {
+    float beyond = length(place.xz - gloom.xy) - gloom.z;
+    return mix(vec3(1.0), gloomLight.rgb, smoothstep(0.0, max(gloom.w, 0.01), beyond));
+}
+
 vec3 lit(vec3 colour, vec3 place, vec3 n) {
     float facing = dot(n, sunDirection);
     float sun = clamp(facing * 0.85 + 0.15, 0.0, 1.0) * (facing > 0.0 ? sunlight(place + n * 0.07) : 1.0);
@@ -20,5 +25,5 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
         float near = clamp(1.0 - far / max(lamps[i].w, 0.001), 0.0, 1.0);
         light += lampColours[i].rgb * near * near * clamp(dot(n, way / max(far, 0.001)) * 0.6 + 0.4, 0.0, 1.0);
     }
-    return colour * light;
+    return colour * light * gloomAt(place);
 }

@@ -40,6 +40,7 @@ void main() {
     float edge = thickness + waves.z * 0.05;
     float white = clamp(max((0.2 - edge) * 12.5, 0.6 - abs(edge - 0.6) * 8.0), 0.0, 1.0);
     c = mix(c, foam, white * mix(0.75, 1.0, shade));
+    c *= gloomAt(p);
     c = mix(c, horizon, clamp((depth - 130.0) / 230.0, 0.0, 1.0));
     float cover = max(clamp(thickness * 0.625, 0.0, 1.0) * 0.45 + 0.55, white);
     result = vec4(c * cover, cover);

@@ -2,12 +2,14 @@
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/Gloom.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/SceneLighting.h"
 
 namespace {
 
-constexpr size_t MostLamps = 4;
+constexpr size_t MostLamps = 4, MostKept = 8;
 
 // As in view.glsl.
 struct Values {
@@ -21,6 +23,8 @@ struct Values {
     Vec3 ambient;
     float lampCount;
     std::array<Vec4, MostLamps> lamps, lampColours;
+    Vec4 gloom, gloomLight;
+    std::array<Vec4, MostKept> kept;
 };
 
 bool ShinesFor(const Light& light, const Camera& camera) {
@@ -39,6 +43,26 @@ void AddLamps(Values& values, const Camera& camera) {
         ++count;
     }
     values.lampCount = float(count);
+}
+
+void AddGloom(Values& values, const Camera& camera) {
+    const Gloom* const gloom = camera.LightsBelow() ? nullptr : Gloom::Current();
+    values.gloomLight = {1, 1, 1, 0};
+    if (!gloom) return;
+    const Vec3 centre = gloom->transform().Position(), light = Rgb(gloom->Light());
+    values.gloom = {centre.x, centre.z, gloom->Radius(), gloom->Edge()};
+    values.gloomLight = {light.x, light.y, light.z, 0};
+}
+
+// The nearest to the eye, with their distance; 0: none.
+void AddKept(Values& values, const View& view) {
+    if (view.camera.LightsBelow()) return;
+    std::vector<Vec4> seen;
+    for (const KeptInView* object : KeptInView::All())
+        if (const Vec3 place = object->transform().Position(); view.Reaches(place, 1))
+            seen.push_back({place.x, place.y, place.z, Distance(place, view.eye)});
+    std::ranges::sort(seen, {}, &Vec4::w);
+    std::copy_n(seen.begin(), std::min(seen.size(), MostKept), values.kept.begin());
 }
 
 }  // namespace
@@ -71,8 +95,13 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   Rgb(ambient),
                   0,
                   {},
+                  {},
+                  {},
+                  {},
                   {}};
     AddLamps(values, camera);
+    AddGloom(values, camera);
+    AddKept(values, view);
     stream.PutBlock(gl::Block::View, &values, sizeof values);
     gl::BindTo(gl::shadowMap, shadow.map);
 }
