@@ -10,7 +10,7 @@
 
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
-         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay)
+         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanEaseTime)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -45,8 +45,25 @@ Vec3 CamModShipFollow::Offset() const {
            _distanceFromTargetGameplay;
 }
 
+// Who comes or goes weighs nothing at first.
+Vec3 CamModShipFollow::TowardsOthers() const {
+    Vec3 sum;
+    float weights = 1;  // the own ship's
+    for (const ActorBoatInRange& near : ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), _leanRange,
+                                                                              true, {_targetActor->_pIdActor()})) {
+        const ActorLogicBoat* const ship = near._actorLogicBoat.Get();
+        if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || ship->_pIsInVisibleToRemotes()) continue;
+        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
+        const float weight = Clamp01(1 - way.Length() / _leanRange);
+        sum += way * weight;
+        weights += weight;
+    }
+    return MoveTowards(Vec3(), sum / weights, _leanMost);
+}
+
 void CamModShipFollow::StartUse() {
     CamModBase::StartUse();
+    _lean = {};
     BeginFromHere(true);
     if (Target()) _targetActor = ActorOn(Target());
     if (!_targetActor) return;
@@ -58,7 +75,8 @@ void CamModShipFollow::Update() {
     CamModBase::Update();
     if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
     const Vec3 before = ControllerCamera::_pPosLookAt();
-    _posLookAtDesired = Lerp(before, _targetActor->_pPosition(), Time::Delta() * _smoothingMultiplierGamePlay);
+    _lean = MathHelper::LambdaApproach(_lean, TowardsOthers(), _leanEaseTime);
+    _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
 }

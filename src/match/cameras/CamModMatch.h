@@ -15,7 +15,8 @@ public:
     void Update() override;
 };
 
-// Sees it from above and behind, and always looks north: the ship turns, the view does not.
+// Sees it from above and behind, and always looks north: the ship turns, the view does not. It leans towards those that
+// are near, so that a fight stands in the middle and not under the buttons.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -25,13 +26,18 @@ public:
 
 private:
     Vec3 Offset() const;
+    Vec3 TowardsOthers() const;
 
     float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
     float _distanceFromTargetGameplay = 0;        // authored, metres
     float _smoothingMultiplierGamePlay = 0;       // authored: share of the way to the ship in a second
     float _positionEaseTimeGameplay = 0;          // authored, seconds
+    float _leanRange = 0;                         // authored, metres: who is farther away does not count
+    float _leanMost = 0;                          // authored, metres
+    float _leanEaseTime = 0;                      // authored, seconds
 
     Ref<ActorLogicProject> _targetActor;
+    Vec3 _lean;
 };
 
 // Goes round a ship.

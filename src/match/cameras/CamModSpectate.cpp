@@ -7,6 +7,8 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ships/BoatController_Human.h"
 
 DESCRIBE(CamModSpectateBase, CamModBase, _speedMoveSpectate)
@@ -51,6 +53,27 @@ void CamModSpectate::Update() {
 void CamModSpectate2::StartUse() {
     CamModSpectateBase::StartUse();
     _distLookOffsetCurrent = _pDistOffsetMiddle();
+    _watched = nullptr;
+    _watchRange = 1000;
+}
+
+// The nearest one, and rather one that has company.
+void CamModSpectate2::GoWithAShip() {
+    const auto isAfloat = [](const Ref<ActorLogicBoat>& ship) {
+        return ship && ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pIsInVisibleToRemotes();
+    };
+    if (!isAfloat(_watched)) {
+        _watched = nullptr;
+        float least = _watchRange;
+        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+            if (!isAfloat(ship)) continue;
+            const Vec3 place = ship->_pPosition();
+            const bool isAlone = ActorDataBoat::GetAllBoatsWithinRange(place, 25, true, {ship->_pIdActor()}).empty();
+            const float far = Distance(place, _posLookAtDesired) * (isAlone ? 3 : 1);
+            if (far < least) least = far, _watched = ship;
+        }
+    }
+    if (_watched) _posLookAtDesired = Extensions::SetY(_watched->_pPosition(), 0);
 }
 
 void CamModSpectate2::SnapToTargets() {
@@ -68,6 +91,10 @@ void CamModSpectate2::Update() {
         const Ref<Transform> rig = ControllerCamera::_pTransformCamera();
         const Vec3 way = rig ? rig->DirectionToWorld(steering) : steering;
         _posLookAtDesired += Vec3{way.x, 0, way.z} * (_speedMoveSpectate * Time::Delta());
+        _watched = nullptr;
+        _watchRange = 15;
+    } else {
+        GoWithAShip();
     }
     const float zoom = MatchDisplay::_deltaY;
     if (zoom != 0)

@@ -5,6 +5,7 @@
 
 #include "presentation/camera/CamModBase.h"
 
+class ActorLogicBoat;
 class BoatController_Human;
 
 // What both forms share: a point over the sea that the player steers.
@@ -38,7 +39,7 @@ private:
     float _elevationAngleFromTargetSpectate = 0, _positionEaseTimeSpectate = 0, _distanceFromTargetSpectate = 0;
 };
 
-// Turns by drags to the side, comes nearer by drags up and down.
+// Turns by drags to the side, comes nearer by drags up and down. Nobody has to steer: it goes with a ship that fights.
 class CamModSpectate2 : public CamModSpectateBase {
     DESCRIBED(CamModSpectate2)
 public:
@@ -58,6 +59,7 @@ public:
 
 private:
     float _pDistOffsetMiddle() const { return (_distLookOffsetMin + _distLookOffsetMax) / 2; }
+    void GoWithAShip();
 
     float _distRadiusMin = 4;  // authored, metres, and so on
     float _distLookOffsetMin = 10, _distLookOffsetMax = 20;
@@ -67,4 +69,6 @@ private:
     float _speedPosMaxOverride = 35, _speedLookAtMaxOverride = 35;
 
     float _distLookOffsetCurrent = 0;
+    Ref<ActorLogicBoat> _watched;
+    float _watchRange = 0;  // how far away it may be to be chosen, metres
 };

@@ -109,6 +109,7 @@ void ControllerCamera::EachFrame() {
     }
     UpdateFade();
     UpdateActualValues();
+    _shake = MoveTowards(_shake, 0, SPEED_SHAKE_END * Time::Delta());
 }
 
 void ControllerCamera::UpdateActualValues() {
@@ -123,7 +124,16 @@ void ControllerCamera::PlaceRigNow() {
     if (_pExists() && _pInstance()->IsRunning()) _pInstance()->PlaceRig();
 }
 void ControllerCamera::PlaceRig() {
-    if (_cam) Place(transform(), *_cam);
+    if (!_cam) return;
+    Place(transform(), *_cam);
+    const float time = float(std::fmod(Time::Now(), 100));
+    if (_shake > 0)
+        transform().SetPosition(
+            transform().PointToWorld({std::sin(time * 71) * _shake, std::sin(time * 53) * _shake, 0}));
+}
+
+void ControllerCamera::Shake(float metres) {
+    if (_pExists()) _pInstance()->_shake = std::max(_pInstance()->_shake, metres);
 }
 
 // ---- the cover ----

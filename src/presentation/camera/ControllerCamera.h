@@ -34,6 +34,7 @@ class ControllerCamera : public ControllerBase<ControllerCamera, CameraModDriver
     DESCRIBED(ControllerCamera)
 public:
     static constexpr float SPEED_FADE_DEFAULT = 0.75f;  // a second
+    static constexpr float SPEED_SHAKE_END = 2;         // metres a second
 
     static inline Event<> _OnFadeOutComplete, _OnFadeInComplete;
 
@@ -50,6 +51,7 @@ public:
     // Set the target first. Snapped, the camera is there at once.
     static void SwitchToMod(eCameraMods mod, bool snap = false);
     static void FallBackToPrevGamePlayMod(bool snap);
+    static void Shake(float metres);  // dies away within half a second; the strongest counts
     static void FadeOut(bool fadeOut, bool instant, float speedFade = SPEED_FADE_DEFAULT);
 
     const Ref<Transform>& _pTarget() const { return _targetActor; }
@@ -87,6 +89,7 @@ private:
     eCameraMods _prevModGamePlay = eCameraMods::NUM_MODS;
     Ref<Transform> _targetActor;
     Ref<Camera> _cam;
+    float _shake = 0;  // metres
     float _alphaFadeDesired = 0, _speedFade = SPEED_FADE_DEFAULT;
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
 };

@@ -121,6 +121,27 @@ TEST_F(MatchCameraTest, AWatcherTurnsByTheSecond) {
     EXPECT_NEAR(coarse, fine, fine * 0.15f);
 }
 
+// Nobody has to look for the battle after the own ship is gone; who steers away is left alone.
+TEST_F(MatchCameraTest, AWatcherGoesWithAShipUntilItIsSunkAndThenWithTheNext) {
+    const Ref<ActorLogicBoat> own = sea.LaunchPlayer({}), near = sea.Launch({20, 0, 10}),
+                              far = sea.Launch({-60, 0, 50});
+    const auto sink = [](const Ref<ActorLogicBoat>& ship) {
+        ship->_pHealth(0);
+        ship->OnDeath(true, 0, -1);
+    };
+    sea.Run(0.2f);
+    sink(own);
+    ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
+    for (const Ref<ActorLogicBoat>& watched : {near, far}) {
+        sea.Run(4);
+        EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), watched->_pPosition()), 3);
+        watched->Teleport(watched->_pPosition() + Vec3{15, 0, 0}, Quat());
+        sea.Run(2);
+        EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), watched->_pPosition()), 3);
+        sink(watched);
+    }
+}
+
 TEST_F(MatchCameraTest, ChangesLeaveOneModifierActive) {
     sea.LaunchPlayer({});
     sea.Run(0.2f);
