@@ -40,7 +40,11 @@ bool IsFreeSail() {
 
 // ---- hits ----
 
-void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int) {
+void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int damagerId) {
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
+                     : player && player->_pIdActor() == damagerId ? eHit::DEALT
+                                                                  : eHit::OF_OTHERS;
     const auto feel = [this](eHapticType type) {
         if (_pIsPlayer()) HapticManager::DoHaptic(type);
     };
@@ -55,6 +59,9 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int) 
         case eDamageTypeProject::BLUNDERBUSS:
             SimulateCannonHit();
             feel(eHapticType::LIGHT_IMPACT);
+            if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
+            if (hit != eHit::OF_OTHERS)
+                PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
             break;
         case eDamageTypeProject::STORM:
             feel(eHapticType::WARNING);
@@ -66,7 +73,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int) 
         default: break;
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
-        _damageNumbers->TallyDamage(amount, damageType);
+        _damageNumbers->TallyDamage(amount, damageType, hit);
 }
 
 void ActorVisualBoat::SimulateCannonHit() {

@@ -3,11 +3,16 @@
 #include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Trail.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/ActorLogicProjectile.h"
 
 DESCRIBE(ActorVisualProjectile, ActorVisualProject, _goVisuals, _trail, _fxPoolHit, _fxPoolMiss)
-DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight)
+DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _colourOwn, _colourFriend,
+         _colourEnemy)
 
 // ---- all shots ----
 
@@ -56,6 +61,21 @@ void ActorVisualProjectile::OnTeleport() {
 void ActorVisualCannonBall::OnCreation() {
     ActorVisualProjectile::OnCreation();
     _actorDataCannonBall = Object().Get<ActorDataCannonBall>();
+}
+
+// It is made ready first, and then becomes active.
+void ActorVisualCannonBall::OnActivation() {
+    ActorVisualProjectile::OnActivation();
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const Ref<ActorLogicProject> owner = Object().Get<ActorLogicProjectile>()->_pOwner();
+    if (!owner) return;
+    const bool isFriend = player && player->_pAllegiance() == owner->_pAllegiance();
+    const Colour colour = owner->_pIsPlayer() ? _colourOwn : isFriend ? _colourFriend : _colourEnemy;
+    if (_trail) _trail->_colour = colour;
+    MaterialValues dye;
+    dye.SetColour(Material::Id("_Color"), colour);
+    if (_goVisuals)
+        for (MeshRenderer* const ball : _goVisuals->GetAllBelow<MeshRenderer>(true)) ball->SetOverride(dye);
 }
 
 void ActorVisualCannonBall::InitialiseActorVisual() {

@@ -37,11 +37,13 @@ public:
     void InitialiseActorVisual() override;
 
     void OnCreation() override;
+    void OnActivation() override;
     void EachFrame() override;
 
 private:
-    Ref<SceneObject> _goFireTrail;  // authored
-    float _archHeight = 0;          // authored, metres above its way at the middle
+    Ref<SceneObject> _goFireTrail;                   // authored
+    Colour _colourOwn, _colourFriend, _colourEnemy;  // authored: of the ball and its trail, by who has fired it
+    float _archHeight = 0;                           // authored, metres above its way at the middle
 
     bool _arching = false;
     Vec3 _posLocalVisualOffset;
