@@ -268,7 +268,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (killer) {
         killer->_pNumKills(killer->_pNumKills() + 1);
         if (killer->_pIsUserLocalPlayer()) {
-            if (hud) hud->_pPlayerKills(std::to_string(killer->_pNumKills()));
+            if (hud) {
+                hud->_pPlayerKills(std::to_string(killer->_pNumKills()));
+                hud->ShowShipSunk(deceased->_pNickName());
+            }
+            ControllerCamera::Shake(0.7f);
+            if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SUNK");
             ControllerPlayerStats::RegisterShipDestroyed();
         }
     }
@@ -338,6 +343,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         hud->ShowMiniMap(false);
         hud->OnGameOver();
+        if (hasWon) hud->ShowLocalisedBannerMessage("SCREEN_RESULTS.VICTORY", "");
     }
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())

@@ -10,6 +10,10 @@ class EntrantMarkerManager : public Component {
 public:
     static constexpr float REFRESH_MARKERS_INTERVAL = 1;  // seconds, also while the game stands still
 
+    // Units of the canvas.
+    static constexpr Vec2 ROOM_FOR_NAME{190, 210};  // who is nearer than that to another has none
+    static constexpr float GAP = 4;                 // between bars
+
     void Init();  // makes markers for a full room
     void AssignMarkersToActiveEntrants();
     void CleanUpMarkers();
@@ -27,6 +31,7 @@ public:
 
 private:
     void InstantiateMarker();
+    void KeepApart();
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored
     std::vector<Ref<HUDEntrantMarker>> _markerPool, _activeMarkers;

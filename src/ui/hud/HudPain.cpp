@@ -5,12 +5,17 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HudPain, Component, _anim, AnimTrigAudio, AnimTrigStopIfRequested)
+DESCRIBE(HudPain, Component, _anim, _isForLastHealth, AnimTrigAudio, AnimTrigStopIfRequested)
+
+void HudPain::OnCreation() {
+    if (!_isForLastHealth) _instance = this;
+}
 
 void HudPain::EachFrame() {
     if (!_boatToTrack) _boatToTrack = ActorDataBoat::FindLocalPlayerBoat();
     const bool hurts = _boatToTrack && ControllerNetworkGame::_pGamePlayActive() && _boatToTrack->_pIsAlive() &&
-                       _boatToTrack->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
+                       _boatToTrack->_pActorDataBoat()->CheckFlagBoat(_isForLastHealth ? eBoatFlags::DAMAGED
+                                                                                       : eBoatFlags::OUT_OF_BOUNDS);
     if (hurts && !_active) {
         _stopWhenPoss = false;
         if (_anim) _anim->Play();

@@ -44,11 +44,11 @@ void Write(const Ref<Label>& label, const std::string& text) {
 }
 using Extensions::Show;
 
-void Replay(const Ref<ClipPlayer>& player) {
+void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
     if (!player) return;
     player->Object().SetActive(true);
     player->Stop();
-    player->Play();
+    player->Play(clip);
 }
 
 }  // namespace
@@ -246,19 +246,27 @@ void ScreenHUD::SetTeamScore(eTeamId team, const std::string& score) {
 
 // ---- banners ----
 
-void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
+void ScreenHUD::ShowBanner(const std::string& title, const std::string& subtitle, const char* clip) {
     const auto& ashore = ScreenIslandHop::_pInstance();
     if (!_pIsShowing() && ashore && ashore->_pIsShowing()) return ashore->ShowBannerMessage(title, subtitle);
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
-    Replay(_animBannerMessage);
+    Replay(_animBannerMessage, clip);
+}
+// A moment is not cut short.
+void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
+    const Ref<ClipPlayer>& banner = _animBannerMessage;
+    if (!banner || !banner->IsPlaying() || banner->Current()->Name() != "Moment") ShowBanner(title, subtitle, "Aside");
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
-    ShowBannerMessage(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
+    ShowBanner(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey), "Moment");
+}
+void ScreenHUD::ShowShipSunk(const std::string& name) {
+    ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), name, "Moment");
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);
-    Replay(_animCurseBannerMessage);
+    Replay(_animCurseBannerMessage, "Aside");
 }
 void ScreenHUD::ShowIslandAppearedMessage() {
     ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE", "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");

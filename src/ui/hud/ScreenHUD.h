@@ -85,9 +85,10 @@ public:
 
     // ---- banners ----
 
-    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;
-    void ShowRoundStartMessage() override;  // what it is about
-    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;
+    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;  // small
+    void ShowRoundStartMessage() override;                                                   // what it is about
+    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
+    void ShowShipSunk(const std::string& name) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -142,6 +143,7 @@ protected:
 private:
     static eGameTypes GameType();  // of the present rules
     void HideModeWidgets();
+    void ShowBanner(const std::string& title, const std::string& subtitle, const char* clip);
     void PointForGameType(bool isPlaying);
     void ShowClocks();
     void FollowMatch();

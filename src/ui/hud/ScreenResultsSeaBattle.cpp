@@ -6,7 +6,7 @@
 
 DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _leaderboards, _continueButton, _goldFx,
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
-         _goMultiplayerTrophy, OnBtnContinue)
+         _title, _goMultiplayerTrophy, OnBtnContinue)
 
 void ScreenResultsSeaBattle::Configure(eGameTypes gameType, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
                                        int winningLeaderboardIndex, int playersPosition, eArena trophyArena,
@@ -38,6 +38,14 @@ void ScreenResultsSeaBattle::Configure(eGameTypes gameType, const std::vector<Le
     }
     const auto teamsLeft = std::ranges::count_if(leaderboards, [](const auto& players) { return !players.empty(); });
     ShowWinner(isTeamBattle, isCurse, isCurse && teamsLeft == 1);
+    const bool hasWon = IsEachForHimself() && _winningTeam != -1 && _playersPosition == 0;
+    _title->key = hasWon ? "SCREEN_RESULTS.VICTORY" : "SCREEN_RESULTS.TITLE";
+    _title->AssignTextFromKey();
+}
+
+bool ScreenResultsSeaBattle::IsEachForHimself() const {
+    return _gameType == eGameTypes::BATTLE_ROYALE || _gameType == eGameTypes::DEATH_MATCH ||
+           _gameType == eGameTypes::HUNT || _gameType == eGameTypes::MONEY_DASH;
 }
 
 void ScreenResultsSeaBattle::ShowWinner(bool isTeamBattle, bool isCurse, bool areAllCursed) {
@@ -59,10 +67,8 @@ void ScreenResultsSeaBattle::OnShowScreen() {
         if (leaderboard->Object().IsActive()) leaderboard->AnimateIn();
     LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
 
-    const bool isEachForHimself = _gameType == eGameTypes::BATTLE_ROYALE || _gameType == eGameTypes::DEATH_MATCH ||
-                                  _gameType == eGameTypes::HUNT || _gameType == eGameTypes::MONEY_DASH;
     const Ref<ParticleSystem> medals[] = {_goldFx, _silverFx, _bronzeFX};
-    if (isEachForHimself && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)
+    if (IsEachForHimself() && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)
         medals[_playersPosition]->Play();
 }
 

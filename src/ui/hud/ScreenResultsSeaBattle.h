@@ -1,6 +1,7 @@
 // After the battle: who came where, and what it brought.
 #pragma once
 
+#include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/TweenPlayer.h"
 #include "runtime/interface/LayoutGroup.h"
@@ -26,6 +27,7 @@ protected:
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
+    bool IsEachForHimself() const;
     void ShowWinner(bool isTeamBattle, bool isCurse, bool areAllCursed);
 
     // Authored.
@@ -37,6 +39,7 @@ private:
     Ref<SceneObject> _goCurseWin;              // nobody has escaped the curse
     Ref<TweenPlayer> _curseTween;
     Ref<Label> _txtTeamName;
+    Ref<TovakUILocalize> _title;
     Ref<SceneObject> _goMultiplayerTrophy;
 
     eGameTypes _gameType = eGameTypes::NONE;

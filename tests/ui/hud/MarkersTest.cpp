@@ -69,6 +69,26 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
     EXPECT_EQ(MarkerOf(enemy).transform().LocalScale().x, 0);
 }
 
+TEST_F(MarkersTest, InAMeleeNamesMakeWayAndBarsStandApart) {
+    const auto isNamed = [&](const Ref<ActorLogicBoat>& ship) {
+        return Part(MarkerOf(ship), "Name").Get<CanvasGroup>()->Alpha() == 1;
+    };
+    const auto bar = [&](const Ref<ActorLogicBoat>& ship) {
+        return Extensions::GetScreenSpaceRect(*Part(MarkerOf(ship), "Health").Get<RectangleTransform>());
+    };
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);  // they would ram each other
+    enemy->Teleport({16, 0, 0}, Quat());
+    TestSea::Run(0.5f);
+    EXPECT_TRUE(isNamed(own) && isNamed(enemy));
+    for (const Vec3 place : {Vec3{3, 0, 0.5f}, Vec3{-2, 0, -1}, Vec3{0.5f, 0, 2}}) {
+        enemy->Teleport(place, Quat());
+        TestSea::Run(0.5f);
+        EXPECT_FALSE(isNamed(own) || isNamed(enemy));
+        const Rect a = bar(own), b = bar(enemy);
+        EXPECT_TRUE(a.y >= b.y + b.height || b.y >= a.y + a.height || a.x >= b.x + b.width || b.x >= a.x + a.width);
+    }
+}
+
 TEST_F(MarkersTest, HealthRunsToItsValueAndTurnsRed) {
     TestSea::Run(1);
     HUDEntrantMarker& marker = MarkerOf(enemy);
