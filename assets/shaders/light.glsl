@@ -1,13 +1,17 @@
 // What all lit surfaces share.
 uniform highp sampler2DShadow shadowMap;
 
-float sunlight(vec3 place) {
-    vec3 p = (shadowMatrix * vec4(place, 1.0)).xyz * 0.5 + 0.5;
+vec3 onShadowMap(vec3 place) { return (shadowMatrix * vec4(place, 1.0)).xyz * 0.5 + 0.5; }
+
+float litBeyond(vec3 p, float lit) {  // the map's edge
     vec2 edge = abs(p.xy - 0.5) * 2.0;
-    float beyond = clamp((max(edge.x, edge.y) - 0.8) * 5.0, 0.0, 1.0);
+    return max(max(lit, clamp((max(edge.x, edge.y) - 0.8) * 5.0, 0.0, 1.0)), 1.0 - hasShadow);
+}
+
+float sunlight(vec3 place) {
+    vec3 p = onShadowMap(place);
     const vec3 aside = vec3(0.6, 0.6, 0.0) / 1024.0;  // two looks soften the steps
-    float lit = (texture(shadowMap, p - aside) + texture(shadowMap, p + aside)) * 0.5;
-    return max(max(lit, beyond), 1.0 - hasShadow);
+    return litBeyond(p, (texture(shadowMap, p - aside) + texture(shadowMap, p + aside)) * 0.5);
 }
 
 vec3 gloomAt(vec3 place) {
@@ -25,5 +29,6 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
         float near = clamp(1.0 - far / max(lamps[i].w, 0.001), 0.0, 1.0);
         light += lampColours[i].rgb * near * near * clamp(dot(n, way / max(far, 0.001)) * 0.6 + 0.4, 0.0, 1.0);
     }
-    return colour * light * gloomAt(place);
+    light *= colour;
+    return (light - max(light - 0.85, 0.0) * 0.5) * gloomAt(place);  // what is bright keeps its colour
 }

@@ -1,7 +1,7 @@
 // An endless plane at height 0, seen through where the ground is near.
 in vec3 way;
 in vec4 waves;
-in vec3 shine;
+in vec4 shine;
 out vec4 result;
 uniform vec2 nearAndFar;
 uniform vec2 waveWay;
@@ -10,6 +10,7 @@ uniform vec3 open;
 uniform vec3 shallow;
 uniform vec3 foam;
 uniform vec3 horizon;
+uniform vec3 skyTop;
 uniform highp sampler2D depths;
 uniform sampler2D ripples;
 
@@ -21,27 +22,25 @@ void main() {
     vec3 p = eye + way * depth;
     float thickness = scene >= 1.0 ? 50.0 : max(0.0, -eye.y - way.y * ground);
     vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2);
+    vec2 pattern = texture(ripples, (q * vec2(0.3, 0.38) + shine.xy) / 8.0).rg;
+    float light = (pattern.g - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
-    vec3 c = mix(open, deep, 0.22 - waves.x * 0.26);
-    c = mix(shallow, c, clamp(thickness * 0.4, 0.0, 1.0));
-    vec2 net = texture(ripples, (q * vec2(0.3, 0.42) + shine.xy) / 8.0).rg;
-    float width = min((net.g - 0.62 + waves.y * 0.34) * 0.5, 0.1);  // strokes that end in points, on the crests
-    float line = clamp((width - net.r) * 9.0, 0.0, 1.0);
-    c = mix(c, open, clamp(0.55 - net.r, 0.0, 1.0) * 0.35 * waves.w);
-    c = mix(c, mix(open, foam, 0.75), line * waves.w * 0.8);
+    vec3 c = mix(deep, open, waves.x + light * 1.2);
+    float glint = clamp(light * 3.2 + waves.y * 0.4 - 0.5, 0.0, 0.36);  // where the sun shines through a wave
+    c = mix(c, shallow, max(glint, under));
+    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * under);
 
-    float shade = sunlight(p);
+    vec3 shadow = onShadowMap(p);
+    float shade = litBeyond(shadow, texture(shadowMap, shadow));
     c *= mix(vec3(0.62, 0.72, 0.86), vec3(1.0), shade);
-    c = mix(c, horizon, shine.z);
-    vec3 between = sunDirection - normalize(way);  // the sun glitters where this points up
-    float glare = pow(clamp(between.y * inversesqrt(dot(between, between)), 0.0, 1.0), 90.0);
-    c += sunColour * (glare * shade * (0.1 + clamp(0.5 - net.r, 0.0, 1.0) * 0.5));
+    c = mix(c, skyTop, shine.z);
 
     float edge = thickness + waves.z * 0.05;
-    float white = clamp(max((0.2 - edge) * 12.5, 0.6 - abs(edge - 0.6) * 8.0), 0.0, 1.0);
+    float surf = 0.9 - abs(edge - shine.w) * 7.0 - pattern.r * 0.7;
+    float white = clamp(max((0.2 - edge) * 12.5, surf), 0.0, 1.0);
     c = mix(c, foam, white * mix(0.75, 1.0, shade));
     c *= gloomAt(p);
-    c = mix(c, horizon, clamp((depth - 130.0) / 230.0, 0.0, 1.0));
+    c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
     float cover = max(clamp(thickness * 0.625, 0.0, 1.0) * 0.45 + 0.55, white);
     result = vec4(c * cover, cover);
 }

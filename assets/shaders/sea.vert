@@ -7,8 +7,8 @@ uniform float hasWaves;
 uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
-out vec4 waves;   // swell, crest, wobble, share of the foam
-out vec3 shine;   // drift of the foam, mirrored sky
+out vec4 waves;   // how bright the swell is, its crests, wobble of the shore, share of the small waves
+out vec4 shine;   // drift of the small waves, mirrored sky, how deep the surf breaks
 
 const int across = 40, high = 30;
 
@@ -28,15 +28,17 @@ void main() {
     float distance = length(to) * depth;
     vec3 toEye = -normalize(to);
     vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2);
-    float beat = q.y * 0.55 + sin(q.x * 0.21) * 1.3;
     float near = hasWaves * clamp(1.0 - distance / 130.0, 0.0, 1.0);
-    float swell = (sin(beat) + sin(q.y * 0.23 - q.x * 0.17 + time * 0.4)) * 0.5 * near;
-    float crest = smoothstep(-0.15, 0.75, swell + 0.35 * sin(q.x * 0.31 + q.y * 0.12));
-    waves = vec4(swell, crest, (sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4)) * near,
-                 clamp(1.0 - distance / 90.0, 0.0, 1.0) * hasWaves);
+    float beat = q.y * 0.5 + sin(q.x * 0.13) * 1.3 + sin(q.x * 0.07 + q.y * 0.05) * 2.0;
+    float swell = sin(beat) * near;
+    float clouds = sin(p.x * 0.06 + time * 0.1 + sin(p.z * 0.05) * 1.5) * sin(p.z * 0.07 + 1.0);  // their shadows
+    float crest = smoothstep(0.0, 0.9, swell * (0.7 + 0.5 * sin(q.x * 0.2 + q.y * 0.09)));
+    waves = vec4(0.68 + 0.28 * swell + 0.22 * clouds, crest,
+                 (sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4)) * near,
+                 clamp(1.2 - distance / 90.0, 0.0, 1.0) * hasWaves);
 
-    vec3 n = vec3(cos(q.x * 0.9 + q.y * 0.4) * 0.05 * near, 1.0, cos(beat) * 0.09 * near);
-    float mirror = 1.0 - clamp(dot(n, toEye), 0.0, 1.0);
+    float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;
-    shine = vec3(sin(q.y * 0.45 + time * 0.8) * 0.22, sin(q.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.55);
+    shine = vec4(sin(q.y * 0.45 + time * 0.8) * 0.22, sin(q.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.7,
+                 0.7 + 0.35 * sin(time * 0.8 + p.x * 0.15 + sin(p.z * 0.2)));
 }

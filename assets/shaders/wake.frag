@@ -1,4 +1,4 @@
-// Foam behind a hull: it bursts into the sea's pattern while it grows old. Two arms stay longer than what lies between.
+// Behind a hull: churned water that clears, and foam that tears open while it grows old. Two arms stay longest.
 in vec2 at;  // how fresh, across
 in vec4 shade;
 in vec2 ground;
@@ -6,11 +6,12 @@ out vec4 result;
 uniform sampler2D ripples;
 
 void main() {
-    float side = abs(at.y * 2.0 - 1.0), fresh = at.x;
-    float arm = clamp(1.0 - abs(side - 0.8) * 5.0, 0.0, 1.0) * min(fresh * 1.6, 1.0);
-    float middle = clamp(1.25 - side * 1.2, 0.0, 1.0) * (fresh * 1.5 - 0.45);
-    float foam = max(arm, middle);
-    float pattern = texture(ripples, ground * 0.3).r;
-    float cover = clamp((foam - pattern * 0.75 - 0.08) * 6.0, 0.0, 1.0) * shade.a * min(fresh * 5.0, 1.0);
+    float fresh = at.x, pattern = texture(ripples, ground * 0.13).r;
+    float side = abs(at.y * 2.0 - 1.0) + pattern * 0.05;
+    float arm = clamp(1.6 - abs(side - 0.82) * (20.0 - fresh * 10.0), 0.0, 1.0) * min(fresh * 1.4, 1.0);
+    float middle = clamp(1.3 - side * 1.3, 0.0, 1.0) * fresh;
+    float foam = clamp((middle * middle * 1.6 - pattern * 0.8 - 0.06) * 4.0, 0.0, 1.0);
+    float churned = clamp(1.0 - side, 0.0, 0.5) * fresh * 0.8;
+    float cover = max(max(arm, foam), churned) * shade.a * min(fresh * 4.0, 1.0);
     result = vec4(shade.rgb * cover, cover);
 }

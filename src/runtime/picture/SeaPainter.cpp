@@ -90,6 +90,7 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     _sea.SetRgb("shallow", water->Shallow());
     _sea.SetRgb("foam", water->Foam());
     _sea.SetRgb("horizon", scene ? scene->Horizon() : water->Open());
+    _sea.SetRgb("skyTop", scene ? scene->SkyTop() : water->Open());
     gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     gl::BindTo(gl::depths, target.Depths());
     glBindVertexArray(_array);

@@ -40,10 +40,26 @@ Vec2 Bent(Vec2 place) {
                         std::sin(turn.x * 2 + 2) * 0.3f + std::sin(turn.y * 3 - turn.x * 4) * 0.11f};
 }
 
-float Amount(Vec2 place) {
+// How much sun small waves get, which all go more or less the same way: 0.5 where it is flat.
+float Light(Vec2 place) {
+    struct Wave {
+        float across, along, height, start;
+    };
+    constexpr std::array<Wave, 8> waves{{{1, 3, 0.6f, 1},
+                                         {-1, 4, 0.6f, 3},
+                                         {2, 4, 0.4f, 0},
+                                         {-2, 5, 0.45f, 5},
+                                         {3, 7, 0.4f, 2},
+                                         {-3, 6, 0.35f, 4},
+                                         {1, 9, 0.3f, 1},
+                                         {-2, 11, 0.25f, 2}}};
     const Vec2 turn = place * (2 * Pi / Cells);
-    return 0.5f + 0.2f * std::sin(turn.x * 2 + std::sin(turn.y) * 2) + 0.2f * std::sin(turn.y * 3 + turn.x + 2) +
-           0.1f * std::sin(turn.x * 5 - turn.y * 4);
+    float slope = 0;
+    for (const Wave& wave : waves) {
+        const float beat = turn.x * wave.across + turn.y * wave.along + wave.start;
+        slope += wave.height * std::cos(beat) * std::exp(std::sin(beat) - 0.6f);
+    }
+    return 0.5f - slope * 0.25f;
 }
 
 const Texture& Make() {
@@ -52,7 +68,8 @@ const Texture& Make() {
     for (int y = 0; y < Size; ++y)
         for (int x = 0; x < Size; ++x) {
             const Vec2 place = Vec2{float(x), float(y)} * Cells / Size;
-            texture.SetPixel(x, y, {ToBorder(points, Bent(place)), Amount(place), 0});
+            const Vec2 bent = Bent(place);
+            texture.SetPixel(x, y, {ToBorder(points, bent), Light((place + bent) / 2), 0});
         }
     texture.SetRepeats(true);
     texture.Upload();

@@ -1,5 +1,5 @@
-// How foam lies on the sea, as a picture that can be laid side by side. Red: how far it is to the net between the cells;
-// green: where there is more of it, and where less.
+// Small waves as a picture that can be laid side by side. Red: how far it is to the net that light draws on the ground and
+// foam on the sea; green: how much sun each place gets.
 #pragma once
 
 #include "runtime/picture/Texture.h"
