@@ -40,7 +40,16 @@ void Wobbler::EachFrame() {
     }
     const NoiseProfile::Offset from = _noiseTransformOnNoiseSettingsChanged.value_or(_noiseTransformCurrent);
     transform().SetLocalPosition(_initModelPos + Lerp(from.position, _noiseTransformCurrent.position, share));
-    transform().SetLocalRotation(Slerp(from.rotation, _noiseTransformCurrent.rotation, share));
+    Heel();
+    transform().SetLocalRotation(Quat::FromEuler({0, 0, _heel}) *
+                                 Slerp(from.rotation, _noiseTransformCurrent.rotation, share));
+}
+
+// Out of the turn, as ships do.
+void Wobbler::Heel() {
+    const float yaw = transform().Parent() ? transform().Parent()->Yaw() : 0;
+    const float turn = DeltaAngle(std::exchange(_headedFor, yaw), yaw) / std::max(Time::Delta(), 0.001f);
+    _heel = Lerp(_heel, Clamp(turn * 0.25f, -15, 15), Clamp01(Time::Delta() * 3));
 }
 
 void Wobbler::CannonHitJolt() {

@@ -22,6 +22,7 @@ public:
     void EachFrame() override;
 
 private:
+    void Heel();
     Routine Shake(float magnitude, float frequency);
 
     Ref<NoiseProfile> _noiseSettingsDefault, _noiseSettingsRockOut;  // authored; the second may be missing
@@ -29,6 +30,7 @@ private:
     Ref<NoiseProfile> _noiseSettingsCurr;
     float _movementNoiseTimeOffset = 0;  // seconds: no two ships rock alike
     Vec3 _initModelPos;
+    float _headedFor = 0, _heel = 0;  // degrees
     NoiseProfile::Offset _noiseTransformCurrent;
     std::optional<NoiseProfile::Offset>
         _noiseTransformOnNoiseSettingsChanged;  // from which it blends to the new profile

@@ -145,6 +145,20 @@ TEST_F(BoatLooksTest, SailsFillBeforeTheWindAndHangAgainstIt) {
 
 // ---- rocking ----
 
+TEST_F(BoatLooksTest, ItLeansOutOfItsTurns) {
+    const Transform& hull = looks.Object().GetBelow<Wobbler>()->transform();
+    for (const float side : {1.f, -1.f}) {
+        ship.Teleport({0, 0, -50}, Quat());
+        ship._pController(std::make_unique<TestHelm>(Vec2{side, 0}));
+        float lean = 0;  // to the right, the most
+        for (int i = 0; i < 30; ++i) {
+            TestSea::Run(0.04f);
+            lean = std::max(lean, Dot(hull.Up(), looks.transform().Right()) * -side);
+        }
+        EXPECT_GT(lean, 0.12f) << side;
+    }
+}
+
 TEST_F(BoatLooksTest, AHitShakesTheShipForTwoSeconds) {
     Wobbler& wobbler = *looks.Object().GetBelow<Wobbler>();
     const auto farthest = [&](float seconds) {
