@@ -73,7 +73,7 @@ bool ActorLogicBase::_pIsAlive() const {
 void ActorLogicBase::_pIsAlive(bool value) {
     _alive = value;
     if (_actorData && _pIsLocalActor()) _actorData->SetFlag(eFlagsActorBase::IS_ALIVE, value);
-    if (!value) _timeAlive = 0;
+    if (!value) _life.timeAlive = 0;
 }
 
 float ActorLogicBase::_pHealthMax() const { return _actorData ? _actorData->_pHealthMax() : -1; }
@@ -85,6 +85,7 @@ float ActorLogicBase::_pHealthNormalised() const {
 
 void ActorLogicBase::InitialiseActor() {
     FindParts();
+    _life = {};
     _pIsInUse(true);
     _pIsAlive(true);
     _firstUpdate = true;
@@ -135,7 +136,7 @@ void ActorLogicBase::OnDeath(bool quiet, int damageType, int killerId) {
     // Of a networked actor every machine hears by a call.
     if (_actorVis && !_pIsNetworkedActor()) _actorVis->OnDeath(quiet, damageType, killerId);
     if (_squad) _squad->OnSquadMemberDeath(_pIdActor());
-    if (_brain && !_isRespawning) _brain->OnOwnerDeath();
+    if (_brain && !_life.isRespawning) _brain->OnOwnerDeath();
     NotifySpawnControllerOfDeathOrDespawn();
 }
 
@@ -249,7 +250,7 @@ void ActorLogicBase::OnDestruction() {
 
 void ActorLogicBase::EachFrame() {
     if (!_pShouldUpdateLogic() || !_pIsAlive()) return;
-    if (_inUse) _timeAlive += Time::Delta();
+    if (_inUse) _life.timeAlive += Time::Delta();
     if (_projectSideOnlyUpdate) return;
     if (std::exchange(_firstUpdate, false) && _initialSquad) _initialSquad->AddMember(this);
     if (_brain) _brain->Tick();

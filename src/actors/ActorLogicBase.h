@@ -61,7 +61,7 @@ public:
     virtual void _pHealth(float value);  // stays within 0 and the maximum
     virtual float _pHealthMax() const;   // negative: damage takes nothing away
     float _pHealthNormalised() const;
-    float _pTimeAlive() const { return _timeAlive; }  // seconds, in this life
+    float _pTimeAlive() const { return _life.timeAlive; }  // seconds, in this life
     virtual bool _pIsTargetable() const { return false; }
 
     // ---- whose it is ----
@@ -126,7 +126,7 @@ public:
     virtual void InitialiseActor();
     // Back to where it came from, its children first.
     void ReturnActor();
-    virtual void RespawnActor() { _isRespawning = false; }
+    virtual void RespawnActor() { _life = {}; }
 
     // Runs on every machine; only the owner's decides about death.
     virtual void TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet, int damageType);
@@ -164,13 +164,18 @@ protected:
     Ref<SquadBase> _initialSquad;
     bool _isChildActor = false;  // squads don't count it
 
+    // Begins anew whenever the actor comes out of its pool or back from death.
+    struct Life {
+        float timeAlive = 0, timeDead = 0;  // seconds
+        bool isRespawning = false;          // dead, and waiting to come back
+    } _life;
+
     bool _isPlayer = false;
     bool _firstUpdate = false;
-    float _actorSpeed = 0, _timeAlive = 0;
+    float _actorSpeed = 0;
     Vec3 _actorLastForward, _actorLastPos;  // after the last frame
     Vec3 _actorVelocity, _actorMoveDirection;
     float _healthCurrent = 0;
-    bool _isRespawning = false;  // dead, and waiting to come back
     bool _alive = true, _inUse = true;
 
     Ref<SquadBase> _squad;

@@ -75,7 +75,6 @@ void ActorLogicProject::OnCreation() {
 
 void ActorLogicProject::InitialiseActor() {
     _timeScale = 1;
-    _timerDeath = 0;  // it may have been put away while it was dead
     FindProjectParts();
     ActorLogicBase::InitialiseActor();
 }
@@ -83,13 +82,13 @@ void ActorLogicProject::InitialiseActor() {
 void ActorLogicProject::EachFrame() {
     ActorLogicBase::EachFrame();
     if (!_pIsInUse() || !_pShouldUpdateLogic() || _pIsAlive()) return;
-    _timerDeath += Time::Delta();
+    _life.timeDead += Time::Delta();
     const float timeDeath = _actorDataProject ? _actorDataProject->_pTimeDeath() : -1;
     const bool comesBack = _respawnTime >= 0;
-    if (comesBack) _isRespawning = true;
+    if (comesBack) _life.isRespawning = true;
     else if (timeDeath < 0) return;
-    if (_timerDeath < timeDeath + std::max(_respawnTime, 0.f)) return;
-    _timerDeath = 0;
+    if (_life.timeDead < timeDeath + std::max(_respawnTime, 0.f)) return;
+    _life.timeDead = 0;
     if (comesBack) RespawnActor();
     else ReturnActor();
 }

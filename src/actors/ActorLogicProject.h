@@ -71,7 +71,6 @@ protected:
     float _timeScale = 1;
     int _networkIdOfUserControlling = -1, _spawnPointIndex = -1;
     float _respawnTime = -1;
-    float _timerDeath = 0;  // seconds since it died
     std::vector<Ref<Transform>> _markersAttack;
 
     Ref<ActorDataProject> _actorDataProject;

@@ -101,7 +101,7 @@ void ActorLogicBoat::UpdateDotDamage() {
 
 void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (!_pIsAlive()) return;
-    if (_respawnTime >= 0) _isRespawning = true;
+    if (_respawnTime >= 0) _life.isRespawning = true;
     ActorLogicProject::OnDeath(quiet, damageType, killerId);
     if (_pIsPlayer()) HapticManager::DoVibrate();
     DropChests();

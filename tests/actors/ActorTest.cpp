@@ -44,6 +44,7 @@ TEST_F(ActorTest, EachActivationIsANewLife) {
     raft.Object().SetActive(false);
     raft.Object().SetActive(true);
     EXPECT_EQ(raft._pHealth(), 100);
+    EXPECT_EQ(raft._pTimeAlive(), 0);
     EXPECT_EQ(raft._pIdActor(), 1001);
 }
 
