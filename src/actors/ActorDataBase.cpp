@@ -35,14 +35,15 @@ ActorLogicBase* ActorDataBase::CreateActor(const std::string& templateName, Vec3
 ActorLogicBase* ActorDataBase::CreateActor(SceneObject* actorTemplate, Vec3 position, Quat rotation,
                                            const DataBlueprint* blueprint) {
     if (!actorTemplate || !actorTemplate->Get<ActorLogicBase>()) return nullptr;
-    // Its first hooks find the blueprint in force.
-    const bool isActive = actorTemplate->IsActiveSelf();
-    actorTemplate->SetActive(false);
-    SceneObject* const made = Clone(actorTemplate, position, rotation);
-    actorTemplate->SetActive(isActive);
+    // It wakes when it is taken out: its first hooks find the blueprint in force, and who is copied notices nothing.
+    static Ref<SceneObject> cradle;
+    if (!cradle) cradle = SceneObject::Create("Cradle");
+    cradle->SetActive(false);
+    SceneObject* const made = Clone(actorTemplate, position, rotation, cradle.Get());
     if (!made) return nullptr;
     if (blueprint)
         if (auto* data = made->Get<ActorDataBase>()) data->_pBlueprint(blueprint);
+    made->transform().SetParent(nullptr);
     made->SetActive(true);
     return made->Get<ActorLogicBase>();
 }

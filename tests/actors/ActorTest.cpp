@@ -48,6 +48,14 @@ TEST_F(ActorTest, EachActivationIsANewLife) {
     EXPECT_EQ(raft._pIdActor(), 1001);
 }
 
+TEST_F(ActorTest, ALivingActorNoticesNothingWhenItIsCopied) {
+    ActorLogicRaft& raft = Launch();
+    Hit(raft, 30);
+    const ActorLogicBase* const copy = ActorDataBase::CreateActor(&raft.Object(), {5, 0, 0}, Quat());
+    EXPECT_EQ(copy->_pHealth(), 100);
+    EXPECT_EQ(raft._pHealth(), 70);
+}
+
 TEST_F(ActorTest, DamageThatTakesAllHealthKillsOnce) {
     ActorLogicRaft& raft = Launch();
     Run(0.1f);
