@@ -59,6 +59,13 @@ void ActorDataBase::DestroyActor(int idActor) {
 
 // ---- this one ----
 
+void ActorDataBase::_pFlagsBase(int value) {
+    _flags = value;
+    // Should this machine take the actor over, it goes on as it is.
+    if (_actorLogicBase && !_actorLogicBase->_pIsLocalActor() && CheckFlag(eFlagsActorBase::IN_USE))
+        _actorLogicBase->_pIsAlive(CheckFlag(eFlagsActorBase::IS_ALIVE));
+}
+
 void ActorDataBase::SetFlag(eFlagsActorBase flag, bool set) {
     if (CheckFlag(flag) != set) ToggleFlag(flag);
     if (_actorMsgBase) _actorMsgBase->RegisterSyncableDataChange(int(eSyncDataBase::DATA_FLAGS), false);

@@ -54,7 +54,7 @@ public:
 
     // Bits of eFlagsActorBase. Only SetFlag tells the other machines.
     int _pFlagsBase() const { return _flags; }
-    void _pFlagsBase(int value) { _flags = value; }
+    void _pFlagsBase(int value);  // as they came from the owner
     bool CheckFlag(eFlagsActorBase flag) const { return _flags & int(flag); }
     virtual void SetFlag(eFlagsActorBase flag, bool set);
     void ToggleFlag(eFlagsActorBase flag) { _flags ^= int(flag); }

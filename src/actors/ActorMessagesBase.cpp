@@ -111,6 +111,7 @@ void ActorMessagesBase::MessageSend_AllInstances_OnDeath(int killerActorId) {
 }
 void ActorMessagesBase::MessageReceive_LocalInstance_OnDeath(int killerActorId) {
     if (_actorLogic && _pIsLocalActor()) _actorLogic->OnDeath(false, 0, killerActorId);
+    else if (_actorLogic) _actorLogic->_pIsAlive(false);  // its owner may be gone before the next message
     if (_actorVis) _actorVis->OnDeath(false, 0, killerActorId);
 }
 

@@ -164,6 +164,17 @@ TEST_F(NetActorTest, OnlyTheOwnerTellsOfDeath) {
     EXPECT_EQ(Visual().deaths, 0);
 }
 
+// It is the host's then, who has heard only of the death.
+TEST_F(NetActorTest, AWreckStaysOneWhenItsOwnerLeaves) {
+    GiveTo(2);
+    Sync(2, WholeMessage());
+    Call(2, "MessageReceive_LocalInstance_OnDeath", {5});
+    party.service.Closed(2);
+    Run(0.2f);
+    EXPECT_TRUE(raft->_pIsLocalActor());
+    EXPECT_TRUE(raft->_pIsDead());
+}
+
 TEST_F(NetActorTest, DamageByOthersKillsOnTheOwnersMachine) {
     party.Types(2);
     const std::string name = "MessageReceive_MachineThatDamagedWasRegisteredOn_TakeDamage";
