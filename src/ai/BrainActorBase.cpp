@@ -73,7 +73,8 @@ void BrainActorBase::PopulateDataFromBlurprint() {
 }
 
 void BrainActorBase::CreateAndInitialiseKnowledge() {
-    if (_knowledgeSysClassName.empty() || _knowledgeSystem || !_actorLogicOwner) return;
+    if (_knowledgeSystem) return _knowledgeSystem->ClearAllKnowledge();  // that of the last life
+    if (_knowledgeSysClassName.empty() || !_actorLogicOwner) return;
     _knowledgeSystem = Factories<KnowledgeSystemBase()>::Make(_knowledgeSysClassName);
     if (_knowledgeSystem) _knowledgeSystem->Initialise(*_actorLogicOwner, *this);
     else
@@ -311,7 +312,8 @@ float BrainActorBase::_pTimeSinceTargetAssigned() const {
 
 void BrainActorBase::_pIdActorBestTarget(int value) {
     _idActorBestTarget = value;
-    if (!_targetInfo._actorTarget || _targetInfo._actorTarget->_pIdActor() == value) return;
+    const ActorLogicBase* const before = _targetInfo._actorTarget.Get();  // none, too, when it was destroyed
+    if (before ? before->_pIdActor() == value : !_hadTarget) return;
     _targetInfo.Reset();
     _targetInfo._timeTargetAssigned = Time::Now();
     _hadTarget = false;

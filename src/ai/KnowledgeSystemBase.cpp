@@ -32,6 +32,11 @@ void KnowledgeSystemBase::Initialise(ActorLogicBase& actorOwner, BrainActorBase&
 }
 
 void KnowledgeSystemBase::Shutdown() { _knowledge.clear(); }
+void KnowledgeSystemBase::ClearAllKnowledge() {
+    _knowledge.clear();
+    if (_vision) _vision->Forget();
+    if (_radar) _radar->Forget();
+}
 
 void KnowledgeSystemBase::Tick() {
     if (!_brainOwner || !_actorOwner || !_actorOwner->_pIsAlive()) return;

@@ -45,7 +45,7 @@ public:
     virtual void Initialise(ActorLogicBase& actorOwner, BrainActorBase& brainOwner);
     virtual void Tick();
     virtual void Shutdown();
-    virtual void ClearAllKnowledge() { _knowledge.clear(); }
+    virtual void ClearAllKnowledge();
 
     const std::vector<Knowledge>& _pKnowledgeList() const { return _knowledge; }  // what matters most comes first
     bool _pHasKnowledge() const { return !_knowledge.empty(); }

@@ -15,6 +15,7 @@ SenseBase::SenseBase(ActorLogicBase& owner, KnowledgeSystemBase& knowledgeSystem
 void SenseBase::Tick() {
     _timerUpdate += Time::Delta();
     if (_timerUpdate < _period) return;
+    Forget();
     UpdateSense();
     _timerUpdate = 0;
 }

@@ -14,6 +14,7 @@ public:
     SenseBase(ActorLogicBase& owner, KnowledgeSystemBase& knowledgeSystem, float range, float period);
 
     void Tick();
+    virtual void Forget() { _sensedActors.clear(); }
 
     const std::vector<ActorProjectInRange>& _pSensedActors() const { return _sensedActors; }  // nearest first
     const ActorProjectInRange* _pClosestSensedActor() const;                                  // or none
@@ -21,7 +22,7 @@ public:
     float _pRange() const;
 
 protected:
-    virtual void UpdateSense() = 0;  // fills _sensedActors anew
+    virtual void UpdateSense() = 0;  // fills _sensedActors, which is empty
 
     Ref<ActorLogicBase> _actorLogicOwner;
     Ref<KnowledgeSystemBase> _knowledgeSys;

@@ -4,7 +4,6 @@
 #include "ships/ActorDataBoat.h"
 
 void SenseRadarStorm::UpdateSense() {
-    _sensedActors.clear();
     if (!_actorLogicOwner) return;
     for (const auto& ship :
          ActorDataBoat::GetAllBoatsWithinRange(_actorLogicOwner->_pLookOriginPos(), _pRange(), false))

@@ -100,6 +100,21 @@ TEST_F(BrainTest, TheNearestThreatIsTheTargetUntilItDies) {
     EXPECT_FALSE(brain->_pHasTarget());
 }
 
+TEST_F(BrainTest, NothingIsLeftOfATargetThatIsGoneNorOfTheLastLife) {
+    const auto first = Launch({0, 0, 10}), second = Launch({0, 0, 30});
+    Run(1);
+    Destroy(first->Object());
+    Run(0.04f);
+    EXPECT_EQ(brain->_pIdActorBestTarget(), second->_pIdActor());
+    EXPECT_LT(brain->_pTimeSinceTargetAssigned(), 0.05f);
+    raft->Object().SetActive(false);
+    second->_pPosition({0, 0, 500});
+    raft->Object().SetActive(true);
+    Run(0.1f);
+    EXPECT_FALSE(brain->_pHasTarget());
+    EXPECT_EQ(brain->_pTargetInfo()._distToTarget, 0);
+}
+
 TEST_F(BrainTest, WhatIsNoLongerSensedIsForgottenAfterAWhile) {
     const auto other = Launch({0, 0, 10});
     Run(1);

@@ -9,7 +9,6 @@ SenseRadarBoat::SenseRadarBoat(ActorLogicProject& owner, KnowledgeSystemBase& kn
     : SenseBase(owner, knowledgeSystem, range, period) {}
 
 void SenseRadarBoat::UpdateSense() {
-    _sensedActors.clear();
     if (!_actorLogicOwner) return;
     const Vec3 position = _actorLogicOwner->_pPosition();
     for (const auto& ship :

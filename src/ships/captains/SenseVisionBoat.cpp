@@ -20,9 +20,12 @@ eBoatSides SenseVisionBoat::WhatSideIsBoatOn(int actorId) const {
     return eBoatSides::NUM_SIDES;
 }
 
-void SenseVisionBoat::UpdateSense() {
-    _sensedActors.clear();
+void SenseVisionBoat::Forget() {
+    SenseBase::Forget();
     _allVisibleBow.clear();
+}
+
+void SenseVisionBoat::UpdateSense() {
     if (!_actorLogicOwner) return;
     for (const auto& ship : ActorDataBoat::_pListBoats())
         if (ship && ship != _actorLogicOwner && ship->_pIsAlive() && ship->_pIsInUse() && ship->_pIsTargetable())

@@ -18,6 +18,7 @@ public:
     // Ships only, nearest first.
     const std::vector<ActorProjectInRange>& _pAllVisibleBowActors() const { return _allVisibleBow; }
     bool _pHasBowThreat() const { return !_allVisibleBow.empty(); }
+    void Forget() override;
 
 protected:
     void UpdateSense() override;
