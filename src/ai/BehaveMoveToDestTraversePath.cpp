@@ -65,7 +65,7 @@ void BehaveMoveToDestTraversePath::UpdateStoppingLastPathFind() {
 
 void BehaveMoveToDestTraversePath::UpdatePathFinding() {
     if (_pathFinder->_pIsWorking()) return;
-    if (_pathFinder->_pHasFoundDestination()) _path = _pathFinder->TakePath();
+    _path = _pathFinder->_pHasFoundDestination() ? _pathFinder->TakePath() : nullptr;
     Abandon();
     if (!_path || !_path->_pLastPlot()) return;
     _stateCurrent = eState::FOLLOWING_PATH;
