@@ -37,8 +37,7 @@ void ActorLogicGhost::InitialiseActor() {
     ActorLogicVessel::InitialiseActor();
     Object().Name = "GHOST_" + ToText(_pIdActor());
     Object().Layer = LAYER_BOAT;
-    _speed = _angularVelocity = _islandCollisionResolveTimer = 0;
-    _cannonFireRequests.clear();
+    _voyage = {};
     _pAllegiance(-1);  // teams count from 0, and its balls hurt them all
     _pController(std::make_unique<BoatController_AI>());
 }
@@ -67,11 +66,11 @@ void ActorLogicGhost::UpdateMovement() {
 }
 
 void ActorLogicGhost::UpdateCollisions() {
-    if (_islandCollisionResolveTimer <= 0) TouchIslands();
-    if (_islandCollisionResolveTimer <= 0) return;
-    _islandCollisionResolveTimer -= Time::Delta();
-    const AvoidableIsland* const island = _islandCollision ? _islandCollision->_pIslandData() : nullptr;
-    if (island) SailAlongCoast(*island, _speed, 1, 4);
+    if (_voyage.timeRoundIsland <= 0) TouchIslands();
+    if (_voyage.timeRoundIsland <= 0) return;
+    _voyage.timeRoundIsland -= Time::Delta();
+    const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
+    if (island) SailAlongCoast(*island, _voyage.speed, 1, 4);
 }
 
 void ActorLogicGhost::TouchIslands() {
@@ -79,8 +78,8 @@ void ActorLogicGhost::TouchIslands() {
     const int count = Physics::Overlap(_pPosition(), _actorDataGhost->_pSphereCastRadius(), LAYERMASK_ISLANDS,
                                        Triggers::Count, touched);
     for (int i = 0; i < count; ++i) {
-        _islandCollision = touched[size_t(i)]->Object().Get<AvoidableBase>();
-        const AvoidableIsland* const island = _islandCollision ? _islandCollision->_pIslandData() : nullptr;
+        _voyage.island = touched[size_t(i)]->Object().Get<AvoidableBase>();
+        const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
         if (island && BeginWayRound(*island, TIME_COLLISION_RESOLVE)) return;
     }
 }

@@ -46,7 +46,7 @@ bool ActorLogicBoat::_pIsTargetable() const {
            !ControllerNetworkGame::_pTreasureIslandRising();
 }
 bool ActorLogicBoat::_pIsLockedInPlace() const {
-    return _frozenTimer > 0 ||
+    return _state.frozenTimer > 0 ||
            _actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::ASLEEP |
                                          eBoatFlags::ROCKING_OUT) ||
            ControllerNetworkGame::_pTreasureIslandRising() || ControllerNetworkGame::_pBoatsLockedInCurrentRules();
@@ -59,7 +59,7 @@ bool ActorLogicBoat::_pIsImmuneToWind() const {
 }
 bool ActorLogicBoat::_pIsAllowedToFireCannons() const { return !_pIsLockedInPlace() && !_pIsInVisibleToRemotes(); }
 bool ActorLogicBoat::_pIsSufferingDotDamage() const {
-    return (_numberBananageddonsEffectingUs > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
+    return (_state.numberBananageddons > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
            !_pIsImmuneToDamage();
 }
 bool ActorLogicBoat::_pIsInVisibleToRemotes() const { return _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING); }
@@ -92,8 +92,8 @@ void ActorLogicBoat::EachFrame() {
     if (!_pIsLocalActor()) return;
 
     if (_pController()) _pController()->Tick();
-    if (_frozenTimer > 0) _frozenTimer -= Time::Delta() * _timeScale;
-    _numberBananageddonsEffectingUs = _actorDataBoat->AreWeInRangeOfABananageddon(_actorIdDotDamageCredit);
+    if (_state.frozenTimer > 0) _state.frozenTimer -= Time::Delta() * _timeScale;
+    _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdDotDamageCredit);
     UpdateCaptureZone();
 
     UpdateFireRequests();
@@ -141,13 +141,13 @@ void ActorLogicBoat::UpdateFlags() {
     data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _pController() && _pController()->_pHasActiveInput());
     data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale());
     data.SetFlagBoat(eBoatFlags::DAMAGED, _pHealthNormalised() <= HEALTH_FOR_DAMAGE_FLAG);
-    data.SetFlagBoat(eBoatFlags::FROZEN, _frozenTimer > 0);
+    data.SetFlagBoat(eBoatFlags::FROZEN, _state.frozenTimer > 0);
 }
 
 void ActorLogicBoat::UpdateStatusTimers() {
-    const std::pair<float&, eBoatFlags> states[] = {{_timerRockout, eBoatFlags::ROCKING_OUT},
-                                                    {_timerMedicine, eBoatFlags::TAKEN_MEDICINE},
-                                                    {_timerBurnDot, eBoatFlags::BURNING_DOT}};
+    const std::pair<float&, eBoatFlags> states[] = {{_state.timerRockout, eBoatFlags::ROCKING_OUT},
+                                                    {_state.timerMedicine, eBoatFlags::TAKEN_MEDICINE},
+                                                    {_state.timerBurnDot, eBoatFlags::BURNING_DOT}};
     for (const auto& [timer, flag] : states) {
         if (timer <= 0) continue;
         timer -= Time::Delta() * _timeScale;

@@ -72,15 +72,15 @@ public:
 
     // ---- how it sails ----
 
-    void ApplyBoost() { _speed = SPEED_BOOST; }
+    void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
-    Vec3 _pKnockbackPos() const { return _knockbackPos; }
-    void _pKnockbackPos(Vec3 value) { _knockbackPos = {value.x, 0, value.z}; }
+    Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
+    void _pKnockbackPos(Vec3 value) { _state.knockbackPos = {value.x, 0, value.z}; }
     float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
     void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
 
-    bool _pHasIslandCollision() const { return _islandCollision && _islandCollisionResolveTimer > 0; }
+    bool _pHasIslandCollision() const { return _voyage.island && _voyage.timeRoundIsland > 0; }
     TriggerDockForHop* _pHoppableIslandTrig() const { return _hoppableIslandTrig.Get(); }  // the last dock it touched
     void ShrinkForIsland();
 
@@ -145,6 +145,7 @@ public:
     void InitialiseActor() override;
     void OnNewNetworkOwnerSet(int idNetworkUser) override;
     void OnActorHungUpInPool() override;
+    void OnTakenOver();  // by this machine, from a host that was lost
 
     void OnCreation() override;
     void EachFrame() override;
@@ -203,7 +204,7 @@ private:
     void OnHitBy(ActorLogicBoat& damager, bool isBlow);
     void Suffer(eBoatFlags state, float& timer, float seconds);
     void UpdateDotDamage();
-    void ForgetState();
+    void EndWhatLasts();
 
     // Authored.
     float _timeToSellChest = 1, _timeBeforeBoundaryPain = 2;  // seconds
@@ -219,16 +220,18 @@ private:
     bool _assignedToBotUser = false;
 
     float _iceStormSpeedMultiplier = 1;
-    Vec3 _knockbackPos;
 
-    // Seconds left.
-    float _frozenTimer = 0, _timerRockout = 0, _timerMedicine = 0, _timerBurnDot = 0;
-    float _timerDotDamageMessage = 0;  // since the last damage by fire and bananas
-    int _numberBananageddonsEffectingUs = 0, _actorIdDotDamageCredit = -1;
+    // What happens to it at the moment. It ends with each life.
+    struct State {
+        Vec3 knockbackPos;
+        float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
+        float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
+        int numberBananageddons = 0, actorIdDotDamageCredit = -1;
+        float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds
+    } _state;
 
     std::array<Ref<Collider>, 5> _collisions;
     Ref<TriggerDockForHop> _hoppableIslandTrig;
-    float _chestShopTimer = 0, _timeOutsideBoundary = 0;
 
     std::vector<CannonBallBirth> _cannonBallBirths;
     Passives _abilitiesPassive;

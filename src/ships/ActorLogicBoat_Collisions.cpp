@@ -23,7 +23,7 @@ void ActorLogicBoat::UpdateCollisions() {
     const int count = Physics::Overlap(_pPosition(), _actorDataBoat->_pSphereCastRadius(),
                                        uint32_t(dives ? LAYERMASK_SHIP_COLLISION_DIVING : LAYERMASK_SHIP_COLLISION),
                                        Triggers::Count, _collisions);
-    _islandCollision = nullptr;
+    _voyage.island = nullptr;
     bool canHop = false, touchesAnything = false;
     for (int i = 0; i < count; ++i) {
         const Collider* const collider = _collisions[size_t(i)].Get();
@@ -40,11 +40,11 @@ void ActorLogicBoat::UpdateCollisions() {
             PushApart(*other);
         }
         // Beside another ship there is no room for a way round the island.
-        _islandCollision = touched.Get<AvoidableBase>();
-        if (_islandCollision) TouchIsland();
+        _voyage.island = touched.Get<AvoidableBase>();
+        if (_voyage.island) TouchIsland();
     }
-    if (!touchesAnything) _chestShopTimer = 0;
-    _islandCollisionResolveTimer -= Time::Delta();
+    if (!touchesAnything) _state.chestShopTimer = 0;
+    _voyage.timeRoundIsland -= Time::Delta();
     SailRoundIsland();
     if (canHop != _actorDataBoat->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP))
         _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
@@ -55,8 +55,8 @@ void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
     Vec3 toOther = other._pPosition() - _pPosition();
     toOther.y = 0;
     toOther = toOther.Normalised();
-    if (!_pIsPlayer()) return _pPosition(_pPosition() - toOther * _speed * Time::Delta());
-    other._pPosition(other._pPosition() + toOther * other._speed * Time::Delta());
+    if (!_pIsPlayer()) return _pPosition(_pPosition() - toOther * _voyage.speed * Time::Delta());
+    other._pPosition(other._pPosition() + toOther * other._voyage.speed * Time::Delta());
     if (_actorVisBoat) _actorVisBoat->OnCollision();
 }
 
@@ -74,9 +74,9 @@ bool ActorLogicBoat::TouchTrigger(SceneObject& trigger) {
 }
 
 void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {
-    _chestShopTimer = _pNumChests() > 0 ? _chestShopTimer + Time::Delta() : 0;
-    if (_chestShopTimer <= _timeToSellChest) return;
-    _chestShopTimer = 0;
+    _state.chestShopTimer = _pNumChests() > 0 ? _state.chestShopTimer + Time::Delta() : 0;
+    if (_state.chestShopTimer <= _timeToSellChest) return;
+    _state.chestShopTimer = 0;
     if (_actorVisBoat) shop.SetUpSalesProcedureWithBoat(*_actorVisBoat, 1);
     const std::vector<Reward> rewards = CashInChest();
     if (!_pIsPlayer()) return;
@@ -93,32 +93,32 @@ Routine ActorLogicBoat::ShowRewards(std::vector<Reward> rewards) {
 // ---- islands ----
 
 void ActorLogicBoat::TouchIsland() {
-    if (_knockbackPos != Vec3()) {
-        _knockbackPos = {};
-        _islandCollisionResolveTimer = -TIME_COLLISION_RESOLIVE;
-    } else if (_islandCollisionResolveTimer > -TIME_COLLISION_RESOLIVE) {
+    if (_state.knockbackPos != Vec3()) {
+        _state.knockbackPos = {};
+        _voyage.timeRoundIsland = -TIME_COLLISION_RESOLIVE;
+    } else if (_voyage.timeRoundIsland > -TIME_COLLISION_RESOLIVE) {
         return;
     }
-    const AvoidableIsland* const island = _islandCollision->_pIslandData();
+    const AvoidableIsland* const island = _voyage.island->_pIslandData();
     if (!island || !BeginWayRound(*island, TIME_COLLISION_RESOLIVE)) return;
     if (_pIsPlayer() && _actorVisBoat) _actorVisBoat->OnCollision();
 }
 
 void ActorLogicBoat::SailRoundIsland() {
-    const AvoidableIsland* const island = _islandCollision ? _islandCollision->_pIslandData() : nullptr;
+    const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
     if (!island) return;
     // One that rises from the sea shoves ships off.
-    const bool isShoved = _islandCollision->_pIsTreasureIsland() && ControllerNetworkGame::_pExists() &&
+    const bool isShoved = _voyage.island->_pIsTreasureIsland() && ControllerNetworkGame::_pExists() &&
                           ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    if (isShoved || _islandCollisionResolveTimer > 0)
-        SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _speed, 3, 2);
+    if (isShoved || _voyage.timeRoundIsland > 0)
+        SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _voyage.speed, 3, 2);
 }
 
 // ---- the battle area ----
 
 void ActorLogicBoat::UpdateBoundary() {
     if (_pIsDead() || _pPosition().LengthSqr() <= ControllerBattleArea::_pRadiusCurrentSqrd()) {
-        _timeOutsideBoundary = 0;
+        _state.timeOutsideBoundary = 0;
         if (_actorDataBoat->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
             _actorDataBoat->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, false);
     } else if (DoesBoundaryHurt()) {
@@ -138,8 +138,8 @@ bool ActorLogicBoat::DoesBoundaryHurt() {
 void ActorLogicBoat::SufferOutside() {
     if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
         _actorDataBoat->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, true);
-    _timeOutsideBoundary += Time::Delta();
-    if (_timeOutsideBoundary < _timeBeforeBoundaryPain) return;
+    _state.timeOutsideBoundary += Time::Delta();
+    if (_state.timeOutsideBoundary < _timeBeforeBoundaryPain) return;
     const float perSecond =
         GameData::_pInstance()->_damagePerSecondOutOfBounds * float(ControllerBattleArea::_pStepsShrunken());
     TakeDamage(perSecond * Time::Delta(), _pTargetPos(), Vec3::Up(), _pIdActor(), false,
@@ -148,5 +148,5 @@ void ActorLogicBoat::SufferOutside() {
 
 void ActorLogicBoat::HoldWithin(float radius) {
     _pPosition(_pPosition().Normalised() * radius);
-    _knockbackPos = {};  // it would never get there
+    _state.knockbackPos = {};  // it would never get there
 }

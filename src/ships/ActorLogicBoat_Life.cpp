@@ -17,6 +17,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_AI.h"
 #include "ships/BoatController_Human.h"
+#include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/shots/Cannon.h"
 
@@ -40,12 +41,12 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
         OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
-        case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _timerRockout, amount);
-        case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _timerMedicine, amount);
+        case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
+        case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, amount);
         case eDamageTypeProject::BURNEM:
-            if (amount > 0) _actorIdDotDamageCredit = damagerActorId;
-            return Suffer(eBoatFlags::BURNING_DOT, _timerBurnDot, amount);
-        case eDamageTypeProject::DOT: damagerActorId = _actorIdDotDamageCredit; break;
+            if (amount > 0) _state.actorIdDotDamageCredit = damagerActorId;
+            return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
+        case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
         default:
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
@@ -68,32 +69,32 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
         _powerUps->OnFrozenOpponent();
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
-    if (distance <= 0 || _knockbackPos != Vec3()) return;
+    if (distance <= 0 || _state.knockbackPos != Vec3()) return;
     Vec3 away = _pPosition() - damager._pPosition();
     away.y = 0;
     _pKnockbackPos(_pPosition() + away.Normalised() * distance);
 }
 
-void ActorLogicBoat::OnFrozenByPowerUp() { _frozenTimer = TIME_FROZEN; }
+void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
 
 // By fire and bananas: so much a second, in steps.
 void ActorLogicBoat::UpdateDotDamage() {
     if (!_pIsSufferingDotDamage()) {
-        _timerDotDamageMessage = 0;
+        _state.timerDotDamage = 0;
         return;
     }
-    _timerDotDamageMessage += Time::Delta();
-    if (_timerDotDamageMessage < TIME_DOT_DAMAGE_MSG) return;
-    _timerDotDamageMessage = 0;
+    _state.timerDotDamage += Time::Delta();
+    if (_state.timerDotDamage < TIME_DOT_DAMAGE_MSG) return;
+    _state.timerDotDamage = 0;
 
     const auto perSecond = [](eAbility type) {
         const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
         return ability ? ability->_pUniqueData2() : 0;
     };
-    float amount = perSecond(eAbility::BANANAGEDDON) * float(_numberBananageddonsEffectingUs);
-    if (_timerBurnDot > 0) amount += perSecond(eAbility::BURN_EM);
+    float amount = perSecond(eAbility::BANANAGEDDON) * float(_state.numberBananageddons);
+    if (_state.timerBurnDot > 0) amount += perSecond(eAbility::BURN_EM);
     if (amount > 0)
-        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), _actorIdDotDamageCredit, false,
+        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), _state.actorIdDotDamageCredit, false,
                    int(eDamageTypeProject::DOT));
 }
 
@@ -105,7 +106,9 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     ActorLogicProject::OnDeath(quiet, damageType, killerId);
     if (_pIsPlayer()) HapticManager::DoVibrate();
     DropChests();
-    _knockbackPos = {};
+    for (const Actives* const tricks : {&_abilitiesActive, &_abilitiesBoosts})
+        for (const auto& trick : *tricks) trick->Tick();  // none goes on without a ship
+    EndWhatLasts();
     const auto& hud = MatchDisplay::Get();
     if (hud && _pIsPlayer() && _respawnTime < 0 && ControllerNetworkGame::_pGamePlayActive())
         hud->UnRegisterAllAbilities();
@@ -120,7 +123,7 @@ void ActorLogicBoat::RespawnActor() {
 
 void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
-    ForgetState();
+    EndWhatLasts();
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();
@@ -165,16 +168,25 @@ void ActorLogicBoat::InitialiseActor() {
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
     Object().Layer = LAYER_BOAT;
-    ForgetState();
+    EndWhatLasts();
+    _cannonBallBirths.clear();
     _actorDataBoat->_pDistanceTraveled(0);
 }
 
-void ActorLogicBoat::ForgetState() {
-    _speed = _angularVelocity = 0;
-    _frozenTimer = _timerRockout = _timerMedicine = _timerBurnDot = 0;
-    _knockbackPos = {};
-    _cannonFireRequests.clear();
-    _cannonBallBirths.clear();
+// The ship sails on. Where it was thrown, and how long its states last, only the old host knew.
+void ActorLogicBoat::OnTakenOver() {
+    EndWhatLasts();
+    _voyage.speed = _actorMsgsBoat->_pSpeedSync();
+}
+
+// With each life, and with the host who kept count.
+void ActorLogicBoat::EndWhatLasts() {
+    using enum eBoatFlags;
+    _voyage = {};
+    _state = {};
+    _actorDataBoat->SetFlagBoat(SPEED_BOOST | DIVING | TELLING_TALL_TALE | BANANAGEDDON | ASLEEP | ROCKING_OUT |
+                                    TAKEN_MEDICINE | BURNING_DOT | FROZEN,
+                                false);
 }
 
 void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {

@@ -34,10 +34,10 @@ void ActorLogicBoat::UpdateMovement() {
 
 // A ship that is thrown somewhere does nothing else until it arrives.
 bool ActorLogicBoat::IsThrown() {
-    if (_knockbackPos == Vec3()) return false;
-    _pPosition(MoveTowards(_pPosition(), _knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
-    if (!GlobalDefines::IsApproximately(_pPosition(), _knockbackPos, 0.1f)) return true;
-    _knockbackPos = {};
+    if (_state.knockbackPos == Vec3()) return false;
+    _pPosition(MoveTowards(_pPosition(), _state.knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
+    if (!GlobalDefines::IsApproximately(_pPosition(), _state.knockbackPos, 0.1f)) return true;
+    _state.knockbackPos = {};
     return false;
 }
 
@@ -53,6 +53,6 @@ void ActorLogicBoat::SyncMotion() {
     if (!_actorMsgsBoat || !_actorMsgsBoat->_pIsLocalActor()) return;
     _actorMsgsBoat->_pRotationSync(transform().Yaw());
     _actorMsgsBoat->_pPositionSync(_pPosition());
-    _actorMsgsBoat->_pSpeedSync(_speed);
+    _actorMsgsBoat->_pSpeedSync(_voyage.speed);
     _actorMsgsBoat->_pInputSync(_pController() ? _pController()->_pNormMovementInput() : Vec2());
 }

@@ -38,7 +38,7 @@ void ActorLogicBoat::FireRandomHeaveHoCannon(eBoatSides side) {
     const std::vector<Ref<Cannon>>& cannons = side == eBoatSides::PORT ? _cannonsPort : _cannonsStarboard;
     if (cannons.empty()) return;
     if (const Ref<Cannon>& cannon = cannons[size_t(Random::Int(0, int(cannons.size())))])
-        _cannonFireRequests.push_back({0, cannon->_pIndexOnShip(), eCannonBallType::FIREBALL});
+        _voyage.fireRequests.push_back({0, cannon->_pIndexOnShip(), eCannonBallType::FIREBALL});
 }
 
 // ---- abilities ----

@@ -26,8 +26,9 @@ void ActorLogicVessel::_pController(std::unique_ptr<BoatController> value) {
 
 float ActorLogicVessel::Sail(float speedWanted) {
     const float share = speedWanted > 0 ? _actorData->_pAcceleration() : _actorData->_pDeceleration();
-    _speed = MoveTowards(_speed, speedWanted, std::abs(speedWanted - _speed) * share * Time::Delta());
-    const float way = _speed * Time::Delta() * _timeScale;
+    _voyage.speed =
+        MoveTowards(_voyage.speed, speedWanted, std::abs(speedWanted - _voyage.speed) * share * Time::Delta());
+    const float way = _voyage.speed * Time::Delta() * _timeScale;
     _pPosition(_pPosition() + _pForward() * way);
     return way;
 }
@@ -35,12 +36,12 @@ float ActorLogicVessel::Sail(float speedWanted) {
 // It turns faster the more there is to turn, and leans over.
 void ActorLogicVessel::Turn(float angle) {
     const float time = Time::Delta() * _timeScale;
-    const float driven = _angularVelocity + angle * _actorData->_pAngVelDeg() * _speed * time;
-    const float damped = driven - ANG_VEL_DAMPING * _angularVelocity * time;
-    _angularVelocity = MathHelper::OppositeSidesOfZero(driven, damped) ? 0 : damped;
+    const float driven = _voyage.angularVelocity + angle * _actorData->_pAngVelDeg() * _voyage.speed * time;
+    const float damped = driven - ANG_VEL_DAMPING * _voyage.angularVelocity * time;
+    _voyage.angularVelocity = MathHelper::OppositeSidesOfZero(driven, damped) ? 0 : damped;
 
-    const float roll = Clamp(_angularVelocity * _speed * ROLL_AMOUNT, -ROLL_ANGLE_MAX, ROLL_ANGLE_MAX);
-    _pRotation(Quat::About(Vec3::Up(), transform().Yaw() + _angularVelocity * Time::Delta()) *
+    const float roll = Clamp(_voyage.angularVelocity * _voyage.speed * ROLL_AMOUNT, -ROLL_ANGLE_MAX, ROLL_ANGLE_MAX);
+    _pRotation(Quat::About(Vec3::Up(), transform().Yaw() + _voyage.angularVelocity * Time::Delta()) *
                Quat::About(Vec3::Forward(), roll));
 }
 
@@ -52,7 +53,7 @@ bool ActorLogicVessel::IsOutside(Vec3 place) {
 
 bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float seconds) {
     if (!island._pHasWps()) return false;
-    _islandCollisionResolveTimer = seconds;
+    _voyage.timeRoundIsland = seconds;
     const AvoidableIsland::WayRound way = island.FindWayRound(_pPosition(), _pForward());
     _collIndex = way.index;
     _collCw = way.clockwise != IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp());
@@ -67,7 +68,7 @@ void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed
     const AvoidancePoint& before = *island.GetWpByIndex(island.WrapIndex(_collIndex, !_collCw));
 
     const float time = Time::Delta() * _timeScale;
-    const Vec3 ashore = _pPosition() - _pForward() * _speed * time;  // without this frame's way
+    const Vec3 ashore = _pPosition() - _pForward() * _voyage.speed * time;  // without this frame's way
     const Vec3 offCoast =
         Cross((point._pPosWp() - before._pPosWp()).Normalised(), Vec3::Up()) * (_collCw ? outwards : -outwards);
     Vec3 course = (point._pPosWp() - ashore).Normalised() + offCoast;
@@ -79,7 +80,7 @@ void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed
     if (GlobalDefines::IsApproximately(_pPosition(), point._pPosWp(), 1))
         _collIndex = island.WrapIndex(_collIndex, _collCw);
     static const float OFF_SHORE = std::cos(65 * DegreesToRadians);
-    if (Dot(point._pNormalOfCollider(), _pForward()) > OFF_SHORE) _islandCollisionResolveTimer = 0;
+    if (Dot(point._pNormalOfCollider(), _pForward()) > OFF_SHORE) _voyage.timeRoundIsland = 0;
 }
 
 // ---- guns ----
@@ -100,18 +101,18 @@ bool ActorLogicVessel::RequestFireCannons() {
     for (const auto* const side : {&_cannonsPort, &_cannonsStarboard})
         for (int i = 0; i < int(side->size()) - _pGunsInReserve(); ++i)
             if (const Ref<Cannon>& cannon = (*side)[size_t(i)])
-                _cannonFireRequests.push_back({i ? Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE) : 0,
-                                               cannon->_pIndexOnShip(), eCannonBallType::NORMAL});
+                _voyage.fireRequests.push_back({i ? Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE) : 0,
+                                                cannon->_pIndexOnShip(), eCannonBallType::NORMAL});
     return true;
 }
 
 void ActorLogicVessel::UpdateFireRequests() {
     if (!_brain || !_brain->_pKnowledgeSys()) return;
-    for (size_t i = _cannonFireRequests.size(); i-- > 0;) {
-        CannonFireRequest& request = _cannonFireRequests[i];
+    for (size_t i = _voyage.fireRequests.size(); i-- > 0;) {
+        CannonFireRequest& request = _voyage.fireRequests[i];
         request._timeTillFire -= Time::Delta() * _timeScale;
         if (request._timeTillFire > 0) continue;
         Fire(request);
-        _cannonFireRequests.erase(_cannonFireRequests.begin() + int(i));
+        _voyage.fireRequests.erase(_voyage.fireRequests.begin() + int(i));
     }
 }

@@ -29,10 +29,10 @@ public:
 
     // ---- how it sails ----
 
-    float _pSpeed() const override { return _speed; }
-    Vec3 _pVelocity() const override { return _pForward() * _speed; }
+    float _pSpeed() const override { return _voyage.speed; }
+    Vec3 _pVelocity() const override { return _pForward() * _voyage.speed; }
     Vec3 _pDirMove() const override { return _pForward(); }
-    void StopMovement() { _speed = 0; }
+    void StopMovement() { _voyage.speed = 0; }
 
     // ---- guns ----
 
@@ -58,14 +58,16 @@ protected:
     void UpdateFireRequests();
     virtual void Fire(const CannonFireRequest& due) = 0;
 
-    float _speed = 0;            // metres a second
-    float _angularVelocity = 0;  // degrees a second
-
-    Ref<AvoidableBase> _islandCollision;
-    float _islandCollisionResolveTimer = 0;  // seconds left of the way round it
+    // What it is in the middle of. Each life begins without any of it.
+    struct Voyage {
+        float speed = 0;            // metres a second
+        float angularVelocity = 0;  // degrees a second
+        Ref<AvoidableBase> island;  // it has run aground there
+        float timeRoundIsland = 0;  // seconds left of the way round it
+        std::vector<CannonFireRequest> fireRequests;
+    } _voyage;
 
     std::vector<Ref<Cannon>> _cannonsPort, _cannonsStarboard;
-    std::vector<CannonFireRequest> _cannonFireRequests;
 
 private:
     std::unique_ptr<BoatController> _controller;

@@ -95,9 +95,8 @@ void ActorMessagesBoat::OnControllerChanged(NetView&, const NetPlayerPtr&) {
     if (NetworkConnectionManager::_pIsInRoom()) TidyUp(IsBots());
 }
 void ActorMessagesBoat::OnRoomLeft() { TidyUp(true); }
-// The new host goes on with bots as they are: one whose ship is down has to come back first.
 void ActorMessagesBoat::OnHostSwitched(const NetPlayerPtr&) {
-    if (IsBots() && _actorVisBoat) _actorLogicBoat->_pIsAlive(_actorVisBoat->_pIsAlive());
+    if (IsBots() && _actorLogicBoat->_pIsLocalActor()) _actorLogicBoat->OnTakenOver();
     TidyUp(IsBots());
 }
 

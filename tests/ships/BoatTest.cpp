@@ -11,6 +11,7 @@
 #include "progression/GameData.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/abilities/AbilityInGame.h"
 
 namespace {
 
@@ -353,10 +354,12 @@ TEST_F(BoatTest, ASunkShipComesBackWhole) {
     ship._pSpawnPointIndexAssigned(0);
     ship.SetRespawnTime(1);
     ship.TurnToZombie();
+    ship.PickedUpBoost(eBoostType::SPEED);
     Hit(ship, 1000, DamageTypes::BURNEM);
     Hit(ship, 1000);
     sea.Run(0.1f);
     EXPECT_TRUE(ship._pIsDead());
+    EXPECT_FALSE(Has(ship, eBoatFlags::BURNING_DOT));
     sea.Run(1.8f);
     EXPECT_TRUE(ship._pIsDead());
     sea.Run(0.3f);
@@ -365,7 +368,8 @@ TEST_F(BoatTest, ASunkShipComesBackWhole) {
     EXPECT_NEAR(ship._pPosition().x, 30, 0.1f);
     EXPECT_NEAR(ship._pForward().x, -1, 0.01f) << "towards the middle";
     EXPECT_TRUE(Has(ship, eBoatFlags::IS_ZOMBIE));
-    EXPECT_FALSE(Has(ship, eBoatFlags::BURNING_DOT));
+    const auto& boost = static_cast<AbilityActive&>(*ship.GetAbilityTypeInstance(eAbility::HEAVE_HO));
+    EXPECT_TRUE(boost._pCanActivate()) << "its tricks are ready again";
 }
 
 // ---- searches ----

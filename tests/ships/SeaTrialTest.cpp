@@ -99,6 +99,7 @@ TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
     for (int duel = 0; duel < 40; ++duel) {
         for (ActorLogicBoat* ship : {&one, &other}) {
             ship->SetRespawnTime(1000);
+            ship->OnDeath(true, 0, -1);  // who won, too: both begin with all their tricks
             ship->OnRespawn();
             ship->_pPowerUps()->InitReset();  // that it won with the last duel
         }
