@@ -82,22 +82,26 @@ bool ActorMessagesBoat::IsBots() const {
            ControllerNetworkUsers::_pInstance()->IsActorAssignedToBotUser(_pIdActor());
 }
 
-void ActorMessagesBoat::TidyUp(bool recallHopper) {
+void ActorMessagesBoat::OnHandedOver() {
     if (!_actorVisBoat) return;
-    if (recallHopper) _actorVisBoat->RecallIslandHopper(true);
-    _actorVisBoat->ClearAllFx();
+    if (IsBots()) _actorVisBoat->RecallIslandHopper(true);
+    _actorVisBoat->OnHandedOver();
 }
 
 void ActorMessagesBoat::OnOwnerChanged(NetView&, const NetPlayerPtr&, const NetPlayerPtr&) {
-    if (NetworkConnectionManager::_pIsInRoom()) TidyUp(IsBots());
+    if (NetworkConnectionManager::_pIsInRoom()) OnHandedOver();
 }
 void ActorMessagesBoat::OnControllerChanged(NetView&, const NetPlayerPtr&) {
-    if (NetworkConnectionManager::_pIsInRoom()) TidyUp(IsBots());
+    if (NetworkConnectionManager::_pIsInRoom()) OnHandedOver();
 }
-void ActorMessagesBoat::OnRoomLeft() { TidyUp(true); }
 void ActorMessagesBoat::OnHostSwitched(const NetPlayerPtr&) {
     if (IsBots() && _actorLogicBoat->_pIsLocalActor()) _actorLogicBoat->OnTakenOver();
-    TidyUp(IsBots());
+    OnHandedOver();
+}
+void ActorMessagesBoat::OnRoomLeft() {
+    if (!_actorVisBoat) return;
+    _actorVisBoat->RecallIslandHopper(true);
+    _actorVisBoat->ClearAllFx();
 }
 
 // ---- hooks ----

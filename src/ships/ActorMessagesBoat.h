@@ -118,7 +118,7 @@ private:
     }
     bool IsBots() const;
     // What hangs about the ship goes when another machine takes it over.
-    void TidyUp(bool recallHopper);
+    void OnHandedOver();
 
     Ref<ActorDataBoat> _actorDataBoat;
     Ref<ActorVisualBoat> _actorVisBoat;

@@ -105,6 +105,7 @@ public:
     void OnRespawn();
     void ReturnActor() override;
     void ClearAllFx();
+    void OnHandedOver();  // to another machine: the same, but its player goes on hearing the sea
     void OnBankedChest();
     void OnUsedHealthPack();
 

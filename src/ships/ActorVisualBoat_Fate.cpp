@@ -171,10 +171,15 @@ void ActorVisualBoat::ReturnActor() {
 }
 
 void ActorVisualBoat::ClearAllFx() {
+    StopLoop(LOOP_AMBIENCE);
+    OnHandedOver();
+}
+
+void ActorVisualBoat::OnHandedOver() {
     ClearLinks();
     ReturnHudMarker();
     ClearTrail();
-    for (Loop loop : {LOOP_AMBIENCE, LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
+    for (Loop loop : {LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
     for (const Ref<ParticleSystem>& effect :
          {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxDiveLoop,
           _pfxRocking, _pfxFrozen, _pfxCursed})

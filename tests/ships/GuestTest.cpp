@@ -2,6 +2,9 @@
 #include "../runtime/rooms/PartyLink.h"
 #include "TestSea.h"
 #include "actors/MsgData.h"
+#include "presentation/audio/SoundFacade.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/core/Resources.h"
 #include "runtime/rooms/RoomClient.h"
 #include "ships/ActorMessagesBoat.h"
 
@@ -61,6 +64,20 @@ TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
     EXPECT_FALSE(ship._pIsLockedInPlace());
     EXPECT_GT(ship._pSpeed(), 5);
     EXPECT_LT(Distance(ship._pPosition(), place), 1);
+}
+
+TEST_F(GuestTest, APlayerHearsTheSeaAlsoOnceTheHostHasHandedTheShipOver) {
+    Clone(Resources::Load<SceneObject>("SoundFacade"));
+    sea.Run(0.1f);
+    const auto hearsTheSea = [] {
+        const auto source = SoundFacade::_pInstance()->GetPlayingAudioSourceByClipName("GAME_AMBIENCE_SEA");
+        return source && source->IsPlaying();
+    };
+    GiveShipTo(2);
+    EXPECT_TRUE(hearsTheSea());
+    party.Say(HostLine, ToService::GiveOwner{Scene(), Ship, 2});
+    sea.Run(0.2f);
+    EXPECT_TRUE(hearsTheSea());
 }
 
 }  // namespace
