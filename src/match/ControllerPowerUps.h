@@ -16,7 +16,7 @@ public:
     static constexpr float HEALTH_PER_LEVEL = 20;
 
     explicit ControllerPowerUps(ActorLogicBoat& owner) : _actorOwner(owner) {}
-    void InitReset() { _levels.fill(0); }
+    void InitReset() { *this = ControllerPowerUps(*_actorOwner); }
 
     // Collected, or won with the ship that had it. False: the ship has all levels of it.
     bool RegisterPowerUp(ePowerUp type, bool collected);

@@ -220,6 +220,10 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
     EXPECT_TRUE(attacker._pIsLockedInPlace());
     sea.Run(0.2f);
     EXPECT_FALSE(attacker._pIsLockedInPlace());
+    ship._pPowerUps()->InitReset();
+    PowerUp(ship, ePowerUp::SHIELD);
+    Hit(ship, 10);
+    EXPECT_EQ(ship._pHealth(), 90) << "a new one holds at once";
 }
 
 // ---- guns ----
