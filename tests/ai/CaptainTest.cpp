@@ -115,6 +115,16 @@ TEST_F(CaptainTest, APlayersGunsWaitForTheHandUnlessTheyNeedNone) {
     EXPECT_GT(sea.BallsInTheAir(), 0);
 }
 
+TEST_F(CaptainTest, AHandFiresNothingOnceTheMatchIsOver) {
+    ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
+    GameData::_pInstance()->_manualFire = true;
+    sea.Run(1);
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(1);
+    player._pBrainBoat()->RequestManualFire();
+    sea.Run(0.5f);
+    EXPECT_EQ(sea.BallsInTheAir(), 0);
+}
+
 TEST_F(CaptainTest, StealsLifeOnlyWhenItNeedsSome) {
     ActorLogicBoat& ship = LaunchAdrift({});
     const auto hasStolen = [&] {

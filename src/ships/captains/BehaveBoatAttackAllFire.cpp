@@ -26,7 +26,7 @@ bool BehaveBoatAttackAllFire::_pIsFiredByHand() const {
 }
 
 void BehaveBoatAttackAllFire::RequestManualFire() {
-    if (_pIsValid() && _pIsFiredByHand()) Fire();
+    if (_pIsValid() && _pIsFiredByHand() && ControllerNetworkGame::_pGamePlayActive()) Fire();
 }
 
 void BehaveBoatAttackAllFire::Fire() {
