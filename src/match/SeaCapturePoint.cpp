@@ -18,11 +18,6 @@ bool SeaCapturePoint::IsBoatInZone(int actorId) const {
                                [&](const Ref<ActorLogicBoat>& ship) { return ship && ship->_pIdActor() == actorId; });
 }
 
-int SeaCapturePoint::CountBoats(int team) const {
-    return int(std::ranges::count_if(
-        _boats, [&](const Ref<ActorLogicBoat>& ship) { return ship->_pActorDataBoat()->_pTeamId() == team; }));
-}
-
 void SeaCapturePoint::EachFrame() {
     FindBoats();
     UpdateHolder();

@@ -25,7 +25,6 @@ public:
     eCaptureState _pCurrentCaptureState() const { return _currentState; }
     float _pCollisionRadius() const { return _collisionRadius; }
     bool IsBoatInZone(int actorId) const;
-    int CountBoats(int team) const;
 
     void EachFrame() override;
 

@@ -101,19 +101,14 @@ Ref<Transform> BehaveBoatMiscPeripheralVision::FindFlagOrDropOff(const UserData&
     const auto flags = ControllerCTF::_pInstance();
     if (!flags) return nullptr;
     const int team = user._pTeamId();
-    if (_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG))
-        return flags->GetDropOffPosition(team);
-    return flags->OurFlagIsNotAtHomePos(team) ? flags->GetFlagPosition(team) : flags->GetFlagPositionOtherTeam(team);
+    if (flags->OurFlagIsNotAtHomePos(team)) return flags->GetFlagPosition(team);
+    const bool hasTheirs = _actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
+    return hasTheirs ? flags->GetDropOffPosition(team) : flags->GetFlagPositionOtherTeam(team);
 }
 
-// The last one of a team to be where its team rules stays there.
 Ref<Transform> BehaveBoatMiscPeripheralVision::FindCapturePoint(const UserData& user) const {
     const auto& points = ControllerCapturePoints::_pInstance();
-    if (!points) return nullptr;
-    const int team = user._pTeamId();
-    const Ref<SeaCapturePoint> here = points->FindPointOfBoat(_actorBoatOwner->_pIdActor());
-    if (here && here->_pOccupyingTeam() == team && here->CountBoats(team) <= 1) return here->transform();
-    return points->FindClosestUncapturedCapturePoint(_pPosition(), team);
+    return points ? points->FindClosestUncapturedCapturePoint(_pPosition(), user._pTeamId()) : nullptr;
 }
 
 Ref<Transform> BehaveBoatMiscPeripheralVision::FindCursedShip() const {
