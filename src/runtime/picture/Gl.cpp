@@ -180,13 +180,9 @@ void Stream::PutBlock(Block block, const void* data, size_t size) {
 
 // ---- targets ----
 
-Target::Target(int width, int height) : _width(width), _height(height) {
+Target::Target(int width, int height, Kind kind) : _width(width), _height(height), _kind(kind) {
+    if (kind == Kind::WINDOW) return;
     _colour = NewTexture(GL_RGBA8, width, height, GL_RGBA, GL_UNSIGNED_BYTE, GL_LINEAR);
-    _depth = NewTexture(GL_DEPTH24_STENCIL8, width, height, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8, GL_NEAREST);
-    glGenFramebuffers(1, &_plain);
-    glBindFramebuffer(GL_FRAMEBUFFER, _plain);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, _depth, 0);
     glGenFramebuffers(1, &_flat);
     glBindFramebuffer(GL_FRAMEBUFFER, _flat);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
@@ -200,19 +196,19 @@ Target::~Target() {
 }
 
 void Target::Bind() {
+    if (!_plain && _kind == Kind::PICTURE) {  // many never need a depth
+        _depth = NewTexture(GL_DEPTH24_STENCIL8, _width, _height, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8, GL_NEAREST);
+        glGenFramebuffers(1, &_plain);
+        glBindFramebuffer(GL_FRAMEBUFFER, _plain);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _colour, 0);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, _depth, 0);
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, _plain);
     glViewport(0, 0, _width, _height);
 }
 void Target::BindWithoutDepth() {
     glBindFramebuffer(GL_FRAMEBUFFER, _flat);
     glViewport(0, 0, _width, _height);
-}
-Target& Target::Draft(float scale) {
-    const auto scaled = [&](int side) { return std::max(int(std::lround(float(side) * scale)), 1); };
-    const int width = scaled(_width), height = scaled(_height);
-    if (!_draft || _draft->_width != width || _draft->_height != height)
-        _draft = std::make_unique<Target>(width, height);
-    return *_draft;
 }
 
 // ---- pictures ----

@@ -94,22 +94,22 @@ private:
 // Colour and depth, into which cameras draw.
 class Target : public Texture::Drawn {
 public:
-    Target(int width, int height);
+    enum class Kind { PICTURE, WINDOW };  // nothing can be read from the window
+    Target(int width, int height, Kind kind = Kind::PICTURE);
     ~Target() override;
 
     int Width() const { return _width; }
     int Height() const { return _height; }
+    Kind GetKind() const { return _kind; }
     void Bind();
     void BindWithoutDepth();
     GLuint Picture() const { return _colour; }
     GLuint Depths() const { return _depth; }
-    // Another one, so many times as large, for what is not drawn into this one directly.
-    Target& Draft(float scale);
 
 private:
     int _width, _height;
+    Kind _kind;
     GLuint _colour = 0, _depth = 0, _plain = 0, _flat = 0;
-    std::unique_ptr<Target> _draft;
 };
 
 // A picture's copy on the graphics card.

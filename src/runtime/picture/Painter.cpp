@@ -23,16 +23,22 @@ bool Painter::HasCard() {
     return renderer.find("llvmpipe") == renderer.npos && renderer.find("softpipe") == renderer.npos;
 }
 
-void Painter::DrawFrame() {
+void Painter::DrawFrame(ScreenSize window) {
     const float seconds = Time::Delta();
     for (ParticleSystem* system : ParticleSystem::All()) system->Simulate(seconds);
     for (Trail* trail : Trail::All()) trail->Simulate(seconds);
     const auto [width, height] = Screen::Resolution();
-    if (!_screen || _screen->Width() != width || _screen->Height() != height)
-        _screen = std::make_unique<gl::Target>(width, height);
+    const auto kind = window == Screen::Resolution() ? gl::Target::Kind::WINDOW : gl::Target::Kind::PICTURE;
+    if (!_screen || _screen->Width() != width || _screen->Height() != height || _screen->GetKind() != kind)
+        _screen = std::make_unique<gl::Target>(width, height, kind);
+    DrawCameras();
+    if (kind == gl::Target::Kind::PICTURE && window.width > 0) ShowIn(window);
+}
 
+void Painter::DrawCameras() {
     const int calls = _meshes.Calls() + _flat.Calls(), quads = _flat.Quads();
     _counts.meshes = 0;
+    _lastDrafts = std::exchange(_drafts, {});
     _stream.BeginFrame();
     _shadows.Draw(_stream, _meshes);
     std::vector<const Camera*> cameras;
@@ -69,6 +75,15 @@ gl::Target& Painter::TargetOf(const Camera& camera) {
     return *target;
 }
 
+gl::Target& Painter::DraftFor(const gl::Target& target, float scale) {
+    const auto scaled = [&](int side) { return std::max(int(std::lround(float(side) * scale)), 1); };
+    const std::pair size{scaled(target.Width()), scaled(target.Height())};
+    auto& draft = _drafts[size];
+    if (!draft) draft = std::move(_lastDrafts[size]);
+    if (!draft) draft = std::make_unique<gl::Target>(size.first, size.second);
+    return *draft;
+}
+
 void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) {
     const Mat4 view = camera.View();
     View seen{camera,
@@ -86,8 +101,10 @@ void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) 
 
     const bool isFlat = camera.OrthographicHeight() > 0;
     const float scale = isFlat ? 1 : Quality::SceneScale();
-    if (clears && !_solid.empty() && (Quality::SmoothsEdges() || scale < 1)) {
-        gl::Target& draft = target.Draft(scale);
+    const bool isFinished = !_solid.empty() && (Quality::SmoothsEdges() || scale < 1);
+    const bool readsDepths = !isFlat && target.GetKind() == gl::Target::Kind::WINDOW;  // the sea does
+    if (clears && (isFinished || readsDepths)) {
+        gl::Target& draft = DraftFor(target, scale);
         seen.size = {draft.Width(), draft.Height()};
         DrawWorld(seen, draft, true);
         Finish(draft, target);
@@ -183,21 +200,24 @@ void Painter::DrawTints(const View& view) {
 }
 
 void Painter::Finish(gl::Target& draft, gl::Target& target) {
-    target.Bind();
+    target.BindWithoutDepth();
     gl::BindTo(gl::picture, draft.Picture());
     Fill(Quality::SmoothsEdges() ? _smooth : _copy, false);
 }
 
 void Painter::ShowIn(ScreenSize window) {
-    if (!_screen) return;
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, window.width, window.height);
     gl::BindTo(gl::picture, _screen->Picture());
     Fill(_copy, false);
 }
 
-std::unique_ptr<Texture> Painter::ReadPicture() const {
+std::unique_ptr<Texture> Painter::ReadPicture() {
     if (!_screen) return nullptr;
+    if (_screen->GetKind() == gl::Target::Kind::WINDOW) {
+        _screen = std::make_unique<gl::Target>(_screen->Width(), _screen->Height());
+        DrawCameras();
+    }
     auto picture = std::make_unique<Texture>(_screen->Width(), _screen->Height());
     _screen->Bind();
     glReadPixels(0, 0, _screen->Width(), _screen->Height(), GL_RGBA, GL_UNSIGNED_BYTE, picture->WritableBytes().data());

@@ -14,9 +14,8 @@ public:
     ~Painter();
 
     static bool HasCard();  // false: the processor draws
-    void DrawFrame();
-    void ShowIn(ScreenSize window);  // the frame drawn last, into the window
-    std::unique_ptr<Texture> ReadPicture() const;
+    void DrawFrame(ScreenSize window);        // 0: nobody sees it
+    std::unique_ptr<Texture> ReadPicture();  // the frame drawn last
 
     // Of the frame drawn last.
     struct Counts {
@@ -25,6 +24,7 @@ public:
     static const Counts& OfFrame() { return _counts; }
 
 private:
+    void DrawCameras();
     void DrawCamera(const Camera& camera, gl::Target& target, bool clears);
     void DrawWorld(const View& view, gl::Target& target, bool clears);
     void DrawOutlines(const View& view);
@@ -32,8 +32,10 @@ private:
     void DrawInterface(const View& view);
     void DrawTints(const View& view);
     void Finish(gl::Target& draft, gl::Target& target);
+    void ShowIn(ScreenSize window);
     void Fill(const gl::Program& program, bool blends);
     gl::Target& TargetOf(const Camera& camera);
+    gl::Target& DraftFor(const gl::Target& target, float scale);
 
     // The context exists as long as this does.
     struct Context {
@@ -42,6 +44,8 @@ private:
     } _context;
     gl::Stream _stream;
     std::unique_ptr<gl::Target> _screen;
+    // What is not drawn into its target directly, by size; of this frame and the one before.
+    std::map<std::pair<int, int>, std::unique_ptr<gl::Target>> _drafts, _lastDrafts;
     gl::Program _tint, _smooth, _copy;
     GLuint _empty = 0;
     MeshPainter _meshes;

@@ -41,10 +41,8 @@ void FitPicture() {
 
 void Draw() {
     if (!Get().painter) return;
-    Get().painter->DrawFrame();
-    if (Get().isHidden) return;
-    Get().painter->ShowIn(DrawableSize());
-    SDL_GL_SwapWindow(Get().window);
+    Get().painter->DrawFrame(Get().isHidden ? ScreenSize() : DrawableSize());
+    if (!Get().isHidden) SDL_GL_SwapWindow(Get().window);
 }
 
 // From the window's points, y down, to the picture's pixels, y up.
@@ -146,7 +144,9 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // everything is drawn into targets of our own
+    for (const auto part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_STENCIL_SIZE})
+        SDL_GL_SetAttribute(part, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     const int flags =
         SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     Get().window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
