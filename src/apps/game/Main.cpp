@@ -1,4 +1,6 @@
 // The game. `game Harbour` begins in the scene "Harbour" instead of the first one.
+#include <malloc.h>
+
 #include <iostream>
 
 #include "runtime/audio/AudioOutput.h"
@@ -7,6 +9,7 @@
 #include "runtime/picture/Window.h"
 
 int main(int count, char** arguments) {
+    mallopt(M_MMAP_THRESHOLD, 1 << 17);  // what is large goes back to the system at once
     const std::string scene = count > 1 ? arguments[1] : "";
     if (!scene.empty() && !Scenes::Has(scene)) {
         std::cerr << "There is no scene \"" << scene << "\". There are:";

@@ -75,7 +75,7 @@ bool IsInterface(const Component& component) {
 
 const int entered = [] {
     QuadSources::OfInterface = [](const Camera& camera, QuadBatch& quads) {
-        QuadBatch::Letters = &LetterPicture::Get().Picture();
+        LetterPicture::Get().MakeRoom();
         for (const Canvas* canvas : InterfaceWalk::CanvasesInOrder())
             if (canvas->GetMode() == Canvas::Mode::CAMERA && canvas->GetCamera() == &camera)
                 Drawer(quads).Draw(*canvas);
@@ -88,10 +88,8 @@ const int entered = [] {
                                   [canvas](QuadBatch& quads) { Drawer(quads).Draw(*canvas); }});
         for (Label* label : Label::WithoutCanvas())
             if (camera.Layers() >> (label->Object().Layer & 31) & 1)
-                things.push_back({view.Point(label->transform().Position()).z, [label](QuadBatch& quads) {
-                                      QuadBatch::Letters = &LetterPicture::Get().Picture();
-                                      label->Draw(quads, label->GetColour(), 0, 0);
-                                  }});
+                things.push_back({view.Point(label->transform().Position()).z,
+                                  [label](QuadBatch& quads) { label->Draw(quads, label->GetColour(), 0, 0); }});
     };
     QuadSources::IsInterface = &IsInterface;
     return 0;

@@ -5,8 +5,12 @@
 
 #include <algorithm>
 
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Quads.h"
+
 namespace {
-constexpr int Side = 2048;
+constexpr int Side = 2048, FirstHeight = 512;
 constexpr int TallestLetter = 3 * Font::PixelSize;
 }  // namespace
 
@@ -15,13 +19,33 @@ LetterPicture& LetterPicture::Get() {
     return picture;
 }
 
-LetterPicture::LetterPicture() : _picture(&Resources::Make<Texture>(Side, Side, Texture::Kind::SHAPES)) {}
+LetterPicture::LetterPicture() { Show(Resources::Make<Texture>(Side, FirstHeight, Texture::Kind::SHAPES)); }
+
+void LetterPicture::Show(Texture& picture) { QuadBatch::Letters = _picture = &picture; }
+
+void LetterPicture::MakeRoom() {
+    if (std::exchange(_frame, Time::Frame()) == Time::Frame()) return;
+    if (_y + _rowHeight > _picture->Height() - TallestLetter && _picture->Height() < Side) Grow();
+}
+
+void LetterPicture::Grow() {
+    Texture& taller = Resources::Make<Texture>(Side, _picture->Height() * 2, Texture::Kind::SHAPES);
+    std::ranges::copy(_picture->Bytes(), taller.WritableBytes().begin());
+    for (auto& [face, letters] : _letters)
+        for (auto& [glyph, letter] : letters) letter.uv.y /= 2, letter.uv.height /= 2;
+    Destroy(_picture);
+    Show(taller);
+    ++_beginnings;
+}
 
 const LetterPicture::Letter& LetterPicture::Of(const Font::Face& face, uint32_t glyph) {
-    if (_y > Side - TallestLetter) {
-        _letters.clear();
-        _x = _y = _rowHeight = 0;
-        ++_beginnings;
+    if (_y > _picture->Height() - TallestLetter) {
+        if (_picture->Height() < Side) Grow();
+        else {
+            _letters.clear();
+            _x = _y = _rowHeight = 0;
+            ++_beginnings;
+        }
     }
     const auto [entry, isNew] = _letters[&face].try_emplace(glyph);
     if (isNew) entry->second = Add(face, glyph);
@@ -40,13 +64,13 @@ LetterPicture::Letter LetterPicture::Add(const Font::Face& face, uint32_t glyph)
     const FT_Bitmap& bitmap = letters->glyph->bitmap;
     const int width = int(bitmap.width), height = int(bitmap.rows);
     if (_x + width + 1 > Side) _x = 0, _y += _rowHeight + 1, _rowHeight = 0;
-    if (_y + height + 1 > Side) return {};
+    if (_y + height + 1 > _picture->Height()) return {};
     for (int row = 0; row < height; ++row)
         std::copy_n(bitmap.buffer + row * bitmap.pitch, width,
                     &_picture->WritableBytes()[size_t(_y + height - 1 - row) * Side + size_t(_x)]);
     _picture->UploadRows(_y, height);
-    const float unit = 1.f / Side;
-    const Letter letter{{float(_x) * unit, float(_y) * unit, float(width) * unit, float(height) * unit},
+    const float u = 1.f / Side, v = 1.f / float(_picture->Height());
+    const Letter letter{{float(_x) * u, float(_y) * v, float(width) * u, float(height) * v},
                         {float(letters->glyph->bitmap_left), float(letters->glyph->bitmap_top - height)},
                         {float(width), float(height)}};
     _x += width + 1;

@@ -19,16 +19,19 @@ public:
     };
 
     static LetterPicture& Get();
-    const Texture& Picture() const { return *_picture; }
+    void MakeRoom();  // at the first drawing of a frame, before its letters are looked up
     const Letter& Of(const Font::Face& face, uint32_t glyph);  // without size when it shows nothing
     int Beginnings() const { return _beginnings; }
 
 private:
     LetterPicture();
     Letter Add(const Font::Face& face, uint32_t glyph);
+    void Show(Texture& picture);
+    void Grow();
 
-    Texture* _picture;
+    Texture* _picture = nullptr;
     std::unordered_map<const Font::Face*, std::unordered_map<uint32_t, Letter>> _letters;
     int _x = 0, _y = 0, _rowHeight = 0;
     int _beginnings = 1;
+    int64_t _frame = -1;
 };

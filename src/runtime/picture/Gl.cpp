@@ -258,12 +258,16 @@ GLuint PictureOf(const Texture& texture) {
     picture->height = texture.Height();
     glTexImage2D(GL_TEXTURE_2D, 0, isShapes ? GL_R8 : GL_RGBA8, texture.Width(), texture.Height(), 0, format,
                  GL_UNSIGNED_BYTE, ForCard(texture, 0, texture.Height()).data());
-    if (isShapes) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+    if (isShapes) {  // they get new rows all the time
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+        return picture->id;
+    }
     glGenerateMipmap(GL_TEXTURE_2D);
     const GLint wrap = texture.Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    texture.ForgetBytes();
     return picture->id;
 }
 

@@ -77,8 +77,16 @@ bool Texture::Save(const std::filesystem::path& file) const {
 }
 
 const std::vector<uint8_t>& Texture::Bytes() const {
-    if (_bytes.empty() && !_file.empty()) const_cast<Texture*>(this)->Read(Resources::ReadBytes(_file).value_or(""));
+    if (_bytes.empty() && !_file.empty()) {
+        const uint32_t changes = _changes;
+        auto& self = const_cast<Texture&>(*this);
+        self.Read(Resources::ReadBytes(_file).value_or(""));
+        self._changes = changes;
+    }
     return _bytes;
+}
+void Texture::ForgetBytes() const {
+    if (!_file.empty() && _isAsInFile) std::vector<uint8_t>().swap(_bytes);
 }
 
 Colour Texture::Pixel(int x, int y) const {
@@ -88,7 +96,7 @@ Colour Texture::Pixel(int x, int y) const {
     return {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255};
 }
 void Texture::SetPixel(int x, int y, Colour colour) {
-    if (x < 0 || y < 0 || x >= _width || y >= _height || Bytes().empty()) return;
+    if (x < 0 || y < 0 || x >= _width || y >= _height || WritableBytes().empty()) return;
     const auto bytes = ::Bytes(colour);
     uint8_t* pixel = &_bytes[(size_t(y) * size_t(_width) + size_t(x)) * PixelBytes()];
     if (_kind == Kind::SHAPES) *pixel = bytes[3];
@@ -97,7 +105,8 @@ void Texture::SetPixel(int x, int y, Colour colour) {
 
 void Texture::Release() {
     drawn.reset();
-    if (!_file.empty()) std::vector<uint8_t>().swap(_bytes);
+    _isAsInFile = true;
+    ForgetBytes();
 }
 
 // ---- packaged ones ----

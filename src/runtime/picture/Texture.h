@@ -41,8 +41,10 @@ public:
     const std::vector<uint8_t>& Bytes() const;
     std::vector<uint8_t>& WritableBytes() {
         Bytes();
+        _isAsInFile = false;
         return _bytes;
     }
+    void ForgetBytes() const;  // if they can be loaded again
     uint32_t Changes() const { return _changes; }
     struct Rows {
         int first, end;
@@ -74,6 +76,7 @@ private:
     Kind _kind = Kind::COLOURS;
     mutable std::vector<uint8_t> _bytes;
     std::filesystem::path _file;  // of a packaged one
+    bool _isAsInFile = true;
     uint32_t _changes = 0;
     bool _repeats = false;
     mutable Rows _changedRows{0, 0};
