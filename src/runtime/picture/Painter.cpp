@@ -7,6 +7,10 @@
 #include "runtime/picture/ScreenTint.h"
 #include "runtime/picture/Trail.h"
 
+static bool IsDrawnInStack(const Ref<Camera>& camera) {
+    return camera && camera->IsRunning() && camera->GetKind() == Camera::Kind::OVERLAY;
+}
+
 Painter::Painter()
     : _tint("screen.vert", "tint.frag"),
       _smooth("screen.vert", "smooth.frag"),
@@ -14,6 +18,7 @@ Painter::Painter()
       _meshes(_stream),
       _flat(_stream, _meshes) {
     glGenVertexArrays(1, &_empty);
+    glReleaseShaderCompiler();  // there are no more
 }
 Painter::~Painter() = default;
 
@@ -40,15 +45,17 @@ void Painter::DrawCameras() {
     _counts.meshes = 0;
     _lastDrafts = std::exchange(_drafts, {});
     _stream.BeginFrame();
-    _shadows.Draw(_stream, _meshes);
-    std::vector<const Camera*> cameras;
+    _interfaceOf = nullptr;
+    _cameras.clear();
     for (const Camera* camera : Camera::Enabled())
-        if (camera->GetKind() == Camera::Kind::BASE) cameras.push_back(camera);
-    std::stable_sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
+        if (camera->GetKind() == Camera::Kind::BASE) _cameras.push_back(camera);
+    std::stable_sort(_cameras.begin(), _cameras.end(), [](const Camera* a, const Camera* b) {
         return std::pair(!a->Target(), a->Order()) < std::pair(!b->Target(), b->Order());
     });
+    const Camera* main = Camera::Main();
+    if (main && !IsCovered(*main)) _shadows.Draw(_stream, _meshes);
     std::vector<const gl::Target*> drawn;
-    for (const Camera* camera : cameras) {
+    for (const Camera* camera : _cameras) {
         gl::Target& target = TargetOf(*camera);
         const bool isFirst = std::find(drawn.begin(), drawn.end(), &target) == drawn.end();
         drawn.push_back(&target);
@@ -85,6 +92,12 @@ gl::Target& Painter::DraftFor(const gl::Target& target, float scale) {
 }
 
 void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) {
+    if (!IsCovered(camera)) DrawBelowStack(camera, target, clears);
+    for (const Ref<Camera>& overlay : const_cast<Camera&>(camera).Stack())
+        if (IsDrawnInStack(overlay)) DrawCamera(*overlay, target, false);
+}
+
+void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clears) {
     const Mat4 view = camera.View();
     View seen{camera,
               {target.Width(), target.Height()},
@@ -111,22 +124,20 @@ void Painter::DrawCamera(const Camera& camera, gl::Target& target, bool clears) 
         seen.size = {target.Width(), target.Height()};
     } else DrawWorld(seen, target, clears);
     if (isFlat) DrawInterface(seen);
-    for (const Ref<Camera>& overlay : const_cast<Camera&>(camera).Stack())
-        if (overlay && overlay->IsRunning() && overlay->GetKind() == Camera::Kind::OVERLAY)
-            DrawCamera(*overlay, target, false);
 }
 
 void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     target.Bind();
     const Colour background = view.camera.Background();
-    gl::Clear(clears ? &background : nullptr);
+    const bool isFlat = view.camera.OrthographicHeight() > 0;
+    if (clears || !isFlat || !_solid.empty() || !_clear.empty()) gl::Clear(clears ? &background : nullptr);
     _meshes.DrawSolid(_solid);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);
     _sea.DrawSea(view, target);
     DrawSeeThrough(view);
     DrawTints(view);
-    if (view.camera.OrthographicHeight() <= 0) DrawInterface(view);  // some things may stand before it
+    if (!isFlat) DrawInterface(view);  // some things may stand before it
 }
 
 void Painter::DrawOutlines(const View& view) {
@@ -167,11 +178,32 @@ void Painter::DrawSeeThrough(const View& view) {
     _meshes.DrawClear(meshes);
 }
 
+static void Collect(const Camera& camera, QuadBatch& interface) {
+    interface.Clear();
+    if (QuadSources::OfInterface) QuadSources::OfInterface(camera, interface);
+}
+
 void Painter::DrawInterface(const View& view) {
-    if (!QuadSources::OfInterface) return;
-    _quads.Clear();
-    QuadSources::OfInterface(view.camera, _quads);
+    if (view.camera.OrthographicHeight() > 0) return _flat.Draw(view, InterfaceOf(view.camera));
+    Collect(view.camera, _quads);
     _flat.Draw(view, _quads);
+}
+
+QuadBatch& Painter::InterfaceOf(const Camera& flat) {
+    if (std::exchange(_interfaceOf, &flat) != &flat) Collect(flat, _interface);
+    return _interface;
+}
+
+bool Painter::IsCovered(const Camera& camera) {
+    const auto covers = [&](const Camera& above) {
+        return above.OrthographicHeight() > 0 && InterfaceOf(above).Covers(above.Projection() * above.View());
+    };
+    for (const Ref<Camera>& overlay : const_cast<Camera&>(camera).Stack())
+        if (IsDrawnInStack(overlay) && covers(*overlay)) return true;
+    auto later = std::ranges::find(_cameras, &camera);
+    while (later != _cameras.end() && ++later != _cameras.end())
+        if ((*later)->Target() == camera.Target() && covers(**later)) return true;
+    return false;
 }
 
 // ---- whole pictures ----

@@ -26,10 +26,13 @@ public:
 private:
     void DrawCameras();
     void DrawCamera(const Camera& camera, gl::Target& target, bool clears);
+    void DrawBelowStack(const Camera& camera, gl::Target& target, bool clears);
     void DrawWorld(const View& view, gl::Target& target, bool clears);
     void DrawOutlines(const View& view);
     void DrawSeeThrough(const View& view);
     void DrawInterface(const View& view);
+    QuadBatch& InterfaceOf(const Camera& flat);  // kept for the frame
+    bool IsCovered(const Camera& camera);  // by the interface before it
     void DrawTints(const View& view);
     void Finish(gl::Target& draft, gl::Target& target);
     void ShowIn(ScreenSize window);
@@ -53,6 +56,8 @@ private:
     SeaPainter _sea;
     QuadPainter _flat;
     std::vector<MeshItem> _items, _solid, _clear;
-    QuadBatch _quads;
+    QuadBatch _quads, _interface;
+    const Camera* _interfaceOf = nullptr;
+    std::vector<const Camera*> _cameras;  // of this frame, in their order
     static inline Counts _counts{};
 };

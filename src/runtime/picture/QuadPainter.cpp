@@ -1,5 +1,6 @@
 #include "runtime/picture/QuadPainter.h"
 
+#include <algorithm>
 #include <cstddef>
 
 #include "runtime/picture/SeaPattern.h"
@@ -21,6 +22,9 @@ void QuadPainter::Draw(const View& view, const QuadBatch& quads) {
     if (quads.Runs().empty()) return;
     TakeVertices(quads);
     TakeMasks(quads);
+    const bool isFlat = view.camera.OrthographicHeight() > 0;
+    if (isFlat && std::ranges::any_of(quads.Runs(), [](const QuadBatch::Run& run) { return run.stencil != 0; }))
+        gl::Clear();
     for (const QuadBatch::Run& run : quads.Runs()) {
         if (!run.meshes.empty()) DrawMeshes(view, run);
         if (run.count > 0) DrawRun(view, run);

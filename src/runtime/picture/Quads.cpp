@@ -36,6 +36,31 @@ uint8_t QuadBatch::Mask(const QuadMask& mask) {
     return uint8_t(_masks.size());
 }
 
+bool QuadBatch::Covers(const Mat4& viewProjection) {
+    const auto reaches = [&](const QuadVertex& corner, float x, float y) {
+        const Vec3 place = viewProjection.Point(corner.position);
+        return place.x * x > 0.9995f && place.y * y > 0.9995f;
+    };
+    const auto covers = [&](const QuadVertex* corners) {
+        const QuadVertex& first = *corners;
+        const bool isOpaque = QuadKind(first.kind) == QuadKind::PLAIN && first.colour[3] == 255 && first.amount == 0;
+        return isOpaque && first.mask == 0 && first.innerMask == 0 && reaches(corners[0], -1, -1) &&
+               reaches(corners[1], 1, -1) && reaches(corners[2], 1, 1) && reaches(corners[3], -1, 1);
+    };
+    for (auto run = _runs.end(); run != _runs.begin();) {
+        --run;
+        for (size_t end = run->firstQuad + run->count; end > run->firstQuad && run->stencil == 0; --end) {
+            if (!covers(&_vertices[(end - 1) * 4])) continue;
+            run->count -= end - 1 - run->firstQuad;
+            run->firstQuad = end - 1;
+            run->meshes.clear();
+            _runs.erase(_runs.begin(), run);
+            return true;
+        }
+    }
+    return false;
+}
+
 void QuadBatch::Clear() {
     _vertices.clear();
     _runs.clear();

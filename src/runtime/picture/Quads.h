@@ -51,6 +51,8 @@ public:
     // Its number for vertices, from 1; 0 when there are too many.
     uint8_t Mask(const QuadMask& mask);
     void Clear();
+    // Whether one quad hides all below it, in a view without perspective. Those before it are dropped.
+    bool Covers(const Mat4& viewProjection);
 
     const std::vector<QuadVertex>& Vertices() const { return _vertices; }
     const std::vector<Run>& Runs() const { return _runs; }

@@ -5,9 +5,12 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/interface/Canvas.h"
+#include "runtime/interface/Image.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshMaker.h"
 #include "runtime/picture/MeshRenderer.h"
+#include "runtime/picture/Painter.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/SceneLighting.h"
 #include "runtime/picture/Screen.h"
@@ -84,6 +87,23 @@ TEST_F(DrawingTest, AnOverlayIsDrawnOnlyInStacks) {
     EXPECT_LT(Pixel(32, 18).b, 0.2f);
     overlay.SetEnabled(false);
     EXPECT_EQ(Pixel(32, 18), (Colour{0, 0, 1}));
+}
+
+TEST_F(DrawingTest, NothingIsDrawnThatAScreenCoversWhole) {
+    AddCamera();
+    AddBox({0, 0, 10}, {1, 0, 0});
+    Camera& flat = AddCamera();
+    flat.SetOrthographicHeight(Canvas::Height);
+    flat.SetOrder(1), flat.SetClears(false), flat.SetLayers(0);
+    SceneObject& screen = SceneObject::Create("screen");
+    screen.UseTransform<RectangleTransform>();
+    screen.Add<Canvas>().SetCamera(flat);
+    Image& cover = screen.Add<Image>();
+    for (const float opacity : {0.5f, 1.f}) {
+        cover.SetColour({0, 1, 0, opacity});
+        EXPECT_EQ(Pixel(32, 18).r > 0.1f, opacity < 1);
+        EXPECT_EQ(Painter::OfFrame().meshes > 0, opacity < 1);
+    }
 }
 
 TEST_F(DrawingTest, ClearPixelsOfAPictureLendItNoColour) {
