@@ -19,6 +19,7 @@ Painter::Painter()
       _flat(_stream, _meshes) {
     glGenVertexArrays(1, &_empty);
     glReleaseShaderCompiler();  // there are no more
+    PlanRehearsal();
 }
 Painter::~Painter() = default;
 
@@ -36,6 +37,11 @@ void Painter::DrawFrame(ScreenSize window) {
     const auto kind = window == Screen::Resolution() ? gl::Target::Kind::WINDOW : gl::Target::Kind::PICTURE;
     if (!_screen || _screen->Width() != width || _screen->Height() != height || _screen->GetKind() != kind)
         _screen = std::make_unique<gl::Target>(width, height, kind);
+    if (window.width > 0 && !_rehearsal.empty()) {
+        _stream.BeginFrame();
+        Rehearse();
+        _stream.EndFrame();
+    }
     DrawCameras();
     if (kind == gl::Target::Kind::PICTURE && window.width > 0) ShowIn(window);
 }

@@ -1,6 +1,7 @@
 // Draws the frame: for each camera what it sees.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "runtime/picture/MeshPainter.h"
@@ -37,6 +38,8 @@ private:
     void Finish(gl::Target& draft, gl::Target& target);
     void ShowIn(ScreenSize window);
     void Fill(const gl::Program& program, bool blends);
+    void PlanRehearsal();
+    void Rehearse();  // some more of it
     gl::Target& TargetOf(const Camera& camera);
     gl::Target& DraftFor(const gl::Target& target, float scale);
 
@@ -59,5 +62,6 @@ private:
     QuadBatch _quads, _interface;
     const Camera* _interfaceOf = nullptr;
     std::vector<const Camera*> _cameras;  // of this frame, in their order
+    std::vector<std::function<void()>> _rehearsal;  // what is still to be drawn in it, the next one last
     static inline Counts _counts{};
 };

@@ -98,3 +98,25 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     gl::BindTo(gl::depths, 0);
     target.Bind();
 }
+
+void SeaPainter::Rehearse(const View& view) {
+    gl::Target sea(view.size.width, view.size.height), depths(view.size.width, view.size.height);
+    depths.Bind();
+    gl::State state;
+    state.depth = gl::State::Depth::NEARER_OR_SAME;
+    state.writesDepth = false;
+    state.Use();
+    _sky.Use();
+    glBindVertexArray(_array);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    sea.BindWithoutDepth();
+    state.depth = gl::State::Depth::ANY;
+    state.blends = state.showsBacks = true;
+    state.Use();
+    _sea.Use();
+    gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
+    gl::BindTo(gl::depths, depths.Depths());
+    glBindVertexArray(_array);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    gl::BindTo(gl::depths, 0);
+}

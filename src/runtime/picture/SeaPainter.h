@@ -13,6 +13,7 @@ public:
     void DrawSky(const View& view);  // behind everything that has been drawn
     // Over everything that has been drawn, whose depths it reads.
     void DrawSea(const View& view, gl::Target& target);
+    void Rehearse(const View& view);
 
 private:
     gl::Program _sky, _sea;

@@ -77,3 +77,8 @@ void ShadowPainter::Collect(const View& view) {
                   [](const MeshItem& item) { return item.shader != Material::Shader::model || item.IsClear(); });
     for (MeshItem& item : _items) item.picture = nullptr;
 }
+
+void ShadowPainter::Rehearse(MeshPainter& meshes, std::vector<MeshItem>& items) {
+    glBindFramebuffer(GL_FRAMEBUFFER, _target);
+    meshes.DrawShadows(items);
+}

@@ -9,6 +9,7 @@ public:
     ShadowPainter();
 
     void Draw(gl::Stream& stream, MeshPainter& meshes);
+    void Rehearse(MeshPainter& meshes, std::vector<MeshItem>& items);
     const ViewLight::Shadow& Shadow() const { return _shadow; }
 
 private:
