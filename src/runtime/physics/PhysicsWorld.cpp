@@ -31,9 +31,16 @@ Collider* PartOf(const btCollisionObject& object, int index) {
 
 namespace {
 
+// What is kept ready for contacts; more is made when there are more.
+btDefaultCollisionConstructionInfo Ready() {
+    btDefaultCollisionConstructionInfo ready;
+    ready.m_defaultMaxPersistentManifoldPoolSize = ready.m_defaultMaxCollisionAlgorithmPoolSize = 512;
+    return ready;
+}
+
 // What the library only refers to; made before the worlds.
 struct Tools {
-    btDefaultCollisionConfiguration configuration;
+    btDefaultCollisionConfiguration configuration{Ready()};
     btCollisionDispatcher searchDispatcher{&configuration}, moveDispatcher{&configuration};
     btNullPairCache noPairs;
     btDbvtBroadphase solidTree{&noPairs}, triggerTree{&noPairs}, moveTree;

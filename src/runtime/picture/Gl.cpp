@@ -9,6 +9,12 @@
 
 namespace gl {
 
+bool HasCard() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view renderer = name ? name : "";
+    return renderer.find("llvmpipe") == renderer.npos && renderer.find("softpipe") == renderer.npos;
+}
+
 void BindTo(Unit unit, GLuint texture) {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, texture);
@@ -115,10 +121,14 @@ void ClearDepth() {
     State().Use();
     glClear(GL_DEPTH_BUFFER_BIT);
 }
-void Clear(const Colour* colour) {
+void Clear() {
     State().Use();
-    if (colour) glClearColor(colour->r, colour->g, colour->b, colour->a);
-    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (colour ? GL_COLOR_BUFFER_BIT : 0));
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+void Clear(Colour colour) {
+    State().Use();
+    glClearColor(colour.r, colour.g, colour.b, colour.a);
+    glClear(GL_COLOR_BUFFER_BIT);
 }
 
 // ---- memory for a frame ----
@@ -266,7 +276,10 @@ GLuint PictureOf(const Texture& texture) {
     const GLint wrap = texture.Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    // On the endless sea one would see where one size of the picture follows the other.
+    const bool blendsSizes = HasCard() || texture.Repeats();
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    blendsSizes ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
     texture.ForgetBytes();
     return picture->id;
 }

@@ -16,6 +16,7 @@ namespace gl {
 
 // False when the context has gone, and with it everything in it.
 inline bool hasContext = false;
+bool HasCard();  // false: the processor draws
 
 // Where shaders find their pictures and blocks of values, by these names.
 enum Unit { picture, depths, ripples, shadowMap };
@@ -61,7 +62,8 @@ struct State {
     void Use() const;
 };
 void ClearDepth();
-void Clear(const Colour* colour = nullptr);  // depth and stencil, and the colour if there is one
+void Clear();  // depth and stencil
+void Clear(Colour colour);
 
 // Memory for what is new in each frame. While the card still reads that of one frame, the next ones write elsewhere.
 class Stream {

@@ -23,12 +23,6 @@ Painter::Painter()
 }
 Painter::~Painter() = default;
 
-bool Painter::HasCard() {
-    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    const std::string_view renderer = name ? name : "";
-    return renderer.find("llvmpipe") == renderer.npos && renderer.find("softpipe") == renderer.npos;
-}
-
 void Painter::DrawFrame(ScreenSize window) {
     const float seconds = Time::Delta();
     for (ParticleSystem* system : ParticleSystem::All()) system->Simulate(seconds);
@@ -68,9 +62,8 @@ void Painter::DrawCameras() {
         DrawCamera(*camera, target, isFirst || camera->Clears());
     }
     if (std::find(drawn.begin(), drawn.end(), _screen.get()) == drawn.end()) {
-        _screen->Bind();
-        constexpr Colour black{0, 0, 0};
-        gl::Clear(&black);
+        _screen->BindWithoutDepth();
+        gl::Clear({0, 0, 0});
     }
     _stream.EndFrame();
     _counts.calls = _meshes.Calls() + _flat.Calls() - calls;
@@ -134,9 +127,9 @@ void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clea
 
 void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     target.Bind();
-    const Colour background = view.camera.Background();
     const bool isFlat = view.camera.OrthographicHeight() > 0;
-    if (clears || !isFlat || !_solid.empty() || !_clear.empty()) gl::Clear(clears ? &background : nullptr);
+    if (clears) gl::Clear(view.camera.Background());
+    if (!isFlat || !_solid.empty() || !_clear.empty()) gl::Clear();
     _meshes.DrawSolid(_solid);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);

@@ -14,8 +14,7 @@ public:
     Painter();
     ~Painter();
 
-    static bool HasCard();  // false: the processor draws
-    void DrawFrame(ScreenSize window);        // 0: nobody sees it
+    void DrawFrame(ScreenSize window);       // 0: nobody sees it
     std::unique_ptr<Texture> ReadPicture();  // the frame drawn last
 
     // Of the frame drawn last.
@@ -33,7 +32,7 @@ private:
     void DrawSeeThrough(const View& view);
     void DrawInterface(const View& view);
     QuadBatch& InterfaceOf(const Camera& flat);  // kept for the frame
-    bool IsCovered(const Camera& camera);  // by the interface before it
+    bool IsCovered(const Camera& camera);        // by the interface before it
     void DrawTints(const View& view);
     void Finish(gl::Target& draft, gl::Target& target);
     void ShowIn(ScreenSize window);
@@ -61,7 +60,7 @@ private:
     std::vector<MeshItem> _items, _solid, _clear;
     QuadBatch _quads, _interface;
     const Camera* _interfaceOf = nullptr;
-    std::vector<const Camera*> _cameras;  // of this frame, in their order
+    std::vector<const Camera*> _cameras;            // of this frame, in their order
     std::vector<std::function<void()>> _rehearsal;  // what is still to be drawn in it, the next one last
     static inline Counts _counts{};
 };

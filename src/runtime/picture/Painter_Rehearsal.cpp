@@ -1,6 +1,8 @@
 // Drivers finish a shader when something is first drawn with it, and again for each way in which its pixels arrive and
 // each kind of picture that it reads. Where the processor draws, that takes 20 ms and more. So everything is drawn once
 // while the first screens are shown: nothing of it is seen.
+#include <malloc.h>
+
 #include <chrono>
 
 #include "runtime/picture/MeshMaker.h"
@@ -92,7 +94,7 @@ void Painter::PlanRehearsal() {
         const Texture* picture = &PictureOfKind(kind);
         add(deep, [=, this](const View&, gl::Target&) { _meshes.DrawClear(Speck(card, picture)); });
         addQuad(deep, QuadKind::PICTURE, 0, picture);
-        for (const int stencil : {1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
+        for (const int stencil : {-1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
     }
     for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE}) addQuad(deep, kind);
     addQuad(flat, QuadKind::LETTER);
@@ -110,4 +112,5 @@ void Painter::Rehearse() {
         _rehearsal.back()();
         _rehearsal.pop_back();
     }
+    if (_rehearsal.empty()) malloc_trim(0);  // the driver's compiler leaves much behind
 }

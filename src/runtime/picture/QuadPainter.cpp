@@ -23,8 +23,8 @@ void QuadPainter::Draw(const View& view, const QuadBatch& quads) {
     TakeVertices(quads);
     TakeMasks(quads);
     const bool isFlat = view.camera.OrthographicHeight() > 0;
-    if (isFlat && std::ranges::any_of(quads.Runs(), [](const QuadBatch::Run& run) { return run.stencil != 0; }))
-        gl::Clear();
+    if (isFlat && std::ranges::any_of(quads.Runs(), [](const QuadBatch::Run& run) { return run.stencil == 1; }))
+        gl::Clear();  // the first shape of a view finds no others
     for (const QuadBatch::Run& run : quads.Runs()) {
         if (!run.meshes.empty()) DrawMeshes(view, run);
         if (run.count > 0) DrawRun(view, run);

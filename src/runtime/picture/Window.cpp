@@ -156,7 +156,7 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
     if (!Get().context) return fail();
     Get().isHidden = isHidden;
     Get().painter = std::make_unique<Painter>();
-    Quality::SetSceneScale(isHidden || Painter::HasCard() ? 1 : 0.75f);
+    Quality::SetSceneScale(isHidden || gl::HasCard() ? 1 : 0.75f);
     const ScreenSize drawable = isHidden ? size : DrawableSize();
     Screen::SetSize(drawable.width, drawable.height);
     SetTyping(false);
