@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <latch>
+
 #include "TestAssets.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
@@ -116,7 +118,12 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesAndResults) {
     Pending<int> pending;
     worker->Start(worker->Fetch(pending));
     Game::Step();
-    Threads::Run([pending] { pending.Complete(7); });
+    std::latch isDone(1);
+    Threads::Run([&, pending] {
+        pending.Complete(7);
+        isDone.count_down();
+    });
+    isDone.wait();
     Game::RunFor(0.1f);
     EXPECT_EQ(worker->notes, (Notes{"0", "1", "got 7", "both"}));
     worker->Start(worker->Fetch(pending));
