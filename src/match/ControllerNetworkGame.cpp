@@ -33,8 +33,8 @@
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
          _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
-         _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _startCountdownSecs,
-         MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
+         _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
+         _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
          MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
          MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
          MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
@@ -124,7 +124,7 @@ void ControllerNetworkGame::PrepareFor(eGameModes mode) {
     _stateTimer = 0;
     _hasAutoLaunched = false;
     _hasLockedRoom = mode == eGameModes::FTUE;  // there it is hidden from the start
-    _autoPopulateTimer = Random::Float(_autoPopulateDelay / 2, _autoPopulateDelay);
+    WaitForNextBot(_autoPopulateDelay, _aloneDelay);
     const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
     if (mode == eGameModes::FTUE) {
         if (_pIsHost()) ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, true);

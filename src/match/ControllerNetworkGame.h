@@ -157,6 +157,7 @@ private:
     void AssignNextShip();
     void UpdateHostPlaying();
     bool LaunchOnce();
+    void WaitForNextBot(float longest, float longestAlone);
 
     void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam);
     int TrophiesLost();
@@ -181,6 +182,7 @@ private:
     std::string _audioGroupAmbience;                              // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
+    float _aloneDelay = 2, _aloneCountdown = 0.3f;             // the same when nobody else can come
     float _startCountdownSecs = 3;
 
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;

@@ -57,13 +57,19 @@ void ControllerNetworkGame::FillWithBots() {
     _autoPopulateTimer -= Time::Delta();
     if (_autoPopulateTimer > 0) return;
     ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
-    _autoPopulateTimer = Random::Float(_autoPopulateCountdown / 2, _autoPopulateCountdown);
+    WaitForNextBot(_autoPopulateCountdown, _aloneCountdown);
+}
+
+// Other players get the time to find the room.
+void ControllerNetworkGame::WaitForNextBot(float longest, float longestAlone) {
+    const float most = Rooms::CanMeetOthers() ? longest : longestAlone;
+    _autoPopulateTimer = Random::Float(most / 2, most);
 }
 
 bool ControllerNetworkGame::HostRequestedFullGame() {
     if (!IsFilledWithBots()) return HostRequestedStartGame();
     if (!_pIsHost() || _stateCurrent != eState::WAITING_TO_START) return false;
-    _autoPopulateTimer = _autoPopulateCountdown = 0;  // one in each frame
+    _autoPopulateTimer = _autoPopulateCountdown = _aloneCountdown = 0;  // one in each frame
     return true;
 }
 

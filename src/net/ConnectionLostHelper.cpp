@@ -18,7 +18,7 @@ bool IsShowing(const std::string& screenName) {
 }  // namespace
 
 void ConnectionLostHelper::OnPause(bool isPaused) {
-    if (NetworkConnectionManager::_pIsInOfflineMode()) return;
+    if (!Rooms::CanMeetOthers()) return;
     const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
     using enum ControllerNetworkGame::eState;
     if (game && (game->_pCurrentGameState() == RESULTS || game->_pCurrentGameState() == NONE ||

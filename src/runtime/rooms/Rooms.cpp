@@ -16,10 +16,16 @@ constexpr size_t LongestName = 64;
 RoomClient& Client() { return RoomClient::Get(); }
 std::optional<JoinedRoom>& Joined() { return Client().room; }
 
+// None without a server.
+const RoomSettings* Servers() {
+    const auto* settings = Resources::Load<RoomSettings>("RoomSettings");
+    return settings && !settings->_address.empty() ? settings : nullptr;
+}
+
 std::unique_ptr<RoomLink> MakeLink() {
     if (Client().makeLink) return Client().makeLink();
-    const auto* settings = Resources::Load<RoomSettings>("RoomSettings");
-    if (!settings || settings->_address.empty()) return std::make_unique<LocalLink>(*Client().calls);
+    const RoomSettings* settings = Servers();
+    if (!settings) return std::make_unique<LocalLink>(*Client().calls);
     const uint32_t connectNumber = RoomConnectNumber(uint16_t(settings->_gameVersion));
     return std::make_unique<RoamingLink>(RoomAddress::ParseList(settings->_address, uint16_t(settings->_port)),
                                          [connectNumber](const RoomAddress& server) {
@@ -59,7 +65,7 @@ void SetFlag(RoomSettingBits setting, RoomFlags flag, bool on) {
 void Rooms::Connect() {
     if (!IsConnected()) Client().Open(MakeLink(), false);
 }
-void Rooms::Disconnect() { Client().End(RoomCause::Asked); }
+void Rooms::Disconnect(RoomCause cause) { Client().End(cause); }
 
 void Rooms::SetOffline(bool on) {
     if (on == IsOffline()) return;
@@ -77,6 +83,7 @@ RoomsState Rooms::State() {
 bool Rooms::IsConnected() { return Client().Link() != nullptr; }
 bool Rooms::IsReady() { return Client().isReady; }
 bool Rooms::IsOffline() { return Client().isOffline; }
+bool Rooms::CanMeetOthers() { return !IsOffline() && (Client().makeLink || Servers()); }
 bool Rooms::IsInLobby() { return Client().isInLobby; }
 bool Rooms::IsInRoom() { return Joined().has_value(); }
 bool Rooms::IsHost() { return Joined() && Joined()->IsHost(); }

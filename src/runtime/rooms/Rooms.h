@@ -38,7 +38,8 @@ public:
     // To the server in the data asset RoomSettings; without an address there, to the service inside the game. Ends in
     // OnServiceConnected or OnServiceDisconnected.
     static void Connect();
-    static void Disconnect();  // leaves the room, too, or gives up the attempt
+    // Leaves the room, too, or gives up the attempt.
+    static void Disconnect(RoomCause cause = RoomCause::Asked);
     // One client and no server: rooms are there as soon as they are created.
     static void SetOffline(bool on);
 
@@ -46,6 +47,7 @@ public:
     static bool IsConnected();  // from Connect on, also offline
     static bool IsReady();      // greeted by the service; stays true in lobby and room
     static bool IsOffline();
+    static bool CanMeetOthers();  // there is a server, and it is not offline: else the player is alone for sure
     static bool IsInLobby();
     static bool IsInRoom();
     static bool IsHost();
