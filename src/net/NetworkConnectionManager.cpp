@@ -43,7 +43,7 @@ void NetworkConnectionManager::Log(const std::string& message, Log::Kind level) 
 
 // ---- state ----
 
-void NetworkConnectionManager::SwitchToState(eState newState) {
+void NetworkConnectionManager::SwitchToState(eState newState, RoomCause cause) {
     _state = newState;
     Log("Internal State Change: " + ToText(newState));
     if (newState == eState::CONNECTING_TO_SERVER) {
@@ -54,13 +54,13 @@ void NetworkConnectionManager::SwitchToState(eState newState) {
             Rooms::Connect();
         }
     }
-    if (newState == eState::WAIT_FOR_CONNECT_REQUEST && !_pIsInOfflineMode()) Rooms::Disconnect();
+    if (newState == eState::WAIT_FOR_CONNECT_REQUEST && !_pIsInOfflineMode()) Rooms::Disconnect(cause);
     _infoText = DescribeState();
     _OnInternalStateChange(_state);
 }
 
 void NetworkConnectionManager::EachFrame() {
-    if (const eState next = NextState(); next != _state) SwitchToState(next);
+    if (const eState next = NextState(); next != _state) SwitchToState(next, RoomCause::Timeout);
     NetworkInfoTicker::AgeMessages();
 }
 

@@ -100,7 +100,7 @@ protected:
     bool TakesPlaceOf(NetworkConnectionManager& first) override;
 
     virtual void Log(const std::string& message, Log::Kind level = ::Log::Kind::INFORMATION) const;
-    void SwitchToState(eState newState);
+    void SwitchToState(eState newState, RoomCause cause = RoomCause::Asked);  // should the line end with it
 
     RoomOptions _roomOptionsDefault;
 

@@ -5,10 +5,12 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManagerProject.h"
+#include "net/PoolHubNetwork.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
+#include "runtime/services/ReachabilityChecker.h"
 #include "ui/frontend/ScreenConnectionLostPopup.h"
 
 using testing::Contains;
@@ -110,6 +112,36 @@ TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
     Pause(true);
     EXPECT_FALSE(Rooms::IsConnected());
     Pause(false);
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(IsTold());
+}
+
+TEST_F(LineTest, WithoutAServerThereIsNoLineToGiveUp) {
+    Rooms::SetLinkMaker(nullptr);
+    EnterRoom();
+    Pause(true);
+    Pause(false);
+    EXPECT_TRUE(Rooms::IsInRoom());
+}
+
+TEST_F(LineTest, OnlyWhereOthersCanComeBotsWaitForThem) {
+    for (const bool isAlone : {false, true}) {
+        if (isAlone) Rooms::SetLinkMaker(nullptr);
+        EnterRoom();
+        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+        while (!PoolHubNetwork::_pExists() || !PoolHubNetwork::_pInstance()->_pFinishedInit()) Game::Step();
+        Game::RunFor(2.5f);
+        EXPECT_EQ(ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().empty(), !isAlone);
+        NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+        Scenes::Load("TitleScreen3D");
+        Game::RunFor(1);
+    }
+}
+
+TEST_F(LineTest, WhoLosesTheInternetInABattleIsToldSo) {
+    EnterRoom();
+    SceneObject::Create("match").Add<ControllerNetworkGame>();
+    ReachabilityChecker::Instance()->SetStatus(ReachabilityChecker::State::OFFLINE);
     Game::RunFor(0.5f);
     EXPECT_TRUE(IsTold());
 }

@@ -36,7 +36,10 @@ void ReachabilityChecker::Begin() {
 }
 
 void ReachabilityChecker::EachFrame() {
-    if (_address.empty()) return SetStatus(State::VERIFIED);
+    if (_address.empty()) {
+        if (_status == State::PENDING) SetStatus(State::VERIFIED);
+        return;
+    }
     if (_request && _request->IsDone()) {
         const auto request = std::move(_request);
         if (request->Code() >= 400) Judge(State::ERROR_);
