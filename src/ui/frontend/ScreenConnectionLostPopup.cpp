@@ -10,6 +10,7 @@ void ScreenConnectionLostPopup::Tell(const char* messageKey, Action onDismissed)
     if (!popup) return onDismissed();
     popup->Configure(Localise(messageKey), std::move(onDismissed));
     if (!popup->_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(popup);
+    else popup->_comesBack = popup->_pCurrentTweenType() == ScreenTweenType::TweenOut;
 }
 
 void ScreenConnectionLostPopup::Configure(const std::string& message, Action onDismissed) {
@@ -30,4 +31,5 @@ void ScreenConnectionLostPopup::OnExitScreen() {
 void ScreenConnectionLostPopup::OnScreenExitComplete() {
     ScreenBaseProject::OnScreenExitComplete();
     std::exchange(_answer, nullptr)();
+    if (std::exchange(_comesBack, false) && !_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(this);
 }

@@ -24,5 +24,6 @@ protected:
 private:
     Ref<Label> _txtMessage;  // authored
     Action _onDismissed;
-    Action _answer;  // to the message that leaves; another one may be configured meanwhile
+    Action _answer;           // to the message that leaves; another one may be configured meanwhile
+    bool _comesBack = false;  // with that one
 };
