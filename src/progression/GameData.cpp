@@ -174,13 +174,15 @@ void GameData::LoadPlayerAiNames() {
 std::string GameData::GetNextBotPlayerNickName() {
     if (!_hasInitialised || _playerNames.empty()) return GlobalDefines::INVALID_STRING;
     const std::string name = _playerNames.front();
-    _playerNames.erase(_playerNames.begin());
-    if (_playerNames.empty()) LoadPlayerAiNames();
+    RemovePlayerAiNameFromList(name);
     return name;
 }
 
+// Once all are in use, they begin anew.
 void GameData::RemovePlayerAiNameFromList(const std::string& name) {
-    if (_hasInitialised) CollectionExtensions::Remove(_playerNames, std::span(&name, 1));
+    if (!_hasInitialised) return;
+    CollectionExtensions::Remove(_playerNames, std::span(&name, 1));
+    if (_playerNames.empty()) LoadPlayerAiNames();
 }
 
 // ---- where to go ----

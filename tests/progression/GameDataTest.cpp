@@ -30,6 +30,8 @@ TEST_F(GameDataTest, NamesOfBotsReturnOnlyWhenAllWereUsed) {
     }
     gameData.RemovePlayerAiNameFromList("Bess");
     EXPECT_THAT(gameData._pPlayerNames(), testing::UnorderedElementsAre("Anne", "Calico", "Drake"));
+    for (const std::string& name : all) gameData.RemovePlayerAiNameFromList(name);  // those of another host's bots
+    EXPECT_THAT(all, testing::Contains(gameData.GetNextBotPlayerNickName()));
 }
 
 TEST_F(GameDataTest, TablesAnswerBeyondTheirEnds) {
