@@ -74,7 +74,9 @@ PoolHook* PoolHubLocal::Instantiate(const Request& request) {
 }
 
 PoolHook* PoolHubLocal::AddInstanceOnTheFly(ePooledTypeLocal type) {
-    const auto request = std::ranges::find(_objectsToInstantiate, type, &Request::_type);
+    const auto request = std::ranges::find_if(_objectsToInstantiate, [type](const Request& entry) {
+        return entry._type == type && !entry._objectTemplates.empty();
+    });
     if (request == _objectsToInstantiate.end())
         return Warn("initial request for type not found, cant make new instance.");
     PoolHook* const hook = Instantiate(*request);

@@ -161,7 +161,9 @@ SceneObject* PoolHubNetwork::RequestPooledObject(ePooledTypeNetwork type, bool i
 
 void PoolHubNetwork::AddInstanceOnTheFly(ePooledTypeNetwork type) {
     if (std::ranges::count(_onTheFlyInstantiationPending, type)) return;
-    const auto request = std::ranges::find(_objectsToInstantiate, type, &Request::_type);
+    const auto request = std::ranges::find_if(_objectsToInstantiate, [type](const Request& entry) {
+        return entry._type == type && !entry._objectTemplateNames.empty();
+    });
     if (request == _objectsToInstantiate.end()) {
         Warn("initial request for type not found, cant make new instance.");
         return;
