@@ -36,9 +36,15 @@ void TimedEventSystem::Update(DateTime now) {
         item._hasExpired = true;
         item._isActive = false;
         const std::string id = item._id;
-        Callback<void()>(item._onComplete)();
+        Tell(id, item._onComplete);
         _OnAnyEventEnd(id);
     }
+}
+
+void TimedEventSystem::Tell(const std::string& id, Callback<void()> onComplete) {
+    Ensure(id)._isTelling = true;
+    onComplete();
+    Ensure(id)._isTelling = false;
 }
 
 std::string TimedEventSystem::ToJson() const {
@@ -132,7 +138,7 @@ void TimedEventController::ForceEventFinished(const ITimedEvent& timedEvent, boo
     item._expiryDate = Now();
     item._hasExpired = true;
     item._isActive = false;
-    if (invokeComplete && item._onComplete) Callback<void()>(item._onComplete)();
+    if (invokeComplete && item._onComplete) _pEventSystem().Tell(timedEvent._pTimedEventId(), item._onComplete);
 }
 
 bool TimedEventController::IsEventActive(const ITimedEvent& timedEvent) {
@@ -146,9 +152,10 @@ TimeSpan TimedEventController::GetRemaingEventTime(const ITimedEvent& timedEvent
 
 void TimedEventController::RegisterTimedEvent(const ITimedEvent& timedEvent, const Callback<void()>& onComplete) {
     EnsureInstance();
-    auto& item = _pEventSystem().Ensure(timedEvent._pTimedEventId());
-    if (!item._hasExpired) item._onComplete = onComplete;
-    else if (onComplete) onComplete();
+    const std::string id = timedEvent._pTimedEventId();
+    auto& item = _pEventSystem().Ensure(id);
+    if (!item._hasExpired || item._isTelling) item._onComplete = onComplete;
+    else if (onComplete) _pEventSystem().Tell(id, onComplete);
 }
 void TimedEventController::UnRegisterTimedEvent(const ITimedEvent& timedEvent) {
     if (auto* item = _pEventSystem().Find(timedEvent._pTimedEventId())) item->_onComplete = nullptr;

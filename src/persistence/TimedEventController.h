@@ -25,11 +25,14 @@ public:
         DateTime _expiryDate;  // to the second
         bool _hasExpired = false, _isActive = false;
         Callback<void()> _onComplete;  // not saved: without one an event waits at its end until its owner registers
+        bool _isTelling = false;
     };
 
     EventItem* Find(const std::string& id);
     EventItem& Ensure(const std::string& id);
     void Update(DateTime now);
+    // Whoever registers again while he is told waits for the next end.
+    void Tell(const std::string& id, Callback<void()> onComplete);
 
     std::string ToJson() const;
     void ReadJson(const std::string& text);
