@@ -13,7 +13,7 @@ eArena EventDataHelper::MapIdToArenaId(const std::string& mapId) {
         name += char(std::toupper(uint8_t(letter)));
     }
     const auto arena = Enum<eArena>::Parse(name);
-    const bool isSpelledSo = !mapId.empty() && std::isupper(uint8_t(mapId[0]));
+    const bool isSpelledSo = !mapId.empty() && std::isupper(uint8_t(mapId[0])) && mapId.find('_') == mapId.npos;
     if (isSpelledSo && arena && *arena < eArena::NUM_ARENAS) return *arena;
     Log::Error("MapIdToArenaId() - Unsupported map ID: \"" + mapId + "\"");
     return eArena::TROPICAL_SANDS;
