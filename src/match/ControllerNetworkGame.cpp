@@ -15,9 +15,11 @@
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/PoolHubNetwork.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
@@ -159,6 +161,9 @@ void ControllerNetworkGame::EachFrame() {
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
+            break;
+        case eState::NONE:  // on the way home, which is free once all is saved
+            if (!TovakEngine::SaveSlotFacade::_pIsCurrentSlotSaving()) ScreenHelper::_pInstance()->ReadyToLoad();
             break;
         default: break;
     }

@@ -141,6 +141,7 @@ void ControllerNetworkGame::ContinueFlow() {
     const int lost = TrophiesLost();
     if (lost != 0) ControllerTrophyRoad::_pInstance()->LoseTrophies(lost);
     if (NetworkConnectionManager::_pInstance()) NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    TovakEngine::SaveSlotFacade::SaveCurrentSlot();
 
     std::vector<Reward> loot = RewardsIn(_chestsAwardedToPlayer);
     if (lost != 0) loot.push_back({eRewardType::TROPHY, -std::abs(lost)});
@@ -149,7 +150,6 @@ void ControllerNetworkGame::ContinueFlow() {
         screen->SetUp(loot, &LoadTitle);
         Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
     } else LoadTitle();
-    TovakEngine::SaveSlotFacade::SaveCurrentSlot([](auto&&...) { ScreenHelper::_pInstance()->ReadyToLoad(); });
     SwitchToState(eState::NONE);
 }
 

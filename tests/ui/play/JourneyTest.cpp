@@ -57,7 +57,7 @@ struct JourneyTest : testing::Test {
             Game::RunFor(12);
             ASSERT_TRUE(Hand::Tap("Continue"));
         }
-        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>(20));
+        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>(3)) << "all is saved by now";
     }
 
     TestSaves saves;
