@@ -175,12 +175,17 @@ void Base::OnRemoteLoaded(const SaveText& userId, bool success, const SaveText& 
 // Fills the buffer, or leaves it as it is. What waits to be saved is newer than what was read.
 Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
     if (_isRemoteSaveQueued) return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::FAIL;
+    const auto take = [this](const SaveText& from) {
+        return from && !from->empty() && _saveDataBuffer.Deserialize(*from);
+    };
     const SaveText copy = LocalLoad();
-    if (copy && (!success || _isLocalCacheAhead._pValue()) && _saveDataBuffer.Deserialize(*copy))
+    const bool isCopyNewer = _isLocalCacheAhead._pValue() && take(copy);
+    const bool isRead = !isCopyNewer && success && take(text);
+    // An empty or damaged store is no reason to lose the copy.
+    if (isCopyNewer || (!isRead && take(copy)))
         return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::SUCCESS_LOCAL;
-    if (!success) return ELoadSaveResult::FAIL;
-    if (!text || text->empty()) _saveDataBuffer.Clear();
-    else if (!_saveDataBuffer.Deserialize(*text)) return ELoadSaveResult::FAIL;
+    if (!success || (!isRead && text && !text->empty())) return ELoadSaveResult::FAIL;
+    if (!isRead) _saveDataBuffer.Clear();
     if (_isLocalCacheEnabled) LocalSave(text.value_or(""), false);
     return ELoadSaveResult::SUCCESS_REMOTE;
 }

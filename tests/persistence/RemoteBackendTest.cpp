@@ -125,6 +125,19 @@ TEST_F(RemoteBackendTest, ASaveThatReachedOnlyTheDeviceComesBack) {
     EXPECT_FALSE(other.HasKey("coins"));
 }
 
+TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
+    signIn.SignIn("anne");
+    const std::string good = "SaveDataBuffer:SIMPLE:coins=INT~5";
+    for (const std::string& text : {good, std::string(), std::string("damaged")}) {
+        FakeCloud cloud(&signIn, true);
+        cloud.stored["anne"] = text;
+        cloud.Load(Note('a'));
+        EXPECT_EQ(cloud.GetInt("coins"), 5) << text;
+        cloud.Save(Note('b'));
+        EXPECT_EQ(cloud.stored["anne"], good);
+    }
+}
+
 struct FakeServer : SaveDataServer {
     std::map<int, std::pair<std::string, std::string>> rows;  // user and text
     int numSearches = 0;
