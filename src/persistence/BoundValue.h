@@ -52,7 +52,7 @@ struct PreferenceKey {
     auto Get(const auto& defaultValue) const { return PlayerPrefsUtils::Get(key, defaultValue); }
     void Set(const auto& value) const { PlayerPrefsUtils::Set(key, value); }
     void Delete() const { PlayerPrefsUtils::DeleteKey(key); }
-    void Save() const { PlayerPrefsUtils::Save(); }
+    void Save() const { Preferences::StartWriting(); }
 };
 
 // In the preferences. With saveOnSet every change is written to disk at once.

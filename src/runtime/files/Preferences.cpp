@@ -1,5 +1,6 @@
 #include "runtime/files/Preferences.h"
 
+#include <future>
 #include <map>
 #include <variant>
 
@@ -9,6 +10,7 @@
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Text.h"
+#include "runtime/core/Threads.h"
 #include "runtime/core/Time.h"
 #include "runtime/files/Files.h"
 
@@ -48,11 +50,15 @@ public:
     }
 
     void WriteWhenDue() {
+        if (_writing.valid() && _writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+            FinishWriting();
         if (!_changedAt) return;
-        if (Application::IsPaused() || Time::RealNow() - *_changedAt >= LongestWait) Flush();
+        if (Application::IsPaused()) Flush();
+        else if (Time::RealNow() - *_changedAt >= LongestWait) StartWriting();
     }
-    bool Flush() {
-        if (!_changedAt) return true;
+    // The disk may take longer than a frame, so the worker thread waits for it.
+    void StartWriting() {
+        if (!_changedAt) return;
         Preferences::BeforeNextWriting.Take()();
         JsonWriter writer(true);
         writer.ObjectStart();
@@ -61,15 +67,22 @@ public:
             writer.Value(TextOf(value));
         }
         writer.ObjectEnd();
-        // What could not be written stays a change, and is tried again later.
-        _changedAt = Time::RealNow();
-        if (const auto error = Files::WriteText(File(), writer.Text()))
-            Log::Error("The preferences could not be written: " + *error);
-        else _changedAt.reset();
+        _changedAt.reset();
+        const auto write = std::make_shared<std::packaged_task<Error()>>(
+            [file = File(), text = std::string(writer.Text())] { return Files::WriteText(file, text); });
+        _writing = write->get_future();
+        Threads::Run([write] { (*write)(); });
+        if (!Game::IsStarted()) FinishWriting();  // the program may end before the worker
+    }
+    bool Flush() {
+        StartWriting();
+        if (_writing.valid()) FinishWriting();
         return !_changedAt;
     }
 
 private:
+    using Error = std::optional<std::string>;
+
     Store() {
         std::error_code error;
         if (std::filesystem::symlink_status(File(), error).type() == std::filesystem::file_type::not_found) return;
@@ -101,12 +114,19 @@ private:
             if (const auto real = TryParse<float>(value)) return *real;
         throw JsonError("\"" + text + "\" is no value");
     }
+    void FinishWriting() {
+        const Error error = _writing.get();
+        if (!error) return;
+        Log::Error("The preferences could not be written: " + *error);
+        HasChanged();  // tried again later
+    }
     void HasChanged() {
         if (!_changedAt) _changedAt = Time::RealNow();
     }
 
     std::map<std::string, Stored> _values;
-    std::optional<double> _changedAt;  // the first change that is not written
+    std::optional<double> _changedAt;  // the first change that nobody writes yet
+    std::future<Error> _writing;       // the last that was begun; each writes all values
 };
 
 const int entered = (Game::InPhase(Phase::PREFERENCES, [] { Store::Get().WriteWhenDue(); }),
@@ -127,4 +147,5 @@ void Preferences::SetText(const std::string& key, const std::optional<std::strin
 bool Preferences::Has(const std::string& key) { return Store::Get().Has(key); }
 void Preferences::Delete(const std::string& key) { Store::Get().Delete(key); }
 void Preferences::DeleteAll() { Store::Get().DeleteAll(); }
+void Preferences::StartWriting() { Store::Get().StartWriting(); }
 bool Preferences::Flush() { return Store::Get().Flush(); }

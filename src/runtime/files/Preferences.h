@@ -22,5 +22,8 @@ public:
     static void DeleteAll();
     // Whoever keeps a value that tells of all others sets it now. Each handler is called once.
     static inline Event<> BeforeNextWriting;
-    static bool Flush();  // writes now; false when that failed, and it is tried again later
+    // Before all that is given to the worker thread later; nobody waits for it.
+    static void StartWriting();
+    // The same, and waits for the disk; false when that failed, and it is tried again later.
+    static bool Flush();
 };
