@@ -98,6 +98,9 @@ std::vector<RoomLink::Arrival> EnetLink::Receive() {
             _peer = nullptr;
         }
     }
+    // The server has given this client up by now.
+    const uint32_t answeredAt = _peer ? _peer->lastReceiveTime : 0;  // 0: not yet
+    if (answeredAt && enet_time_get() - answeredAt > ClientSilence) _ended = RoomCause::Timeout;
     if (_isClosing && enet_time_get() - _closingSince > LongestClosing) _ended = RoomCause::Asked;
     return arrivals;
 }

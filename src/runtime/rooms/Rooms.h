@@ -58,7 +58,8 @@ public:
     static void SetNickName(std::string name);  // cut to 64 bytes; kept over connections
     static const std::string& NickName();
     static void SetSendRate(int timesPerSecond);
-    static void SetTimeoutMs(int milliseconds);  // how long the server may be silent
+    // How long the server may be silent; after ten seconds it has given the player up itself.
+    static void SetTimeoutMs(int milliseconds);
     static void SetLogLevel(RoomLogLevel level);
     static void SetObservedRate(int /*timesPerSecond*/) {}  // nothing is observed
     static void KeepAlive();  // called by work that blocks the main thread for a second or more
