@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr size_t LongestChain = 3;
+constexpr size_t LongestChain = 3, MostTerms = 8;
 constexpr double Infinite = std::numeric_limits<double>::infinity();
 
 // Where the next filter begins: the first ";" outside of quotes, or the end.
@@ -28,7 +28,7 @@ public:
         std::vector<Term> terms;
         if (IsAtEnd()) return terms;
         do {
-            if (!ReadTerm(terms.emplace_back())) return std::nullopt;
+            if (terms.size() == MostTerms || !ReadTerm(terms.emplace_back())) return std::nullopt;
         } while (Accept("AND"));
         return IsAtEnd() ? std::optional(std::move(terms)) : std::nullopt;
     }

@@ -8,7 +8,7 @@
 
 // Terms joined by AND: KEY = value, KEY >= number, KEY BETWEEN number AND number (both ends count). Values are decimal
 // numbers, or text in single quotes with a quote in it doubled. Numbers compare as numbers, whatever their kind; a key
-// that is missing or of another kind fails its term.
+// that is missing or of another kind fails its term. Eight terms at most.
 class RoomFilter {
 public:
     // At most three filters, joined by ";", to be tried in order. A malformed one matches nothing.

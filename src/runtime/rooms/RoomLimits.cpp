@@ -3,7 +3,7 @@
 #include <limits>
 
 DESCRIBE(RoomLimits, void, connections, connectionsOfAddress, halfOpenOfAddress, rooms, messageBytes, nameBytes,
-         filterBytes, arguments, roomKeys, roomBytes, playerKeys, playerBytes, cacheEntries, cacheBytes,
+         filterBytes, arguments, roomKeys, roomBytes, lobbyKeys, playerKeys, playerBytes, cacheEntries, cacheBytes,
          messagesPerSecond, reliablePerSecond, bytesPerSecond, newcomersPerSecond, newcomersAtOnce, requestsPerSecond,
          requestsAtOnce, idleSeconds, lineBytes, allLinesBytes)
 

@@ -10,6 +10,7 @@ struct RoomLimits {
     int halfOpenOfAddress = 32;  // connections that are being made
     int messageBytes = 32 * 1024, nameBytes = 64, filterBytes = 1024, arguments = 16;
     int roomKeys = 64, roomBytes = 8 * 1024;
+    int lobbyKeys = 8;  // that filters see; all rooms of a lobby are searched
     int playerKeys = 32, playerBytes = 4 * 1024;
     int cacheEntries = 10000, cacheBytes = 1024 * 1024;  // of each room
     // Of each host; other players, who have one ship to tell of, may send a quarter in the long run. Four seconds' worth

@@ -228,7 +228,7 @@ RoomOutcome RoomService::On(Client& client, const Join& message) {
 RoomOutcome RoomService::On(Client& client, const Create& message) {
     const bool isWithin = IsName(message.lobby) && IsName(message.name) && message.maximum >= 1 &&
                           message.maximum <= MostPlayers && int(message.properties.Count()) <= _limits.roomKeys &&
-                          int(message.lobbyKeys.size()) <= _limits.roomKeys &&
+                          int(message.lobbyKeys.size()) <= _limits.lobbyKeys &&
                           int(WireSize(message.properties)) <= _limits.roomBytes;
     if (!isWithin) return RoomOutcome::MALFORMED;
     if (client.room) return RoomOutcome::REFUSED;

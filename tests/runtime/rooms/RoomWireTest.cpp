@@ -61,6 +61,8 @@ TEST(RoomFilterTest, Filters) {
         {"C0 = 0", true},
         {"C0 = 0 AND C3 BETWEEN 73.4 AND 123.4", true},
         {"C3 BETWEEN 98 AND 98", true},
+        {"C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0", true},
+        {"C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0 AND C0=0", false},
         {"C3 BETWEEN 99 AND 123.4", false},
         {"C3 BETWEEN -1.5E2 AND 2.5e2", true},
         {"C1 = 'it''s; AND'", true},
