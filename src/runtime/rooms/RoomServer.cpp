@@ -17,9 +17,11 @@ constexpr uint32_t LongestClosing = 1000;
 constexpr uint32_t DatagramsAtOnce = 256;  // that ENet takes before it looks up
 constexpr double LongestTurns = 0.005;     // seconds until the lines are looked at again
 constexpr size_t MostUntakenBytes = 64 * 1024 * 1024;
-constexpr size_t MostMessages = 20000;       // that wait for their turn
-constexpr double BytesOfWork = 500;          // that take as long to send as another message
-constexpr double HalfOpenCountsApart = 0.1;  // seconds
+constexpr size_t MostMessages = 20000;        // that wait for their turn
+constexpr double BytesOfWork = 500;           // that take as long to send as another message
+constexpr double LooksAtHalfOpenApart = 0.1;  // seconds
+// Milliseconds for the way there and back. Whoever has lost the answer asks again after 1500.
+constexpr uint32_t LongestHalfOpen = 1400;
 
 // What one packet keeps until it is acknowledged or lost.
 struct Waiting {
@@ -60,6 +62,7 @@ bool RoomServer::Open(uint16_t port) {
 }
 
 void RoomServer::Serve(int milliseconds) {
+    LookAtHalfOpen();
     Collect(_messages.Count() ? 0 : milliseconds);
     TakeTurns();
     DropSlowLines();
@@ -126,19 +129,34 @@ int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
     if (host->receivedDataLength < sizeof(uint16_t)) return 0;
     const unsigned place = unsigned(host->receivedData[0]) << 8 | host->receivedData[1];
     if ((place & ENET_PROTOCOL_MAXIMUM_PEER_ID) != ENET_PROTOCOL_MAXIMUM_PEER_ID) return 0;  // it has one
-    server.CountHalfOpen();
     int& halfOpen = server._halfOpenOfAddress[host->receivedAddress.host];
     if (halfOpen >= server._limits.halfOpenOfAddress) return 1;  // it may ask again
     ++halfOpen;
     return 0;
 }
 
-void RoomServer::CountHalfOpen() {
-    if (SteadyNow() - _countedHalfOpen < HalfOpenCountsApart) return;
-    _countedHalfOpen = SteadyNow();
+// The address may be forged: it gets no more than it has sent, which is one answer, and its place only for a moment.
+void RoomServer::LookAtHalfOpen() {
+    if (SteadyNow() - _lookedAtHalfOpen < LooksAtHalfOpenApart) return;
+    _lookedAtHalfOpen = SteadyNow();
     _halfOpenOfAddress.clear();
-    for (const ENetPeer& peer : std::span(_host->peers, _host->peerCount))
-        if (peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) ++_halfOpenOfAddress[peer.address.host];
+    std::vector<std::pair<uint32_t, ENetPeer*>> halfOpen;  // by age
+    size_t free = 0;
+    for (ENetPeer& peer : std::span(_host->peers, _host->peerCount)) {
+        free += peer.state == ENET_PEER_STATE_DISCONNECTED;
+        if (peer.state != ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) continue;
+        ++_halfOpenOfAddress[peer.address.host];
+        if (enet_list_empty(&peer.sentReliableCommands)) continue;
+        auto& answer = *reinterpret_cast<ENetOutgoingCommand*>(enet_list_front(&peer.sentReliableCommands));
+        answer.roundTripTimeout = LongestHalfOpen;
+        enet_peer_timeout(&peer, 0, LongestHalfOpen, LongestHalfOpen);
+        halfOpen.emplace_back(enet_time_get() - answer.sentTime, &peer);
+    }
+    // When places run short, the newest keep theirs.
+    const size_t reserve = _host->peerCount / 8;
+    std::sort(halfOpen.begin(), halfOpen.end());
+    for (; free < reserve && halfOpen.size() > reserve; ++free, halfOpen.pop_back())
+        enet_peer_reset(halfOpen.back().second);
 }
 
 void RoomServer::OnConnected(_ENetPeer& peer, uint32_t connectNumber) {

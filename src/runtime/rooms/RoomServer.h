@@ -52,7 +52,7 @@ private:
     void TakeTurns();
 
     static int OnDatagram(_ENetHost* host, _ENetEvent* event);
-    void CountHalfOpen();
+    void LookAtHalfOpen();
     void OnConnected(_ENetPeer& peer, uint32_t connectNumber);
     void OnDisconnected(_ENetPeer& peer);
     void Drop(int line, RoomCause cause);
@@ -67,7 +67,7 @@ private:
     std::vector<Line> _lines;  // by the peer's place
     std::map<uint32_t, int> _linesOfAddress;
     std::unordered_map<uint32_t, int> _halfOpenOfAddress;  // and what has asked for a line since they were counted
-    double _countedHalfOpen = 0;
+    double _lookedAtHalfOpen = 0;
     size_t _waitingBytes = 0, _untakenBytes = 0;
     std::vector<int> _slowLines;
 };

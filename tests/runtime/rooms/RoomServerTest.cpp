@@ -54,24 +54,53 @@ TEST_F(RoomServerTest, OtherVersionsAndTooManyAreTurnedAway) {
     EXPECT_TRUE(first->IsOpen());
 }
 
-TEST_F(RoomServerTest, HalfOpenLinesOfOneAddressLeaveRoomForOthers) {
-    RoomLimits limits;
-    limits.connections = 50;
-    Open(limits);
-    DatagramSocket listener, attacker(INADDR_LOOPBACK + 1);
-    EnetLink asking("127.0.0.1", uint16_t(listener.Port()), RoomConnectNumber(Version), 5000);
-    std::optional<DatagramSocket::Arrival> request;
-    const auto hasAsked = [&] { return request || (request = listener.Receive()); };
-    ASSERT_TRUE(Until(hasAsked, {&asking}));
-    const size_t number = request->bytes.size() - 8;  // what tells one request from another
-    for (int i = 0; i < 400; ++i) {
-        request->bytes[number] = uint8_t(i);
-        request->bytes[number + 1] = uint8_t(i >> 8);
-        attacker.Send(port, request->bytes);
-        server->Serve(0);
+// Requests for lines in the names of others.
+class ForgedRequestsTest : public RoomServerTest {
+protected:
+    void Ask(DatagramSocket& forged, int number) {
+        const size_t place = request.size() - 8;
+        request[place] = uint8_t(number);
+        request[place + 1] = uint8_t(number >> 8);
+        forged.Send(port, request);
     }
-    const auto honest = Connect();
-    EXPECT_TRUE(Until([&] { return honest->IsOpen(); }, {honest.get()}));
+    void SetUp() override {
+        RoomLimits limits;
+        limits.connections = 50;
+        Open(limits);
+        DatagramSocket listener;
+        EnetLink asking("127.0.0.1", uint16_t(listener.Port()), RoomConnectNumber(Version), 5000);
+        const auto hasAsked = [&] {
+            if (const auto arrival = listener.Receive()) request = arrival->bytes;
+            return !request.empty();
+        };
+        ASSERT_TRUE(Until(hasAsked, {&asking}));
+    }
+    std::vector<uint8_t> request;
+};
+
+TEST_F(ForgedRequestsTest, LeaveRoomForOthers) {
+    for (const uint32_t addresses : {1, 20}) {
+        std::deque<DatagramSocket> forged;
+        for (uint32_t i = 1; i <= addresses; ++i) forged.emplace_back(INADDR_LOOPBACK + i);
+        for (int i = 0; i < 400; ++i) {
+            Ask(forged[size_t(i) % forged.size()], i);
+            server->Serve(0);
+        }
+        const auto honest = Connect();
+        EXPECT_TRUE(Until([&] { return honest->IsOpen(); }, {honest.get()})) << addresses;
+    }
+}
+
+TEST_F(ForgedRequestsTest, BringNobodyMoreThanWasSent) {
+    DatagramSocket forged(INADDR_LOOPBACK + 1);
+    Ask(forged, 1);
+    size_t answered = 0;
+    for (int i = 0; i < 800; ++i) {
+        server->Serve(1);
+        while (const auto answer = forged.Receive()) answered += answer->bytes.size();
+    }
+    EXPECT_GT(answered, 0u);
+    EXPECT_LE(answered, request.size());
 }
 
 // Only what is older than the same player's last is lost.
