@@ -63,7 +63,7 @@ bool Set(Place place, const std::string& option, const std::string& text) {
 }
 
 // None when something is missing. Nothing of what was written is shown: it might hold a password.
-std::unique_ptr<Fleet> OpenFleet(const Options& options) {
+std::unique_ptr<RedisFleet> OpenFleet(const Options& options) {
     constexpr std::string_view scheme = "redis://";
     const auto redis = options.fleet.starts_with(scheme) ? RoomAddress::Parse(options.fleet.substr(scheme.size()), 6379)
                                                          : std::nullopt;
@@ -95,17 +95,19 @@ int main(int count, char** arguments) {
     }
 
     for (const int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { askedToEnd = askedToEnd + 1; });
+    std::unique_ptr<RedisFleet> fleet;
+    if (!options.fleet.empty()) {
+        fleet = OpenFleet(options);
+        if (!fleet) return std::cerr << FleetHelp, 2;
+        if (const auto fault = fleet->FindFault(options.address))
+            return std::cerr << "This server cannot join the fleet: " << *fault << "\n", 1;
+    }
     RoomServer server(CallTable(), limits, uint16_t(options.gameVersion), options.region);
     if (options.port > 65535 || !server.Open(uint16_t(options.port))) {
         std::cerr << "Port " << options.port << " cannot be used\n";
         return 1;
     }
-    std::unique_ptr<Fleet> fleet;
-    if (!options.fleet.empty()) {
-        fleet = OpenFleet(options);
-        if (!fleet) return std::cerr << FleetHelp, 2;
-        server.JoinFleet(*fleet, options.address);
-    }
+    if (fleet) server.JoinFleet(*fleet, options.address);
     std::cout << "Rooms for version " << options.gameVersion << " on port " << options.port << std::endl;
     while (!askedToEnd) server.Serve(LongestWait);
     if (fleet) Drain(server);

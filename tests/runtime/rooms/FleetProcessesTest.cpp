@@ -38,6 +38,21 @@ TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
     }
 }
 
+TEST(FleetProcessesTest, AServerThatCannotBelongToTheFleetDoesNotStart) {
+    const TestRedis redis;
+    const auto start = [&](const std::string& before) {
+        return OutputOf(before + " timeout 5 " PROGRAMS "/room_server --port " + ToText(FreePort()) +
+                        " --address sea:1 --fleet " + redis.Address());
+    };
+    EXPECT_NE(start("ROOM_FLEET_PASSWORD=wrong").find("refuses user or password"), std::string::npos);
+    Process first(
+        {PROGRAMS "/room_server", "--port", ToText(FreePort()), "--address", "sea:1", "--fleet", redis.Address()});
+    first.Hear();
+    EXPECT_NE(start("").find("has the address sea:1"), std::string::npos);
+    first.End(SIGKILL);
+    EXPECT_NE(start("").find("Rooms for version"), std::string::npos) << "it may come back at once";
+}
+
 // The long run of this is the program fleet_load.
 TEST(FleetProcessesTest, PlayersNoticeNothingOfWhatHappensToTheFleet) {
     TestFleet fleet(3, {.players = 60, .matchSeconds = 4, .gatheringSeconds = 2, .seas = 2});

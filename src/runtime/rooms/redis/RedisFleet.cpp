@@ -5,6 +5,7 @@
 
 #include "runtime/core/Log.h"
 #include "runtime/core/Text.h"
+#include "runtime/rooms/SteadyTime.h"
 
 namespace {
 
@@ -12,6 +13,7 @@ constexpr timeval LongestWait{1, 0};
 constexpr std::chrono::milliseconds ReadsApart{50}, TriesApart{1000};  // with a line to Redis, without
 constexpr int64_t Memory = 5000;      // milliseconds after which news mean nothing any more
 constexpr int64_t LongestWay = 3000;  // for news to reach Redis; after a break of the line old ones may still come
+constexpr double LongestSilence = 2;  // seconds; each server tells something every second
 constexpr const char* MostAtOnce = "1000";
 
 std::string_view TextOf(const redisReply& reply) {
@@ -52,6 +54,15 @@ RedisFleet::~RedisFleet() {
 void RedisFleet::Free::operator()(redisContext* line) const { redisFree(line); }
 void RedisFleet::Free::operator()(redisReply* reply) const { freeReplyObject(reply); }
 
+std::optional<std::string> RedisFleet::FindFault(const std::string& address) {
+    for (const double end = SteadyNow() + LongestSilence; SteadyNow() < end; std::this_thread::sleep_for(ReadsApart))
+        for (const auto& [news, age] : Hear())
+            if (news.server == address && age <= 0)  // older news may be from an earlier run of this server
+                return "another server of the fleet has the address " + address;
+    if (_isRefused) return "Redis at " + _redis.Text() + " refuses user or password";
+    return std::nullopt;
+}
+
 void RedisFleet::Tell(FleetNews news) {
     std::lock_guard lock(_mutex);
     _toTell.push_back(std::move(news));
@@ -90,8 +101,9 @@ bool RedisFleet::Connect() {
     if (!Answer()) return false;
     Append({"TIME"});
     const Reply time = Answer();
-    if (!time || PartsOf(*time).empty()) return false;
-    _redisTime = TryParse<int64_t>(TextOf(*time->element[0])).value_or(0) * 1000;
+    if (!time || PartsOf(*time).size() != 2) return false;
+    const auto part = [&](int i) { return TryParse<int64_t>(TextOf(*time->element[i])).value_or(0); };
+    _redisTime = part(0) * 1000 + part(1) / 1000;
     _readUntil = ToText(_redisTime - Memory) + "-0";
     return true;
 }
@@ -158,7 +170,8 @@ RedisFleet::Reply RedisFleet::Answer() {
     void* answer = nullptr;
     const bool hasCome = redisGetReply(_line.get(), &answer) == REDIS_OK && answer;
     Reply reply(static_cast<redisReply*>(answer));
-    if (hasCome && reply->type != REDIS_REPLY_ERROR) return reply;
+    _isRefused = hasCome && reply->type == REDIS_REPLY_ERROR;
+    if (hasCome && !_isRefused) return reply;
     const bool isSilent = !hasCome && _line->err == REDIS_ERR_IO && errno == EAGAIN;
     // Redis may repeat the command behind the first word of an error, and with it the password.
     const std::string_view error = hasCome ? TextOf(*reply).substr(0, TextOf(*reply).find(' ')) : _line->errstr;

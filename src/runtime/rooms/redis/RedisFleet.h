@@ -2,6 +2,7 @@
 // folder: the game runs without Redis's library.
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <mutex>
 #include <thread>
@@ -24,6 +25,9 @@ public:
     // Servers of another connect number are another fleet.
     RedisFleet(RoomAddress redis, Login login, uint32_t connectNumber);
     ~RedisFleet() override;
+
+    // Before a server joins: takes two seconds and answers what is wrong with its login or address, or none.
+    std::optional<std::string> FindFault(const std::string& address);
 
     void Tell(FleetNews news) override;
     std::vector<Heard> Hear() override;
@@ -52,6 +56,8 @@ private:
     int64_t _redisTime = 0;                 // milliseconds, by Redis's clock
     std::string _readUntil;                 // the number of the last news
     std::optional<std::string> _toldFault;  // in the log; empty: there was none
+
+    std::atomic<bool> _isRefused = false;  // the last command, by Redis itself
 
     std::mutex _mutex;
     std::condition_variable _ending;
