@@ -8,9 +8,10 @@ using namespace FromService;
 
 namespace {
 
-constexpr double Burst = 4;           // seconds' worth of messages that may come at once
-constexpr double GuestShare = 0.25;   // of what a host may send
-constexpr double RefusalsApart = 60;  // seconds between two lines in the log
+constexpr double Burst = 4;             // seconds' worth of messages that may come at once
+constexpr double GuestShare = 0.25;     // of what a host may send
+constexpr double LeastBurst = 1. / 32;  // for a guest who has just come; see ShareBurst
+constexpr double RefusalsApart = 60;    // seconds between two lines in the log
 constexpr uint16_t ScenesApart = 61;  // between the first scenes of two rooms, so that a late message fits only its own
 
 }  // namespace
@@ -23,6 +24,8 @@ public:
           name(creation.name),
           lobby(creation.lobby),
           room(creation, service._nextScene, service._calls, service._limits, *this),
+          reliableOfNewcomers{double(service._limits.reliablePerSecond), service._now},
+          bytesOfNewcomers{double(service._limits.bytesPerSecond), service._now},
           _service(service),
           _newcomers{double(service._limits.newcomersAtOnce), service._now} {}
 
@@ -47,6 +50,7 @@ public:
     Room room;
     std::map<int, int> lines;  // by player
     int entering = 0;          // line of the player who is getting a number
+    Allowance reliableOfNewcomers, bytesOfNewcomers;
 
 private:
     RoomService& _service;
@@ -272,6 +276,16 @@ void RoomService::Enter(Client& client, Hosted& room) {
     client.number = room.room.Enter(client.nick, client.properties);
     room.lines[client.number] = client.line;
     client.room = &room;
+    if (room.room.IsHost(client.number)) return;
+    ShareBurst(client.reliable, room.reliableOfNewcomers, _limits.reliablePerSecond);
+    ShareBurst(client.bytes, room.bytesOfNewcomers, _limits.bytesPerSecond);
+}
+
+// All newcomers of a room share what they may send at once, so nobody gains by leaving and coming again.
+void RoomService::ShareBurst(Allowance& own, Allowance& ofNewcomers, double perSecond) const {
+    ofNewcomers.Take(0, perSecond * GuestShare, perSecond, _now);
+    own.left = std::min(own.left, std::max(ofNewcomers.left / 2, perSecond * LeastBurst));
+    ofNewcomers.left = std::max(ofNewcomers.left - own.left, 0.);
 }
 
 void RoomService::LeaveRoom(Client& client) {

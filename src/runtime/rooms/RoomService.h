@@ -77,6 +77,7 @@ private:
     bool IsName(const std::string& text) const { return int(text.size()) <= _limits.nameBytes; }
     Hosted* FindFor(const ToService::Find& message, const RoomFilter& filter);
     void Enter(Client& client, Hosted& room);
+    void ShareBurst(Allowance& own, Allowance& ofNewcomers, double perSecond) const;
     void LeaveRoom(Client& client);
     void Drop(int line, RoomCause cause);
     template <class Message>

@@ -310,6 +310,7 @@ TEST(RoomServiceTest, WhatNoHonestClientSendsEndsItsLine) {
         {"maximum", Pack(SetRoom{.maximum = 33})},
         {"target", Pack(Call{0, 1, 5, FromAnybody, {1}})},
         {"arguments", Pack(Call{0, 1, 0, FromAnybody, std::vector<Value>(17, Value(1))})},
+        {"keys for filters", Pack(Create{.lobbyKeys = std::vector<std::string>(9, "C0")})},
         {"size", Pack(Call{0, 1, 0, FromAnybody, {std::vector<uint8_t>(33000)}})},
     };
     for (const auto& [name, packet] : cases) {
@@ -386,6 +387,20 @@ TEST(RoomServiceTest, ThoseWhoComeAndGoAllTheTimeDoNotFillTheOthersLines) {
     party.service.SetTime(61);
     party.Join(4);
     EXPECT_TRUE(party.Next<Entered>(4));
+}
+
+TEST(RoomServiceTest, WhoComesOnANewLineHasNoNewAllowance) {
+    RoomParty party;
+    party.Gather(2);
+    size_t bytes = 0;
+    for (int i = 0; i < 240; ++i) {  // a minute
+        party.service.SetTime(i / 4.);
+        party.Join(3);
+        for (int j = 0; j < 8; ++j) party.Say(3, Me{"loud", {{"SHIP", std::string(3900, char('a' + j))}}});
+        party.service.Closed(3);
+        for (const auto& packet : std::exchange(party.inboxes[2], {})) bytes += packet->size();
+    }
+    EXPECT_LT(bytes, 60u * size_t(RoomLimits().bytesPerSecond) / 2);
 }
 
 TEST(RoomServiceTest, TheHostOfAFullMatchStaysWithinTheLimits) {
