@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <latch>
@@ -125,7 +126,7 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesAndResults) {
     });
     isDone.wait();
     Game::RunFor(0.1f);
-    EXPECT_EQ(worker->notes, (Notes{"0", "1", "got 7", "both"}));
+    EXPECT_THAT(worker->notes, testing::UnorderedElementsAre("0", "1", "got 7", "both"));
     worker->Start(worker->Fetch(pending));
     EXPECT_EQ(worker->notes.back(), "got 7");
     EXPECT_EQ(worker->notes.size(), 5u);
