@@ -23,7 +23,7 @@ const Texture& PictureOfKind(size_t kind) {
 }
 
 std::vector<MeshItem> Speck(Material::Shader shader, const Texture* picture = nullptr) {
-    static const Mesh& mesh = [] -> const Mesh& {
+    static const Mesh& mesh = []() -> const Mesh& {
         MeshMaker maker;
         maker.Box({}, Vec3::One());
         return *maker.Finish().release();
@@ -49,7 +49,7 @@ QuadBatch Quad(QuadKind kind, const Texture* picture, int stencil) {
 
 void Painter::PlanRehearsal() {
     static const Camera& deep = *new Camera();
-    static const Camera& flat = [] -> const Camera& {
+    static const Camera& flat = []() -> const Camera& {
         auto& camera = *new Camera();
         camera.SetOrthographicHeight(1);
         return camera;
