@@ -42,7 +42,7 @@ INSTANTIATE_TEST_SUITE_P(Arenas, SimulatedMatchesTest,
 struct SimulatedEventsTest : testing::TestWithParam<const char*> {};
 
 TEST_P(SimulatedEventsTest, ArePlayedToTheEndAndWon) {
-    for (const std::string& match : Play(std::string("2 31 ") + GetParam())) {
+    for (const std::string& match : Play(std::string("2 33 ") + GetParam())) {
         std::smatch found;
         ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: (\d+) s, won by (.+), sunk by.*; (.*))"))) << match;
         EXPECT_LE(std::stoi(found[1]), 245) << match;

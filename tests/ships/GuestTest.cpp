@@ -66,18 +66,18 @@ TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
     EXPECT_LT(Distance(ship._pPosition(), place), 1);
 }
 
-TEST_F(GuestTest, APlayerHearsTheSeaAlsoOnceTheHostHasHandedTheShipOver) {
+TEST_F(GuestTest, APlayerHearsTheOwnHullAlsoOnceTheHostHasHandedTheShipOver) {
     Clone(Resources::Load<SceneObject>("SoundFacade"));
     sea.Run(0.1f);
-    const auto hearsTheSea = [] {
-        const auto source = SoundFacade::_pInstance()->GetPlayingAudioSourceByClipName("GAME_AMBIENCE_SEA");
+    const auto hearsTheHull = [] {
+        const auto source = SoundFacade::_pInstance()->GetPlayingAudioSourceByClipName("GAME_AMBIENCE_HULL");
         return source && source->IsPlaying();
     };
     GiveShipTo(2);
-    EXPECT_TRUE(hearsTheSea());
+    EXPECT_TRUE(hearsTheHull());
     party.Say(HostLine, ToService::GiveOwner{Scene(), Ship, 2});
     sea.Run(0.2f);
-    EXPECT_TRUE(hearsTheSea());
+    EXPECT_TRUE(hearsTheHull());
 }
 
 }  // namespace
