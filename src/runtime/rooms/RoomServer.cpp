@@ -23,6 +23,10 @@ constexpr double LooksAtHalfOpenApart = 0.1;  // seconds
 // Milliseconds for the way there and back. Whoever has lost the answer asks again after 1500.
 constexpr uint32_t LongestHalfOpen = 1400;
 
+ENetOutgoingCommand& FirstSent(const ENetPeer& peer) {
+    return *reinterpret_cast<ENetOutgoingCommand*>(enet_list_front(&peer.sentReliableCommands));
+}
+
 // What one packet keeps until it is acknowledged or lost.
 struct Waiting {
     RoomPacket packet;
@@ -135,7 +139,8 @@ int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
     return 0;
 }
 
-// The address may be forged: it gets no more than it has sent, which is one answer, and its place only for a moment.
+// Their addresses may be forged. When many wait, each gets one answer, which is no more than it has sent, and keeps its place
+// only for a moment; else whoever has lost an answer gets another.
 void RoomServer::LookAtHalfOpen() {
     if (SteadyNow() - _lookedAtHalfOpen < LooksAtHalfOpenApart) return;
     _lookedAtHalfOpen = SteadyNow();
@@ -146,14 +151,16 @@ void RoomServer::LookAtHalfOpen() {
         free += peer.state == ENET_PEER_STATE_DISCONNECTED;
         if (peer.state != ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) continue;
         ++_halfOpenOfAddress[peer.address.host];
-        if (enet_list_empty(&peer.sentReliableCommands)) continue;
-        auto& answer = *reinterpret_cast<ENetOutgoingCommand*>(enet_list_front(&peer.sentReliableCommands));
-        answer.roundTripTimeout = LongestHalfOpen;
-        enet_peer_timeout(&peer, 0, LongestHalfOpen, LongestHalfOpen);
-        halfOpen.emplace_back(enet_time_get() - answer.sentTime, &peer);
+        if (!enet_list_empty(&peer.sentReliableCommands))
+            halfOpen.emplace_back(enet_time_get() - FirstSent(peer).sentTime, &peer);
+    }
+    const size_t reserve = _host->peerCount / 8;
+    if (halfOpen.size() <= reserve) return;
+    for (const auto& [age, peer] : halfOpen) {
+        FirstSent(*peer).roundTripTimeout = LongestHalfOpen;
+        enet_peer_timeout(peer, 0, LongestHalfOpen, LongestHalfOpen);
     }
     // When places run short, the newest keep theirs.
-    const size_t reserve = _host->peerCount / 8;
     std::sort(halfOpen.begin(), halfOpen.end());
     for (; free < reserve && halfOpen.size() > reserve; ++free, halfOpen.pop_back())
         enet_peer_reset(halfOpen.back().second);

@@ -91,16 +91,17 @@ TEST_F(ForgedRequestsTest, LeaveRoomForOthers) {
     }
 }
 
-TEST_F(ForgedRequestsTest, BringNobodyMoreThanWasSent) {
-    DatagramSocket forged(INADDR_LOOPBACK + 1);
-    Ask(forged, 1);
+TEST_F(ForgedRequestsTest, BringNobodyMoreThanWasSentWhenTheyAreMany) {
+    std::deque<DatagramSocket> forged;
+    for (uint32_t i = 1; i <= 20; ++i) Ask(forged.emplace_back(INADDR_LOOPBACK + i), int(i));
     size_t answered = 0;
     for (int i = 0; i < 800; ++i) {
         server->Serve(1);
-        while (const auto answer = forged.Receive()) answered += answer->bytes.size();
+        for (DatagramSocket& socket : forged)
+            while (const auto answer = socket.Receive()) answered += answer->bytes.size();
     }
     EXPECT_GT(answered, 0u);
-    EXPECT_LE(answered, request.size());
+    EXPECT_LE(answered, request.size() * forged.size());
 }
 
 // Only what is older than the same player's last is lost.
