@@ -20,7 +20,7 @@ void BoatController_Human::StartDrag(int finger) {
     const std::optional<TouchPoint2D> touch = FindTouch(finger);
     if (!touch) return;
     _finger = finger;
-    _mouseDownPosition = touch->position;
+    _mouseDownPosition = touch->start;
     if (const auto display = DPadSea::_pInstance()) display->_pStartScreenpos(_mouseDownPosition);
 }
 void BoatController_Human::EndDrag() {

@@ -12,7 +12,8 @@ public:
     bool _pIsLocked() const override;  // never while the player only watches: then the finger moves the camera
     void Tick() override;
 
-    // By the HUD, when that finger comes down where ships are steered. A drag ends with the finger's leaving.
+    // By the HUD, when that finger has come down where ships are steered, maybe before they may sail. A drag ends with the
+    // finger's leaving.
     void StartDrag(int finger);
     static std::optional<TouchPoint2D> FindTouch(std::optional<int> finger);
     void EndDrag();

@@ -41,6 +41,14 @@ TEST_F(BoatControllerTest, AFingerSteersAwayFromWhereItCameDown) {
     EXPECT_FALSE(hand._pHasActiveInput()) << "a new finger needs a new start";
 }
 
+TEST_F(BoatControllerTest, AFingerThatWasDrawnBeforeTheStartSteersAtOnce) {
+    Finger({500, 500}, TouchPhase::Began);
+    Finger({560, 500}, TouchPhase::Moved);
+    hand.StartDrag(1);
+    sea.Run(0.02f);
+    EXPECT_EQ(hand._pNormMovementInput(), Vec2(1, 0));
+}
+
 TEST_F(BoatControllerTest, WithoutAHandTheShipSailsOnUnlessItIsHeld) {
     sea.Run(3);
     EXPECT_GT(ship._pSpeed(), 9);

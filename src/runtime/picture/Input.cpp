@@ -138,7 +138,7 @@ void Input::InjectTouch(int id, Vec2 position, TouchPhase phase) {
     });
     if (found != fingers.end()) found->waiting.emplace_back(position, phase);
     else if (phase == TouchPhase::Began)  // else nobody knows where it came from
-        fingers.push_back({{id, position, TouchPhase::Stationary, 1}, {{position, phase}}});
+        fingers.push_back({{id, position, TouchPhase::Stationary, 1, position}, {{position, phase}}});
 }
 void Input::InjectTap(Vec2 position) {
     static int id = 1000;

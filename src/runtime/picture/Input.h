@@ -15,6 +15,7 @@ struct TouchPoint2D {
     Vec2 position;
     TouchPhase phase = TouchPhase::Stationary;
     int tapCount = 1;
+    Vec2 start = {};  // where it came down
 };
 
 enum class Key {

@@ -138,7 +138,7 @@ void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Co
     SortByLooks(items);
     gl::State state;
     state.depth = gl::State::Depth::NEARER_OR_SAME;
-    state.writesColour = false;
+    state.writesColour = state.writesDepth = false;  // sails are drawn later
     state.stencil = gl::State::Stencil::MARK;
     state.Use();
     glClear(GL_STENCIL_BUFFER_BIT);
@@ -146,7 +146,7 @@ void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Co
     _silhouette.Set("outline", Vec2());
     DrawRuns(_silhouette, items);
 
-    state.writesColour = true;
+    state.writesColour = state.writesDepth = true;
     state.stencil = gl::State::Stencil::UNMARKED;
     state.Use();
     _silhouette.Set("outline", Vec2{width * float(view.size.height) / float(view.size.width), width} * 2);
