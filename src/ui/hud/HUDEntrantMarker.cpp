@@ -60,7 +60,7 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     Show(_gameObjRedTeamIcon, false);
     Show(_gameObjBlueTeamIcon, false);
     Show(_goLocalPlayer, _target && _target->_pIsPlayer());
-    Show(_goAlarm, _target && _target->_pIsPlayer());
+    OnHealthSliderValueChanged();
     SetTeamColour(_defualtNameColour);
     UpdateName();
     UpdateTeamColours();
@@ -191,4 +191,5 @@ void HUDEntrantMarker::OnHealthSliderValueChanged() {
     const bool isWell = _healthBarSlider && _healthBarSlider->Value() >= HEALTH_GREEN_THRESHOLD;
     Show(_healthBarFill_Green, isWell);
     Show(_healthBarFill_Red, !isWell);
+    Show(_goAlarm, !isWell && _target && _target->_pIsPlayer());
 }
