@@ -348,7 +348,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         hud->ShowMiniMap(false);
         hud->OnGameOver();
-        if (hasWon) hud->ShowLocalisedBannerMessage("SCREEN_RESULTS.VICTORY", "");
+        if (hasWon) hud->ShowVictory();
     }
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())

@@ -7,6 +7,7 @@
 #include "match/MatchDisplay.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Time.h"
@@ -70,7 +71,8 @@ void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
     const Kind& kind = Kinds[size_t(_typeBoost)];
     if (ship._pIsPlayer() && kind.banner && MatchDisplay::Get()) {
         const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
-        MatchDisplay::Get()->ShowLocalisedBannerMessage(key + ".TITLE", key + ".SUBTITLE");
+        const LocalisationFacade& texts = LocalisationFacade::Instance();
+        MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"), texts.GetString(key + ".SUBTITLE"));
     }
     if (ControllerCamera::IsInView(transform().Position()))
         PoolHubLocal::ShowEffect(kind.effect, (_markerCollectFx ? *_markerCollectFx : transform()).Position());

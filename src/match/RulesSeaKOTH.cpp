@@ -6,6 +6,7 @@
 #include "match/ControllerCapturePoints.h"
 #include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
@@ -44,7 +45,8 @@ void RulesSeaKOTH::OnGameEnd() {
 void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (player && player->_pTeamId() == teamId && MatchDisplay::Get())
-        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "");
+        MatchDisplay::Get()->ShowBannerMessage(
+            LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {

@@ -105,7 +105,10 @@ void ScreenHUD::OnGameStart() {
     Log::Info("Start game...");
 }
 
-void ScreenHUD::OnGameOver() { _entrantMarkerManager->ReturnAllMarkers(); }
+void ScreenHUD::OnGameOver() {
+    _entrantMarkerManager->ReturnAllMarkers();
+    Show(_animBannerMessage, false);
+}
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
@@ -247,6 +250,8 @@ void ScreenHUD::SetTeamScore(eTeamId team, const std::string& score) {
 // ---- banners ----
 
 void ScreenHUD::ShowBanner(const std::string& title, const std::string& subtitle, const char* clip) {
+    const auto& match = ControllerNetworkGame::_pInstance();
+    if (match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER) return;
     const auto& ashore = ScreenIslandHop::_pInstance();
     if (!_pIsShowing() && ashore && ashore->_pIsShowing()) return ashore->ShowBannerMessage(title, subtitle);
     Write(_txtBannerMessageTitle, title);
@@ -260,6 +265,11 @@ void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& s
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
     ShowBanner(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey), "Moment");
+}
+void ScreenHUD::ShowVictory() {
+    Write(_txtBannerMessageTitle, Localise("SCREEN_RESULTS.VICTORY"));
+    Write(_txtBannerMessageSubtitle, "");
+    Replay(_animBannerMessage, "Moment");
 }
 void ScreenHUD::ShowShipSunk(const std::string& name) {
     ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), name, "Moment");

@@ -88,6 +88,7 @@ public:
     void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;  // small
     void ShowRoundStartMessage() override;                                                   // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
+    void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();

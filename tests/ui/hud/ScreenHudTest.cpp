@@ -95,6 +95,16 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     EXPECT_LT(CountLines(), 12);
 }
 
+TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
+    Hud().ShowBannerMessage("now", "");
+    EXPECT_TRUE(SceneObject::FindByName("Banner"));
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
+    EXPECT_FALSE(SceneObject::FindByName("Banner"));
+    Hud().ShowBannerMessage("too late", "");
+    Hud().ShowShipSunk("too late");
+    EXPECT_FALSE(SceneObject::FindByName("Banner"));
+}
+
 TEST_F(ScreenHudTest, TheRespawnCountsDown) {
     const auto text = [] {
         const SceneObject* const shown = SceneObject::FindByName("Respawn");
