@@ -50,6 +50,7 @@ public:
     Ref<FreeSailTreasureIsland> _pTreasureIsland() const { return nullptr; }
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds of play
     std::string _pGameTimePrint() const;
+    bool _pHasPlayerDiedBR() const { return _hasPlayerDiedBR; }  // and only watches; a place and its reward are certain
     // Chests that the player has won in this match.
     const std::vector<RewardChest>& _pChestsAwardedToPlayer() const { return _chestsAwardedToPlayer; }
 

@@ -58,7 +58,9 @@ void ScreenLayerFrontEndCommon::OnBtnSettings() {
 void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     const auto& question = ScreenYesNoPopup::_pInstance();
     if (question->_pIsShowing()) return;
-    question->Configure(Localise(NODE_LEAVE_MSG), &ScreenLayerFrontEndCommon::LeaveGame, nullptr);
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const bool isSunk = match && match->_pHasPlayerDiedBR();
+    question->Configure(Localise(isSunk ? NODE_LEAVE_SUNK : NODE_LEAVE_MSG), &ScreenLayerFrontEndCommon::LeaveGame, nullptr);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
 

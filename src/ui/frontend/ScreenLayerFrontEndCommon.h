@@ -10,6 +10,7 @@ class ScreenLayerFrontEndCommon : public ScreenBaseProject<ScreenLayerFrontEndCo
     DESCRIBED(ScreenLayerFrontEndCommon)
 public:
     static constexpr const char* NODE_LEAVE_MSG = "LEAVEGAME_CHECK2";
+    static constexpr const char* NODE_LEAVE_SUNK = "LEAVEGAME_SUNK";  // by whom the battle goes on without
 
     // Without an onBack the back button leads to the screen before.
     void Configure(bool showBack, bool showCoins, bool showSettings, bool showLeaveGameButtonInSettingsMenu,

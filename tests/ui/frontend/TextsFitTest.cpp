@@ -43,7 +43,7 @@ struct TextsFitTest : testing::Test {
         if (label.Object().Get<RandomLoadingTip>()) return Variants("LOADING_TIP");
         const std::string& name = screen._pScreenName();
         if (name == "ScreenYesNoPopup")
-            return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
+            return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2"), Text("LEAVEGAME_SUNK")};
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
         if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
