@@ -5,8 +5,8 @@
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/animation/Tween.h"
 
-DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _rewardUITemplate, _rewardsContainer,
-         _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText, _pfxFinalLootFx,
+DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
+         _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText, _pfxFinalLootFx,
          _pfxLootBounce, AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
@@ -30,6 +30,12 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
         tile.PrepareToAnimateIn();
         _rewards.push_back(tile);
     }
+    _title->key = IsLossAlone() ? "SCREEN_REWARD_LIST.LOSSES" : "SCREEN_REWARD_LIST.TITLE";
+    _title->AssignTextFromKey();
+}
+
+bool ScreenLootCollected::IsLossAlone() const {
+    return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0;
 }
 
 void ScreenLootCollected::ClearTiles() {
@@ -60,7 +66,7 @@ Routine ScreenLootCollected::Present(float delay) {
     co_await Seconds(0.25f);
 
     // Trophies lost and nothing won is no reason to celebrate.
-    const bool isQuiet = _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0;
+    const bool isQuiet = IsLossAlone();
     Tiles unlocks;
     for (const Ref<RewardUI>& tile : Tiles(_rewards)) {
         if (tile->IsNewUnlock()) unlocks.push_back(tile);

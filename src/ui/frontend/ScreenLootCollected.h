@@ -1,6 +1,7 @@
 // What the player has won.
 #pragma once
 
+#include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/interface/Button.h"
 #include "ui/frontend/RewardUI.h"
@@ -30,6 +31,7 @@ protected:
 private:
     using Tiles = std::vector<Ref<RewardUI>>;
     void ClearTiles();
+    bool IsLossAlone() const;  // trophies, and nothing won
     Routine Present(float delay);
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
@@ -38,6 +40,7 @@ private:
 
     // Authored.
     Ref<Transform> _transTitle;
+    Ref<TovakUILocalize> _title;
     Ref<RewardUI> _rewardUITemplate;
     Ref<Transform> _rewardsContainer;
     Ref<Button> _btnContinue;

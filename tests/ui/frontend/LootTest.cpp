@@ -84,6 +84,7 @@ TEST_F(LootTest, ALossAloneIsNotCelebrated) {
         Game::RunFor(3);
         EXPECT_EQ(Find(*Tiles(*loot).at(0), "Number").Get<Label>()->Text(), "-3");
         EXPECT_EQ(Find(*loot, "FinalFx").Get<ParticleSystem>()->IsPlaying(), isCelebrated);
+        EXPECT_EQ(Find(*loot, "Title").GetBelow<Label>()->Text(), isCelebrated ? "Your plunder" : "Lost at sea");
         Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
         Game::RunFor(0.5f);
         EXPECT_FALSE(Find(*loot, "FinalFx").Get<ParticleSystem>()->IsPlaying());
