@@ -38,6 +38,7 @@ void ScreenLoadoutSelect::OnShowScreen() {
     UpdateStats();
     SetActiveTab(eCrewOrShip::CREW);
     _cardCarousel->Populate(eCrewOrShip::CREW);
+    _cardCarousel->ScrollToOwn();
     _cardCarousel->HideAllCards(false);
     _cardCarousel->ShowAllCards(true, 0.4f);
     SetActivePresetButton(ControllerLoadout::_pLastAssignedSetIndex());

@@ -90,6 +90,15 @@ void ScreenLoadoutSelect_CardCarousel::Populate(eCrewOrShip kind) {
     Sort(_currSortMode, false);
 }
 
+void ScreenLoadoutSelect_CardCarousel::ScrollToOwn() {
+    const auto own = std::ranges::find_if(
+        _cardsInUse, [](const Ref<Card>& card) { return card->_pLoadoutObject()->GetIsObjectAvailable(); });
+    if (own == _cardsInUse.end()) return;
+    const float before = CalculateLocalCardXPos(int(own - _cardsInUse.begin())) - CalculateLocalCardXPos(0);
+    const auto* const window = _scrollRect->Object().Get<RectangleTransform>();
+    _scrollRect->SetNormalised(0, before / (_cardsContainer->GetRect().width - window->GetRect().width));
+}
+
 void ScreenLoadoutSelect_CardCarousel::UpdateCardsSelectedStates() {
     for (const Ref<Card>& card : _cardsInUse)
         card->_pIsSelected(ControllerLoadout::IsObjectWithInternalIdInLoadout(card->_pLoadoutObject()->_pInternalId()));
@@ -145,6 +154,7 @@ void ScreenLoadoutSelect_CardCarousel::SetAllCardsShowing(bool showing, bool doA
 void ScreenLoadoutSelect_CardCarousel::AnimateSwitchOutDeck(eCrewOrShip kind) {
     HideAllCards(true, 0, [this, kind] {
         Populate(kind);
+        ScrollToOwn();
         HideAllCards(false);
         ShowAllCards(true);
     });

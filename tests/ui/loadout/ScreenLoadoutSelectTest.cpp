@@ -112,8 +112,11 @@ TEST_F(ScreenLoadoutSelectTest, TabsBringTheirCards) {
 }
 
 TEST_F(ScreenLoadoutSelectTest, TheRowScrollsUnderTheFinger) {
+    const Vec2 firstOwn = Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew05_CinderKate")->transform());
+    Carousel().Populate(eCrewOrShip::CREW);
     const Ref<ScreenLoadoutSelect_Card> card = TheScreen().FindLoadoutCard("Crew12_CaptainPeel");
     const Vec2 before = Extensions::GetScreenSpacePos(card->transform());
+    EXPECT_NEAR(firstOwn.x, before.x, 1) << "it came in view first";
     EXPECT_NEAR(card->transform().LocalPosition().x, 90 + card->_pWidth() / 2, 0.1f);
     Drag(before, before - Vec2{150, 0});
     EXPECT_NEAR(Extensions::GetScreenSpacePos(card->transform()).x, before.x - 150, 1);
