@@ -3,8 +3,8 @@
 #include "progression/GameData.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(LootReward_CharacterCard, Component, _imgFrame, _portraits, _raritySkulls, _spriteCommonSkull,
-         _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull)
+DESCRIBE(LootReward_CharacterCard, Component, _imgFrame, _portraits, _txtName, _raritySkulls,
+         _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull)
 
 void LootReward_CharacterCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
     _loadoutObject = object;
@@ -18,4 +18,5 @@ void LootReward_CharacterCard::SetLoadoutObject(const Ref<LoadoutObject>& object
         _raritySkulls[i]->SetSprite(skulls[index]);
     }
     _portraits->SetLoadoutObject(object);
+    _txtName->SetText(Upper(object->_pDisplayNameLocalised()));
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/interface/Image.h"
+#include "runtime/interface/Label.h"
 #include "ui/frontend/UIPortraits.h"
 
 class LootReward_CharacterCard : public Component {
@@ -14,6 +15,7 @@ private:
     // Authored.
     Ref<Image> _imgFrame;
     Ref<UIPortraits> _portraits;
+    Ref<Label> _txtName;
     std::vector<Ref<Image>> _raritySkulls;  // the rarer, the more show
     Ref<Sprite> _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull;
 
