@@ -3,6 +3,7 @@
 #include "actors/ActorLogicProject.h"
 #include "engine/data/MathHelper.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/cameras/TowardsOthers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -10,7 +11,8 @@
 
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
-         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanEaseTime)
+         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _leanBack,
+         _leanEaseTime)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -42,23 +44,14 @@ void CamModWaitingToStart::Update() {
 
 Vec3 CamModShipFollow::Offset() const {
     return Quat::About(Vec3::Right(), _elevationAngleFromTargetGameplay) * -Vec3::Forward() *
-           _distanceFromTargetGameplay;
+           (_distanceFromTargetGameplay + std::max(-_lean.z, 0.f) * _leanBack);
 }
 
-// Who comes or goes weighs nothing at first.
-Vec3 CamModShipFollow::TowardsOthers() const {
-    Vec3 sum;
-    float weights = 1;  // the own ship's
-    for (const ActorBoatInRange& near : ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), _leanRange,
-                                                                              true, {_targetActor->_pIdActor()})) {
-        const ActorLogicBoat* const ship = near._actorLogicBoat.Get();
-        if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || ship->_pIsInVisibleToRemotes()) continue;
-        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
-        const float weight = Clamp01(1 - way.Length() / _leanRange);
-        sum += way * weight;
-        weights += weight;
-    }
-    return MoveTowards(Vec3(), sum / weights, _leanMost);
+// Farther to the south: there the view is narrow, and full of buttons.
+Vec3 CamModShipFollow::Lean() const {
+    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange), _leanMost);
+    if (lean.z < 0) lean.z *= _leanSouth;
+    return lean;
 }
 
 void CamModShipFollow::StartUse() {
@@ -75,7 +68,7 @@ void CamModShipFollow::Update() {
     CamModBase::Update();
     if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
     const Vec3 before = ControllerCamera::_pPosLookAt();
-    _lean = MathHelper::LambdaApproach(_lean, TowardsOthers(), _leanEaseTime);
+    _lean = MathHelper::LambdaApproach(_lean, Lean(), _leanEaseTime);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);

@@ -26,7 +26,7 @@ public:
 
 private:
     Vec3 Offset() const;
-    Vec3 TowardsOthers() const;
+    Vec3 Lean() const;
 
     float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
     float _distanceFromTargetGameplay = 0;        // authored, metres
@@ -34,6 +34,8 @@ private:
     float _positionEaseTimeGameplay = 0;          // authored, seconds
     float _leanRange = 0;                         // authored, metres: who is farther away does not count
     float _leanMost = 0;                          // authored, metres
+    float _leanSouth = 1;                         // authored: so many times as far to the south
+    float _leanBack = 0;                          // authored: and so far back for each metre of it
     float _leanEaseTime = 0;                      // authored, seconds
 
     Ref<ActorLogicProject> _targetActor;

@@ -87,6 +87,25 @@ TEST_F(MatchCameraTest, FollowsAnyCourseWithoutTurning) {
     EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), ship._pPosition()), 4);
 }
 
+// Wherever the opponent is, both stand clear of the view's edges and of the buttons at its lower one.
+TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
+    ActorLogicBoat &ship = sea.LaunchPlayer({}), &other = sea.Launch({0, 0, 24});
+    sea.Run(2);
+    float angle = 0, low = 1, high = 0;
+    const Motion motion = Watch(20, [&] {
+        angle += 0.35f * 0.02f * RadiansToDegrees;
+        other.Teleport(ship._pPosition() + Quat::About(Vec3::Up(), angle) * Vec3{0, 0, 23}, Quat());
+        for (const ActorLogicBoat* seen : {&ship, &other}) {
+            const float height = eye->WorldToViewport(seen->_pPosition()).y;
+            low = std::min(low, height), high = std::max(high, height);
+        }
+    });
+    EXPECT_GT(low, 0.25f);
+    EXPECT_LT(high, 0.85f);
+    EXPECT_LT(motion.turn, 5) << "degrees a second";
+    EXPECT_LT(motion.way, 20) << "metres a second";
+}
+
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     const Ref<ActorLogicBoat> ship = sea.LaunchPlayer({10, 0, 0});
     sea.Run(0.2f);
