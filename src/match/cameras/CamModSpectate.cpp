@@ -4,6 +4,7 @@
 #include "engine/data/MathHelper.h"
 #include "match/ControllerBattleArea.h"
 #include "match/MatchDisplay.h"
+#include "match/cameras/TowardsOthers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
@@ -15,7 +16,8 @@ DESCRIBE(CamModSpectateBase, CamModBase, _speedMoveSpectate)
 DESCRIBE(CamModSpectate, CamModSpectateBase, _elevationAngleFromTargetSpectate, _positionEaseTimeSpectate,
          _distanceFromTargetSpectate)
 DESCRIBE(CamModSpectate2, CamModSpectateBase, _distRadiusMin, _distLookOffsetMin, _distLookOffsetMax, _heightFromWater,
-         _speedRotateMax, _speedOffsetChangeMax, _speedPosMaxOverride, _speedLookAtMaxOverride)
+         _speedRotateMax, _speedOffsetChangeMax, _speedPosMaxOverride, _speedLookAtMaxOverride, _lookRoundMost,
+         _lookRoundTime)
 
 CamModSpectateBase::CamModSpectateBase() = default;
 CamModSpectateBase::~CamModSpectateBase() = default;
@@ -54,26 +56,43 @@ void CamModSpectate2::StartUse() {
     CamModSpectateBase::StartUse();
     _distLookOffsetCurrent = _pDistOffsetMiddle();
     _watched = nullptr;
-    _watchRange = 1000;
+    _fight = _posLookAtDesired;
+    _round = {};
 }
 
-// The nearest one, and rather one that has company.
+// The nearest one that fights, or just the nearest. It stays the one until it is sunk, or alone for a while.
 void CamModSpectate2::GoWithAShip() {
+    constexpr float company = 25, patience = 3;  // metres, seconds
     const auto isAfloat = [](const Ref<ActorLogicBoat>& ship) {
         return ship && ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pIsInVisibleToRemotes();
     };
-    if (!isAfloat(_watched)) {
-        _watched = nullptr;
-        float least = _watchRange;
+    const auto isAlone = [](const ActorLogicBoat& ship) {
+        return ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), company, true, {ship._pIdActor()}).empty();
+    };
+    if (!isAfloat(_watched)) _watched = nullptr;
+    else _timeAlone = isAlone(*_watched) ? _timeAlone + Time::Delta() : 0;
+    if (!_watched || _timeAlone > patience) {
+        float least = std::numeric_limits<float>::max();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             if (!isAfloat(ship)) continue;
-            const Vec3 place = ship->_pPosition();
-            const bool isAlone = ActorDataBoat::GetAllBoatsWithinRange(place, 25, true, {ship->_pIdActor()}).empty();
-            const float far = Distance(place, _posLookAtDesired) * (isAlone ? 3 : 1);
+            const float far = Distance(ship->_pPosition(), _fight) + (isAlone(*ship) ? 1000 : 0);
             if (far < least) least = far, _watched = ship;
         }
     }
-    if (_watched) _posLookAtDesired = Extensions::SetY(_watched->_pPosition(), 0);
+    if (_watched) _fight = Extensions::SetY(_watched->_pPosition() + TowardsOthers(*_watched, company), 0);
+}
+
+void CamModSpectate2::LookRound() {
+    const Vec3 steering = Steering();
+    const float step = _speedMoveSpectate * Time::Delta();
+    _timeRound += Time::Delta();
+    if (steering != Vec3()) {
+        MatchDisplay::_deltaX = 0;  // who steers no longer turns
+        const Ref<Transform> rig = ControllerCamera::_pTransformCamera();
+        const Vec3 way = Extensions::SetY(rig ? rig->DirectionToWorld(steering) : steering, 0);
+        _round = MoveTowards(Vec3(), _round + way * step, _lookRoundMost);
+        _timeRound = 0;
+    } else if (_timeRound > _lookRoundTime) _round = MoveTowards(_round, Vec3(), step);
 }
 
 void CamModSpectate2::SnapToTargets() {
@@ -84,18 +103,10 @@ void CamModSpectate2::SnapToTargets() {
 
 void CamModSpectate2::Update() {
     CamModBase::Update();
-    const Vec3 steering = Steering();
     const Vec3 ahead = Extensions::SetY(_posLookAtDesired - _posCamDesired, 0).Normalised();
-    if (steering != Vec3()) {
-        MatchDisplay::_deltaX = 0;  // who steers no longer turns
-        const Ref<Transform> rig = ControllerCamera::_pTransformCamera();
-        const Vec3 way = rig ? rig->DirectionToWorld(steering) : steering;
-        _posLookAtDesired += Vec3{way.x, 0, way.z} * (_speedMoveSpectate * Time::Delta());
-        _watched = nullptr;
-        _watchRange = 15;
-    } else {
-        GoWithAShip();
-    }
+    GoWithAShip();
+    LookRound();
+    _posLookAtDesired = _fight + _round;
     const float zoom = MatchDisplay::_deltaY;
     if (zoom != 0)
         _distLookOffsetCurrent = MoveTowards(_distLookOffsetCurrent, zoom > 0 ? _distLookOffsetMax : _distLookOffsetMin,

@@ -39,7 +39,8 @@ private:
     float _elevationAngleFromTargetSpectate = 0, _positionEaseTimeSpectate = 0, _distanceFromTargetSpectate = 0;
 };
 
-// Turns by drags to the side, comes nearer by drags up and down. Nobody has to steer: it goes with a ship that fights.
+// Goes with a ship that fights. Who steers looks round it, and comes back soon after. Turns by drags to the side, comes
+// nearer by drags up and down.
 class CamModSpectate2 : public CamModSpectateBase {
     DESCRIBED(CamModSpectate2)
 public:
@@ -60,6 +61,7 @@ public:
 private:
     float _pDistOffsetMiddle() const { return (_distLookOffsetMin + _distLookOffsetMax) / 2; }
     void GoWithAShip();
+    void LookRound();
 
     float _distRadiusMin = 4;  // authored, metres, and so on
     float _distLookOffsetMin = 10, _distLookOffsetMax = 20;
@@ -67,8 +69,12 @@ private:
     float _speedRotateMax = 90;       // degrees a second for a drag over the whole screen
     float _speedOffsetChangeMax = 5;  // metres a second, the same
     float _speedPosMaxOverride = 35, _speedLookAtMaxOverride = 35;
+    float _lookRoundMost = 10;  // metres from what the fight's ships have between them
+    float _lookRoundTime = 3;   // seconds until it goes back there
 
     float _distLookOffsetCurrent = 0;
     Ref<ActorLogicBoat> _watched;
-    float _watchRange = 0;  // how far away it may be to be chosen, metres
+    float _timeAlone = 0;  // how long nobody has been near the watched ship, seconds
+    Vec3 _fight, _round;   // where it is, and how far the player has steered away
+    float _timeRound = 0;  // since he last steered, seconds
 };

@@ -233,6 +233,7 @@ void ScreenHUD::_pSimulateEndingAllowed(bool) const { Show(_goBtnSimulateEnding,
 void ScreenHUD::_pSpectatorMode(bool on) {
     if (!_goSpectatorMode) return;
     Show(_goSpectatorMode, on);
+    if (on) _steeringFinger.reset();  // it was for the ship, not for the view
     Write(_txtSpectatorMessage, Localise(SPECTATOR_MESSAGE));
 }
 void ScreenHUD::SetShipRemaining(int remaining, int total) {

@@ -140,7 +140,7 @@ TEST_F(MatchCameraTest, AWatcherTurnsByTheSecond) {
     EXPECT_NEAR(coarse, fine, fine * 0.15f);
 }
 
-// Nobody has to look for the battle after the own ship is gone; who steers away is left alone.
+// Nobody has to look for the battle after the own ship is gone.
 TEST_F(MatchCameraTest, AWatcherGoesWithAShipUntilItIsSunkAndThenWithTheNext) {
     const Ref<ActorLogicBoat> own = sea.LaunchPlayer({}), near = sea.Launch({20, 0, 10}),
                               far = sea.Launch({-60, 0, 50});
@@ -159,6 +159,31 @@ TEST_F(MatchCameraTest, AWatcherGoesWithAShipUntilItIsSunkAndThenWithTheNext) {
         EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), watched->_pPosition()), 3);
         sink(watched);
     }
+}
+
+TEST_F(MatchCameraTest, AWatcherWhoSteersLooksRoundTheFightAndComesBack) {
+    sea.LaunchPlayer({});
+    sea.Launch({10, 0, 40});  // alone, and nearer
+    const Ref<ActorLogicBoat> one = sea.Launch({-60, 0, 50}), other = sea.Launch({-70, 0, 50});
+    sea.Run(0.2f);
+    ActorDataBoat::FindLocalPlayerBoat()->_pHealth(0);
+    ActorDataBoat::FindLocalPlayerBoat()->OnDeath(true, 0, -1);
+    ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
+    const auto away = [&] {
+        return Distance(ControllerCamera::_pPosLookAt(), (one->_pPosition() + other->_pPosition()) / 2);
+    };
+    sea.Run(5);
+    EXPECT_LT(away(), 6);
+    Input::InjectTouch(7, {200, 200}, TouchPhase::Began);
+    sea.Run(0.1f);
+    ControllerCamera::_pCurrentMod().As<CamModSpectateBase>()->_pControllerSpectate()->StartDrag(7);
+    Input::InjectTouch(7, {300, 200}, TouchPhase::Moved);
+    sea.Run(5);
+    EXPECT_GT(away(), 6);
+    EXPECT_TRUE(ControllerCamera::IsInView(one->_pPosition()));
+    Input::InjectTouch(7, {300, 200}, TouchPhase::Ended);
+    sea.Run(6);
+    EXPECT_LT(away(), 6);
 }
 
 TEST_F(MatchCameraTest, ChangesLeaveOneModifierActive) {
