@@ -27,5 +27,7 @@ void HudPain::AnimTrigAudio() {
     if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PAIN_BORDER");
 }
 void HudPain::AnimTrigStopIfRequested() {
-    if (_stopWhenPoss && _anim) _anim->Stop();
+    if (!_stopWhenPoss || !_anim) return;
+    _anim->Stop();
+    _anim->Sample();  // else a last trace of red stays
 }
