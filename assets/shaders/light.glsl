@@ -32,3 +32,9 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
     light *= colour;
     return (light - max(light - 0.85, 0.0) * 0.5) * gloomAt(place);  // what is bright keeps its colour
 }
+
+// With a gleam along its rim.
+vec3 surface(vec3 colour, vec3 place, vec3 n) {
+    float rim = 1.0 - clamp(dot(n, normalize(eye - place)), 0.0, 1.0);
+    return lit(colour, place, n) + vec3(0.5, 0.6, 0.7) * (rim * rim * rim * 0.18);
+}

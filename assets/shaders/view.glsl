@@ -14,5 +14,4 @@ layout(std140) uniform View {
     vec4 lampColours[4];
     vec4 gloom;       // beyond a circle it is dark: x, z, radius, width of its edge
     vec4 gloomLight;  // what is left there
-    vec4 kept[8];     // what nothing may hide: place, distance from the eye; 0: no more
 };

@@ -1,4 +1,4 @@
-// What is tall thins out where it would hide this object from the camera.
+// Marks a ship: what is tall thins out while it hides it from the camera (ThinsOut).
 #pragma once
 
 #include <vector>

@@ -60,6 +60,7 @@ float LargestScale(const Mat4& matrix) {
 }  // namespace
 
 bool MeshItem::IsClear() const {
+    if (shader == Material::Shader::thin) return false;  // it has holes
     return shader == Material::Shader::slime || shader == Material::Shader::card || instance.tint[3] < 255;
 }
 
@@ -98,6 +99,10 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         MeshItem item = MakeItem(view, *mesh, slot, renderer.MaterialOf(slot).Get(), renderer.Override(slot),
                                  renderer.transform().ToWorld());
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
+        if (renderer.Cover() < 1 && item.shader == Material::Shader::model && !item.IsClear()) {
+            item.shader = Material::Shader::thin;
+            item.instance.tint[3] = uint8_t(renderer.Cover() * 255);
+        }
         if (cloth) {
             item.instance.wind = cloth->ExternalAcceleration();
             item.instance.shape[3] = float(renderer.Object().Id() % 100);

@@ -83,6 +83,7 @@ void SortByLooks(std::vector<MeshItem>& items) {
 MeshPainter::MeshPainter(gl::Stream& stream)
     : _stream(stream),
       _lit("model.vert", "lit.frag", true),
+      _thin("model.vert", "thin.frag", true),
       _unlit("model.vert", "unlit.frag"),
       _card("model.vert", "card.frag"),
       _slime("model.vert", "slime.frag", true),
@@ -92,6 +93,7 @@ MeshPainter::MeshPainter(gl::Stream& stream)
 const gl::Program& MeshPainter::ProgramOf(Material::Shader shader) const {
     switch (shader) {
         case Material::Shader::model: return _lit;
+        case Material::Shader::thin: return _thin;
         case Material::Shader::card: return _card;
         case Material::Shader::slime: return _slime;
         default: return _unlit;

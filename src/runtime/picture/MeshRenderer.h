@@ -15,11 +15,16 @@ public:
     void SetBlend(size_t index, float weight);
     float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
 
+    // 1; less: all but its foot is full of holes, that what lies behind may show.
+    void SetCover(float share) { _cover = share; }
+    float Cover() const { return _cover; }
+
     void OnActivation() override;
     void OnDeactivation() override;
 
 private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
+    float _cover = 1;
     size_t _place = 0;  // in All
 };

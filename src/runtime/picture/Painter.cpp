@@ -5,6 +5,7 @@
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/ScreenTint.h"
+#include "runtime/picture/ThinsOut.h"
 #include "runtime/picture/Trail.h"
 
 static bool IsDrawnInStack(const Ref<Camera>& camera) {
@@ -27,6 +28,7 @@ void Painter::DrawFrame(ScreenSize window) {
     const float seconds = Time::Delta();
     for (ParticleSystem* system : ParticleSystem::All()) system->Simulate(seconds);
     for (Trail* trail : Trail::All()) trail->Simulate(seconds);
+    ThinsOut::SimulateAll(seconds);
     const auto [width, height] = Screen::Resolution();
     const auto kind = window == Screen::Resolution() ? gl::Target::Kind::WINDOW : gl::Target::Kind::PICTURE;
     if (!_screen || _screen->Width() != width || _screen->Height() != height || _screen->GetKind() != kind)

@@ -73,8 +73,9 @@ void ShadowPainter::Collect(const View& view) {
         if (QuadSources::IsInterface && QuadSources::IsInterface(*renderer)) continue;
         MeshItem::CollectAll(view, *renderer, _items);
     }
-    std::erase_if(_items,
-                  [](const MeshItem& item) { return item.shader != Material::Shader::model || item.IsClear(); });
+    std::erase_if(_items, [](const MeshItem& item) {
+        return item.shader > Material::Shader::thin || item.IsClear();  // others give none
+    });
     for (MeshItem& item : _items) item.picture = nullptr;
 }
 

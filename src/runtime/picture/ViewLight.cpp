@@ -3,13 +3,12 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Gloom.h"
-#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/SceneLighting.h"
 
 namespace {
 
-constexpr size_t MostLamps = 4, MostKept = 8;
+constexpr size_t MostLamps = 4;
 
 // As in view.glsl.
 struct Values {
@@ -24,7 +23,6 @@ struct Values {
     float lampCount;
     std::array<Vec4, MostLamps> lamps, lampColours;
     Vec4 gloom, gloomLight;
-    std::array<Vec4, MostKept> kept;
 };
 
 bool ShinesFor(const Light& light, const Camera& camera) {
@@ -52,17 +50,6 @@ void AddGloom(Values& values, const Camera& camera) {
     const Vec3 centre = gloom->transform().Position(), light = Rgb(gloom->Light());
     values.gloom = {centre.x, centre.z, gloom->Radius(), gloom->Edge()};
     values.gloomLight = {light.x, light.y, light.z, 0};
-}
-
-// The nearest to the eye, with their distance; 0: none.
-void AddKept(Values& values, const View& view) {
-    if (view.camera.LightsBelow()) return;
-    std::vector<Vec4> seen;
-    for (const KeptInView* object : KeptInView::All())
-        if (const Vec3 place = object->transform().Position(); view.Reaches(place, 1))
-            seen.push_back({place.x, place.y, place.z, Distance(place, view.eye)});
-    std::ranges::sort(seen, {}, &Vec4::w);
-    std::copy_n(seen.begin(), std::min(seen.size(), MostKept), values.kept.begin());
 }
 
 }  // namespace
@@ -97,11 +84,9 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   {},
                   {},
                   {},
-                  {},
                   {}};
     AddLamps(values, camera);
     AddGloom(values, camera);
-    AddKept(values, view);
     stream.PutBlock(gl::Block::View, &values, sizeof values);
     gl::BindTo(gl::shadowMap, shadow.map);
 }

@@ -1,0 +1,28 @@
+// Something tall that stands on the ground. While it hides what is KeptInView from the main camera, all of it but its foot
+// lets most of that show.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
+
+class MeshRenderer;
+
+class ThinsOut : public Component {
+    DESCRIBED(ThinsOut)
+public:
+    static void SimulateAll(float seconds);  // by the painter
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+private:
+    using Places = std::array<Vec3, 3>;
+
+    bool Hides(Vec3 eye, const std::vector<Places>& kept) const;
+
+    std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame
+    float _cover = 1;
+};

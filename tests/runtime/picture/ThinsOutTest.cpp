@@ -1,0 +1,35 @@
+// Tall things before a ship.
+#include "runtime/picture/ThinsOut.h"
+
+#include <gtest/gtest.h>
+
+#include "runtime/core/Game.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/picture/KeptInView.h"
+#include "runtime/picture/MeshRenderer.h"
+#include "runtime/picture/Model.h"
+
+TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
+    Game::Start("Empty");
+    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.SetMain(true);
+    camera.transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
+    Transform& ship = SceneObject::Create("Ship").transform();
+    ship.Object().Add<KeptInView>();
+    const auto add = [](const std::string& model, Vec3 place) {
+        SceneObject& island = SceneObject::Create("Island");
+        island.transform().SetPosition(place);
+        Model::AddParts(island, model);
+        island.Add<ThinsOut>();
+        return island.GetBelow<MeshRenderer>();
+    };
+    const auto *tall = add("islands/iceberg", {0, 0, -4}), *aside = add("islands/iceberg", {16, 0, -4});
+    for (const auto& [place, cover] : {std::pair{Vec3{0, 0, 0.5f}, 0.25f}, {{0, 0, 12}, 1.f}, {{0, 0, -14}, 1.f}}) {
+        ship.SetPosition(place);
+        for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
+        EXPECT_EQ(tall->Cover(), cover) << place.z;
+        EXPECT_EQ(aside->Cover(), 1);
+    }
+    Game::Stop();
+}
