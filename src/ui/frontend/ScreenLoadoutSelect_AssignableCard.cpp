@@ -11,6 +11,7 @@ void ScreenLoadoutSelect_AssignableCard::OnActivation() {
     _imgDragArrow->Object().SetActive(true);
     transform().SetLocalScale(Vec3::One() * _scaleAtRest);
 }
+void ScreenLoadoutSelect_AssignableCard::OnDeactivation() { HoverOver(nullptr); }  // it may be called off in mid-air
 
 void ScreenLoadoutSelect_AssignableCard::OnPointerDown(const PointerData&) {
     _imgDragArrow->Object().SetActive(false);

@@ -13,6 +13,7 @@ public:
     void AssignCardToHoveredTab();
 
     void OnActivation() override;
+    void OnDeactivation() override;
     void OnPointerDown(const PointerData& pointer) override;
     void OnDrag(const PointerData& pointer) override;
     void OnPointerUp(const PointerData& pointer) override;

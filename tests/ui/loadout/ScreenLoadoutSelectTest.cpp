@@ -182,6 +182,20 @@ TEST_F(ScreenLoadoutSelectTest, ACardDroppedElsewhereFliesBack) {
     EXPECT_EQ(Crew(), "Crew01 Crew02");
 }
 
+TEST_F(ScreenLoadoutSelectTest, ADragCalledOffIsForgotten) {
+    StartAssigning("Crew08_Sparky");
+    Input::InjectTouch(1, PlaceOf("AssignableCard"), TouchPhase::Began);
+    Game::Step();
+    Input::InjectTouch(1, PlaceOf("Crew1"), TouchPhase::Moved);
+    Game::Step();
+    PressBack();
+    Input::InjectTouch(1, PlaceOf("Crew1"), TouchPhase::Ended);
+    StartAssigning("Crew05_CinderKate");
+    Tap("AssignableCard");
+    EXPECT_TRUE(TheScreen()._pIsAssigning());
+    EXPECT_EQ(Crew(), "Crew01 Crew02");
+}
+
 TEST_F(ScreenLoadoutSelectTest, ATapBeforeTheCardIsSeenMeansTheNewOne) {
     StartAssigning("Crew08_Sparky");
     PressBack();
