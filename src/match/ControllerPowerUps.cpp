@@ -62,7 +62,8 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        hud->ShowBannerMessage(Upper(GetPowerupName(type)), LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
+        hud->ShowBannerMessage(LocalisationFacade::Instance().InCapitals(GetPowerupName(type)),
+                               LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
         hud->ShowPowerUp(type, Level(type));
     }
     ProjectAnalyticsFacade::PlayerGainedBrPowerUp(type, collected);

@@ -32,6 +32,7 @@ public:
     // Numbers as the language writes them.
     const NumberFormat& _pCurrentNumberFormatInfo() const { return _currentNumberFormatInfo; }
     std::string PrintWhole(double number) const { return Format(_currentNumberFormatInfo, "{0:N0}", number); }
+    std::string InCapitals(std::string_view text) const { return Upper(text, _currentCultureInfo); }
     // Its name, such as "de-DE"; empty: the one that belongs to no country.
     const std::string& _pCurrentCultureInfo() const { return _currentCultureInfo; }
 

@@ -195,9 +195,9 @@ icu::UnicodeString FromUtf8(std::string_view text) {
 
 }  // namespace
 
-std::string Upper(std::string_view text) {
+std::string Upper(std::string_view text, const std::string& culture) {
     std::string upper;
-    return FromUtf8(text).toUpper(icu::Locale::getRoot()).toUTF8String(upper);
+    return FromUtf8(text).toUpper(icu::Locale(culture.c_str())).toUTF8String(upper);
 }
 std::string Lower(std::string_view text) {
     std::string lower;

@@ -82,7 +82,7 @@ std::string Format(const NumberFormat& signs, std::string_view pattern, const Ar
     return FormatWith(signs, pattern, std::vector<FormatArgument>{FormatArgument(arguments)...});
 }
 
-std::string Upper(std::string_view text);
+std::string Upper(std::string_view text, const std::string& culture = "");  // by the rules of that language
 std::string Lower(std::string_view text);
 bool SameIgnoringCase(std::string_view a, std::string_view b);
 std::string_view Trim(std::string_view text);

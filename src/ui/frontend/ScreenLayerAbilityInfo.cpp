@@ -1,5 +1,6 @@
 #include "ui/frontend/ScreenLayerAbilityInfo.h"
 
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
 #include "progression/LocalisationHelper.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
@@ -14,7 +15,7 @@ void ScreenLayerAbilityInfo::SetAbility(eAbility ability) {
         return Log::Error(
             Format("{0}.{1}() - couldn't get ability data for {2}", "ScreenLayerAbilityInfo", "SetAbility", ability));
     _imgAbilityIcon->SetSprite(data->_pIcon());
-    _txtTitle->SetText(Upper(data->_pNameLocalised()));
+    _txtTitle->SetText(LocalisationFacade::Instance().InCapitals(data->_pNameLocalised()));
     _txtDescription->SetText(data->_pDescLocalised());
     _imgInUse->SetSprite(data->_pImageOfUse());
     _txtDescShort->SetText(data->_pDescShortLocalised());

@@ -42,8 +42,8 @@ void ScreenLayerLoadoutObjectInfo::ShowLooks() {
     const auto gameData = GameData::_pInstance();
     const Colour colour = gameData->GetRarityColor(_loadoutObject->_pRarity());
     _txtRarity->SetText(LocalisationHelper::GetLocalisedRarityString(_loadoutObject->_pRarity()));
-    _txtName->SetText(Upper(_loadoutObject->_pDisplayNameLocalised()));
-    _txtType->SetText(Upper(_loadoutObject->_pTypeLocalised()));
+    _txtName->SetText(LocalisationFacade::Instance().InCapitals(_loadoutObject->_pDisplayNameLocalised()));
+    _txtType->SetText(LocalisationFacade::Instance().InCapitals(_loadoutObject->_pTypeLocalised()));
     _txtType->SetColour(colour);
     _txtDescription->SetText(_loadoutObject->_pDescriptionLocalised());
     for (const Ref<Image>& frame : _imgFrame) frame->SetColour(colour);
@@ -65,7 +65,7 @@ void ScreenLayerLoadoutObjectInfo::ShowAbility() {
     for (SceneObject* part : {&_imgAbility->Object(), &_txtAbility->Object(), &_txtAbilityShort->Object()})
         part->SetActive(bool(ability));
     if (!ability) return;
-    _txtAbility->SetText(Upper(ability->_pNameLocalised()));
+    _txtAbility->SetText(LocalisationFacade::Instance().InCapitals(ability->_pNameLocalised()));
     _txtAbilityShort->SetText(ability->_pDescShortLocalised());
 }
 

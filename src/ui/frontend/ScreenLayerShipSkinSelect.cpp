@@ -24,7 +24,7 @@ void ScreenLayerShipSkinSelect::OnRegisterScreen() {
 void ScreenLayerShipSkinSelect::SetShip(const Ref<Ship>& ship) {
     if (!ship) return Log::Error("ScreenLayerShipSkinSelect.SetShip() - ship is null");
     _ship = ship;
-    _txtShipName->SetText(Upper(ship->_pDisplayNameLocalised()));
+    _txtShipName->SetText(LocalisationFacade::Instance().InCapitals(ship->_pDisplayNameLocalised()));
     for (int i = 0; i < MAX_SKINS; ++i) {
         const Ref<ShipSkinButton>& button = _skinButtons[size_t(i)];
         button->Object().SetActive(i < ship->_pNumSkins());
@@ -44,7 +44,7 @@ bool ScreenLayerShipSkinSelect::CanPay(const Ship::Skin& skin) const {
 void ScreenLayerShipSkinSelect::SetSelectedSkin(int skinIdx) {
     _selectedSkinIdx = skinIdx;
     if (const Ref<Ship::Skin> skin = _ship->GetSkin(skinIdx)) {
-        _txtSkinName->SetText(Upper(skin->_pDisplayNameLocalised()));
+        _txtSkinName->SetText(LocalisationFacade::Instance().InCapitals(skin->_pDisplayNameLocalised()));
         _txtSkinDescription->SetText(skin->_pDescriptionLocalised());
         _txtCost->SetText(LocalisationFacade::Instance().PrintWhole(skin->_pCost()));
         _btnBuy->SetInteractable(CanPay(*skin));

@@ -1,6 +1,7 @@
 #include "ui/frontend/ScreenLayerUpgrade.h"
 
 #include "engine/core/Extensions.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
@@ -24,7 +25,7 @@ void ScreenLayerUpgrade::Configure(const Ref<LoadoutObject>& object, int levelFr
     _loadoutObject = object;
     _levelFrom = levelFrom, _levelTo = levelTo, _shardsCurrent = shardsCurrent;
     _txtLevel->SetText(ToText(levelFrom));
-    _txtName->SetText(Upper(object->_pDisplayNameLocalised()));
+    _txtName->SetText(LocalisationFacade::Instance().InCapitals(object->_pDisplayNameLocalised()));
     _imgMainImage->SetTexture(object->_pTextureFull());
     _imgLevelBadge->SetSprite(GameData::_pInstance()->GetLevelBadge(object->_pRarity()));
 }

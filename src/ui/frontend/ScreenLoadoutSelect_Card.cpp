@@ -28,8 +28,8 @@ void ScreenLoadoutSelect_Card::SetLoadoutObject(const Ref<LoadoutObject>& obj) {
     const Colour colour = gameData.GetRarityColor(rarity);
     _txtRarity->SetText(LocalisationHelper::GetLocalisedRarityString(rarity));
     _txtRarity->SetColour(colour);
-    _txtName->SetText(Upper(obj->_pDisplayNameLocalised()));
-    _txtType->SetText(Upper(obj->_pTypeLocalised()));
+    _txtName->SetText(LocalisationFacade::Instance().InCapitals(obj->_pDisplayNameLocalised()));
+    _txtType->SetText(LocalisationFacade::Instance().InCapitals(obj->_pTypeLocalised()));
     _txtType->SetColour(colour);
     _imgFrame->SetSprite(gameData.GetCardFrame(rarity));
     UpdateAvailability();

@@ -66,6 +66,7 @@ TEST(TextTest, ParsingTakesAllOrNothing) {
 
 TEST(TextTest, LettersOfAllLanguagesChangeTheirCase) {
     EXPECT_EQ(Upper("straße é я"), "STRASSE É Я");
+    EXPECT_EQ(Upper("Κόμης", "el-GR") + Upper(" mucit", "tr-TR") + Upper(" mucit"), "ΚΟΜΗΣ MUCİT MUCIT");
     EXPECT_EQ(Lower("ÉCOLE"), "école");
     EXPECT_TRUE(SameIgnoringCase("ÉCOLE", "école"));
     EXPECT_FALSE(SameIgnoringCase("a", "ab"));

@@ -106,7 +106,7 @@ struct TextsFitTest : testing::Test {
         const auto ofAll = [](std::string (LoadoutObject::*text)() const) {
             std::vector<std::string> texts;
             for (const auto& object : GameData::_pInstance()->_pLoadoutObjects())
-                texts.push_back(Upper(((*object).*text)()));
+                texts.push_back(LocalisationFacade::Instance().InCapitals(((*object).*text)()));
             return texts;
         };
         const std::string& name = label.Object().Name;
@@ -151,17 +151,19 @@ struct TextsFitTest : testing::Test {
         std::vector<std::string> result;
         const auto add = [&](const std::string& text) { result.push_back(text); };
         for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
-            if (name == "Type") add(Upper(object->_pTypeLocalised()));
+            if (name == "Type") add(LocalisationFacade::Instance().InCapitals(object->_pTypeLocalised()));
             if (name == "Description") add(object->_pDescriptionLocalised());
-            if (name == "Name" || name == "Ship") add(Upper(object->_pDisplayNameLocalised()));
+            if (name == "Name" || name == "Ship")
+                add(LocalisationFacade::Instance().InCapitals(object->_pDisplayNameLocalised()));
         }
         for (const Ship& ship : GameData::_pInstance()->_pShipData()->_pShips())
             for (const Ship::Skin& skin : ship._pSkins()) {
-                if (name == "Skin") add(Upper(skin._pDisplayNameLocalised()));
+                if (name == "Skin") add(LocalisationFacade::Instance().InCapitals(skin._pDisplayNameLocalised()));
                 if (name == "SkinDescription") add(skin._pDescriptionLocalised());
             }
         for (const Ability& ability : GameData::_pInstance()->_pAbilityData()->_pAbilitites()) {
-            if (name == "Title" || name == "AbilityName") add(Upper(ability._pNameLocalised()));
+            if (name == "Title" || name == "AbilityName")
+                add(LocalisationFacade::Instance().InCapitals(ability._pNameLocalised()));
             if (name == "Short") add(ability._pDescShortLocalised());
             if (name == "AbilityDescription") add(ability._pDescLocalised());
         }
