@@ -3,6 +3,7 @@ uniform vec3 forward;
 uniform vec3 right;  // to the edge of the view, a metre deep
 uniform vec3 up;
 uniform vec2 waveWay;    // where the waves go
+uniform vec2 waveShift;  // of their pattern
 uniform float hasWaves;
 uniform float lowest;  // of the horizon, -1 to 1
 
@@ -27,7 +28,7 @@ void main() {
     vec3 p = eye + to * depth;
     float distance = length(to) * depth;
     vec3 toEye = -normalize(to);
-    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2);
+    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2) + waveShift;
     float near = hasWaves * clamp(1.0 - distance / 130.0, 0.0, 1.0);
     float beat = q.y * 0.5 + sin(q.x * 0.13) * 1.3 + sin(q.x * 0.07 + q.y * 0.05) * 2.0;
     float swell = sin(beat) * near;

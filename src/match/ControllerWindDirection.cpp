@@ -26,6 +26,7 @@ bool ControllerWindDirection::TakesPlaceOf(ControllerWindDirection&) {
 void ControllerWindDirection::SetUp() {
     _timerDirectionChange = 0;
     _firstUpdateOfGame = true;
+    if (!_water) _water = WaterSurface::Current();
     if (ControllerNetworkGame::_pIsHost()) ChooseNext();
 }
 

@@ -39,7 +39,7 @@ private:
 
     Vec2 _timeTillWindChangeMinMax{20, 30};  // authored, seconds
     Ref<WindParticles> _windParticles;       // authored, may be missing
-    Ref<WaterSurface> _water;                // the same
+    Ref<WaterSurface> _water;                // authored, or the arena's sea
 
     bool _firstUpdateOfGame = false;
     float _angleDegCurrent = 0, _angleDegDesired = 0;

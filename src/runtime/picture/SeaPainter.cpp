@@ -80,10 +80,10 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     state.Use();
     UseRays(_sea, view);
     const SceneLighting* scene = SceneLighting::Current();
-    const float angle = water->WaveDirection() * DegreesToRadians;
     _sea.Set("lowest", float(horizon) / float(view.size.height) * 2 - 1);
     _sea.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
-    _sea.Set("waveWay", Vec2{std::sin(angle), std::cos(angle)});
+    _sea.Set("waveWay", water->WaveWay());
+    _sea.Set("waveShift", water->WaveShift());
     _sea.Set("hasWaves", Quality::HasWaves() ? 1.f : 0.f);
     _sea.SetRgb("deep", water->Deep());
     _sea.SetRgb("open", water->Open());
