@@ -42,6 +42,7 @@ public:
     // Each answers the source that plays, or none. Looping ones play until they are stopped. The reference ends when the
     // source is given to another sound.
     Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const SoundRequest& request = {});
+    // Many of a group at once would add up to one loud sound: they begin shortly one after another.
     Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, Vec3 location, const SoundRequest& request = {});
     Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
                                     const SoundRequest& request = {});
@@ -158,6 +159,7 @@ private:
     bool _initialised = false;
     std::unordered_map<std::string, Ref<SoundFacadeMusicInfo>> _musicLookup;
     std::unordered_map<std::string, Ref<SoundFacadeSoundEffectInfo>> _sfxLookup;
+    std::unordered_map<std::string, double> _nextStarts;  // of groups: real time
     std::map<eGroup, SoundFacadeGroupSettings> _groupSettings;
     std::unique_ptr<SoundFacadePool> _oneShotPool, _loopingPool;
     std::vector<VolumeMultiplierCrossfade> _volumeMultiplierCrossfades;

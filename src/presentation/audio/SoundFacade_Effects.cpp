@@ -1,5 +1,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Log.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
 
 namespace {
 
@@ -20,7 +22,14 @@ Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, co
 }
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, Vec3 location,
                                              const SoundRequest& request) {
-    return PlaySFX(*_oneShotPool, soundGroupID, location, nullptr, request);
+    constexpr double Latest = 0.2;  // seconds: any later it would not belong to what is seen
+    const double wanted = Time::RealNow() + request.delay;
+    double& next = _nextStarts[soundGroupID];
+    const double start = std::clamp(next, wanted, wanted + Latest);
+    next = start + LooksRandom::Float(0.03f, 0.06f);
+    SoundRequest inTurn = request;
+    inTurn.delay += float(start - wanted);
+    return PlaySFX(*_oneShotPool, soundGroupID, location, nullptr, inTurn);
 }
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
                                              const SoundRequest& request) {

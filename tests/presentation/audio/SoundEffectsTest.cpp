@@ -61,6 +61,14 @@ TEST_F(SoundEffectsTest, ADelayIsRealTimeAndTheRestGameTime) {
     EXPECT_FALSE(source);
 }
 
+TEST_F(SoundEffectsTest, SoundsOfOneMomentBeginOneAfterAnother) {
+    const auto first = sound->PlayOneShotSFX("hum", Vec3()), second = sound->PlayOneShotSFX("hum", Vec3(1, 0, 0));
+    EXPECT_TRUE(first->IsPlaying());
+    EXPECT_FALSE(second->IsPlaying());
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(second->IsPlaying());
+}
+
 TEST_F(SoundEffectsTest, AFullPoolServesHigherPrioritiesOnly) {
     std::vector<std::string> completed;
     const auto play = [&](const char* group) {
