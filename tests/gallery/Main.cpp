@@ -1,10 +1,11 @@
-// What the game can show: gallery [scene] [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
+// What the game can show: gallery scene [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. Without the
 // name of a picture it opens a window.
 #include <cmath>
+#include <cstdio>
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
@@ -144,12 +145,20 @@ void LookFrom(const std::string& eye) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count < 2 || std::string_view(arguments[1]).starts_with('-')) {
+        std::puts(
+            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw]]]\n"
+            "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
+            "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
+            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window.");
+        return 0;
+    }
     const bool isPicture = count > 2;
     if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));
     const auto languages = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Languages.json").value_or(""));
-    const std::vector<std::string> places = Split(count > 1 ? arguments[1] : "Gallery", ':');
+    const std::vector<std::string> places = Split(arguments[1], ':');
     const std::string& scene = places.front();
     Game::Start(IsArena(scene) ? "Empty" : scene);
     if (IsArena(scene)) OpenRoom(scene, places.size() > 1 ? places[1] : "");
