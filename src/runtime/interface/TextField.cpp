@@ -5,8 +5,8 @@
 #include "runtime/interface/RayCaster.h"
 #include "runtime/picture/Input.h"
 
-DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _limit, _onEditStart, _onChanged, _onEditEnd,
-         BeginEdit)
+DESCRIBE(TextField, Component, _label, _text, _readOnly, _multiLine, _selectsAll, _limit, _onEditStart, _onChanged,
+         _onEditEnd, BeginEdit)
 
 void TextField::SetText(const std::string& text) {
     if (text == _text) return;
@@ -17,34 +17,42 @@ void TextField::SetText(const std::string& text) {
 
 void TextField::Show() {
     if (!_label) return;
-    const bool blinks = _isEditing && std::fmod(Time::RealNow(), 1) < 0.5;
+    const bool blinks = _isEditing && !_isSelected && std::fmod(Time::RealNow(), 1) < 0.5;
     const std::string shown = _text + (blinks ? "|" : "");
     if (_label->Text() != shown) _label->SetText(shown);
+    if (!_selectsAll) return;
+    Colour colour = _label->GetColour();
+    colour.a = _isSelected ? 0.45f : 1;
+    _label->SetColour(colour);
 }
 
 void TextField::BeginEdit() {
     if (_isEditing || _readOnly) return;
     if (_label) _text = _label->Text();
     _isEditing = true;
+    _isSelected = _selectsAll;
     Input::BeginText();
     _onEditStart(_text);
 }
 
 void TextField::EndEdit() {
     if (!std::exchange(_isEditing, false)) return;
+    _isSelected = false;
     Input::EndText();
     Show();
     _onEditEnd(_text);
 }
 
 void TextField::OnPointerClick(const PointerData&) {
-    if (CanvasGroup::IsInteractable(*this)) BeginEdit();
+    if (_isEditing) _isSelected = false;
+    else if (CanvasGroup::IsInteractable(*this)) BeginEdit();
 }
 void TextField::OnDeactivation() { EndEdit(); }
 
 void TextField::Enter(const std::string& letters) {
-    std::string text = _text + letters;
+    const std::string text = (_isSelected ? "" : _text) + letters;
     if (_limit > 0 && int(ToCharacters(text).size()) > _limit) return;
+    _isSelected = false;
     SetText(text);
 }
 
@@ -52,7 +60,7 @@ void TextField::EachFrame() {
     if (!_isEditing) return;
     for (const Input::Typed& typed : Input::TypedText()) {
         if (typed.key == Key::Backspace) {
-            std::string text = _text;
+            std::string text = std::exchange(_isSelected, false) ? "" : _text;
             while (!text.empty() && (uint8_t(text.back()) & 0xC0) == 0x80) text.pop_back();
             if (!text.empty()) text.pop_back();
             SetText(text);

@@ -30,6 +30,7 @@ private:
     Ref<Label> _label;
     std::string _text;
     bool _readOnly = false, _multiLine = false;
-    int _limit = 0;  // 0: none
-    bool _isEditing = false;
+    bool _selectsAll = false;  // at first: what is typed replaces the text, unless it is tapped again
+    int _limit = 0;            // 0: none
+    bool _isEditing = false, _isSelected = false;
 };

@@ -165,8 +165,8 @@ TEST_F(ProfileScreensTest, NameAndFaceAreKept) {
     Tap(Element(profile, "Edit"));
     TextField& field = *profile.Object().GetBelow<TextField>();
     ASSERT_TRUE(field.IsEditing());
-    for (int letter = 0; letter < 20; ++letter) Input::InjectText({"", Key::Backspace});
-    Input::InjectText({"<b>Bess"});
+    Input::InjectText({"<b>B"});  // takes the place of the old one
+    Input::InjectText({"ess"});
     Input::InjectText({"", Key::Enter});
     Game::RunFor(0.5f);
     EXPECT_EQ(Player()._pPlayerName(), "<b>Bess");
