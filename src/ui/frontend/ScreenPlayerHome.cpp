@@ -11,6 +11,7 @@
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
 #include "runtime/core/Application.h"
+#include "runtime/core/Time.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/HomeScreenCardHolder.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
@@ -59,6 +60,11 @@ void ScreenPlayerHome::OnShowScreen() {
     ShowPips();
     Show(_goFreeSailBtn, GameData::_pInstance()->_isFreeSailAlwaysOn);
     Resources::ReleaseUnused();
+}
+
+void ScreenPlayerHome::OnScreenShowComplete() {
+    ScreenBaseProject::OnScreenShowComplete();
+    _shownAt = Time::RealNow();
 }
 
 void ScreenPlayerHome::OnExitScreen() {
@@ -169,7 +175,10 @@ void ScreenPlayerHome::Open(const Ref<ScreenBase>& screen) {
     if (screens && !screens->_pMainScreenFlow()->_pIsTransitioning()) screens->ShowScreen(screen, false, true);
 }
 void ScreenPlayerHome::OnBtnChangeLoadout() { Open(ScreenLoadoutSelect::_pInstance()); }
-void ScreenPlayerHome::OnBtnPlayerProfile() { Open(ScreenPlayerProfile::_pInstance()); }
+// It stands where the way back to this screen was: a second tap there does not mean the profile.
+void ScreenPlayerHome::OnBtnPlayerProfile() {
+    if (Time::RealNow() > _shownAt + 0.5) Open(ScreenPlayerProfile::_pInstance());
+}
 void ScreenPlayerHome::OnBtnTrophyRoad() { Open(ScreenTrophyRoad::_pInstance()); }
 
 void ScreenPlayerHome::OnDeviceBackButtonPressed(bool& isHandled) {

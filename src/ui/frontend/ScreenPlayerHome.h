@@ -32,6 +32,7 @@ public:
 
 protected:
     void OnShowScreen() override;
+    void OnScreenShowComplete() override;
     void OnExitScreen() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override;
     bool _pShowLayerFrontEndCommon() const override { return true; }
@@ -59,6 +60,7 @@ private:
     Ref<SoundFacade::VolumeMultiplier> _bgMusicVolMultiplier;  // the music is louder here
     bool _isMusicAmplified = false, _brPlayTapping = false;
     bool _loadingGame = false;  // the player has set sail
+    double _shownAt = 0;        // real time
     eButtonsLayout __pButtonLayout = eButtonsLayout::B;
 };
 DESCRIBE_ENUM(ScreenPlayerHome::eButtonsLayout, A, B)

@@ -100,6 +100,20 @@ TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
     EXPECT_EQ(ControllerInventory::_pCurrencySoft(), gold);
 }
 
+TEST_F(JourneyTest, ASecondTapOnTheWayBackLeadsNoFurther) {
+    ASSERT_TRUE(Hand::GoHome());
+    Game::RunFor(2);
+    ASSERT_TRUE(Hand::Tap("Loadout") && Hand::WaitFor<ScreenLoadoutSelect>());
+    Game::RunFor(2);
+    const Vec2 back =
+        Extensions::GetScreenSpaceRect(*SceneObject::FindByName("Back")->Get<RectangleTransform>()).Centre();
+    for (int tap = 0; tap < 2; ++tap) {
+        Input::InjectTap(back);
+        Game::RunFor(0.8f);
+    }
+    EXPECT_TRUE(Hand::IsUp<ScreenPlayerHome>());
+}
+
 TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {
     ASSERT_TRUE(Hand::GoHome());
     for (int battle = 0; battle < 5; ++battle) SailOnce();
