@@ -156,7 +156,13 @@ TEST_F(ScreenLoadoutSelectTest, FromTheCardToItsPlace) {
     Tap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
     EXPECT_FALSE(info->_pIsShowing()) << "he is not there yet";
     ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew12_CaptainPeel");
-    Tap(Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform()));
+    const Vec2 card = Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew12_CaptainPeel")->transform());
+    Tap(card);
+    Tap(Extensions::GetScreenSpacePos(*info->transform().FindChild("Content")));
+    EXPECT_TRUE(info->_pIsShowing());
+    Tap(Vec2{30, 400});
+    EXPECT_FALSE(info->_pIsShowing()) << "a tap beside it";
+    Tap(card);
     ASSERT_TRUE(info->_pIsShowing());
     Tap("Use");
     EXPECT_FALSE(info->_pIsShowing());
