@@ -65,7 +65,10 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
         const auto& rules = ControllerGameRules::_pInstance()->GetRules(id);
         EXPECT_EQ(rules._id, id);
         EXPECT_TRUE(rules._rules && rules._icon && rules._illustration) << id;
-        for (const std::string& key : {rules._locIdName, rules._locIdDesc})
+        const GameTypeConfig& game = rules._rules->GetGameTypeConfig();
+        EXPECT_TRUE(game._scoreIcon) << id;
+        const std::string message = "IN_GAME_MESSAGING." + game._startMessage;
+        for (const std::string& key : {rules._locIdName, rules._locIdDesc, message + ".TITLE", message + ".SUBTITLE"})
             ExpectText(LocalisationFacade::Instance().GetString(key), id);
     }
     EXPECT_THAT(messages.problems, testing::IsEmpty());
