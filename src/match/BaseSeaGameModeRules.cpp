@@ -59,9 +59,7 @@ TeamData BaseSeaGameModeRules::GetTeamData(int team) const {
 }
 
 std::string BaseSeaGameModeRules::ScoreText(const UserData& user) const { return PrintTime(user._pTimeAlive()); }
-std::string BaseSeaGameModeRules::PrintTime(float seconds) {
-    return ToText(TimeSpan::FromSeconds(seconds), "m\\:ss");
-}
+std::string BaseSeaGameModeRules::PrintTime(float seconds) { return ToText(TimeSpan::FromSeconds(seconds), "m\\:ss"); }
 
 Ref<Transform> BaseSeaGameModeRules::FindGoal(const ActorLogicBoat& ship) const {
     NearestThing nearest(ship._pPosition(), NearestThing::AROUND);

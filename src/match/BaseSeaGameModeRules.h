@@ -90,7 +90,7 @@ public:
 
     // ---- what it brings; places are from 1, in the own team or among all ----
 
-    virtual bool IsGoodPlace(int) const { return false; }  // beside that of the winner
+    virtual bool IsGoodPlace(int) const { return false; }                     // beside that of the winner
     virtual RewardChest GetEventReward(int place, bool isWinningTeam) const;  // as a weekly event
     virtual int TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam, eArena arena) const;
     virtual int TrophiesLost(int place, bool isWinningTeam, eArena arena) const;

@@ -49,7 +49,7 @@ public:
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) = 0;
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) = 0;
     virtual void ShowRoundStartMessage() = 0;
-    virtual void ShowVictory() = 0;  // all that is told after the end
+    virtual void ShowVictory() = 0;                          // all that is told after the end
     virtual void ShowShipSunk(const std::string& name) = 0;  // by the player
     virtual void ShowCurseMessage(const std::string& message) = 0;
     virtual void ShowShopRewards(const std::vector<Reward>& rewards) = 0;

@@ -2,8 +2,8 @@
 
 #include "engine/core/CollectionExtensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
 #include "match/LeaderboardEntryUserData.h"
+#include "match/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
@@ -63,8 +63,7 @@ void RulesSeaCurse::StartGameMode() {
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
         hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-        if (ship->_pActorVisBoat())
-            ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
+        if (ship->_pActorVisBoat()) ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
 }
 
 void RulesSeaCurse::UpdateRules() {

@@ -35,8 +35,7 @@ void RulesSeaTeamEvent::StartGameMode() {
     ShowTeamBoards();
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (const UserData* const user = ship->_pActorDataBoat()->_pUserData(); user && ship->_pActorVisBoat())
-            ship->_pActorVisBoat()->ToggleOutline(
-                true, GetTeamData(user->_pTeamId())._color);
+            ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(user->_pTeamId())._color);
 }
 
 void RulesSeaTeamEvent::ShowTeamBoards() {

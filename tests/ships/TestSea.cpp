@@ -75,7 +75,9 @@ std::string ShipTemplate() {
 
 void TestSea::WritePlainAssets() const {
     assets.Write("data/BlueprintManager.json", Blueprints);
-    assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData"}})");
+    assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData",
+                                       "_powerUpCatalogue": "PowerUpCatalogue"}})");
+    assets.UsePackaged("data/PowerUpCatalogue.json");
     assets.Write("data/ShipData.json", ShipCatalogue);
     assets.Write("data/AbilityData.json", AbilityCatalogue);
     assets.UsePackaged("data/Layers.json");

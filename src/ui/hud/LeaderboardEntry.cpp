@@ -7,8 +7,9 @@ DESCRIBE(LeaderboardEntry, PlayerRow, _txtPlace_LocalPlayer, _txtPlace_RemotePla
          _txtScore, _imgScoreBackground, _imgScoreIcon, _imgBgLossColour, _goTrophyLossHolder, _goTrophyWinHolder,
          _goTrophyDividerHolder, _txtTophyLost, _txtTrophyGained, _txtDebugMessage)
 
-void LeaderboardEntry::Configure(int listIndex, const BaseSeaGameModeRules& rules, const LeaderboardEntryUserData& userData,
-                                 std::optional<Colour> bgColor, int trophiesLost, int trophiesGained, bool isTeamGame) {
+void LeaderboardEntry::Configure(int listIndex, const BaseSeaGameModeRules& rules,
+                                 const LeaderboardEntryUserData& userData, std::optional<Colour> bgColor,
+                                 int trophiesLost, int trophiesGained, bool isTeamGame) {
     Show(listIndex, userData, bgColor);
     for (const Ref<Label>& place : {_txtPlace_LocalPlayer, _txtPlace_RemotePlayer})
         place->SetText(ToText(listIndex + 1));

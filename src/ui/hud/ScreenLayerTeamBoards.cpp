@@ -5,15 +5,15 @@
 
 DESCRIBE(ScreenLayerTeamBoards, ScreenBaseProject<ScreenLayerTeamBoards>, _teamboards)
 
-void ScreenLayerTeamBoards::Configure(const BaseSeaGameModeRules& rules, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
-                                      float showTime) {
+void ScreenLayerTeamBoards::Configure(const BaseSeaGameModeRules& rules,
+                                      const std::vector<std::vector<Ref<UserData>>>& leaderboards, float showTime) {
     std::vector<TeamBoard::Players> lists;
     for (const auto& users : leaderboards) lists.push_back(TeamBoard::UserDatasToEntryDatas(users));
     Configure(rules, lists, showTime);
 }
 
-void ScreenLayerTeamBoards::Configure(const BaseSeaGameModeRules& rules, const std::vector<TeamBoard::Players>& leaderboards,
-                                      float showTime) {
+void ScreenLayerTeamBoards::Configure(const BaseSeaGameModeRules& rules,
+                                      const std::vector<TeamBoard::Players>& leaderboards, float showTime) {
     _showTime = showTime;
     if (leaderboards.size() > _teamboards.size())
         Log::Error("Not enough leaderboards set up! Add some more to the screen and add them to the _teamboards array");

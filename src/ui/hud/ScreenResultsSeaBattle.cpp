@@ -8,7 +8,8 @@ DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _lea
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
          _title, _goMultiplayerTrophy, OnBtnContinue)
 
-void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
+void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
+                                       const std::vector<std::vector<Ref<UserData>>>& leaderboards,
                                        int winningLeaderboardIndex, int playersPosition, eArena trophyArena,
                                        Callback<void()> onContinue) {
     std::vector<Leaderboard::Players> lists;
@@ -16,7 +17,8 @@ void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules, const 
     Configure(rules, lists, winningLeaderboardIndex, playersPosition, trophyArena, std::move(onContinue));
 }
 
-void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules, const std::vector<Leaderboard::Players>& leaderboards,
+void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
+                                       const std::vector<Leaderboard::Players>& leaderboards,
                                        int winningLeaderboardIndex, int playersPosition, eArena trophyArena,
                                        Callback<void()> onContinue) {
     _hasMedals = !rules._pRuleData()._pIsTeamGame && !rules._pIsTutorial();

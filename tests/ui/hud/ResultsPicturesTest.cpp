@@ -55,8 +55,8 @@ struct ResultsPicturesTest : testing::Test, Pictures {
 
 TEST_F(ResultsPicturesTest, Results) {
     const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
-    const auto show = [&](const std::string& name, const std::string& game, std::vector<Leaderboard::Players> lists, int winner,
-                          int place) {
+    const auto show = [&](const std::string& name, const std::string& game, std::vector<Leaderboard::Players> lists,
+                          int winner, int place) {
         results->Configure(RulesOf(game), lists, winner, place, eArena::VOLCANO_COVE, nullptr);
         Screens().ShowScreen(results, true, false);
         RunFor(0.6f);
@@ -71,8 +71,7 @@ TEST_F(ResultsPicturesTest, Results) {
     const auto own = std::ranges::find_if(all, &LeaderboardEntryUserData::_isLocalPlayer);
     std::rotate(all.begin() + 1, own, own + 1);
     show("results", "BattleRoyale", {all}, 0, 1);
-    show("results_teams", "KingOfTheHill", {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}},
-         1, 0);
+    show("results_teams", "KingOfTheHill", {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}}, 1, 0);
     show("results_curse", "Curse", {all, {}}, 0, 0);
 
     const std::vector<Leaderboard::Players> uneven{{all.begin(), all.begin() + 12}, {all.begin() + 12, all.end()}};

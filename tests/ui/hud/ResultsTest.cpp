@@ -128,10 +128,10 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
 TEST_F(ResultsTest, MedalsRainOnThoseWhoEarnedThem) {
     const char* medals[] = {"GoldFx", "SilverFx", "BronzeFx"};
     const std::tuple<const char*, int, int, int> cases[] = {{"BattleRoyale", 7, 0, 0},
-                                                           {"SkullHunt", 7, 2, 2},
-                                                           {"BattleRoyale", 7, 3, -1},
-                                                           {"BattleRoyale", -1, 0, -1},
-                                                           {"CaptureTheFlag", 0, 0, -1}};
+                                                            {"SkullHunt", 7, 2, 2},
+                                                            {"BattleRoyale", 7, 3, -1},
+                                                            {"BattleRoyale", -1, 0, -1},
+                                                            {"CaptureTheFlag", 0, 0, -1}};
     for (const auto& [type, winner, place, medal] : cases) {
         Show(type, {Crew(4)}, winner, place);
         for (int i = 0; i < 3; ++i)
