@@ -89,7 +89,7 @@ void ActorVisualBoat::OnNewNetworkOwnerSet() {
         StartAmbience();
         ToggleOutline(true);  // white, unless the rules show teams
     }
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 // Hidden while the camera follows the pirate who is fired from it.
@@ -218,8 +218,7 @@ void ActorVisualBoat::OnCreation() {
 
 void ActorVisualBoat::InitialiseActorVisual() {
     ActorVisualProject::InitialiseActorVisual();
-    _posPredictedAtPosSync = _posActualAtPosSync = _pPosition();
-    _timeSincePredictedPos = _timeTillPredictedPos = 0;
+    _remoteMotion.StayAt(_pPosition());
     _actorDataBoat = Object().Get<ActorDataBoat>();
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
@@ -232,7 +231,6 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _diving = _tellingTale = _sleeping = _rocking = _frozen = {};
     ClearTrail();
     _damageNumbers->Initialise();
-    _movementHistory.Clear();
     ToggleOutline(false);
 }
 

@@ -122,7 +122,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
         _actorLogicBoat->_pPowerUps())
         killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
                                                       _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 void ActorVisualBoat::SinkShip() {
@@ -184,7 +184,7 @@ void ActorVisualBoat::OnHandedOver() {
          {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxDiveLoop,
           _pfxRocking, _pfxFrozen, _pfxCursed})
         Switch(effect, false);
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 // ---- chests and the pirate ashore ----
