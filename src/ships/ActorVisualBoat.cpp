@@ -1,10 +1,10 @@
 #include "ships/ActorVisualBoat.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/UserData.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "islands/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerWindDirection.h"
-#include "match/MatchDisplay.h"
-#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
