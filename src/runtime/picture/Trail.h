@@ -31,6 +31,7 @@ public:
 
 private:
     void AddQuads(QuadBatch& quads, Vec3 eye) const;
+    std::vector<Point> Rounded() const;
 
     std::vector<Point> _points;  // the oldest first
 };
