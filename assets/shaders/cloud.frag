@@ -7,9 +7,9 @@ uniform sampler2D ripples;
 
 void main() {
     float far = edge.a, high = min(far * 1.9, 1.0);
-    vec2 drift = vec2(time * 0.005, time * -0.003);
+    vec2 drift = vec2(time * 0.012, time * -0.008);
     float large = texture(ripples, at * 0.0085 + drift).b;
-    float small = texture(ripples, at * 0.027 - drift * 3.0).b;
+    float small = texture(ripples, at * 0.027 - drift * 2.6).b;
     float billow = large * 0.7 + small * 0.3;
     float cover = clamp((billow + far * 4.5 - 0.62) * 5.0, 0.0, 1.0) * clamp((billow + 1.5 - far * 2.0) * 2.2, 0.0, 1.0);
     float light = smoothstep(0.12, 0.62, billow);

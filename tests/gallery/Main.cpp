@@ -148,7 +148,7 @@ bool SaveSeries(const std::string& file) {
     constexpr int Columns = 3, Rows = 4, Width = 640, Height = 360;
     Texture sheet(Columns * Width, Rows * Height);
     const Ref<ActorLogicBoat> followed = ShipInTheThickOfIt();
-    ControllerCamera::_pInstance()->SetEnabled(false);
+    if (ControllerCamera::_pExists()) ControllerCamera::_pInstance()->SetEnabled(false);
     Screen::SetResolution(Width, Height);
     const auto lookFor = [&](float seconds) {
         for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step())
@@ -214,7 +214,7 @@ int main(int count, char** arguments) {
         ControllerNetworkGame::_pInstance()->TriggerHazard(false);
         LetThemFight(std::stof(arguments[5]));
     }
-    const bool isSeries = IsArena(scene) && count > 4 && std::string_view(arguments[4]) == "series";
+    const bool isSeries = count > 4 && std::string_view(arguments[4]) == "series";
     if (IsArena(scene) && count > 4 && !isSeries) LookFrom(arguments[4]);
     else if (IsArena(scene) && !isSeries) ShowTheFight();
     const bool isSaved = isSeries ? SaveSeries(arguments[2]) : Screen::SavePicture(arguments[2]);

@@ -4,8 +4,9 @@
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "runtime/picture/WaterSurface.h"
 
-DESCRIBE(BowWave, Component, _halfWidth, _bow, _stern, _fullSpeed, _colour, _spray)
+DESCRIBE(BowWave, Component, _halfWidth, _bow, _stern, _fullSpeed, _spray)
 
 static std::vector<const BowWave*> running;
 
@@ -35,7 +36,8 @@ void BowWave::AddQuads(QuadBatch& quads) const {
     const float length = _bow - _stern;
     const Vec3 forward = Vec3{transform().Forward().x, 0, transform().Forward().z}.Normalised(),
                right{forward.z, 0, -forward.x}, middle = transform().Position();
-    Colour colour = _colour;
+    const WaterSurface* const sea = WaterSurface::Current();
+    Colour colour = sea ? sea->Foam() : Colour();
     colour.a = std::max(_speed, 0.02f);
     const auto corner = [&](float x, float along) {
         Vec3 place = middle + right * (x * _halfWidth) + forward * (_stern + along * length);

@@ -23,7 +23,6 @@ private:
     // Authored.
     float _halfWidth = 1.4f, _bow = 2.9f, _stern = -2.8f;  // metres
     float _fullSpeed = 7;                                  // metres a second
-    Colour _colour;
     std::vector<Ref<ParticleSystem>> _spray;  // the same
 
     std::vector<float> _sprayRates;  // at full speed

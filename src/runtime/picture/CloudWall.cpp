@@ -52,13 +52,13 @@ struct CloudWall::Sight {
 
 // Lightning strikes where it is seen: now and then, near the part of the wall that the camera looks at.
 static void Strike(Vec3& place, float& brightness, int& number, float radius, Vec3 middle, Vec3 focus) {
-    constexpr float Every = 2.6f, Lasts = 0.5f;  // seconds
+    constexpr float Every = 2.6f, Lasts = 0.6f;  // seconds
     const double now = Time::Now() / Every;
     number = int(now);
     const float since = float(now - number) * Every - Chance(number) * (Every - Lasts);
     if (since < 0 || since > Lasts) return;
     const float toFocus = std::atan2(focus.x - middle.x, focus.z - middle.z);
-    const float angle = toFocus + (Chance(number + 7919) - 0.5f) * 70 / std::max(radius, 20.f);
+    const float angle = toFocus + (Chance(number + 7919) - 0.5f) * 40 / std::max(radius, 20.f);
     place = middle + Vec3{std::sin(angle), 0, std::cos(angle)} * (radius + 3);
     const float fades = 1 - since / Lasts;
     brightness = fades * fades * (since > 0.09f && since < 0.16f ? 0.3f : 1);  // it flickers once
@@ -87,13 +87,20 @@ void CloudWall::AddQuads(QuadBatch& quads, const Sight& sight) const {
 
 // 1: nothing behind this place needs to be seen. What counts is the water that it hides.
 float CloudWall::Openness(const Sight& sight, Vec3 place) const {
-    constexpr float closed = 17, open = 8;  // metres from a ship
+    struct Hole {
+        float open, closed;  // metres from a ship
+    };
+    constexpr Hole within{5, 9}, outside{12, 26};
     const Vec3 way = place - sight.eye;
     const Vec3 hidden = way.y < -0.1f ? sight.eye + way * (-sight.eye.y / way.y) : place;
     float covers = 1;
-    for (const Vec3 ship : sight.kept)
-        if (std::abs(ship.x - hidden.x) < closed && std::abs(ship.z - hidden.z) < closed)
-            covers = std::min(covers, Smooth(open, closed, Vec2{ship.x - hidden.x, ship.z - hidden.z}.Length()));
+    for (const Vec3 ship : sight.kept) {
+        const Vec2 aside{ship.x - hidden.x, ship.z - hidden.z};
+        const bool isWithin = Distance(ship, sight.middle) < sight.radius;
+        const auto& [open, closed] = isWithin ? within : outside;
+        if (std::abs(aside.x) < closed && std::abs(aside.y) < closed)
+            covers = std::min(covers, Smooth(open, closed, aside.Length()));
+    }
     return covers;
 }
 
@@ -104,14 +111,14 @@ void CloudWall::AddCloud(QuadBatch& quads, const Sight& sight) const {
         const float angle = float(part) * 2 * Pi / float(parts), far = float(row) / float(Profile.size() - 1);
         const Vec3 out{std::sin(angle), 0, std::cos(angle)};
         const Vec2 at = Profile[row] * _height;
-        const Vec3 foot = sight.middle + out * sight.radius, place = foot + out * at.x + Vec3{0, at.y, 0};
-        const Vec3 way = Vec3{place.x - sight.eye.x, 0, place.z - sight.eye.z}.Normalised();
-        const float within = Smooth(-0.25f, 0.3f, Dot(way, out));
-        const float outside = 0.8f * (1 - Smooth(0.15f, 0.6f, far));
+        const Vec3 foot = sight.middle + out * sight.radius;
+        const Vec3 way = Vec3{foot.x - sight.eye.x, 0, foot.z - sight.eye.z}.Normalised();
+        const float within = Smooth(-0.3f, 0.35f, Dot(way, out));
+        const Vec3 place = foot + out * at.x + Vec3{0, at.y * Lerp(0.06f, 1, within), 0};
         const float thin = 0.5f * (1 - Smooth(0.1f, 0.5f, far));  // the foot still tells where it begins
         Colour colour = _cloud;
-        colour.a = Lerp(thin, 1, Openness(sight, place)) * Lerp(outside, 1, within);
-        const float lit = sight.flashes * 0.8f * (1 - Smooth(2, 22, Distance(sight.flash, foot)));
+        colour.a = Lerp(thin, 1, Openness(sight, place)) * Lerp(0.8f, 1, within);
+        const float lit = sight.flashes * 0.6f * (1 - Smooth(2, 22, Distance(sight.flash, foot)));
         const Vec3 over = sight.middle + out * (sight.radius + at.x + at.y * 0.8f);
         return QuadVertex{place, {over.x, over.z}, Bytes(colour),
                           Bytes({_lightning.r * lit, _lightning.g * lit, _lightning.b * lit, far}),

@@ -1,5 +1,5 @@
-// A wall of cloud all round this object, with rain and lightning behind it. It is dense where one looks at it from
-// within, low and thin from outside, and opens before ships (KeptInView).
+// A wall of cloud all round this object, with rain and lightning behind it. It stands tall where one looks at it
+// from within, lies flat where it would hide what is within, and opens before ships (KeptInView).
 #pragma once
 
 #include <vector>
@@ -24,7 +24,7 @@ private:
     float Openness(const Sight& sight, Vec3 place) const;
 
     // Authored.
-    float _radius = 1;  // grows with the object
+    float _radius = 10;  // grows with the object
     float _height = 1;  // so many times as high and deep as usual
     Colour _cloud{0.45f, 0.4f, 0.62f}, _rain{0.75f, 0.82f, 0.95f, 0.45f}, _lightning{0.8f, 0.82f, 1};
 };

@@ -4,6 +4,7 @@
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/WaterSurface.h"
 
 DESCRIBE(Trail, Renderer, _emitting, _time, _width, _spread, _isWake, _colour)
 
@@ -51,6 +52,7 @@ std::vector<Trail::Point> Trail::Rounded() const {
 
 void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
     const std::vector<Point> points = Rounded();
+    const WaterSurface* const sea = WaterSurface::Current();
     const auto edge = [&](size_t i, float side) {
         const Point& point = points[i];
         const Vec3 before = points[i > 0 && !points[i - 1].isEnd ? i - 1 : i].position,
@@ -63,7 +65,7 @@ void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
             const float inwards = Dot(bend, across) * side;
             if (inwards > 0.01f) aside = side * std::min(std::abs(aside), Distance(before, after) / 2 / inwards);
         }
-        Colour colour = _colour;
+        Colour colour = _isWake && sea ? sea->Foam() : _colour;
         if (!_isWake) colour.a *= left;
         Vec3 place = point.position + across * aside;
         if (_isWake) place.y = 0.02f;
