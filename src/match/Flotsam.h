@@ -10,6 +10,8 @@
 class Flotsam : public Component {
     DESCRIBED(Flotsam)
 public:
+    void SetModels(std::vector<std::string> models) { _models = std::move(models); }  // before the first frame
+
     void BeforeFirstFrame() override;
     void EachFrame() override;
 
