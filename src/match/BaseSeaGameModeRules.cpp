@@ -1,17 +1,17 @@
 #include "match/BaseSeaGameModeRules.h"
 
 #include "actors/ActorLogicProject.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
 #include "match/NearestThing.h"
-#include "match/PickupBoat.h"
-#include "net/ControllerNetworkUsers.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "runtime/core/DateTime.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
          _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
-#include "net/UserData.h"
+#include "actors/users/UserData.h"
 #include "runtime/core/Resources.h"
 #include "ships/ActorMessagesBoat.h"
 
