@@ -62,6 +62,7 @@ std::string BaseSeaGameModeRules::ScoreText(const UserData& user) const { return
 std::string BaseSeaGameModeRules::PrintTime(float seconds) { return ToText(TimeSpan::FromSeconds(seconds), "m\\:ss"); }
 
 Ref<Transform> BaseSeaGameModeRules::FindGoal(const ActorLogicBoat& ship) const {
+    if (_pIsTutorial()) return nullptr;
     NearestThing nearest(ship._pPosition(), NearestThing::AROUND);
     nearest.Consider(PickupBoat::_pPickupsActive());
     if (_pIsEndless()) nearest.Consider(BoatCoinDrop::_pCollectableBoatCoins());
