@@ -8,9 +8,6 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 
-DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
-         _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,
-         _pMinTimeBetweenHazard, _pMaxTimeBetweenHazard)
 DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _debug)
 
 bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "progression/RunningMatch.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/rooms/RoomTable.h"
@@ -14,23 +14,11 @@ class UserData;
 class BaseSeaGameModeRules : public DataAsset {
     DESCRIBED(BaseSeaGameModeRules)
 public:
-    struct GameModeData {
-        DESCRIBED(GameModeData)
-
-        float _pGameTimer = 0;      // seconds; 0 or less: no limit
-        float _pRespawnTimer = -1;  // seconds; negative: a ship that sinks stays away
-        float _pMaxPlayers = 16;
-        bool _pIsShrinkingBoundary = false, _pIsBoundaryPain = false;
-        bool _pIsTeamGame = false;
-        bool _pHasIslandGameplay = false;  // shops, chests and pirates on land
-        int _pMaxTeams = 0;
-        bool _pHasEnvironmentHazard = false;
-        float _pMinTimeBetweenHazard = 0, _pMaxTimeBetweenHazard = 0;  // seconds
-    };
+    using GameModeData = ::GameModeData;
 
     eGameTypes _pGameType() const { return _gameType; }
     const GameModeData& _pRuleData() const { return _ruleData; }
-    bool _pCanRespawn() const { return _ruleData._pRespawnTimer >= 0; }
+    bool _pCanRespawn() const { return _ruleData._pCanRespawn(); }
     bool _pHasIslandGameplay() const { return _ruleData._pHasIslandGameplay; }
     bool _pLockBoats() const { return _lockBoats; }
 

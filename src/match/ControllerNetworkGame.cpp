@@ -11,17 +11,20 @@
 #include "engine/core/TimePrint.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/RulesSeaSkullHunt.h"
 #include "match/SeaSpawns.h"
 #include "net/NetworkConnectionManager.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ScreenTint.h"
@@ -31,7 +34,6 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
-#include "ui/frontend/ScreenLobbySeaBattle.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
          _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
@@ -50,16 +52,16 @@ bool ControllerNetworkGame::_pIsTeamGame() {
     return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pRuleData()._pIsTeamGame;
 }
 
-bool ControllerNetworkGame::_pBoatsLockedInCurrentRules() {
-    return _pGamePlayActive() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pLockBoats();
+eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
+const GameModeData* ControllerNetworkGame::RuleData() const {
+    return _currentGameRules ? &_currentGameRules->_pRuleData() : nullptr;
 }
-
-eArena ControllerNetworkGame::_pCurrentArena() {
-    return _pExists() ? _pInstance()->_currentArena : _pTrophyArenaAtStart();
+bool ControllerNetworkGame::AreBoatsLocked() const {
+    return IsPlayed() && _currentGameRules && _currentGameRules->_pLockBoats();
 }
-eArena ControllerNetworkGame::_pTrophyArenaAtStart() {
-    return _pExists() ? _pInstance()->_trophyArenaAtStart
-                      : ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
+float ControllerNetworkGame::SpeedOfCarrier(float seconds) const {
+    if (_currentGameType != eGameTypes::HUNT) return 1;
+    return Lerp(1, RulesSeaSkullHunt::MIN_SKULL_SPEED, seconds * RulesSeaSkullHunt::SKULL_SPEED_FALL_RATE);
 }
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
@@ -72,6 +74,11 @@ Ref<UserData> ControllerNetworkGame::LocalUser() const { return ControllerNetwor
 Ref<ActorLogicBoat> ControllerNetworkGame::LocalShip() const { return ActorDataBoat::FindLocalPlayerBoat(); }
 
 // ---- before the match ----
+
+void ControllerNetworkGame::BeforeCreation() {
+    ControllerBase::BeforeCreation();
+    if (_pInstance() == this) _running = _seaMatch = this;
+}
 
 void ControllerNetworkGame::BindRules() {
     _currentGameRules = ControllerGameRules::_pInstance()->GetCurrentRules()._rules;
@@ -127,12 +134,13 @@ void ControllerNetworkGame::PrepareFor(eGameModes mode) {
     _hasAutoLaunched = false;
     _hasLockedRoom = mode == eGameModes::FTUE;  // there it is hidden from the start
     WaitForNextBot(_autoPopulateDelay, _aloneDelay);
+    Moments::_OnMatchPrepared();
     const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
     if (mode == eGameModes::FTUE) {
         if (_pIsHost()) ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, true);
     } else if (screens && mode == eGameModes::FREE_MODE) screens->ShowNoScreen(true, false);
-    else if (screens && ScreenLobbySeaBattle::_pInstance())
-        screens->ShowScreen(ScreenLobbySeaBattle::_pInstance(), true, false);
+    else if (screens && screens->FindScreen("ScreenLobbySeaBattle"))
+        screens->ShowScreen("ScreenLobbySeaBattle", true, false);
 }
 
 // ---- the match ----
@@ -298,6 +306,14 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         --_removeDeadBots;
         ReturnBot(*deceased);
     }
+}
+
+void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
+    if (!MatchDisplay::Get()) return;
+    const std::string text =
+        LocalisationFacade::Instance().GetString(user._pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
+                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
+    MatchDisplay::Get()->AddNews(GetFormattedFlagMessage(user, text), eNewsIcon::NONE);
 }
 
 // ---- its end ----

@@ -7,17 +7,18 @@
 #include "net/NetworkConnectionManager.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
 namespace {
@@ -110,6 +111,7 @@ void ControllerNetworkGame::SettleResults() {
         results->Configure(_currentGameType, leaderboards, _winningTeamId, position, _trophyArenaAtStart,
                            {this, &ControllerNetworkGame::ContinueFlow});
         Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
+        Moments::_OnPlace(_currentGameType, position);
     };
 }
 

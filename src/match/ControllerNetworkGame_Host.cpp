@@ -146,6 +146,13 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) _doBackfillBot = true;
 }
 
+void ControllerNetworkGame::OnBotJoinedGame(UserData&) {
+    if (IsPlayed() && _currentGameRules) _currentGameRules->OnBotAdded();
+}
+void ControllerNetworkGame::OnBotLeftGame(UserData& bot) {
+    if (MatchDisplay::Get()) MatchDisplay::Get()->AddNews(GetFormattedLeaveMessage(bot), eNewsIcon::DISCONNECTION);
+}
+
 void ControllerNetworkGame::ReturnBot(UserData& bot) {
     if (const Ref<ActorLogicProject> ship = bot._pActorAssigned()) {
         if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());

@@ -4,8 +4,6 @@
 #include "islands/ActorLogicIslandHopper.h"
 #include "islands/CannonHopperSpawner.h"
 #include "islands/ControllerIslandShop.h"
-#include "match/ControllerGameRules.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -22,6 +20,7 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -31,10 +30,7 @@
 
 namespace {
 
-bool IsFreeSail() {
-    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    return game && game->_pCurrentGameType() == eGameTypes::FREE_SAIL;
-}
+bool IsFreeSail() { return SeaMatch::_pGameType() == eGameTypes::FREE_SAIL; }
 
 }  // namespace
 
@@ -110,15 +106,13 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
             blast->transform().SetForward(towardsCamera.Normalised());
         }
     }
-    ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    if (game) game->OnBoatDeath(_pIdActor(), killerId, false);
+    if (const auto& match = SeaMatch::Get()) match->OnBoatDeath(_pIdActor(), killerId, false);
     ClearLinks();
 
     // Who sinks a ship takes over its power-ups.
     const ActorLogicBoat* const killer = ActorDataBoat::FindActorLogicBoat(killerId);
-    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
-    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() && game &&
-        ControllerNetworkGame::_pGamePlayActive() && rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE &&
+    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() &&
+        SeaMatch::_pGamePlayActive() && SeaMatch::_pGameMode() == eGameModes::RANKED_MODE &&
         _actorLogicBoat->_pPowerUps())
         killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
                                                       _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
@@ -140,7 +134,7 @@ void ActorVisualBoat::OnShipSunk() {
     };
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (sailsFreely && ControllerNetworkGame::_pGamePlayActive()) {
+    } else if (sailsFreely && SeaMatch::_pGamePlayActive()) {
         const auto& layer = ScreenLayerDeathAtSea::_pInstance();
         if (layer) layer->SetOnContinueCallback({this, &ActorVisualBoat::OnRespawn});
         show(layer);
@@ -150,7 +144,7 @@ void ActorVisualBoat::OnShipSunk() {
 }
 
 void ActorVisualBoat::OnRespawn() {
-    if (ControllerNetworkGame::_pGamePlayActive() && IsFreeSail()) _actorLogicBoat->OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && IsFreeSail()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
