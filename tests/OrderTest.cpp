@@ -29,7 +29,6 @@ struct Exception {
     const char* reason;
 };
 constexpr Exception EXCEPTIONS[] = {
-    {"ships/captains/BehaveBoatMiscPeripheralVision", "match/", "looks for what each way to fight is about"},
     {"ships/", "islands/", "the pirate ashore and his ship need each other"},
     {"ships/ActorVisualBoat_Fate", "ui/hud/", "who is sunk is asked what comes next"},
     {"match/", "ui/", "a match ends in its results and the loot"},

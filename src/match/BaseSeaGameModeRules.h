@@ -3,24 +3,29 @@
 
 #include <vector>
 
-#include "progression/RunningMatch.h"
+#include "match/GameTypeConfig.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/rooms/RoomTable.h"
+#include "ships/SeaMatch.h"
 
-class UserData;
+struct LeaderboardEntryUserData;
+struct RewardChest;
+struct TeamData;
 
 // Its members that change during a match belong to the asset: StartGameMode sets them anew.
-class BaseSeaGameModeRules : public DataAsset {
+class BaseSeaGameModeRules : public DataAsset, public SeaRules {
     DESCRIBED(BaseSeaGameModeRules)
 public:
     using GameModeData = ::GameModeData;
 
-    eGameTypes _pGameType() const { return _gameType; }
-    const GameModeData& _pRuleData() const { return _ruleData; }
+    eGameTypes _pGameType() const { return _gameType; }  // for statistics and achievements; nothing is decided by it
+    const GameTypeConfig& GetGameTypeConfig() const { return _gameTypeConfig; }
+    eObjective _pObjective() const override { return _objective; }
+    const GameModeData& _pRuleData() const override { return _ruleData; }
     bool _pCanRespawn() const { return _ruleData._pCanRespawn(); }
     bool _pHasIslandGameplay() const { return _ruleData._pHasIslandGameplay; }
-    bool _pLockBoats() const { return _lockBoats; }
+    bool _pLockBoats() const override { return _lockBoats; }
 
     // Tells all machines that the match is over, and who has won: a user, or a team in team games; -1: nobody.
     Callback<void(int)> _OnMatchEnded;
@@ -46,15 +51,33 @@ public:
     virtual std::vector<Ref<UserData>> GetResultsOrder(int team) = 0;
     virtual int GetPlayersPosition(int team) = 0;
 
+    // ---- what sets it apart ----
+
+    virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals
+    virtual TeamData GetTeamData(int team) const;
+    virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
+
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
+
+    // ---- what it brings; places are from 1, in the own team or among all ----
+
+    virtual bool IsGoodPlace(int) const { return false; }                     // beside that of the winner
+    virtual RewardChest GetEventReward(int place, bool isWinningTeam) const;  // as a weekly event
+    virtual int TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam, eArena arena) const;
+    virtual int TrophiesLost(int place, bool isWinningTeam, eArena arena) const;
+
     virtual bool CheckGameTimer(float time) const { return _ruleData._pGameTimer > 0 && time > _ruleData._pGameTimer; }
     float GetNextHazardTime() const;  // seconds; one that never comes in modes without hazards
 
 protected:
     static bool _isHost();
+    static std::string PrintTime(float seconds);
     virtual int TeamOf(int place) const;  // at the start, of the user at that place among all by their ids
 
     eGameTypes _gameType = eGameTypes::NONE;
     GameModeData _ruleData;
+    GameTypeConfig _gameTypeConfig;
+    eObjective _objective = eObjective::NONE;
     bool _debug = true;  // tells its progress in the log
 
     float _hazardTimer = 0;

@@ -11,7 +11,6 @@
 #include "engine/core/TimePrint.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
-#include "match/RulesSeaSkullHunt.h"
 #include "match/SeaSpawns.h"
 #include "net/NetworkConnectionManager.h"
 #include "persistence/SaveSlotFacade.h"
@@ -53,16 +52,7 @@ bool ControllerNetworkGame::_pIsTeamGame() {
 }
 
 eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
-const GameModeData* ControllerNetworkGame::RuleData() const {
-    return _currentGameRules ? &_currentGameRules->_pRuleData() : nullptr;
-}
-bool ControllerNetworkGame::AreBoatsLocked() const {
-    return IsPlayed() && _currentGameRules && _currentGameRules->_pLockBoats();
-}
-float ControllerNetworkGame::SpeedOfCarrier(float seconds) const {
-    if (_currentGameType != eGameTypes::HUNT) return 1;
-    return Lerp(1, RulesSeaSkullHunt::MIN_SKULL_SPEED, seconds * RulesSeaSkullHunt::SKULL_SPEED_FALL_RATE);
-}
+const SeaRules* ControllerNetworkGame::Rules() const { return _currentGameRules.Get(); }
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
@@ -273,7 +263,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->RecallIslandHopper(true);
-    } else if (isLocal && _currentGameType == eGameTypes::BATTLE_ROYALE) _hasPlayerDiedBR = true;
+    } else if (isLocal && _currentGameRules && !_currentGameRules->_pCanRespawn()) _hasPlayerDiedBR = true;
 
     const Ref<UserData> killer = actorIdKiller != -1 && actorIdKiller != actorIdDeceased
                                      ? roster->GetUserDataFromActorId(actorIdKiller)
@@ -341,8 +331,8 @@ void ControllerNetworkGame::GameOver(int winner) {
         }
     }
     _placeAtEnd = place;
-    if (_currentGameType != eGameTypes::FREE_SAIL) {
-        AwardPlayerRewardsEvents(place, mode, isTeamGame, local && local->_pTeamId() == _winningTeamId);
+    if (!_pIsEndless()) {
+        AwardPlayerRewardsEvents(place, mode, local && local->_pTeamId() == _winningTeamId);
         _givenEventRewards = true;
     }
     const bool hasWon = winnerUser && winnerUser == local;
@@ -355,10 +345,10 @@ void ControllerNetworkGame::GameOver(int winner) {
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();
     }
-    if (mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE)
+    if ((mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE) && _currentGameType != eGameTypes::NONE)
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
-    const bool isGood = hasWon || (_currentGameType == eGameTypes::BATTLE_ROYALE && !isTeamGame && place <= 3);
+    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(place));
     if (SoundFacade::_pExists())
         SoundFacade::_pInstance()->PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {

@@ -147,13 +147,10 @@ private:
     bool IsPlayed() const override { return _stateCurrent == eState::PLAYING; }
     bool IsOnHost() const override { return _pIsHost(); }
     float SecondsPlayed() const override { return _pGameTime(); }
-    eGameTypes GameType() const override { return _currentGameType; }
     eGameModes GameMode() const override;
-    const GameModeData* RuleData() const override;
+    const SeaRules* Rules() const override;
     eArena Arena() const override { return _currentArena; }
     eArena TrophyArenaAtStart() const override { return _trophyArenaAtStart; }
-    bool AreBoatsLocked() const override;
-    float SpeedOfCarrier(float seconds) const override;
 
     void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
     void BindRules();
@@ -177,7 +174,8 @@ private:
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 
-    void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam);
+    void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam);
+    int PlaceNow() const;  // from 1
     int TrophiesLost();
     void RegisterDistanceSailed();
     void SettleResults();

@@ -35,7 +35,6 @@ public:
     static bool _pGamePlayActive() { return _running && _running->IsPlayed(); }
     static bool _pIsHost() { return _running && _running->IsOnHost(); }
     static float _pGameTime() { return _running ? _running->SecondsPlayed() : 0; }
-    static eGameTypes _pGameType() { return _running ? _running->GameType() : eGameTypes::NONE; }
     static eGameModes _pGameMode() { return _running ? _running->GameMode() : eGameModes::CUSTOM_GAME; }
     static const GameModeData* _pRuleData() { return _running ? _running->RuleData() : nullptr; }  // or none
     static bool _pIsTeamGame() { return _pRuleData() && _pRuleData()->_pIsTeamGame; }
@@ -57,7 +56,6 @@ protected:
     virtual bool IsOnHost() const = 0;
     virtual float SecondsPlayed() const = 0;
     virtual eGameModes GameMode() const = 0;
-    virtual eGameTypes GameType() const { return eGameTypes::NONE; }
     virtual const GameModeData* RuleData() const { return nullptr; }
     virtual eArena Arena() const { return TrophyArenaAtStart(); }
     virtual eArena TrophyArenaAtStart() const;

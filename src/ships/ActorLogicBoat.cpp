@@ -178,8 +178,9 @@ void ActorLogicBoat::UpdateCarriedFlag() {
         if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
             hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
+    const SeaRules* const rules = SeaMatch::_pRules();
     _skullSpeedTime += Time::Delta();
-    _skullSpeedModifier = SeaMatch::_pSpeedOfCarrier(_skullSpeedTime);
+    _skullSpeedModifier = rules ? rules->SpeedOfCarrier(_skullSpeedTime) : 1;
 }
 
 // P sinks the player's ship, Y puts a chest into its hold.

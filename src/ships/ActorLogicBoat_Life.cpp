@@ -115,7 +115,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
 
 // In free sail the player says when.
 void ActorLogicBoat::RespawnActor() {
-    if (SeaMatch::_pGamePlayActive() && SeaMatch::_pGameType() != eGameTypes::FREE_SAIL) OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless()) OnRespawn();
 }
 
 void ActorLogicBoat::OnRespawn() {
@@ -128,8 +128,8 @@ void ActorLogicBoat::OnRespawn() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, isZombie);
     _pIsInUse(true);
     _pIsAlive(true);
-    const bool isCurse = SeaMatch::_pGameType() == eGameTypes::CURSE;
-    _pHealth(_pHealthMax() * (isCurse ? 0.75f : 1));
+    const SeaRules* const rules = SeaMatch::_pRules();
+    _pHealth(_pHealthMax() * (rules && rules->_pHasCurse() ? 0.75f : 1));
 
     if (!_pIsPlayer()) return;
     if (const auto& camera = ControllerCamera::_pInstance()) {

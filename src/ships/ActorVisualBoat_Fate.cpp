@@ -28,12 +28,6 @@
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
-namespace {
-
-bool IsFreeSail() { return SeaMatch::_pGameType() == eGameTypes::FREE_SAIL; }
-
-}  // namespace
-
 // ---- hits ----
 
 void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int damagerId) {
@@ -128,7 +122,7 @@ void ActorVisualBoat::SinkShip() {
 
 void ActorVisualBoat::OnShipSunk() {
     _goModel->SetActive(false);
-    const bool sailsFreely = IsFreeSail();
+    const bool sailsFreely = SeaMatch::_pIsEndless();
     const auto show = [](const auto& layer) {
         if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
     };
@@ -144,7 +138,7 @@ void ActorVisualBoat::OnShipSunk() {
 }
 
 void ActorVisualBoat::OnRespawn() {
-    if (SeaMatch::_pGamePlayActive() && IsFreeSail()) _actorLogicBoat->OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();

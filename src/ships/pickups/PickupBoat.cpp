@@ -104,7 +104,7 @@ void BoatDrop::TimeIsUp() {
 }
 
 void BoatCoinDrop::Reward() {
-    if (RunningMatch::_pGameType() != eGameTypes::FREE_SAIL) return;
+    if (!SeaMatch::_pIsEndless()) return;
     ControllerInventory& inventory = *ControllerInventory::_pInstance();
     inventory._pCurrencySoft(inventory._pCurrencySoft() + int(_magnitude));
 }
