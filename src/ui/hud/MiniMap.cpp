@@ -13,11 +13,13 @@
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/Image.h"
+#include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _sea, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -70,6 +72,7 @@ void MiniMap::SetUpAndShow() {
     _isShown = true;
     _alphaDesired = 1;
     ShowFace();
+    if (const WaterSurface* const water = WaterSurface::Current(); water && _sea) _sea->SetColour(water->Open());
     PopulateShipPips();
     ReturnAll(_aoiPipPool, _aoiPipsInUse);
     PopulateAoiPips();
