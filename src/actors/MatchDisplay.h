@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "progression/GameDefines.h"
+#include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
 
 class ActorLogicBoat;
@@ -51,6 +52,8 @@ public:
     virtual void ShowRoundStartMessage() = 0;
     virtual void ShowVictory() = 0;                          // all that is told after the end
     virtual void ShowShipSunk(const std::string& name) = 0;  // by the player
+    // The player's ship has gone down. On the free sea the player says when it comes back.
+    virtual void ShowOwnShipGone(Callback<void()> onNextLife) = 0;
     virtual void ShowCurseMessage(const std::string& message) = 0;
     virtual void ShowShopRewards(const std::vector<Reward>& rewards) = 0;
 

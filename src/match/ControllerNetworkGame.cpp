@@ -78,7 +78,7 @@ void ControllerNetworkGame::BindRules() {
 }
 
 void ControllerNetworkGame::OnStartInitialising() {
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = GameMode();
     const Ref<GameData> data = GameData::_pInstance();
     _currentArena = data->GetArenaForMode(mode);
     _trophyArenaAtStart = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
@@ -152,8 +152,7 @@ void ControllerNetworkGame::EachFrame() {
         case eState::WAITING_TO_START:
             if (_pIsHost()) UpdateHostWaiting();
             // On the free sea nobody waits for the others.
-            else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE && LocalShip())
-                StartMatch();
+            else if (GameMode() == eGameModes::FREE_MODE && LocalShip()) StartMatch();
             break;
         case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
@@ -182,7 +181,7 @@ void ControllerNetworkGame::StartMatch() {
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
     if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) {
+    if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {
             _currentGameRules->StartGameMode();
             _currentGameRules->SetTeams();
@@ -204,7 +203,7 @@ void ControllerNetworkGame::BeginPlay() {
     if (_pIsHost()) SetRoomProperties();
     if (_powerUpsInArea)
         for (const std::string& data : std::exchange(_powerUpDataAhead, {})) _powerUpsInArea->OnDataChangeMessage(data);
-    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!isFreeSea) {
         if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_STARTING_BELL");
         if (const Ref<ActorLogicBoat> ship = LocalShip())
@@ -313,7 +312,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (_stateCurrent == eState::GAME_OVER || _givenEventRewards) return;
     SwitchToState(eState::GAME_OVER);
     TakeTimesAlive();
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = GameMode();
     const Ref<UserData> local = LocalUser();
     const bool isTeamGame = _pIsTeamGame();
     int place = 100;

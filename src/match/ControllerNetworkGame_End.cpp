@@ -1,7 +1,6 @@
 // What the player takes home, and the way there.
 #include "actors/users/UserData.h"
 #include "engine/core/Facades.h"
-#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "persistence/SaveSlotFacade.h"
@@ -129,7 +128,7 @@ void ControllerNetworkGame::ContinueFlow() {
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();
     if (_hasPlayerDiedBR && !_givenEventRewards && !_pIsTeamGame()) {
-        AwardPlayerRewardsEvents(PlaceNow(), ControllerGameRules::_pInstance()->_pCurrentGameMode(), true);
+        AwardPlayerRewardsEvents(PlaceNow(), GameMode(), true);
         _givenEventRewards = true;
     }
     const int lost = TrophiesLost();

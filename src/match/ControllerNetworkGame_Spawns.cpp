@@ -2,7 +2,6 @@
 #include "actors/MatchDisplay.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "actors/users/ControllerNetworkUsers.h"
-#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
 #include "presentation/audio/SoundFacade.h"
@@ -62,8 +61,7 @@ void ControllerNetworkGame::BringIn(ActorLogicBoat& ship, const UserData* user, 
     if (ship._pIsAlive()) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_SPAWN, place);
     if (SoundFacade::_pInstance()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SPAWN", place);
 
-    const bool isBotOnFreeSea =
-        user && user->_pIsUserBot() && ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const bool isBotOnFreeSea = user && user->_pIsUserBot() && GameMode() == eGameModes::FREE_MODE;
     const Ref<Transform> start =
         isBotOnFreeSea ? GetRandomSpawnPointFromIndex(spawnPointIndex) : GetSpawnPointFromIndex(spawnPointIndex, false);
     if (start) ship.transform().SetPose(start->Position(), start->Rotation());

@@ -7,7 +7,6 @@
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
@@ -24,9 +23,6 @@
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ui/hud/ScreenIslandHop.h"
-#include "ui/hud/ScreenLayerDeathAtSea.h"
-#include "ui/hud/ScreenLayerRespawn.h"
-#include "ui/hud/ScreenResultsSeaBattle.h"
 
 // ---- hits ----
 
@@ -123,17 +119,11 @@ void ActorVisualBoat::SinkShip() {
 void ActorVisualBoat::OnShipSunk() {
     _goModel->SetActive(false);
     const bool sailsFreely = SeaMatch::_pIsEndless();
-    const auto show = [](const auto& layer) {
-        if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
-    };
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (sailsFreely && SeaMatch::_pGamePlayActive()) {
-        const auto& layer = ScreenLayerDeathAtSea::_pInstance();
-        if (layer) layer->SetOnContinueCallback({this, &ActorVisualBoat::OnRespawn});
-        show(layer);
-    } else if (!ScreenResultsSeaBattle::_pInstance() || !ScreenResultsSeaBattle::_pInstance()->_pIsShowing()) {
-        show(ScreenLayerRespawn::_pInstance());
+    } else if (const auto& display = MatchDisplay::Get()) {
+        const bool isAsked = sailsFreely && SeaMatch::_pGamePlayActive();
+        display->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
     }
 }
 

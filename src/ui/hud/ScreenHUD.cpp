@@ -22,6 +22,9 @@
 #include "ships/captains/BrainBoat.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
+#include "ui/hud/ScreenLayerRespawn.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
@@ -273,6 +276,15 @@ void ScreenHUD::ShowVictory() {
 }
 void ScreenHUD::ShowShipSunk(const std::string& name) {
     ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), name, "Moment");
+}
+void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
+    const auto& results = ScreenResultsSeaBattle::_pInstance();
+    Ref<ScreenBase> layer = ScreenLayerRespawn::_pInstance();
+    if (onNextLife) {
+        layer = ScreenLayerDeathAtSea::_pInstance();
+        if (layer) ScreenLayerDeathAtSea::_pInstance()->SetOnContinueCallback(std::move(onNextLife));
+    } else if (results && results->_pIsShowing()) return;
+    if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);

@@ -92,6 +92,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
+    void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
