@@ -30,7 +30,7 @@ struct Exception {
 };
 constexpr Exception EXCEPTIONS[] = {
     {"ships/", "islands/", "the pirate ashore and his ship need each other"},
-    {"ships/ActorVisualBoat_Fate", "ui/hud/", "who is sunk is asked what comes next"},
+    {"ships/ActorVisualBoat_Fate", "ui/hud/ScreenIslandHop", "steers the pirate ashore"},
     {"match/", "ui/", "a match ends in its results and the loot"},
     {"ui/frontend/", "tutorial/", "screens show less while they are explained"},
     {"presentation/screens/ScreenHelper", "", "knows the way home from a room"},
