@@ -2,7 +2,7 @@
 
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
-#include "islands/ControllerIslandHop.h"
+#include "islands/TriggerDockForHop.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
 #include "match/MatchDisplay.h"

@@ -2,6 +2,7 @@
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
+#include "islands/TriggerDockForHop.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/MatchDisplay.h"

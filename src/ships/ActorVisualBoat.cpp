@@ -1,6 +1,6 @@
 #include "ships/ActorVisualBoat.h"
 
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerWindDirection.h"
 #include "match/MatchDisplay.h"
@@ -225,7 +225,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _wobbler = Object().GetBelow<Wobbler>(true);
     if (_actorIslandHopper) {
-        _actorIslandHopper->_pBoatOwner(*this);
+        _actorIslandHopper->_pActorBoatOwner(this);
         _actorIslandHopper->InitialiseActor();
         _actorIslandHopper->RecallToShip(false);
     }

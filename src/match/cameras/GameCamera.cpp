@@ -2,7 +2,7 @@
 
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"

@@ -74,7 +74,8 @@ void ScreenHUD::OnShowScreen() {
         Show(_btnDockButton, false);
     }
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
+    if (std::exchange(_isBackFromIsland, false)) UpdateHudForGameMode();
+    else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
         Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
     PointForGameType(ControllerNetworkGame::_pGamePlayActive());
     Show(_shopPointer, false);
@@ -206,6 +207,11 @@ void ScreenHUD::UpdateRespawnCountdown() {
 // ---- told by the match ----
 
 void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, true, false); }
+void ScreenHUD::ReturnFromIsland() {
+    _isBackFromIsland = true;
+    Facades<ScreenFacade>::Instance()->ShowScreen(this, false, true);
+    ShowMiniMap(true);
+}
 void ScreenHUD::ShowTeamColours() {
     if (_miniMap) _miniMap->UpdatePipTeamColours();
 }
