@@ -114,6 +114,7 @@ private:
     void Steer();
     void Jump();
     void Walk();
+    void HelpOutOfClefts(Footing& footing, Vec3& place);
     void StandOn(const Footing& ground, Vec3& place, Vec3& velocity);
     Vec3 AlongWalls(Vec3 step) const;
     void UpdateGlobalKillFloor();
@@ -127,7 +128,11 @@ private:
     bool _hasSunken = false;  // his fall has been seen to
     float _speedActual = 0, _speedDesired = 0;
     float _playerMeleeCoolDown = 0, _jumpDeBump = 0, _jumpDuration = 0;  // seconds
-    float _timeInAir = 0, _timeSinceJumpPressed = 1;                     // seconds
+    float _timeHeld = 0;                              // seconds: he falls, but does not get any lower
+    float _timeOffGround = 0;                         // seconds
+    float _heightBefore = 0;                          // in the last physics step
+    Vec3 _lastGround;                                 // where he stood last
+    float _timeInAir = 0, _timeSinceJumpPressed = 1;  // seconds
     bool _isStanding = false;
     Vec3 _carried;
     std::vector<Vec3> _walls;  // that he touched in the last step: their normals, level

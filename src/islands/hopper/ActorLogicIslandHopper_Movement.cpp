@@ -22,11 +22,13 @@
 
 namespace {
 
-constexpr float FastestFall = 18;  // metres a second
-constexpr float FastestClimb = 7;  // metres a second: up steps and slopes
-constexpr float Grip = 30;         // metres a second²: how a push ends on the ground, times the friction
-constexpr float AirDrag = 4;       // metres a second²: and in the air
-constexpr float Lift = 1;          // metres a second: who rises faster leaves the ground
+constexpr float FastestFall = 18;      // metres a second
+constexpr float FastestClimb = 7;      // metres a second: up steps and slopes
+constexpr float Grip = 30;             // metres a second²: how a push ends on the ground, times the friction
+constexpr float AirDrag = 4;           // metres a second²: and in the air
+constexpr float TimeToHelp = 2;        // seconds
+constexpr float TimeToSettle = 0.15f;  // seconds
+constexpr float Lift = 1;              // metres a second: who rises faster leaves the ground
 
 Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
 
@@ -109,6 +111,24 @@ void ActorLogicIslandHopper::StandOn(const Footing& ground, Vec3& place, Vec3& v
     velocity = MoveTowards(velocity, Vec3(), friction * Grip * Time::Delta());
 }
 
+// Between steep rocks there is no ground. He can stand there, and jump; who doesn't get out like that is put back.
+void ActorLogicIslandHopper::HelpOutOfClefts(Footing& footing, Vec3& place) {
+    const float height = _rigidbody->Position().y;
+    const bool isHeld = _rigidbody->Velocity().y < 0.1f && std::abs(height - _heightBefore) < 0.004f;
+    _heightBefore = height;
+    if (footing._pIsGround()) {
+        _lastGround = place;
+        _timeHeld = _timeOffGround = 0;
+        return;
+    }
+    _timeHeld = isHeld ? _timeHeld + Time::Delta() : 0;
+    _timeOffGround += Time::Delta();
+    if (_timeOffGround > TimeToHelp && Distance(place, _lastGround) < 3 && height > _lastGround.y - 1) {
+        place = _lastGround;
+        footing.Feel(place);
+    } else if (_timeHeld > TimeToSettle) footing.StandOn(place.y);
+}
+
 void ActorLogicIslandHopper::Walk() {
     Body& body = *_rigidbody;
     Footing& footing = _actorVisIslandHopper->_pFooting();
@@ -119,6 +139,7 @@ void ActorLogicIslandHopper::Walk() {
     place += _carried + AlongWalls(_actorMoveDirection * (_speedActual * Time::Delta()));
     _walls.clear();
     footing.Feel(place);
+    HelpOutOfClefts(footing, place);
 
     const bool rises = velocity.y > Lift;
     const float above = place.y - footing._pHeight(), fall = -velocity.y * Time::Delta();

@@ -21,7 +21,7 @@ void Footing::Feel(Vec3 feet) {
     Forget();
     Ref<Collider> ground;
     for (const Vec2 ray : rays) {
-        const auto hit = Physics::Ray(feet + Vec3{ray.x, STEP_UP, ray.y}, -Vec3::Up(), STEP_UP + REACH,
+        const auto hit = Physics::Ray(feet + Vec3{ray.x, FROM, ray.y}, -Vec3::Up(), FROM + REACH,
                                       uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
         if (!hit || hit->normal.y < STEEPEST) continue;
         // No higher than that surface is in the middle: on a slope the feet stand on it, not above it.
@@ -40,5 +40,14 @@ void Footing::Feel(Vec3 feet) {
     _yaw = _ground->Yaw();
 }
 
-Vec3 Footing::Drift() const { return _ground ? _ground->PointToWorld(_placeOnGround) - _place : Vec3(); }
-float Footing::Turn() const { return _ground ? DeltaAngle(_yaw, _ground->Yaw()) : 0; }
+void Footing::StandOn(float height) {
+    Forget();
+    _isGround = true;
+    _height = height;
+}
+
+Vec3 Footing::Drift() const {
+    const Vec3 drift = _ground ? _ground->PointToWorld(_placeOnGround) - _place : Vec3();
+    return drift.LengthSqr() < FASTEST * FASTEST ? drift : Vec3();
+}
+float Footing::Turn() const { return _ground && Drift() != Vec3() ? DeltaAngle(_yaw, _ground->Yaw()) : 0; }

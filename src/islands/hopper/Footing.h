@@ -6,16 +6,19 @@
 
 class Transform;
 
-// It is felt with several rays, so that nobody falls into a crack or slips off a beam, and steps as high as a knee count
-// as ground. Who stands on it can ask how far it has moved.
+// It is felt with several rays, so that nobody falls into a crack or slips off a beam. They begin within the body: all that
+// is lower than the collider counts as ground, steps as high as a knee, too. Who stands on it can ask how far it has moved.
 class Footing {
 public:
-    static constexpr float STEP_UP = 0.34f;   // metres above the feet
+    static constexpr float FROM = 0.85f;      // metres above the feet
     static constexpr float REACH = 0.25f;     // metres below them
     static constexpr float STEEPEST = 0.62f;  // the upward part of a normal: about 52 degrees
     static constexpr float WIDTH = 0.19f;     // metres from the middle to the toes
 
+    static constexpr float FASTEST = 0.5f;  // metres in a physics step: what moves farther leaves him behind
+
     void Feel(Vec3 feet);
+    void StandOn(float height);  // held there by something that is no ground
     void Forget() { *this = {}; }
 
     bool _pIsGround() const { return _isGround; }  // there is some within reach

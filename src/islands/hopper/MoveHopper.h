@@ -140,7 +140,7 @@ protected:
 
 private:
     bool _finishedDance = false, _hasLeftIdle = false;
-    float _finishDelay = 0;                       // seconds
-    eCameraMods _modWas{};  // NUM_MODS: the camera was left alone
+    float _finishDelay = 0;  // seconds
+    eCameraMods _modWas{};   // NUM_MODS: the camera was left alone
     Ref<ControllerIslandHopPrize> _prize;
 };

@@ -29,14 +29,14 @@ void DPad::OnShowScreen() {
     ConfigureJoystickMode(GameData::_pInstance()->_pIslandRunnerJoystickMode());
     if (const auto& stick = CharacterController_Human::_pInstance()) {
         stick->_OnDragStart.Add(this, &DPad::OnDragStart);
-        stick->_OnDragEnd.Add(this, &DPad::OnDragEnd);
+        stick->_OnDragEnd.Add(this, Overload<>::Of(&DPad::OnDragEnd));
     }
     GameData::_pInstance()->_OnIslandRunnerJoystickModeChanged.Add(this, &DPad::ConfigureJoystickMode);
 }
 void DPad::OnExitScreen() {
     if (const auto& stick = CharacterController_Human::_pInstance()) {
         stick->_OnDragStart.Remove(this, &DPad::OnDragStart);
-        stick->_OnDragEnd.Remove(this, &DPad::OnDragEnd);
+        stick->_OnDragEnd.Remove(this, Overload<>::Of(&DPad::OnDragEnd));
     }
     GameData::_pInstance()->_OnIslandRunnerJoystickModeChanged.Remove(this, &DPad::ConfigureJoystickMode);
 }
