@@ -5,7 +5,16 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
+#include "runtime/animation/StateMachine.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/physics/Body.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/picture/Light.h"
+#include "runtime/picture/SceneLighting.h"
+#include "runtime/picture/Screen.h"
+#include "runtime/picture/WaterSurface.h"
+#include "runtime/picture/Window.h"
+#include "runtime/rooms/Rooms.h"
 
 namespace {
 
@@ -77,6 +86,54 @@ TEST(HopperTest, Stands) {
         const Vec3 to = h._pPosition();
         printf("%s: %.2f %.2f %.2f -> %.2f %.2f %.2f; in the air %.0f frames, jerk %.4f m\n", name, from.x, from.y, from.z, to.x, to.y, to.z, air, tremble);
     }
+}
+
+// DEV: series of pictures
+TEST(HopperTest, Film) {
+    const int size = 360, cols = 8;
+    ASSERT_TRUE(Window::OpenHidden({size, size}));
+    TestShore shore;
+    Rooms::SetOffline(true);
+    auto& h = shore.hopper();
+    auto& eye = SceneObject::Create("Eye");
+    auto& camera = eye.Add<Camera>();
+    camera.SetMain(true);
+    auto& sun = SceneObject::Create("Sun");
+    sun.transform().SetEuler({48, 38, 0});
+    sun.Add<Light>();
+    sun.Add<SceneLighting>();
+    SceneObject::Create("Sea").Add<WaterSurface>();
+    const std::string what = getenv("FILM") ? getenv("FILM") : "run";
+    const float step = getenv("STEP") ? float(atof(getenv("STEP"))) : 0.05f;
+    const float side = getenv("SIDE") ? float(atof(getenv("SIDE"))) : 90;
+    const int frames = getenv("FRAMES") ? atoi(getenv("FRAMES")) : 16;
+    shore.PutAt({-15, 1, -1});
+    auto look = [&] {
+        const Vec3 p = h._pActorVisIslandHopper()->_pPositionSeen();
+        const Quat q = Quat::FromEuler({what == "parade" ? 14.f : 12.f, side, 0});
+        const float dist = getenv("DIST") ? float(atof(getenv("DIST"))) : 3.6f;
+        eye.transform().SetPose(Vec3{p.x, std::max(1.f, p.y * 0.5f + 0.5f) + 0.75f, p.z} - q.Forward() * dist, q);
+    };
+    auto save = [&](int i) {
+        look();
+        Game::Step(0.0001f);
+        Screen::SavePicture(Format("/tmp/hopper/f{0}.png", i < 10 ? "0" + std::to_string(i) : std::to_string(i)));
+    };
+    auto& v = *h._pActorVisIslandHopper();
+    if (what == "run" || what == "runjump") shore.stick()._pWorldSpaceJoystick({1, 0});
+    if (what == "walk") shore.stick()._pWorldSpaceJoystick({0.4f, 0});
+    TestShore::Run(0.5f);
+    if (what == "jump" || what == "runjump") shore.stick()._pJumpPressed(true);
+    if (what == "melee") v.OnMelee();
+    if (what == "dance") v.OnWinTreasurePile(nullptr);
+    if (what == "fidget") h._pMovementSystem()->_pAnimatorOwner()->SetInt("FidgetId", atoi(getenv("N"))), h._pMovementSystem()->_pAnimatorOwner()->SetTrigger("Fidget");
+    for (int i = 0; i < frames; ++i) {
+        if (what == "parade") v.RandomiseHopper();
+        if (what == "runstop" && i == 4) shore.stick()._pWorldSpaceJoystick({});
+        save(i);
+        for (float t = 0; t < step - 0.001f; t += 1 / 60.f) Game::Step(std::min(1 / 60.f, step - t));
+    }
+    (void)cols;
 }
 
 TEST(HopperTest, RandomFingers) {

@@ -114,10 +114,11 @@ void ActorLogicIslandHopper::StandOn(const Footing& ground, Vec3& place, Vec3& v
 // Between steep rocks there is no ground. He can stand there, and jump; who doesn't get out like that is put back.
 void ActorLogicIslandHopper::HelpOutOfClefts(Footing& footing, Vec3& place) {
     const float height = _rigidbody->Position().y;
-    const bool isHeld = _rigidbody->Velocity().y < 0.1f && std::abs(height - _heightBefore) < 0.004f;
+    const bool isHeld = _rigidbody->Velocity().y < Lift && std::abs(height - _heightBefore) < 0.004f;
     _heightBefore = height;
-    if (footing._pIsGround()) {
-        _lastGround = place;
+    const bool isFree = _isStanding && _timeHeld == 0;
+    if (footing._pIsGround() && (isFree || place.y - footing._pHeight() < 0.05f)) {
+        _lastGround = {place.x, footing._pHeight(), place.z};
         _timeHeld = _timeOffGround = 0;
         return;
     }
@@ -126,6 +127,7 @@ void ActorLogicIslandHopper::HelpOutOfClefts(Footing& footing, Vec3& place) {
     if (_timeOffGround > TimeToHelp && Distance(place, _lastGround) < 3 && height > _lastGround.y - 1) {
         place = _lastGround;
         footing.Feel(place);
+        _timeHeld = _timeOffGround = 0;
     } else if (_timeHeld > TimeToSettle) footing.StandOn(place.y);
 }
 
