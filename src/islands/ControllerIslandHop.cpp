@@ -1,5 +1,7 @@
 #include "islands/ControllerIslandHop.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "ai/navigation/WpMaps.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/LandingArea.h"
@@ -7,10 +9,7 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPickupsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
-#include "match/MatchDisplay.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -18,6 +17,7 @@
 #include "runtime/physics/Physics.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 DESCRIBE(ControllerIslandHop, Component, _isTreasureIsland, _transMarkersDock, _transStartRuns, _locked)
 

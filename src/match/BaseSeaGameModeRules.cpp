@@ -1,9 +1,9 @@
 #include "match/BaseSeaGameModeRules.h"
 
 #include "actors/ActorLogicProject.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"

@@ -1,10 +1,10 @@
 // What the player takes home, and the way there.
+#include "actors/users/UserData.h"
 #include "engine/core/Facades.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/RulesSeaCurse.h"
 #include "net/NetworkConnectionManager.h"
-#include "net/UserData.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"

@@ -3,12 +3,12 @@
 #include <array>
 #include <sstream>
 
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPickupsInArea.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 DESCRIBE(ControllerPowerUpsInArea, Component, _timeBetweenRespawnMin, _timeBetweenRespawnMax, _spawnPoints)
 

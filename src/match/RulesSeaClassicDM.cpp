@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 

@@ -1,7 +1,7 @@
 #include "match/RulesSeaCoinDash.h"
 
+#include "actors/MatchDisplay.h"
 #include "match/ControllerCoinGameMode.h"
-#include "match/MatchDisplay.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 

@@ -1,9 +1,9 @@
 #include "match/RulesSeaCurse.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/CollectionExtensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"

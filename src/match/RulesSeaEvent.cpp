@@ -1,10 +1,10 @@
 #include "match/RulesSeaEvent.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/TimePrint.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"

@@ -1,9 +1,9 @@
 #include "match/RulesSeaSkullHunt.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/UserData.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerSkullHunt.h"
-#include "match/MatchDisplay.h"
-#include "net/UserData.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 

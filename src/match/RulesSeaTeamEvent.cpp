@@ -1,7 +1,7 @@
 #include "match/RulesSeaTeamEvent.h"
 
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"

@@ -1,8 +1,7 @@
 // Damage, death, and what comes before and after a ship's life.
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"
@@ -19,6 +18,7 @@
 #include "ships/BoatController_Human.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
 using namespace GlobalDefines;

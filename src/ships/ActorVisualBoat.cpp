@@ -1,10 +1,10 @@
 #include "ships/ActorVisualBoat.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/UserData.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerWindDirection.h"
-#include "match/MatchDisplay.h"
-#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
@@ -89,7 +89,7 @@ void ActorVisualBoat::OnNewNetworkOwnerSet() {
         StartAmbience();
         ToggleOutline(true);  // white, unless the rules show teams
     }
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 // Hidden while the camera follows the pirate who is fired from it.
@@ -218,8 +218,7 @@ void ActorVisualBoat::OnCreation() {
 
 void ActorVisualBoat::InitialiseActorVisual() {
     ActorVisualProject::InitialiseActorVisual();
-    _posPredictedAtPosSync = _posActualAtPosSync = _pPosition();
-    _timeSincePredictedPos = _timeTillPredictedPos = 0;
+    _remoteMotion.StayAt(_pPosition());
     _actorDataBoat = Object().Get<ActorDataBoat>();
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
@@ -232,7 +231,6 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _diving = _tellingTale = _sleeping = _rocking = _frozen = {};
     ClearTrail();
     _damageNumbers->Initialise();
-    _movementHistory.Clear();
     ToggleOutline(false);
 }
 

@@ -1,4 +1,6 @@
 // Hits, death and coming back; the pirate who goes ashore.
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "islands/CannonHopperSpawner.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
@@ -7,9 +9,6 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
-#include "match/MatchDisplay.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -27,6 +26,7 @@
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/Wobbler.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
@@ -125,7 +125,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
         _actorLogicBoat->_pPowerUps())
         killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
                                                       _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 void ActorVisualBoat::SinkShip() {
@@ -187,7 +187,7 @@ void ActorVisualBoat::OnHandedOver() {
          {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxDiveLoop,
           _pfxRocking, _pfxFrozen, _pfxCursed})
         Switch(effect, false);
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 // ---- chests and the pirate ashore ----

@@ -1,7 +1,7 @@
 // Computers' captains, and what a player's ship does by itself.
 #include <gtest/gtest.h>
 
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"

@@ -10,7 +10,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"

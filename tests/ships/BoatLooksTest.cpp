@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "TestSea.h"
-#include "match/ControllerWindDirection.h"
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"

@@ -6,11 +6,11 @@
 #include <numeric>
 
 #include "TestSea.h"
-#include "match/ControllerPowerUps.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
 

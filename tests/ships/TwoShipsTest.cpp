@@ -7,7 +7,7 @@
 #include "../runtime/rooms/FreePort.h"
 #include "TestSea.h"
 #include "actors/ActorMessagesProject.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/rooms/RoomSettings.h"

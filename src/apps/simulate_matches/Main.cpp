@@ -9,12 +9,12 @@
 #include <iostream>
 
 #include "actors/ActorMessagesBase.h"
-#include "match/ControllerBattleArea.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "match/RulesSeaEvent.h"
-#include "net/ControllerNetworkUsers.h"
-#include "net/NetworkConnectionManagerProject.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"

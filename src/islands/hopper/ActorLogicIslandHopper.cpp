@@ -1,5 +1,6 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 
+#include "actors/users/ControllerNetworkUsers.h"
 #include "ai/BrainActorBase.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
@@ -11,9 +12,7 @@
 #include "islands/hopper/CharacterController_Human.h"
 #include "islands/hopper/MovementSystemHopper.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPickupsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -23,6 +22,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(ActorLogicIslandHopper, ActorLogicProject)

@@ -1,5 +1,7 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/users/UserData.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -8,8 +10,6 @@
 #include "islands/hopper/HopperOverHeadMarker.h"
 #include "islands/hopper/MoveHopper.h"
 #include "islands/hopper/MovementSystemHopper.h"
-#include "net/PoolHubLocal.h"
-#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
@@ -78,12 +78,12 @@ void ActorVisualIslandHopper::InitialiseActorVisual() {
     _sunk = {};
     if (_transModel) _transModel->SetLocalPosition({});
     if (_chestScaler) _chestScaler->transform().SetLocalScale({});
-    _movementHistory =
-        MovementHistory(5, 0.1f, _actorDataIslandHopper ? _actorDataIslandHopper->_pSpeedMax() : 0, true);
+    _remoteMotion = std::make_unique<RemoteMotion>(
+        *this, DIST_TO_TELEPORT_SQRD,
+        MovementHistory(5, 0.1f, _actorDataIslandHopper ? _actorDataIslandHopper->_pSpeedMax() : 0, true));
     _dirMove = _dirOrient = _pForward();
-    _posBeforeStep = _posActualAtPosSync = _posPredictedAtPosSync = _pPosition();
+    _posBeforeStep = _pPosition();
     _carriedInStep = {};
-    _timeSincePredictedPos = _timeTillPredictedPos = 0;
     _footing.Forget();
 }
 void ActorVisualIslandHopper::ReturnActor() {
@@ -106,7 +106,7 @@ void ActorVisualIslandHopper::EachFrame() {
     ActorVisualProject::EachFrame();
     if (!_pIsInUse()) return;
     UpdateOrientation();
-    if (!_pIsLocalActor()) GlideToPrediction();
+    if (_remoteMotion) _remoteMotion->Glide();
     _timerMelee = std::max(_timerMelee - Time::Delta(), 0.f);
     UpdateQuicksand();
     UpdateChest();
@@ -166,26 +166,9 @@ void ActorVisualIslandHopper::UpdateChest() {
 // ---- on other machines ----
 
 void ActorVisualIslandHopper::AddPositionHistoryDelta(Vec3 delta) {
-    _movementHistory.AddHistory(delta);
-    if (_pIsLocalActor() || !_pActorBoatOwner() || !_pActorBoatOwner()->_pActorMsgsBoat()) return;
     // The synced position is still the one before this step.
-    _posPredictedAtPosSync =
-        _pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync() + _movementHistory._pAverageDeltaPos();
-    _timeSincePredictedPos = 0;
-    _timeTillPredictedPos = _movementHistory._pAverageDeltaTime();
-    if ((_pPosition() - _posPredictedAtPosSync).LengthSqr() >= DIST_TO_TELEPORT_SQRD) {
-        _pPosition(_posPredictedAtPosSync);
-        OnTeleport();
-        _movementHistory.Clear();
-    }
-    _posActualAtPosSync = _pPosition();
-}
-
-void ActorVisualIslandHopper::GlideToPrediction() {
-    _timeSincePredictedPos += Time::Delta();
-    _pPosition(_timeTillPredictedPos > 0
-                   ? Lerp(_posActualAtPosSync, _posPredictedAtPosSync, _timeSincePredictedPos / _timeTillPredictedPos)
-                   : _posPredictedAtPosSync);
+    if (_remoteMotion && _pActorBoatOwner() && _pActorBoatOwner()->_pActorMsgsBoat())
+        _remoteMotion->AddStep(_pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync(), delta);
 }
 
 // ---- what he does ----
@@ -211,7 +194,7 @@ void ActorVisualIslandHopper::OnDeploy(const Ref<Transform>& transFire, Vec3 pos
     RandomiseHopper();
     _sunk = {};
     if (_transModel) _transModel->SetLocalPosition({});
-    _movementHistory.Clear();
+    if (_remoteMotion) _remoteMotion->ForgetHistory();
     UpdateName();
     if (transFire && _pMovementSystem() && _pIsLocalActor())
         _pMovementSystem()->PlayMove(MoveHopperCannonFly::MOVE_STATIC_HASH, true, true,

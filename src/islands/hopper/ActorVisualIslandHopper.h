@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorVisualProject.h"
-#include "actors/MovementHistory.h"
+#include "actors/RemoteMotion.h"
 #include "islands/hopper/Footing.h"
 
 class ActorDataIslandHopper;
@@ -66,7 +66,6 @@ protected:
 private:
     void FindHopperParts();
     void UpdateOrientation();
-    void GlideToPrediction();
     void UpdateQuicksand();
     void UpdateChest();
     void PlaceModel();
@@ -87,10 +86,7 @@ private:
     float _timerMelee = 0;
     Vec3 _dirMove, _dirOrient = Vec3::Forward();
 
-    // Between two messages.
-    float _timeSincePredictedPos = 0, _timeTillPredictedPos = 0;  // seconds
-    Vec3 _posActualAtPosSync, _posPredictedAtPosSync;
-    MovementHistory _movementHistory;
+    std::unique_ptr<RemoteMotion> _remoteMotion;
 
     // Between two physics steps.
     Vec3 _posBeforeStep, _carriedInStep;

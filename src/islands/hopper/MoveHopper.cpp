@@ -1,5 +1,6 @@
 #include "islands/hopper/MoveHopper.h"
 
+#include "actors/pools/PoolHubLocal.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -9,7 +10,6 @@
 #include "islands/hopper/MovementSystemHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"

@@ -1,18 +1,18 @@
 #include "ships/captains/BehaveBoatMiscPeripheralVision.h"
 
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/users/UserData.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/PickupBoat.h"
 #include "match/SeaCoinObj.h"
 #include "match/SeaSkullObjVisual.h"
-#include "net/ControllerNetworkUsers.h"
-#include "net/UserData.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 void BehaveBoatMiscPeripheralVision::InitialiseData() {
     BehaveBoat::InitialiseData();

@@ -1,11 +1,11 @@
 #include "ui/hud/LeaderboardEntryUserData.h"
 
+#include "actors/users/UserData.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/RulesSeaKOTH.h"
-#include "net/UserData.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
-#include "progression/LocalisationHelper.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorLogicBoat.h"

@@ -1,7 +1,7 @@
 // What a captain sees and touches in battle.
 #pragma once
 
-#include "match/MatchDisplay.h"
+#include "actors/MatchDisplay.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/animation/TweenPlayer.h"

@@ -1,10 +1,10 @@
 // What the HUD shows in each way to fight.
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/ControllerNetworkUsers.h"
-#include "progression/BackgroundMusic.h"
+#include "ui/BackgroundMusic.h"
 #include "ui/hud/ScreenHUD.h"
 
 eGameTypes ScreenHUD::GameType() {

@@ -22,8 +22,8 @@
 
 DESCRIBE(ScreenIslandHop, ScreenBaseProject<ScreenIslandHop>, _dpad, _goDevButton, _goShipButton, _hudRewards,
          _cnvsGroup, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _animBannerMessage, _transReturnToShipBtn,
-         OnDragStart, Operation(OnDragEnd), OnCameraDrag, OnCameraTap, OnBtnJumpPressed, OnBtnJumpReleased, OnBtnAttackPressed,
-         OnBtnReturnToShip, OnBtnLeaveGame, OnBtnCancel, OnBtnDev)
+         OnDragStart, Operation(OnDragEnd), OnCameraDrag, OnCameraTap, OnBtnJumpPressed, OnBtnJumpReleased,
+         OnBtnAttackPressed, OnBtnReturnToShip, OnBtnLeaveGame, OnBtnCancel, OnBtnDev)
 
 using Extensions::Show;
 

@@ -3,7 +3,7 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Scenes.h"

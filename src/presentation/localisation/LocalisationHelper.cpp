@@ -1,4 +1,4 @@
-#include "progression/LocalisationHelper.h"
+#include "presentation/localisation/LocalisationHelper.h"
 
 #include "engine/core/CollectionExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"

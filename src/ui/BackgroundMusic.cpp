@@ -1,4 +1,4 @@
-#include "progression/BackgroundMusic.h"
+#include "ui/BackgroundMusic.h"
 
 #include "presentation/audio/SoundFacade.h"
 #include "progression/ControllerGameEvent.h"

@@ -1,8 +1,8 @@
 // What a power-up looks like, whether it floats, flies or has just been taken.
 #pragma once
 
-#include "match/PickupBoat.h"
-#include "net/PlayFxAndDestroy.h"
+#include "actors/pools/PlayFxAndDestroy.h"
+#include "ships/pickups/PickupBoat.h"
 
 // Part of each of the three.
 struct PowerUpLook {

@@ -1,4 +1,4 @@
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 
 #include "runtime/core/Random.h"
 

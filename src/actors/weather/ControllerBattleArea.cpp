@@ -1,8 +1,8 @@
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/TimePrint.h"
-#include "match/MatchDisplay.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"

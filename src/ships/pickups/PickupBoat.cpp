@@ -1,11 +1,11 @@
-#include "match/PickupBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 #include <array>
 
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "engine/core/Extensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerInventory.h"

@@ -1,4 +1,4 @@
-#include "net/PoolHubNetwork.h"
+#include "actors/pools/PoolHubNetwork.h"
 
 #include "actors/ActorMessagesBase.h"
 #include "net/NetworkConnectionManager.h"

@@ -1,6 +1,6 @@
-#include "match/PickupBase.h"
+#include "ships/pickups/PickupBase.h"
 
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/animation/StateMachine.h"

@@ -1,4 +1,4 @@
-#include "match/ControllerWindDirection.h"
+#include "actors/weather/ControllerWindDirection.h"
 
 #include "engine/core/TimePrint.h"
 #include "match/ControllerNetworkGame.h"

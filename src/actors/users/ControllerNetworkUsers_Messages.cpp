@@ -1,10 +1,10 @@
 // How a user comes to a ship, on every machine.
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"

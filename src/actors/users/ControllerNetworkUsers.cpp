@@ -1,10 +1,10 @@
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
 
 #include "actors/ActorDataProject.h"
 #include "actors/ActorLogicProject.h"
 #include "actors/ActorMessagesProject.h"
+#include "actors/MatchDisplay.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
 #include "net/NetworkConnectionManager.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"

@@ -1,6 +1,6 @@
-#include "net/PlayFxAndDestroy.h"
+#include "actors/pools/PlayFxAndDestroy.h"
 
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "runtime/picture/ParticleSystem.h"
 
 DESCRIBE(PlayFxAndDestroy, Component, _fxParticles, _poolType)

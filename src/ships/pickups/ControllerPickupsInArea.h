@@ -1,7 +1,7 @@
 // What can be collected in one place: an island, say.
 #pragma once
 
-#include "match/PickupBase.h"
+#include "ships/pickups/PickupBase.h"
 
 class ControllerPickupsInArea : public Component {
     DESCRIBED(ControllerPickupsInArea)

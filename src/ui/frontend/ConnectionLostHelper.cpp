@@ -1,4 +1,4 @@
-#include "net/ConnectionLostHelper.h"
+#include "ui/frontend/ConnectionLostHelper.h"
 
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"

@@ -1,4 +1,4 @@
-#include "actors/MsgData.h"
+#include "net/MsgData.h"
 
 // ---- texts: the length in groups of 7 bits, the lowest first; the high bit tells that more follow ----
 

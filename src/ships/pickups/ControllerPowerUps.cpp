@@ -1,8 +1,7 @@
-#include "match/ControllerPowerUps.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
-#include "match/MatchDisplay.h"
-#include "match/PowerUpLook.h"
-#include "net/PoolHubLocal.h"
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "online/ProjectAnalyticsFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -11,6 +10,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/PowerUpLook.h"
 
 namespace {
 

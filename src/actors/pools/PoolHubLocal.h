@@ -1,9 +1,9 @@
 // Things that this machine makes ahead and uses again: shots, effects, pickups.
 #pragma once
 
+#include "actors/pools/PoolHook.h"
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
-#include "net/PoolHook.h"
 #include "progression/GameDefines.h"
 #include "runtime/core/Maths.h"
 

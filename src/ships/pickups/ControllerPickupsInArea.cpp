@@ -1,7 +1,7 @@
-#include "match/ControllerPickupsInArea.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
+#include "actors/pools/PoolHubLocal.h"
 #include "match/ControllerGameRules.h"
-#include "net/PoolHubLocal.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 

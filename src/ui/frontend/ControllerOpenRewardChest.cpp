@@ -1,4 +1,4 @@
-#include "progression/ControllerOpenRewardChest.h"
+#include "ui/frontend/ControllerOpenRewardChest.h"
 
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"

@@ -1,4 +1,4 @@
-#include "net/PoolHook.h"
+#include "actors/pools/PoolHook.h"
 
 #include "actors/ActorLogicProject.h"
 

@@ -1,7 +1,7 @@
-#include "match/PowerUpLook.h"
+#include "ships/pickups/PowerUpLook.h"
 
+#include "actors/pools/PoolHubLocal.h"
 #include "engine/core/Extensions.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "runtime/picture/ParticleSystem.h"

@@ -1,7 +1,7 @@
 // What floats and is taken by ships.
 #pragma once
 
-#include "match/PickupBase.h"
+#include "ships/pickups/PickupBase.h"
 
 class ActorLogicBoat;
 
