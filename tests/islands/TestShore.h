@@ -3,28 +3,26 @@
 
 #include "../ships/TestSea.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
-
-// Steered by the test.
-class TestStick : public CharacterController {
-    DESCRIBED(TestStick)
-public:
-    bool _pIsAiInput() const override { return true; }
-};
+#include "runtime/core/SceneObject.h"
 
 class TestShore {
 public:
-    explicit TestShore(const std::function<void()>& enterRoom = {});
+    TestShore();
 
     // At that place of the playground, without a flight.
-    ActorLogicIslandHopper& Land(ActorLogicBoat& ship, Vec3 place);
-    ActorLogicIslandHopper& hopper() const { return *_hopper; }
-    CharacterController& stick() const { return *_hopper->_pInput(); }
-    void PutAt(Vec3 place);  // he stands there a moment later
+    static ActorLogicIslandHopper& Land(ActorLogicBoat& ship, Vec3 place);
     static void Run(float seconds);  // in frames of a 60th second
 
-    TestSea sea;
+    void PutAt(Vec3 place);  // he falls, and stands there a moment later
+    void Steer(Vec2 way) { hopper->_pInput()->_pWorldSpaceJoystick(way); }
+    void HoldJump(bool pressed) { hopper->_pInput()->_pJumpPressed(pressed); }
+    Vec3 Place() const { return hopper->_pPosition(); }
+    Vec3 Seen() const { return hopper->_pActorVisIslandHopper()->_pPositionSeen(); }
 
-private:
-    Ref<ActorLogicIslandHopper> _hopper;
+    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    Ref<SceneObject> island;
+    Ref<ActorLogicBoat> ship;
+    Ref<ActorLogicIslandHopper> hopper;
 };

@@ -26,8 +26,8 @@ public:
     static constexpr float TIME_JUMP_DEBUMP = 0.1f;                      // seconds from one jump to the next
     static constexpr float KILLFLOOR_SAFETY_Y = -5;                      // from there on he has fallen off the island
     static constexpr float FORCE_CONTACT = 20, FORCE_CONTACT_SMALL = 5;  // off walls, in the air; metres a second²
-    // Who runs off an edge may still jump, and who presses too early jumps as he lands; seconds.
-    static constexpr float TIME_JUMP_AFTER_EDGE = 0.1f, TIME_JUMP_BEFORE_LANDING = 0.12f;
+    // Who runs off an edge may still jump, and who presses too early jumps as soon as he can; seconds.
+    static constexpr float TIME_JUMP_AFTER_EDGE = 0.1f, TIME_JUMP_BEFORE_LANDING = 0.22f;
 
     // ---- his parts and his ship ----
 
