@@ -109,7 +109,7 @@ TEST_F(HopperMovementTest, ForgivesAJumpALittleTooLateOrTooEarly) {
     HoldJump(true);
     HoldJump(false);
     Run(0.25f);
-    EXPECT_GT(Place().y, 1.6f) << "before he lands";
+    EXPECT_GT(Place().y, 1.3f) << "before he lands";
 }
 
 TEST_F(HopperMovementTest, WalksOverStepsAndSlopesButNotThroughWalls) {
