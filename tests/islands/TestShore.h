@@ -21,7 +21,7 @@ public:
     Vec3 Place() const { return hopper->_pPosition(); }
     Vec3 Seen() const { return hopper->_pActorVisIslandHopper()->_pPositionSeen(); }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     Ref<SceneObject> island;
     Ref<ActorLogicBoat> ship;
     Ref<ActorLogicIslandHopper> hopper;

@@ -19,7 +19,7 @@ struct Sight {
 
 // The first player's pirate runs to and fro, jumps, stands and goes aboard.
 void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell) {
-    TestSea sea("BATTLE_ROYALE", TestSea::Ships::REAL, [&] { TestSea::MeetAnother(port, isFirst); });
+    TestSea sea("NONE", TestSea::Ships::REAL, [&] { TestSea::MeetAnother(port, isFirst); });
     Clone(Resources::Load<SceneObject>("Islands/Playground"));
     if (isFirst) sea.LaunchPlayer({60, 0, 0}, 0, "Ship00_DeadReconing");
     const auto& ships = ActorDataBoat::_pListBoats();
