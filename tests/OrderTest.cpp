@@ -29,8 +29,9 @@ struct Exception {
     const char* reason;
 };
 constexpr Exception EXCEPTIONS[] = {
-    {"ships/", "islands/", "the pirate ashore and his ship need each other"},
+    {"ships/", "islands/", "the pirate ashore is part of his ship, and travels in its state"},
     {"ships/ActorVisualBoat_Fate", "ui/hud/ScreenIslandHop", "steers the pirate ashore"},
+    {"islands/", "ui/hud/", "the pirate ashore is steered and told by screens of his own"},
     {"match/", "ui/", "a match ends in its results and the loot"},
     {"ui/frontend/", "tutorial/", "screens show less while they are explained"},
     {"presentation/screens/ScreenHelper", "", "knows the way home from a room"},

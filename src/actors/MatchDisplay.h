@@ -25,6 +25,7 @@ public:
     static inline float _deltaX = 0, _deltaY = 0;
 
     virtual void Appear() = 0;
+    virtual void ReturnFromIsland() = 0;  // the player's pirate is aboard again
     virtual void OnGameStart() = 0;
     virtual void OnGameOver() = 0;
     virtual void UpdateHudForGameMode() = 0;

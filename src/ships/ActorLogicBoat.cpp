@@ -4,7 +4,7 @@
 #include "actors/users/UserData.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
-#include "islands/ControllerIslandHop.h"
+#include "islands/TriggerDockForHop.h"
 #include "presentation/screens/TweenScale.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"

@@ -4,6 +4,7 @@
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
+#include "islands/TriggerDockForHop.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "progression/Moments.h"

@@ -3,7 +3,7 @@
 #include "actors/MatchDisplay.h"
 #include "actors/users/UserData.h"
 #include "actors/weather/ControllerWindDirection.h"
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
@@ -216,7 +216,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _wobbler = Object().GetBelow<Wobbler>(true);
     if (_actorIslandHopper) {
-        _actorIslandHopper->_pBoatOwner(*this);
+        _actorIslandHopper->_pActorBoatOwner(this);
         _actorIslandHopper->InitialiseActor();
         _actorIslandHopper->RecallToShip(false);
     }

@@ -1,9 +1,12 @@
 // Hits, death and coming back; the pirate who goes ashore.
 #include "actors/MatchDisplay.h"
 #include "actors/pools/PoolHubLocal.h"
-#include "islands/ActorLogicIslandHopper.h"
 #include "islands/CannonHopperSpawner.h"
+#include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
+#include "islands/LandingArea.h"
+#include "islands/TriggerDockForHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -181,12 +184,12 @@ void ActorVisualBoat::SendOutIslandHopper() {
     const TriggerDockForHop* const dock = _actorLogicBoat->_pHoppableIslandTrig();
     const Ref<ControllerIslandHop> island = dock ? dock->_pHoppableIsland() : nullptr;
     if (!island || island->_pIsLocked()) return;
-    _actorIslandHopper->_pCurrentIsland(island);
+    _actorIslandHopper->_pControllerIsland(island);
     const Ref<Transform> start = island->GetStartTransByIndex(dock->_pStartPosIndex());
     if (_pIsPlayer()) {
         const Ref<LandingArea> area = island->GetStartAreaByIndex(dock->_pStartPosIndex());
         if (!area && !start) return;
-        if (ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->_pLocalActor(_actorIslandHopper);
+        if (ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->_pActorLocal(_actorIslandHopper);
         island->OnHopLocalPlayerToIsland();
         OnHopperCannonSpawnRequest(area, area ? nullptr : start);
     } else {
@@ -208,8 +211,8 @@ void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landing
 
 void ActorVisualBoat::RecallIslandHopper(bool alive) {
     if (!_pHopperIsActive()) return;
-    if (alive && _actorIslandHopper->_pHasChest() && _actorIslandHopper->_pPickedUpChest())
-        _actorLogicBoat->BankChest(*_actorIslandHopper->_pPickedUpChest());
+    if (alive && _actorIslandHopper->_pHasChest() && _actorIslandHopper->_pPickupChest())
+        _actorLogicBoat->BankChest(*_actorIslandHopper->_pPickupChest());
     _actorIslandHopper->RecallToShip(alive);
     if (!_pIsLocalActor()) return;
     _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, false);

@@ -32,8 +32,6 @@ public:
 
     static const Ref<ControllerModularFTUE>& _pInstance() { return _instance; }
 
-    // False: it is finished already or, if that is to be checked, must wait for others.
-    virtual bool RunFtue(eModularFtueIds /*id*/, bool /*checkPreReq*/ = false) { return false; }
     virtual bool HasCompletedFtue(eModularFtueIds /*id*/) const { return false; }
     virtual eModularFtueIds _pCurrentFtue() const { return eModularFtueIds::NONE; }
 

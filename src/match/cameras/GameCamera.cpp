@@ -3,7 +3,7 @@
 #include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"

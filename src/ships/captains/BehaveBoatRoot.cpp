@@ -1,8 +1,9 @@
 #include "ships/captains/BehaveBoatRoot.h"
 
 #include "ai/BehaveBoatMiscAvoidIslands.h"
-#include "islands/ActorLogicIslandHopper.h"
+#include "ai/navigation/WpMaps.h"
 #include "islands/IslandData.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -135,7 +136,9 @@ Ref<ControllerIslandHop> BehaveBoatRoot::FindChestIsland(Vec3& dock) const {
     Ref<ControllerIslandHop> nearest;
     float least = REACH_OF_ISLANDS;
     for (const auto& island : IslandData::_pInstance()->_pChestIslands()) {
-        if (!island || !island->_pHasTreasureChest() || !island->HasMapForActorType(hopper->_pWpMapNameId())) continue;
+        if (!island || !island->_pHasTreasureChest() || !island->_pWpMaps() ||
+            !island->_pWpMaps()->HasMapForActorType(hopper->_pWpMapNameId()))
+            continue;
         const Vec3 closest = island->GetClosetsDockToPos(_pPosition());
         const float distance = DistanceOnSea(closest, _pPosition());
         if (distance > least) continue;

@@ -37,8 +37,8 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
-         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -78,7 +78,8 @@ void ScreenHUD::OnShowScreen() {
         Show(_btnDockButton, false);
     }
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
+    if (std::exchange(_isBackFromIsland, false)) UpdateHudForGameMode();
+    else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
         Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
     PointToObjective(ControllerNetworkGame::_pGamePlayActive());
     Show(_shopPointer, false);
@@ -212,6 +213,11 @@ void ScreenHUD::UpdateRespawnCountdown() {
 // ---- told by the match ----
 
 void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, true, false); }
+void ScreenHUD::ReturnFromIsland() {
+    _isBackFromIsland = true;
+    Facades<ScreenFacade>::Instance()->ShowScreen(this, false, true);
+    ShowMiniMap(true);
+}
 void ScreenHUD::ShowTeamColours() {
     if (_miniMap) _miniMap->UpdatePipTeamColours();
 }
