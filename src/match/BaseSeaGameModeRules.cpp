@@ -13,9 +13,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/PickupBoat.h"
 
-DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
-         _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,
-         _pMinTimeBetweenHazard, _pMaxTimeBetweenHazard)
 DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _gameTypeConfig, _objective, _debug)
 
 bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }
