@@ -1,6 +1,7 @@
 #include "Ashore.h"
 
 #include "Hand.h"
+#include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "match/ControllerNetworkGame.h"
 #include "ships/ActorDataBoat.h"
@@ -12,7 +13,9 @@ bool Ashore::Begin() {
     if (!Hand::GoHome() || !Hand::Tap("Battle")) return false;
     if (!Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive() && Hand::IsUp<ScreenHUD>(); }))
         return false;
-    constexpr Vec3 Place{0, 0, 175};
+    constexpr Vec3 Place{70, 0, 45};
+    for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
+        if (Distance(other->transform().Position(), Place) < 45) Destroy(other->Object());
     ship = ActorDataBoat::FindLocalPlayerBoat();
     island = Clone(Resources::Load<SceneObject>("Islands/Playground"), Place, Quat());
     ship->Teleport(Place + Vec3{-8, 0, -26}, Vec3::Forward());

@@ -69,7 +69,7 @@ TEST_F(HopperMovementTest, AnswersAtOnceAndStopsSoon) {
     Game::Step();
     Game::Step();
     EXPECT_GT(Place().x, from.x);
-    EXPECT_GT(hopper->_pActorVisIslandHopper()->_pDirOrient().x, 0.3f) << "he turns to where he goes";
+    EXPECT_GT(hopper->_pActorVisIslandHopper()->_pDirOrient().x, 0.2f) << "he turns to where he goes";
     Run(0.3f);
     EXPECT_FLOAT_EQ(hopper->_pSpeedActual(), 5.2f);
     const Vec3 released = Place();

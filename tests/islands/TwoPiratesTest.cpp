@@ -63,6 +63,7 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
     const double began = owner.sights.front().time;
     for (size_t i = 1; i < other.sights.size(); ++i) {
         const Sight &seen = other.sights[i], &is = owner.At(seen.time);
+        if (seen.time > owner.sights.back().time) break;  // the ship goes on with this machine
         ASSERT_FALSE(seen.isMine);
         ASSERT_TRUE(seen.position.IsFinite());
         const double time = seen.time - began;

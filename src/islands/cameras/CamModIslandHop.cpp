@@ -65,7 +65,8 @@ void CamModIslandRing::TakeTarget() { _targetActor = ActorOn<ActorLogicIslandHop
 
 Vec3 CamModIslandRing::Seen() const {
     const ActorVisualIslandHopper* const visual = _targetActor->_pActorVisIslandHopper();
-    return visual ? visual->_pPositionSeen() : _targetActor->_pPosition();
+    const Vec3 place = visual ? visual->_pPositionSeen() : _targetActor->_pPosition();
+    return {place.x, std::max(place.y, 0.f), place.z};  // it does not follow him under water
 }
 Vec3 CamModIslandRing::Forward() const {
     const ActorVisualIslandHopper* const visual = _targetActor->_pActorVisIslandHopper();
@@ -81,15 +82,17 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
-// Nothing solid stands between the two, and the view never begins within a rock.
+// Nothing solid stands between the two, and the view never begins within a rock or below the sea.
 Vec3 CamModIslandRing::ValidateFinalCameraPos(Vec3 pos) const {
     if (!_targetActor) return pos;
     pos = InRing(pos);
-    constexpr float Room = 0.35f, HeadHeight = 1.2f;  // metres
+    constexpr float Room = 0.35f, HeadHeight = 1.2f, LowestEye = 1;  // metres
     const Vec3 head = Seen() + Vec3::Up() * HeadHeight, way = pos - head;
     const auto rock =
         Physics::Ray(head, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
-    return rock ? head + way.Normalised() * std::max(rock->distance - Room, 0.5f) : pos;
+    if (rock) pos = head + way.Normalised() * std::max(rock->distance - Room, 0.5f);
+    pos.y = std::max(pos.y, LowestEye);
+    return pos;
 }
 
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {

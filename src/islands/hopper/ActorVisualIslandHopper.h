@@ -68,6 +68,7 @@ private:
     void UpdateOrientation();
     void UpdateQuicksand();
     void UpdateChest();
+    void UpdateSplash();
     void PlaceModel();
     void PlaySound(const char* group, float delay = 0);
 
@@ -81,7 +82,7 @@ private:
     Ref<ActorDataIslandHopper> _actorDataIslandHopper;
     Ref<ActorLogicIslandHopper> _actorLogicIslandHopper;
     Footing _footing;
-    bool _hasSunken = false;
+    bool _hasSunken = false, _isInWater = false;
     Vec3 _sunk;  // how far the model has gone down, or to where it is on its way back
     float _timerMelee = 0;
     Vec3 _dirMove, _dirOrient = Vec3::Forward();
