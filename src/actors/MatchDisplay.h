@@ -34,13 +34,14 @@ public:
     virtual void _pTimeRemaining(const std::string& time) = 0;
     virtual void _pCoinScore(const std::string& score) = 0;
     virtual void _pHuntScore(const std::string& score) = 0;
+    virtual void _pFFAScore(const std::string& score) = 0;
     virtual void _pSpectatorMode(bool on) = 0;
     virtual void SetShipRemaining(int remaining) = 0;
     virtual void SetShipRemaining(int remaining, int total) = 0;
     virtual void SetCurseShipsRemaining(int remaining, int total) = 0;
     virtual void SetPlayerPosition(int position) = 0;
     virtual void SetTeamScore(eTeamId team, const std::string& score) = 0;
-    virtual void ShowLeader(const std::string& name, const std::string& score, eGameTypes gameType) = 0;
+    virtual void ShowLeader(const std::string& name, const std::string& score) = 0;
     virtual void HideLeader() = 0;
     virtual void PulseTimer() = 0;
 
@@ -48,7 +49,7 @@ public:
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) = 0;
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) = 0;
     virtual void ShowRoundStartMessage() = 0;
-    virtual void ShowVictory() = 0;  // all that is told after the end
+    virtual void ShowVictory() = 0;                          // all that is told after the end
     virtual void ShowShipSunk(const std::string& name) = 0;  // by the player
     virtual void ShowCurseMessage(const std::string& message) = 0;
     virtual void ShowShopRewards(const std::vector<Reward>& rewards) = 0;

@@ -50,6 +50,15 @@ bool ControllerNetworkGame::_pIsTeamGame() {
     return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pRuleData()._pIsTeamGame;
 }
 
+bool ControllerNetworkGame::_pIsEndless() {
+    return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pIsEndless();
+}
+
+eObjective ControllerNetworkGame::_pObjective() {
+    const BaseSeaGameModeRules* const rules = _pExists() ? _pInstance()->_currentGameRules.Get() : nullptr;
+    return rules ? rules->_pObjective() : eObjective::NONE;
+}
+
 bool ControllerNetworkGame::_pBoatsLockedInCurrentRules() {
     return _pGamePlayActive() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pLockBoats();
 }
@@ -265,7 +274,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->RecallIslandHopper(true);
-    } else if (isLocal && _currentGameType == eGameTypes::BATTLE_ROYALE) _hasPlayerDiedBR = true;
+    } else if (isLocal && _currentGameRules && !_currentGameRules->_pCanRespawn()) _hasPlayerDiedBR = true;
 
     const Ref<UserData> killer = actorIdKiller != -1 && actorIdKiller != actorIdDeceased
                                      ? roster->GetUserDataFromActorId(actorIdKiller)
@@ -325,8 +334,8 @@ void ControllerNetworkGame::GameOver(int winner) {
         }
     }
     _placeAtEnd = place;
-    if (_currentGameType != eGameTypes::FREE_SAIL) {
-        AwardPlayerRewardsEvents(place, mode, isTeamGame, local && local->_pTeamId() == _winningTeamId);
+    if (!_pIsEndless()) {
+        AwardPlayerRewardsEvents(place, mode, local && local->_pTeamId() == _winningTeamId);
         _givenEventRewards = true;
     }
     const bool hasWon = winnerUser && winnerUser == local;
@@ -339,10 +348,10 @@ void ControllerNetworkGame::GameOver(int winner) {
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();
     }
-    if (mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE)
+    if ((mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE) && _currentGameType != eGameTypes::NONE)
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
-    const bool isGood = hasWon || (_currentGameType == eGameTypes::BATTLE_ROYALE && !isTeamGame && place <= 3);
+    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(place));
     if (SoundFacade::_pExists())
         SoundFacade::_pInstance()->PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {

@@ -41,6 +41,16 @@ Ref<Transform> RulesSeaCTF::IntroTarget() const {
     return flags ? flags->GetFlagPosition(flags->_pOpposingTeam()) : nullptr;
 }
 
+// The own flag comes first.
+Ref<Transform> RulesSeaCTF::FindGoal(const ActorLogicBoat& ship) const {
+    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
+    if (!flags) return nullptr;
+    const int team = ship._pActorDataBoat()->_pTeamId();
+    if (flags->OurFlagIsNotAtHomePos(team)) return flags->GetFlagPosition(team);
+    const bool hasTheirs = ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
+    return hasTheirs ? flags->GetDropOffPosition(team) : flags->GetFlagPositionOtherTeam(team);
+}
+
 // ---- scores ----
 
 float RulesSeaCTF::Score(const UserData& user) const { return float(SyncedOf(user)->_pFlagSync()); }

@@ -8,6 +8,7 @@
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 
 void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
+    UpdateHud();
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get(); hud && deceased._pIsUserLocalPlayer())
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
                                         "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");

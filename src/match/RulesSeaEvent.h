@@ -21,6 +21,8 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     Users GetResultsOrder(int team) override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
+    std::string ScoreText(const UserData& user) const override;
+    Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
 
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next

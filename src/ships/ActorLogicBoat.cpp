@@ -182,8 +182,7 @@ void ActorLogicBoat::UpdateCarriedFlag() {
         if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
             hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
-    if (ControllerNetworkGame::_pExists() &&
-        ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT) {
+    if (ControllerNetworkGame::_pObjective() == eObjective::SKULL) {
         _skullSpeedTime += Time::Delta() * RulesSeaSkullHunt::SKULL_SPEED_FALL_RATE;
         _skullSpeedModifier = Lerp(1, RulesSeaSkullHunt::MIN_SKULL_SPEED, _skullSpeedTime);
     }

@@ -130,8 +130,7 @@ bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHe
 
 void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
-        const bool isSkull = ControllerNetworkGame::_pExists() &&
-                             ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT;
+        const bool isSkull = ControllerNetworkGame::_pObjective() == eObjective::SKULL;
         if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
             hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
                                             "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");

@@ -116,9 +116,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
 
 // In free sail the player says when.
 void ActorLogicBoat::RespawnActor() {
-    if (ControllerNetworkGame::_pGamePlayActive() &&
-        ControllerNetworkGame::_pInstance()->_pCurrentGameType() != eGameTypes::FREE_SAIL)
-        OnRespawn();
+    if (ControllerNetworkGame::_pGamePlayActive() && !ControllerNetworkGame::_pIsEndless()) OnRespawn();
 }
 
 void ActorLogicBoat::OnRespawn() {
@@ -131,9 +129,9 @@ void ActorLogicBoat::OnRespawn() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, isZombie);
     _pIsInUse(true);
     _pIsAlive(true);
-    const bool isCurse = ControllerNetworkGame::_pExists() &&
-                         ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::CURSE;
-    _pHealth(_pHealthMax() * (isCurse ? 0.75f : 1));
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const bool hasCurse = match && match->_pCurrentGameRules() && match->_pCurrentGameRules()->_pHasCurse();
+    _pHealth(_pHealthMax() * (hasCurse ? 0.75f : 1));
 
     if (!_pIsPlayer()) return;
     if (const auto& camera = ControllerCamera::_pInstance()) {

@@ -168,13 +168,10 @@ void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSy
 
 void ActorVisualBoat::UpdateModeMarkers() {
     const bool carries = _actorDataBoat->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
-    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    switch (game && game->_pCurrentGameRules() ? game->_pCurrentGameType() : eGameTypes::NONE) {
-        case eGameTypes::CAPTURE_THE_FLAG: _hasFlag.is = carries; break;
-        case eGameTypes::HUNT: _hasSkull.is = carries; break;
-        case eGameTypes::CURSE: _hasCurse.is = _actorDataBoat->_pIsZombie(); break;
-        default: break;
-    }
+    const eObjective objective = ControllerNetworkGame::_pObjective();
+    _hasFlag.is = carries && objective == eObjective::FLAGS;
+    _hasSkull.is = carries && objective == eObjective::SKULL;
+    _hasCurse.is = _actorDataBoat->_pIsZombie();
 
     if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
     const UserData* const user = _actorDataBoat->_pUserData();

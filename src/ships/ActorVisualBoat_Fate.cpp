@@ -29,15 +29,6 @@
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
-namespace {
-
-bool IsFreeSail() {
-    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    return game && game->_pCurrentGameType() == eGameTypes::FREE_SAIL;
-}
-
-}  // namespace
-
 // ---- hits ----
 
 void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int damagerId) {
@@ -134,7 +125,7 @@ void ActorVisualBoat::SinkShip() {
 
 void ActorVisualBoat::OnShipSunk() {
     _goModel->SetActive(false);
-    const bool sailsFreely = IsFreeSail();
+    const bool sailsFreely = ControllerNetworkGame::_pIsEndless();
     const auto show = [](const auto& layer) {
         if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
     };
@@ -150,7 +141,7 @@ void ActorVisualBoat::OnShipSunk() {
 }
 
 void ActorVisualBoat::OnRespawn() {
-    if (ControllerNetworkGame::_pGamePlayActive() && IsFreeSail()) _actorLogicBoat->OnRespawn();
+    if (ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();

@@ -26,7 +26,7 @@ struct CaptainTest : testing::Test {
         return ship._pBrainBoat()->GetCurrentBehaviourIdFromType(eBType::MOVE);
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(CaptainTest, SailsRoundAnIslandToWhatItWants) {

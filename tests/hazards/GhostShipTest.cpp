@@ -45,7 +45,7 @@ struct GhostShipTest : testing::Test {
         return ship;
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(GhostShipTest, ComesWithAWarningFightsWhomItFindsAndSleepsAgain) {

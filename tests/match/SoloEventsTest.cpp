@@ -72,7 +72,7 @@ struct CoinDashTest : testing::Test {
     }
     static int Coins(const ActorLogicBoat& ship) { return ship._pActorMsgsBoat()->_pCoinSync(); }
 
-    TestSea sea{"MONEY_DASH", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     Ref<RulesSeaCoinDash> rules = Resources::Load<RulesSeaCoinDash>("Rules/CoinDash");
 };
 

@@ -26,7 +26,7 @@ struct AbilitiesTest : testing::Test {
     }
     static float Lost(const ActorLogicBoat& ship) { return ship._pHealthMax() - ship._pHealth(); }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(AbilitiesTest, AnAbilityIsReadyAgainOnceItHasCooledDown) {

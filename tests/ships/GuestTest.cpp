@@ -36,7 +36,7 @@ protected:
     }
 
     RoomParty party{RoomLimits::None()};
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
+    TestSea sea{"NONE", TestSea::Ships::REAL, [this] { Enter(); }};
 };
 
 TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {

@@ -5,6 +5,7 @@
 #include "online/ProjectAnalyticsFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/PowerUp.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
@@ -12,38 +13,10 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/PowerUpLook.h"
 
-namespace {
-
-struct Kind {
-    const char* nameKey;
-    std::array<float, ControllerPowerUps::LEVEL_MAX> values;  // of its levels
-};
-constexpr std::array<Kind, size_t(ePowerUp::NUM_POWERUPS)> Kinds{{
-    {"POWERUP_INCREASED_SPEED", {}},
-    {"POWERUP_INCREASED_HEALTH", {}},
-    {"POWERUP_INCREASED_DAMAGE", {}},
-    {"POWERUP_PROTECTIVE_SHIELD", {60, 30, 15}},            // seconds until it holds again
-    {"POWERUP_ICE_GLACIER", {60, 30, 15}},                  // the same
-    {"POWERUP_INCREASED_FIRESPEED", {0.05f, 0.1f, 0.15f}},  // faster by
-    {"POWERUP_PUSHBACK", {10, 20, 30}},                     // metres
-    {"POWERUP_CANNONBALL_RAMPAGE", {3, 5, 8}},              // seconds
-    {"POWERUP_INCREASED_BLAST_RADIUS", {}},
-    {"POWERUP_REDUCED_COOLDOWNS", {0.05f, 0.1f, 0.15f}},  // shorter by
-}};
-
-// 0 without any level.
-float ValueOf(ePowerUp type, int level) {
-    return level >= 1 && level <= ControllerPowerUps::LEVEL_MAX ? Kinds[size_t(type)].values[size_t(level) - 1] : 0;
-}
-
-bool IsTakenAgain(ePowerUp type) { return type == ePowerUp::RAMPAGE || type == ePowerUp::HEALTH; }
-
-}  // namespace
-
 bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     if (!_actorOwner) return false;
     int& level = _levels[size_t(type)];
-    if (level >= LEVEL_MAX && !IsTakenAgain(type)) return false;
+    if (level >= LEVEL_MAX && !PowerUpCatalogue::Of(type)._isTakenAgain) return false;
     ActorLogicBoat& ship = *_actorOwner;
     if (ship._pIsLocalActor() && level < LEVEL_MAX) ++level;
 
@@ -104,24 +77,19 @@ std::string ControllerPowerUps::GetDataForPowerUpLeachBeam() const {
 
 // ---- what they do ----
 
+float ControllerPowerUps::ValueOf(ePowerUp type) const {
+    return Level(type) > 0 ? PowerUpCatalogue::Of(type).ValueOf(Level(type)) : 0;
+}
+
 bool ControllerPowerUps::_pHasAnyPowerUps() const {
     return std::ranges::any_of(_levels, [](int level) { return level > 0; });
 }
-float ControllerPowerUps::_pFireCoolDownMultiplier() const {
-    return 1 - ValueOf(ePowerUp::FIRE_RATE, Level(ePowerUp::FIRE_RATE));
-}
-float ControllerPowerUps::_pFireCannonSpeedMultiplier() const {
-    return 1 + ValueOf(ePowerUp::FIRE_RATE, Level(ePowerUp::FIRE_RATE));
-}
-float ControllerPowerUps::_pDistKnockBack() const { return ValueOf(ePowerUp::PUSHBACK, Level(ePowerUp::PUSHBACK)); }
-float ControllerPowerUps::_pTimeRampage() const { return ValueOf(ePowerUp::RAMPAGE, Level(ePowerUp::RAMPAGE)); }
-float ControllerPowerUps::_pAbilityCooldownMultiplier() const {
-    return 1 - ValueOf(ePowerUp::COOLDOWN, Level(ePowerUp::COOLDOWN));
-}
-void ControllerPowerUps::OnFrozenOpponent() { _timerFreeze = ValueOf(ePowerUp::ICE, Level(ePowerUp::ICE)); }
-void ControllerPowerUps::OnAbsorbedDamage() { _timerDamageAbsorb = ValueOf(ePowerUp::SHIELD, Level(ePowerUp::SHIELD)); }
+float ControllerPowerUps::_pFireCoolDownMultiplier() const { return 1 - ValueOf(ePowerUp::FIRE_RATE); }
+float ControllerPowerUps::_pFireCannonSpeedMultiplier() const { return 1 + ValueOf(ePowerUp::FIRE_RATE); }
+float ControllerPowerUps::_pDistKnockBack() const { return ValueOf(ePowerUp::PUSHBACK); }
+float ControllerPowerUps::_pTimeRampage() const { return ValueOf(ePowerUp::RAMPAGE); }
+float ControllerPowerUps::_pAbilityCooldownMultiplier() const { return 1 - ValueOf(ePowerUp::COOLDOWN); }
+void ControllerPowerUps::OnFrozenOpponent() { _timerFreeze = ValueOf(ePowerUp::ICE); }
+void ControllerPowerUps::OnAbsorbedDamage() { _timerDamageAbsorb = ValueOf(ePowerUp::SHIELD); }
 
-std::string ControllerPowerUps::GetPowerupName(ePowerUp type) {
-    if (size_t(type) >= Kinds.size()) return "";
-    return LocalisationFacade::Instance().GetString(Kinds[size_t(type)].nameKey);
-}
+std::string ControllerPowerUps::GetPowerupName(ePowerUp type) { return PowerUpCatalogue::Of(type)._pNameLocalised(); }

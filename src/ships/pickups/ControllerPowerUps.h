@@ -53,6 +53,7 @@ private:
     using Levels = std::array<int, size_t(ePowerUp::NUM_POWERUPS)>;
     static std::string TextOf(const Levels& levels);
     void TellPlayer(ePowerUp type, bool collected) const;
+    float ValueOf(ePowerUp type) const;  // at the ship's level of it
 
     Ref<ActorLogicBoat> _actorOwner;
     Levels _levels{};

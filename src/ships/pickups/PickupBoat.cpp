@@ -106,8 +106,7 @@ void BoatDrop::TimeIsUp() {
 }
 
 void BoatCoinDrop::Reward() {
-    const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
-    if (!game || game->_pCurrentGameType() != eGameTypes::FREE_SAIL) return;
+    if (!ControllerNetworkGame::_pIsEndless()) return;
     ControllerInventory& inventory = *ControllerInventory::_pInstance();
     inventory._pCurrencySoft(inventory._pCurrencySoft() + int(_magnitude));
 }

@@ -3,20 +3,26 @@
 #include "actors/pools/PoolHubLocal.h"
 #include "engine/core/Extensions.h"
 #include "presentation/audio/SoundFacade.h"
-#include "progression/GameData.h"
+#include "progression/PowerUp.h"
+#include "runtime/picture/Model.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(PowerUpLook, void, _icons, _pfxForColour)
+DESCRIBE(PowerUpLook, void, _icon, _pfxForColour)
 DESCRIBE(PickupBoatPowerUp, PickupBoat, _look)
 DESCRIBE(MarkerBoatPowerUp, Component, _look)
 DESCRIBE(PlayFxAndDestroyPowerUp, PlayFxAndDestroy, _look)
 
 void PowerUpLook::Show(ePowerUp type) const {
-    for (size_t i = 0; i < _icons.size(); ++i)
-        if (_icons[i]) Extensions::SetActiveIfChanged(*_icons[i], i == size_t(type));
+    const PowerUp& powerUp = PowerUpCatalogue::Of(type);
     for (const Ref<ParticleSystem>& effect : _pfxForColour)
-        if (effect) effect->_startColour = GameData::GetPowerUpColourFromType(type);
+        if (effect) effect->_startColour = powerUp._colour;
+    if (!_icon) return;
+    // It keeps the models that it has shown.
+    const std::string name = ToText(type);
+    if (!_icon->FindChild(name)) Model::AddParts(SceneObject::Create(name, &_icon->Object()), powerUp._model);
+    for (Transform* const model : _icon->Children())
+        Extensions::SetActiveIfChanged(model->Object(), model->Object().Name == name);
 }
 
 void PickupBoatPowerUp::_pTypePowerUp(ePowerUp type) {

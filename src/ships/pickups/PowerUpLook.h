@@ -10,7 +10,7 @@ struct PowerUpLook {
 
     void Show(ePowerUp type) const;
 
-    std::vector<Ref<SceneObject>> _icons;            // authored: one for each type
+    Ref<Transform> _icon;                            // authored: above the model of the type
     std::vector<Ref<ParticleSystem>> _pfxForColour;  // authored: they take the type's colour
 };
 

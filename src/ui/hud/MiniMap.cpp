@@ -145,12 +145,13 @@ void MiniMap::PopulateAoiPips() {
         addAll(islands->_pTreasureIslands(), EPIC_TREASURE);
         addAll(islands->_pShops(), SHOP);
     }
-    const eGameTypes game = match._pCurrentGameType();
-    if (const auto hunt = ControllerSkullHunt::_pInstance(); hunt && game == eGameTypes::HUNT)
+    const eObjective objective = ControllerNetworkGame::_pObjective();
+    if (const auto hunt = ControllerSkullHunt::_pInstance(); hunt && objective == eObjective::SKULL)
         AddAoiPip(hunt->GetSkullLocationTransform(), SKULL);
-    if (const auto& zones = ControllerCapturePoints::_pInstance(); zones && game == eGameTypes::KING_OF_THE_HILL)
+    if (const auto& zones = ControllerCapturePoints::_pInstance(); zones && objective == eObjective::CAPTURE_ZONES)
         addAll(zones->_pCapturePoints(), CAP_ZONE);
-    if (const auto flags = ControllerCTF::_pInstance(); flags && game == eGameTypes::CAPTURE_THE_FLAG) {
+    if (objective == eObjective::GOAL) AddAoiPip(transform(), GOAL);  // it finds its place itself
+    if (const auto flags = ControllerCTF::_pInstance(); flags && objective == eObjective::FLAGS) {
         AddAoiPip(flags->GetFlagPosition(1), BLUE_FLAG);
         AddAoiPip(flags->GetFlagPosition(0), RED_FLAG);
     }

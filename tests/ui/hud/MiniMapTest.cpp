@@ -50,7 +50,7 @@ struct MiniMapTest : testing::Test {
                200;
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     std::vector<Ref<ActorLogicBoat>> held;
     std::optional<TestHud> hud;
 };

@@ -1,15 +1,15 @@
-#include "ui/hud/LeaderboardEntryUserData.h"
+#include "match/LeaderboardEntryUserData.h"
 
 #include "actors/users/UserData.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/RulesSeaKOTH.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/ActorMessagesBoat.h"
 
 namespace {
 
@@ -29,21 +29,17 @@ std::optional<LeaderboardEntryUserData> LeaderboardEntryUserData::FromNetworkUse
     if (!actor) return Refuse("userData._pActorAssigned is null!");
     const Ref<ActorLogicBoat> ship = actor.As<ActorLogicBoat>();
     if (!ship) return Refuse("userData._pActorAssigned is not of type ActorLogicBoat!");
-    const ActorMessagesBoat* synced = ship->_pActorMsgsBoat();
-    if (!synced) return Refuse("userData._pActorAssigned._pActorMsgsBoat is null!");
+    if (!ship->_pActorMsgsBoat()) return Refuse("userData._pActorAssigned._pActorMsgsBoat is null!");
     const auto& match = ControllerNetworkGame::_pInstance();
-    const Ref<RulesSeaKOTH> koth = match ? match->_pCurrentGameRules().As<RulesSeaKOTH>() : nullptr;
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     return LeaderboardEntryUserData{
         ._isLocalPlayer = userData->_pIsUserLocalPlayer(),
         ._avatarId = userData->_pAvatarId(),
         ._nickName = userData->_pNickName(),
         ._isBot = userData->_pIsUserBot(),
         ._timeAlive = TimeSpan::FromSeconds(userData->_pTimeAlive()),
-        ._skullTime = TimeSpan::FromSeconds(synced->_pSkullTimeSync()),
-        ._kothTime = koth ? koth->GetTeamScore(userData->_pTeamId()) : 0,
-        ._coins = synced->_pCoinSync(),
         ._kills = userData->_pNumKills(),
-        ._ctf = synced->_pFlagSync(),
+        ._score = rules ? rules->ScoreText(*userData) : "",
         ._data = userData,
     };
 }
@@ -57,11 +53,8 @@ LeaderboardEntryUserData LeaderboardEntryUserData::GetTestData(bool isLocalPlaye
         ._nickName = isLocalPlayer ? profile->_pPlayerName() : data->GetNextBotPlayerNickName(),
         ._isBot = !isLocalPlayer && LooksRandom::Float(0, 1) < 0.25f,
         ._timeAlive = TimeSpan::FromSeconds(LooksRandom::Float(0, 3600)),
-        ._skullTime = TimeSpan::FromSeconds(LooksRandom::Float(0, 3600)),
-        ._kothTime = LooksRandom::Float(0, 3600),
-        ._coins = MadeUpCount(4),
         ._kills = MadeUpCount(2),
-        ._ctf = MadeUpCount(2),
+        ._score = LocalisationFacade::Instance().PrintWhole(MadeUpCount(4)),
         ._data = nullptr,
     };
 }

@@ -15,10 +15,9 @@ struct LeaderboardEntryUserData {
     int _avatarId = 0;
     std::string _nickName = {};
     bool _isBot = false;
-    TimeSpan _timeAlive = {}, _skullTime = {};  // the second: with the skull aboard
-    float _kothTime = 0;                        // of the whole team
-    int _coins = 0, _kills = 0;
-    int _ctf = 0;              // flags taken home
+    TimeSpan _timeAlive = {};
+    int _kills = 0;
+    std::string _score = {};   // what the way to fight counts, as text
     Ref<UserData> _data = {};  // none in test data
 
     // None, and an error, for somebody without a ship.
