@@ -25,7 +25,7 @@ void SeaBird::EachFrame() {
         _isShy = IsFightBelow();
     }
     _away = MoveTowards(_away, _isShy ? 1 : 0, (_isShy ? flees : returns) * Time::Delta());
-    const float went = _away * _away * (3 - 2 * _away);
+    const float went = SmoothStep(0, 1, _away);
     const Vec3 outwards = Quat::About(Vec3::Up(), _start * 360) * Vec3::Forward();
     transform().SetLocalPosition(_home + outwards * (far * went) + Vec3{0, rise * went, 0});
     const float turn = (float(Time::Now()) + _start) / _roundTime;

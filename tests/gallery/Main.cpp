@@ -159,8 +159,7 @@ bool SaveSeries(const std::string& file) {
     lookFor(2);
     for (int i = 0; i < Columns * Rows; ++i) {
         lookFor(0.25f);
-        if (const auto picture = Screen::ReadPicture())
-            CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
+        if (const auto picture = Screen::ReadPicture()) CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
     }
     return sheet.Save(file);
 }

@@ -57,7 +57,8 @@ bool ThinsOut::Looms(const Camera& camera) const {
             const Vec3 seen = view.Point(place);
             if (seen.z < 0.5f) continue;
             const Vec3 at = projection.Point(seen);
-            low = {std::min(low.x, at.x), std::min(low.y, at.y)}, high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)},
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
             nearest = std::min(nearest, Distance(place, eye));
         }
         const float width = std::min(high.x, 1.f) - std::max(low.x, -1.f),

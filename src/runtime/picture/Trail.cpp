@@ -28,8 +28,8 @@ void Trail::Simulate(float seconds) {
     constexpr float fastest = 40;  // metres a second: what floats and goes faster was put elsewhere
     if (_isWake && !_points.empty() && Distance(here, _points.back().position) > _width + fastest * seconds)
         _points.back().isEnd = true;
-    const bool hasMoved =
-        _points.empty() || _points.back().isEnd || (here - _points.back().position).LengthSqr() > _width * _width / (_isWake ? 9 : 4);
+    const bool hasMoved = _points.empty() || _points.back().isEnd ||
+                          (here - _points.back().position).LengthSqr() > _width * _width / (_isWake ? 9 : 4);
     if (hasMoved) _points.push_back({here, 0, false});
 }
 
