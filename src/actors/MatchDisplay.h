@@ -49,8 +49,9 @@ public:
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) = 0;
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) = 0;
     virtual void ShowRoundStartMessage() = 0;
-    virtual void ShowVictory() = 0;                          // all that is told after the end
-    virtual void ShowShipSunk(const std::string& name) = 0;  // by the player
+    virtual void ShowVictory() = 0;                              // all that is told after the end
+    virtual void ShowShipSunk(const std::string& name) = 0;      // by the player
+    virtual void ShowOwnShipSunk(const std::string& story) = 0;  // the player's; how it came to that
     virtual void ShowCurseMessage(const std::string& message) = 0;
     virtual void ShowShopRewards(const std::vector<Reward>& rewards) = 0;
 

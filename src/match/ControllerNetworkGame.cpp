@@ -200,6 +200,7 @@ void ControllerNetworkGame::StartMatch() {
         }
         return SwitchToState(eState::PLAYING);
     }
+    GoEasyOnBeginners();
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
@@ -286,8 +287,6 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
                 hud->_pPlayerKills(std::to_string(killer->_pNumKills()));
                 hud->ShowShipSunk(deceased->_pNickName());
             }
-            ControllerCamera::Shake(0.7f);
-            if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SUNK");
             ControllerPlayerStats::RegisterShipDestroyed();
         }
     }
@@ -296,11 +295,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         const bool hasLeft = actorIdKiller == -1 && manualLeave;
         // Of all that each machine has for itself, only the ghost ship sinks others.
         const bool isGhosts = actorIdKiller != -1 && !NetViews::Find(actorIdKiller);
-        hud->AddNews(killer     ? GetFormattedKillMessage(*killer, *deceased)
-                     : hasLeft  ? GetFormattedLeaveMessage(*deceased)
-                     : isGhosts ? GetFormattedGhostMessage(*deceased)
-                                : GetFormattedSuicideMessage(*deceased),
-                     hasLeft ? DISCONNECTION : SKULL);
+        const std::string story = killer     ? GetFormattedKillMessage(*killer, *deceased)
+                                  : hasLeft  ? GetFormattedLeaveMessage(*deceased)
+                                  : isGhosts ? GetFormattedGhostMessage(*deceased)
+                                             : GetFormattedSuicideMessage(*deceased);
+        hud->AddNews(story, hasLeft ? DISCONNECTION : SKULL);
+        if (isLocal && !manualLeave) hud->ShowOwnShipSunk(story);
     }
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
@@ -352,6 +352,7 @@ void ControllerNetworkGame::GameOver(int winner) {
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
     const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(place));
+    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_FINISHING_BELL");
     if (SoundFacade::_pExists())
         SoundFacade::_pInstance()->PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {

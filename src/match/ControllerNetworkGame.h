@@ -159,6 +159,7 @@ private:
     void FillWithBots();
     void AssignNextShip();
     void UpdateHostPlaying();
+    void GoEasyOnBeginners() const;
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 

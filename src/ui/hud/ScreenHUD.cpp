@@ -34,7 +34,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
+         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
          OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
@@ -68,6 +68,7 @@ void ScreenHUD::OnShowScreen() {
     Write(_txtKills, "0");
     Show(_animBannerMessage, false);
     Show(_animCurseBannerMessage, false);
+    Show(_fate, false);
     Show(_islandPointer, false);
     if (_btnDockButton) {
         _btnDockButton->SetInteractable(false);
@@ -107,7 +108,8 @@ void ScreenHUD::OnGameStart() {
 
 void ScreenHUD::OnGameOver() {
     _entrantMarkerManager->ReturnAllMarkers();
-    Show(_animBannerMessage, false);
+    if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
+    Show(_fate, false);
 }
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
@@ -254,25 +256,42 @@ void ScreenHUD::ShowBanner(const std::string& title, const std::string& subtitle
     if (match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER) return;
     const auto& ashore = ScreenIslandHop::_pInstance();
     if (!_pIsShowing() && ashore && ashore->_pIsShowing()) return ashore->ShowBannerMessage(title, subtitle);
+    if (IsBannerPlaying("Fate")) return;
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
     Replay(_animBannerMessage, clip);
 }
+bool ScreenHUD::IsBannerPlaying(std::string_view clip) const {
+    return _animBannerMessage && _animBannerMessage->IsPlaying() && _animBannerMessage->Current()->Name() == clip;
+}
 // A moment is not cut short.
 void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
-    const Ref<ClipPlayer>& banner = _animBannerMessage;
-    if (!banner || !banner->IsPlaying() || banner->Current()->Name() != "Moment") ShowBanner(title, subtitle, "Aside");
+    if (!IsBannerPlaying("Moment")) ShowBanner(title, subtitle, "Aside");
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
     ShowBanner(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey), "Moment");
 }
-void ScreenHUD::ShowVictory() {
-    Write(_txtBannerMessageTitle, Localise("SCREEN_RESULTS.VICTORY"));
-    Write(_txtBannerMessageSubtitle, "");
-    Replay(_animBannerMessage, "Moment");
-}
 void ScreenHUD::ShowShipSunk(const std::string& name) {
-    ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), name, "Moment");
+    if (_moment) _moment->Begin(eMoment::FOE_SUNK);
+    ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name), "Moment");
+}
+
+// The largest words of all, whatever else is told.
+void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
+    if (_moment) _moment->Begin(moment);
+    Write(_txtBannerMessageTitle, title);
+    Write(_txtBannerMessageSubtitle, subtitle);
+    Replay(_animBannerMessage, "Fate");
+}
+void ScreenHUD::ShowVictory() { ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY); }
+void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
+    ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
+    if (!_fate || !rules || rules->_pCanRespawn()) return;
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story);
+    });
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);

@@ -12,9 +12,11 @@
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
+#include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDGoalPointer.h"
 #include "ui/hud/HUDIslandPointer.h"
+#include "ui/hud/HUDMoment.h"
 #include "ui/hud/HUDRewards.h"
 #include "ui/hud/HUDShopPointer.h"
 #include "ui/hud/HUDSkullPointer.h"
@@ -33,6 +35,7 @@ public:
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
     static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
+    static constexpr float UNTIL_FATE = 1.5f;        // seconds from the player's last breath
 
     Event<> _pOnFirePressed;
 
@@ -92,6 +95,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
+    void ShowOwnShipSunk(const std::string& story) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -149,6 +153,8 @@ private:
     void ShowWidget(eHudWidget widget) const;
     void ShowBanner(const std::string& title, const std::string& subtitle, const char* clip);
     void PointToObjective(bool isPlaying) const;
+    bool IsBannerPlaying(std::string_view clip) const;
+    void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowClocks();
     void FollowMatch();
     void Steer();
@@ -198,6 +204,8 @@ private:
     Ref<UILeadPlayerBanner> _leadPlayerBanner;
     Ref<UITeamScoreController> _teamScoreController;
     Ref<CountDown> _countDown;
+    Ref<HUDMoment> _moment;
+    Ref<HUDFate> _fate;
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
