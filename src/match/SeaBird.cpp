@@ -14,12 +14,13 @@ void SeaBird::BeforeFirstFrame() {
 
 bool SeaBird::IsFightBelow() const {
     constexpr float near = 30;  // metres
-    return ActorDataBoat::GetAllBoatsWithinRange(transform().Position(), near, true).size() >= 2;
+    const Vec3 home = transform().Parent() ? transform().Parent()->PointToWorld(_home) : _home;
+    return ActorDataBoat::GetAllBoatsWithinRange(home, near, true).size() >= 2;
 }
 
 void SeaBird::EachFrame() {
     constexpr float looksEvery = 0.5f, flees = 0.35f, returns = 0.08f;  // seconds; shares of the way in a second
-    constexpr float rise = 13, far = 34;                                // metres
+    constexpr float rise = 1.5f, far = 48;                              // metres: not up to the camera
     if ((_lookedAt += Time::Delta()) > looksEvery) {
         _lookedAt = 0;
         _isShy = IsFightBelow();
