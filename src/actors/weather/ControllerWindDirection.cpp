@@ -27,7 +27,9 @@ void ControllerWindDirection::SetUp() {
     _timerDirectionChange = 0;
     _firstUpdateOfGame = true;
     if (!_water) _water = WaterSurface::Current();
-    if (RunningMatch::_pIsHost()) ChooseNext();
+    if (!RunningMatch::_pIsHost()) return;
+    ChooseNext();
+    if (_water) _water->SetWaveDirection(_angleDegDesired + 180);  // the sea has turned when the battle begins
 }
 
 void ControllerWindDirection::ChooseNext() {
