@@ -35,7 +35,7 @@ void BehaveBoatAttackAllFire::Fire() {
 }
 
 void BehaveBoatAttackAllFire::OnUpdate() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!ControllerNetworkGame::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
     if (seesTarget && !_pIsFiredByHand()) Fire();
