@@ -13,6 +13,7 @@
 
 namespace {
 
+constexpr float REACH = 28;      // metres that a ball flies
 constexpr float BARELY = 0.3f;  // what is fainter hides nothing
 
 float Opacity(const Graphic& element) {
@@ -35,7 +36,7 @@ Rect Ink(const Label& label) {
 }
 
 bool Meet(const Rect& a, const Rect& b) {
-    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+    return a.width > 0 && a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
 
 // The hull on the screen, without sails.
@@ -78,11 +79,14 @@ void Sight::Look() {
     const ScreenHUD& hud = *ScreenHUD::_pInstance();
     for (const auto& [id, when] : _hits) {
         const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(id);
-        if (!other || !other->_pIsAlive()) continue;
+        if (!other || !other->_pIsAlive() || Distance(other->_pPosition(), own->_pPosition()) > REACH) continue;
         ++_attackers;
         const Vec2 place = Hull(*camera, *other).Centre();
         if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(place)) {
             ++_offScreen;
+            const Vec3 way = other->_pPosition() - own->_pPosition();
+            ++_buttons[std::string("Beyond") + (place.y < 0 ? "South" : place.y > Screen::Height() ? "North" : place.x < 0 ? "West" : "East") +
+                       std::to_string(int(way.Length() / 5) * 5)];
             continue;
         }
         const char* const parts[] = {"Fire", "Lower", "Upper", "Map", "SteeringPad", "MiniMap"};
