@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float REACH = 28;      // metres that a ball flies
+constexpr float RESTLESS = 0.1f;  // of its size a second: the own ship grows or shrinks visibly
 constexpr float BARELY = 0.3f;  // what is fainter hides nothing
 
 float Opacity(const Graphic& element) {
@@ -68,6 +69,8 @@ void Sight::Look() {
 
     ++_looks;
     const float distance = Distance(own->_pPosition(), ControllerCamera::_pTransformCamera()->Position());
+    if (_distance > 0 && Time::Now() - _lookedAt < 2 * STEP && std::abs(distance / _distance - 1) > RESTLESS * float(Time::Now() - _lookedAt)) ++_restless;
+    _distance = distance, _lookedAt = Time::Now();
     _smallest = std::min(_smallest, distance), _largest = std::max(_largest, distance);
     const Rect hull = Hull(*camera, *own);
     std::string text;
@@ -104,8 +107,8 @@ void Sight::Look() {
 std::string Sight::Tell() const {
     std::string text = Format(
         "{0:0} s of fights: looks {1}, under text {2}; attackers {3}, under buttons {4}, off screen {5}; the camera {6:0} "
-        "to {7:0} m away\n",
-        _pSeconds(), _looks, _ownUnderText, _attackers, _underButtons, _offScreen, _smallest, _largest);
+        "to {7:0} m away, restless {8}\n",
+        _pSeconds(), _looks, _ownUnderText, _attackers, _underButtons, _offScreen, _smallest, _largest, _restless);
     for (const auto& [name, count] : _texts) text += Format("  {0}: {1}\n", name, count);
     for (const auto& [name, count] : _buttons) text += Format("  {0}: {1}\n", name, count);
     return text;
