@@ -12,15 +12,16 @@
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
+#include "progression/PowerUp.h"
 #include "runtime/picture/Texture.h"
 
 using namespace TovakEngine;
 using Key = BaaS::RemoteConfigReader::ConfigurableKeyValueAttribute;
 
 DESCRIBE(GameData, TovakAssetSingleton<GameData>, _namesTextAsset, _arenaData, _shipData, _crewData, _abilityData,
-         _avatars, _teamDatas, _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived, _rarityData_Common,
-         _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic, _rarityData_Legendary, _skinTones, _eyeTones,
-         _powerUpColour, _simplifiedCards, _ftueSceneName, _shardsPerLevel, _goldCostPerLevel,
+         _powerUpCatalogue, _avatars, _teamDatas, _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived,
+         _rarityData_Common, _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic, _rarityData_Legendary,
+         _skinTones, _eyeTones, _simplifiedCards, _ftueSceneName, _shardsPerLevel, _goldCostPerLevel,
          _statImprovementPercentPerLevel, _shopChestMultipliers, _islandChestGold, _islandChestShards, _brRewards,
          _eventRewards, _runnerRewardBase, _teamRewards, _zombieRewards, _survivorRewards, _kothWinnerRewards,
          _kothLoserRewards, _arenaFsBrRewards, _arenaEventRewards, _ftueRewards, _baseTrophyLossOnDeath,
@@ -153,11 +154,7 @@ Colour AnyOf(const std::vector<Colour>& colours) {
 Colour GameData::GetRandomSkinTone() const { return AnyOf(_skinTones); }
 Colour GameData::GetRandomEyeTone() const { return AnyOf(_eyeTones); }
 
-Colour GameData::GetPowerUpColourFromType(ePowerUp type) {
-    if (!_pExists()) return {};
-    const auto& colours = _pInstance()->_powerUpColour;
-    return int(type) >= 0 && size_t(type) < colours.size() ? colours[size_t(type)] : Colour();
-}
+Colour GameData::GetPowerUpColourFromType(ePowerUp type) { return PowerUpCatalogue::Of(type)._colour; }
 
 // ---- names of bots ----
 

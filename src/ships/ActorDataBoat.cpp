@@ -3,10 +3,9 @@
 #include <array>
 #include <span>
 
+#include "actors/users/UserData.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
-#include "match/ControllerPowerUps.h"
-#include "net/UserData.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
@@ -14,6 +13,7 @@
 #include "runtime/physics/Physics.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _internalId,
          _sphereCastRadius, _ambientAudio)

@@ -1,8 +1,7 @@
 // Damage, death, and what comes before and after a ship's life.
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"
@@ -19,6 +18,7 @@
 #include "ships/BoatController_Human.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
 using namespace GlobalDefines;
@@ -116,9 +116,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
 
 // In free sail the player says when.
 void ActorLogicBoat::RespawnActor() {
-    if (ControllerNetworkGame::_pGamePlayActive() &&
-        ControllerNetworkGame::_pInstance()->_pCurrentGameType() != eGameTypes::FREE_SAIL)
-        OnRespawn();
+    if (ControllerNetworkGame::_pGamePlayActive() && !ControllerNetworkGame::_pIsEndless()) OnRespawn();
 }
 
 void ActorLogicBoat::OnRespawn() {
@@ -131,9 +129,9 @@ void ActorLogicBoat::OnRespawn() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, isZombie);
     _pIsInUse(true);
     _pIsAlive(true);
-    const bool isCurse = ControllerNetworkGame::_pExists() &&
-                         ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::CURSE;
-    _pHealth(_pHealthMax() * (isCurse ? 0.75f : 1));
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const bool hasCurse = match && match->_pCurrentGameRules() && match->_pCurrentGameRules()->_pHasCurse();
+    _pHealth(_pHealthMax() * (hasCurse ? 0.75f : 1));
 
     if (!_pIsPlayer()) return;
     if (const auto& camera = ControllerCamera::_pInstance()) {

@@ -5,8 +5,8 @@
 #include "SeaAssets.h"
 #include "TestSaves.h"
 #include "actors/ActorLogicProject.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/RoomClient.h"
 

@@ -1,6 +1,5 @@
 #include "ships/abilities/Abilities.h"
 
-#include "match/ControllerPowerUps.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
@@ -12,6 +11,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/captains/KnowledgeSystemBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ships/shots/AbilitySpawner.h"
 
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"

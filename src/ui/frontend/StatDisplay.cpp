@@ -1,6 +1,6 @@
 #include "ui/frontend/StatDisplay.h"
 
-#include "progression/LocalisationHelper.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(StatDisplay, Component, _txtName, _txtValue, _gosPips)

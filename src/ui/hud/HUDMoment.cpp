@@ -1,8 +1,8 @@
 #include "ui/hud/HUDMoment.h"
 
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
@@ -14,8 +14,8 @@ namespace {
 struct Feeling {
     float timeScale, seconds;  // of the pause: how slow it begins, and how long it lasts
     Colour flash;
-    float shake;                  // metres
-    const char *sound, *cheer;    // the second comes when the first has been heard
+    float shake;                // metres
+    const char *sound, *cheer;  // the second comes when the first has been heard
     eHapticType haptic;
 };
 
@@ -23,7 +23,13 @@ const Feeling& Of(eMoment moment) {
     static const Feeling feelings[] = {
         {0.25f, 0.35f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", "GAME_CREW_CHEER", eHapticType::SUCCESS},
         {0.12f, 0.9f, {1, 1, 1, 0.85f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
-        {0.2f, 0.8f, {1, 0.9f, 0.55f, 0.5f}, 0, "GAME_CREW_CHEER", "GAME_EMOTIONS_GROUP_APPLAUSE", eHapticType::SUCCESS},
+        {0.2f,
+         0.8f,
+         {1, 0.9f, 0.55f, 0.5f},
+         0,
+         "GAME_CREW_CHEER",
+         "GAME_EMOTIONS_GROUP_APPLAUSE",
+         eHapticType::SUCCESS},
     };
     return feelings[size_t(moment)];
 }

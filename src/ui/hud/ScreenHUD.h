@@ -1,7 +1,7 @@
 // What a captain sees and touches in battle.
 #pragma once
 
-#include "match/MatchDisplay.h"
+#include "actors/MatchDisplay.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/animation/TweenPlayer.h"
@@ -14,6 +14,7 @@
 #include "ui/hud/HUDCaptureZonePointer.h"
 #include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDFlagPointer.h"
+#include "ui/hud/HUDGoalPointer.h"
 #include "ui/hud/HUDIslandPointer.h"
 #include "ui/hud/HUDMoment.h"
 #include "ui/hud/HUDRewards.h"
@@ -60,7 +61,7 @@ public:
 
     void Appear() override;
     void ShowTeamColours() override;
-    void ShowLeader(const std::string& name, const std::string& score, eGameTypes gameType) override;
+    void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
     void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
     void MarkShip(ActorVisualBoat& ship) override;
@@ -70,12 +71,13 @@ public:
 
     void OnGameStart() override;
     void OnGameOver() override;
-    void UpdateHudForGameMode()
-        override;  // the widgets of the present rules; until then fire and dock stay as they are
+    // The widgets of the present rules; until then fire and dock stay as they are.
+    void UpdateHudForGameMode() override;
     void _pPlayerKills(const std::string& kills) override;
     void _pTimeRemaining(const std::string& time) override;
     void _pCoinScore(const std::string& score) override;
     void _pHuntScore(const std::string& score) override;
+    void _pFFAScore(const std::string& score) override;
     void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
@@ -146,12 +148,13 @@ protected:
     void ConfigureLayerFrontEndCommon() override;
 
 private:
-    static eGameTypes GameType();  // of the present rules
+    static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     void HideModeWidgets();
+    void ShowWidget(eHudWidget widget) const;
     void ShowBanner(const std::string& title, const std::string& subtitle, const char* clip);
+    void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
-    void PointForGameType(bool isPlaying);
     void ShowClocks();
     void FollowMatch();
     void Steer();
@@ -177,6 +180,7 @@ private:
     Ref<HUDSkullPointer> _skullPointer;
     Ref<HUDFlagPointer> _flagPointer;
     Ref<HUDCaptureZonePointer> _captureZonePointer;
+    Ref<HUDGoalPointer> _goalPointer;
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;
     Ref<Button> _btnDockButton;
@@ -191,6 +195,7 @@ private:
     Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn,
         _goStormHolder;
     Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
+    Ref<Image> _imgFFAScore;
     Ref<TweenPlayer> _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse;
     Ref<Transform> _transFire;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;

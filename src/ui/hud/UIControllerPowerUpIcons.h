@@ -3,7 +3,6 @@
 
 #include "ui/hud/UIPowerUpTile.h"
 
-// A kind without a tile is not shown.
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)
 public:
@@ -12,6 +11,9 @@ public:
     void ResetAllTiles();
     UIPowerUpTile* GetTile(ePowerUp id) const;  // or none
 
+    void OnCreation() override;
+
 private:
-    std::vector<Ref<UIPowerUpTile>> _tiles;  // authored
+    Ref<UIPowerUpTile> _tileTemplate;  // authored
+    std::vector<Ref<UIPowerUpTile>> _tiles;
 };

@@ -22,6 +22,7 @@ class UIPowerUpTile : public Component {
     DESCRIBED(UIPowerUpTile)
 public:
     ePowerUp _pId() const { return _powerUpId; }
+    void _pId(ePowerUp id) { _powerUpId = id; }
 
     void ShowTile();
     void SetLevel(int level);  // 1 to 3
@@ -34,11 +35,10 @@ private:
     void Celebrate() const;
 
     // Authored.
-    ePowerUp _powerUpId{};
-    std::vector<Ref<Sprite>> _powerUpIcons;  // by kind
     std::vector<Ref<UIPowerupPip>> _levelPips;
     Ref<Image> _imgIcon;
     Ref<ParticleSystem> _pfx;
 
+    ePowerUp _powerUpId = ePowerUp::NUM_POWERUPS;
     Ref<ClipPlayer> _anim;
 };

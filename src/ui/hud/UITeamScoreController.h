@@ -3,19 +3,22 @@
 
 #include "progression/GameDefines.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+
+struct GameTypeConfig;
 
 class UITeamScoreHolder : public Component {
     DESCRIBED(UITeamScoreHolder)
 public:
     eTeamId _pTeamId() const { return _teamId; }
     void SetScore(const std::string& score);
-    void SetGameMode(eGameTypes type);  // a flag, or else a stronghold
+    void SetGameMode(const GameTypeConfig& game);  // shows its icon
     void ResetScores() { SetScore(""); }
 
 private:
     // Authored.
-    Ref<SceneObject> _goFlagIcon, _goStrongHoldIcon;
+    Ref<Image> _imgIcon;
     Ref<Label> _txtScoreLabel;
     eTeamId _teamId{};
 };
@@ -24,7 +27,7 @@ class UITeamScoreController : public Component {
     DESCRIBED(UITeamScoreController)
 public:
     void SetScore(eTeamId team, const std::string& score);
-    void SetGameType(eGameTypes type);
+    void SetGameType(const GameTypeConfig& game);
     void ResetScores();
 
 private:

@@ -5,8 +5,8 @@
 
 #include "Hand.h"
 #include "TestSaves.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/ControllerNetworkUsers.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Random.h"
@@ -45,7 +45,8 @@ bool Until(float seconds, Condition isSo) {
 void SailTo(int arena) {
     if (arena < 0) return;
     const auto level = ControllerTrophyRoad::_pInstance()->GetTrophyLevelData(eArena(arena));
-    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 - ControllerPlayerProfile::_pTrophyCount());
+    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 -
+                                                       ControllerPlayerProfile::_pTrophyCount());
     ControllerTrophyRoad::_pInstance()->UpdateCurrentLevelData();
 }
 
@@ -109,7 +110,8 @@ int main(int count, char** arguments) {
         for (int battle = 0; battle < battles; ++battle) {
             SailTo(arena);
             const bool isAtHelm = GoOn({"Continue", "Yes", "Battle"}, 90, [] {
-                return ControllerNetworkGame::_pGamePlayActive() && !ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea();
+                return ControllerNetworkGame::_pGamePlayActive() &&
+                       !ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea();
             });
             if (!isAtHelm) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
