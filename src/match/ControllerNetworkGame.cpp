@@ -340,6 +340,7 @@ void ControllerNetworkGame::GameOver(int winner) {
         if (ship && ship->_pIsAlive() && ControllerCamera::_pExists()) {
             ControllerCamera::_pInstance()->_pTarget(ship->transform());
             ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
+            Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &ship->Object());
         }
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();

@@ -4,6 +4,7 @@
 #include "actors/pools/PoolHubNetwork.h"
 #include "actors/users/ControllerNetworkUsers.h"
 #include "ai/BrainActorBase.h"
+#include "engine/data/DataBlueprint.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
@@ -75,14 +76,20 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
     return true;
 }
 
-// In a player's first battles the captains of the bots see little and think slowly.
+// In a player's first battles the bots see little, and their balls weigh less.
 void ControllerNetworkGame::GoEasyOnBeginners() const {
     if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE ||
         ControllerPlayerStats::GetMatchesBegun() > FIRST_BATTLES)
         return;
-    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom())
-        if (const Ref<ActorLogicProject> ship = bot->_pActorAssigned(); ship && ship->_pBrain())
-            ship->_pBrain()->ThinkLike("BeginnersOpponentBrain");
+    const DataBlueprints::DataBlueprint* const easy =
+        DataBlueprints::BlueprintManager::GetBlueprint("BeginnersOpponent");
+    if (!easy) return;
+    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom()) {
+        const Ref<ActorLogicProject> ship = bot->_pActorAssigned();
+        if (!ship || !ship->_pBrain()) continue;
+        ship->_pDataBlueprint(easy);
+        ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
+    }
 }
 
 bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }

@@ -35,7 +35,7 @@ void BehaveBoatAttackAllFire::Fire() {
 }
 
 void BehaveBoatAttackAllFire::OnUpdate() {
-    if (!SeaMatch::_pGamePlayActive()) return;
+    if (!SeaMatch::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
     if (seesTarget && !_pIsFiredByHand()) Fire();

@@ -112,6 +112,10 @@ void ScreenHUD::OnGameStart() {
 
 void ScreenHUD::OnGameOver() {
     _entrantMarkerManager->ReturnAllMarkers();
+    // Nothing is left to do: the view is free for who has won.
+    Show(_buttons_FireButtonLayout, false);
+    Show(_buttons_NoFireButtonLayout, false);
+    _ControllerPowerUpIcons->ResetAllTiles();
     if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
     Show(_fate, false);
 }
@@ -290,7 +294,7 @@ void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, 
     if (_moment) _moment->Begin(moment);
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
-    Replay(_animBannerMessage, "Fate");
+    Replay(_animBannerMessage, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
 void ScreenHUD::ShowVictory() { ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY); }
 void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
