@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "progression/eGameTypes.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/rooms/RoomTable.h"

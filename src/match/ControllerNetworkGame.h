@@ -21,6 +21,7 @@ class ControllerPickupsInArea;
 class ScreenTint;
 class SeaSpawns;
 class UserData;
+enum class eGameModes;
 
 // One in every arena. Without one the static answers are neutral.
 class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak>,

@@ -4,12 +4,14 @@
 #include <string>
 #include <vector>
 
-#include "progression/GameDefines.h"
 #include "runtime/core/Referable.h"
 
 class ActorLogicBoat;
 class ActorVisualBoat;
 struct Reward;
+enum class eGameTypes;
+enum class ePowerUp;
+enum class eTeamId;
 
 // What stands before a line of news.
 enum class eNewsIcon { NONE = 0, SKULL = 1, PLAYER = 2, FLAG = 3, DISCONNECTION = 4 };

@@ -3,6 +3,7 @@
 
 #include "match/PickupBoat.h"
 #include "net/PlayFxAndDestroy.h"
+#include "progression/ePowerUp.h"
 
 // Part of each of the three.
 struct PowerUpLook {

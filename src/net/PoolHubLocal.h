@@ -4,7 +4,7 @@
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "net/PoolHook.h"
-#include "progression/GameDefines.h"
+#include "net/ePooledTypeLocal.h"
 #include "runtime/core/Maths.h"
 
 struct PoolInstantiationRequestLocal {

@@ -3,7 +3,8 @@
 
 #include <string>
 
-#include "progression/GameDefines.h"
+enum class eArena;
+enum class ePowerUp;
 
 namespace ProjectAnalyticsFacade {
 

@@ -2,6 +2,7 @@
 
 #include "persistence/SaveSlotFacade.h"
 #include "progression/GameData.h"
+#include "progression/eGameTypes.h"
 
 using TovakEngine::SaveSlotFacade;
 

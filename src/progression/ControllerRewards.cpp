@@ -7,6 +7,7 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
+#include "progression/eGameModes.h"
 
 // ---- chests ----
 

@@ -12,6 +12,9 @@
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
+#include "progression/eGameModes.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/picture/Texture.h"
 
 using namespace TovakEngine;

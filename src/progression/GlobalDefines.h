@@ -5,7 +5,7 @@
 #include <limits>
 #include <string>
 
-#include "progression/GameDefines.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/Maths.h"
 
 namespace GlobalDefines {

@@ -9,6 +9,9 @@
 #include "progression/GlobalDefines.h"
 #include "runtime/core/DateTime.h"
 
+enum class eLoadoutObjectRarity;
+enum class eStat;
+
 class LocalisationHelper {
 public:
     static std::string GetLocalisedRarityString(eLoadoutObjectRarity rarity);

@@ -1,5 +1,6 @@
 #include "ships/ActorLogicBoat.h"
 
+#include "actors/eDamageType.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
 #include "islands/ControllerIslandHop.h"

@@ -1,4 +1,5 @@
 // What a ship's hull touches, and the edge of the sea.
+#include "actors/eDamageType.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"

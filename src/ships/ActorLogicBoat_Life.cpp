@@ -1,4 +1,5 @@
 // Damage, death, and what comes before and after a ship's life.
+#include "actors/eDamageType.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUps.h"
 #include "match/MatchDisplay.h"

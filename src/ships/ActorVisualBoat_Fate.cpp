@@ -1,4 +1,5 @@
 // Hits, death and coming back; the pirate who goes ashore.
+#include "actors/eDamageType.h"
 #include "islands/ActorLogicIslandHopper.h"
 #include "islands/CannonHopperSpawner.h"
 #include "islands/ControllerIslandShop.h"

@@ -8,6 +8,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "progression/eLoadOutObject.h"
 #include "runtime/rooms/RoomClient.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "net/NetworkConnectionManagerProject.h"
 #include "net/PoolHubNetwork.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/eLoadOutObject.h"
 #include "runtime/core/Application.h"
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"

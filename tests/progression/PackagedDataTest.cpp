@@ -9,6 +9,7 @@
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/EventData.h"
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 
 namespace {
 

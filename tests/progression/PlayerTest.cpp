@@ -2,6 +2,7 @@
 #include "progression/Achievement.h"
 #include "progression/ControllerRewards.h"
 #include "progression/TestPlayer.h"
+#include "progression/eGameModes.h"
 #include "runtime/core/Random.h"
 
 using testing::ElementsAre;

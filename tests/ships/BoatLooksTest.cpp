@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestSea.h"
+#include "actors/eDamageType.h"
 #include "match/ControllerWindDirection.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"

@@ -3,6 +3,7 @@
 
 #include "Messages.h"
 #include "TestSea.h"
+#include "actors/eDamageType.h"
 #include "match/ControllerBattleArea.h"
 #include "match/ControllerPowerUps.h"
 #include "match/PickupBoat.h"

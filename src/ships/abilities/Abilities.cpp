@@ -1,5 +1,6 @@
 #include "ships/abilities/Abilities.h"
 
+#include "actors/eDamageType.h"
 #include "match/ControllerPowerUps.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"

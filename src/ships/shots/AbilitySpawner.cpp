@@ -1,5 +1,6 @@
 #include "ships/shots/AbilitySpawner.h"
 
+#include "actors/eDamageType.h"
 #include "net/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"

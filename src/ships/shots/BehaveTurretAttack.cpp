@@ -1,5 +1,6 @@
 #include "ships/shots/BehaveTurretAttack.h"
 
+#include "actors/eDamageType.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/PoolHubLocal.h"
 #include "progression/Ability.h"

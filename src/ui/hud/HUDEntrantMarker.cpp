@@ -8,6 +8,7 @@
 #include "presentation/localisation/TextLocalisation.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/RectangleTransform.h"

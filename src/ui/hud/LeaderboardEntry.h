@@ -1,7 +1,7 @@
 // A row of the results: who came where, with what score, and what it brought.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/eGameTypes.h"
 #include "ui/hud/PlayerRow.h"
 
 class LeaderboardEntry : public PlayerRow {

@@ -1,11 +1,12 @@
 // A place on the mini-map that matters to the player: an island, a shop, a flag.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorLogicBoat;
 class ControllerIslandHop;
+enum class eGameTypes;
 
 class MiniMapAoiPip : public Component {
     DESCRIBED(MiniMapAoiPip)

@@ -3,9 +3,10 @@
 
 #include <algorithm>
 
-#include "progression/GameDefines.h"
 #include "runtime/core/SceneObject.h"
 #include "ui/hud/PlayerRow.h"
+
+enum class eGameTypes;
 
 // The part that does not depend on what the rows show.
 class PlayerBoardBase : public Component {

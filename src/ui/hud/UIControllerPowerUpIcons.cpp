@@ -1,4 +1,5 @@
 #include "ui/hud/UIControllerPowerUpIcons.h"
+#include "progression/ePowerUp.h"
 
 DESCRIBE(UIControllerPowerUpIcons, Component, _tiles)
 

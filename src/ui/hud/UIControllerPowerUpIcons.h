@@ -3,6 +3,8 @@
 
 #include "ui/hud/UIPowerUpTile.h"
 
+enum class ePowerUp;
+
 // A kind without a tile is not shown.
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)

@@ -1,7 +1,7 @@
 // Who leads, and with what.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/eGameTypes.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Label.h"
 

@@ -1,6 +1,7 @@
 #include "ui/hud/UIPowerUpTile.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "progression/ePowerUp.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(UIPowerupPip, Component, _imgPip, _sprtOn, _sprtOff)

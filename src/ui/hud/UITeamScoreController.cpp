@@ -1,6 +1,8 @@
 #include "ui/hud/UITeamScoreController.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "progression/eGameTypes.h"
+#include "progression/eTeamId.h"
 
 DESCRIBE(UITeamScoreHolder, Component, _goFlagIcon, _goStrongHoldIcon, _txtScoreLabel, _teamId)
 DESCRIBE(UITeamScoreController, Component, _scoreHolders)

@@ -1,9 +1,11 @@
 // The scores of both teams.
 #pragma once
 
-#include "progression/GameDefines.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Label.h"
+
+enum class eGameTypes;
+enum class eTeamId;
 
 class UITeamScoreHolder : public Component {
     DESCRIBED(UITeamScoreHolder)

@@ -6,6 +6,8 @@
 #include "TestAssets.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/LoadoutObject.h"
+#include "progression/eStat.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerOpenRewardChest.h"
+#include "progression/eArena.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/picture/Window.h"
