@@ -30,7 +30,7 @@ void ControllerNetworkUsers::BringIn(ActorLogicBoat& ship, const UserData* user,
 
     const Vec3 place = game.GetSpawnPointPosFromIndex(spawnPointIndex);
     if (ship._pIsAlive()) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_SPAWN, place);
-    if (SoundFacade::_pInstance()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SPAWN", place);
+    SoundFacade::PlayOneShotSFX("GAME_SHIP_SPAWN", place);
 
     const bool isBotOnFreeSea =
         user && user->_pIsUserBot() && ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;

@@ -147,6 +147,16 @@ TEST_F(LineTest, WhoLosesTheInternetInABattleIsToldSo) {
     EXPECT_TRUE(IsTold());
 }
 
+TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {
+    Rooms::SetLinkMaker(nullptr);
+    EnterRoom();
+    SceneObject::Create("match").Add<ControllerNetworkGame>();
+    ReachabilityChecker::Instance()->SetStatus(ReachabilityChecker::State::OFFLINE);
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(Rooms::IsInRoom());
+    EXPECT_FALSE(IsTold());
+}
+
 // The host alone is the machine for all of them.
 TEST_F(LineTest, APlayerAndFifteenBotsAreReadyWithinTwoSeconds) {
     static_cast<NetworkConnectionManagerProject&>(*NetworkConnectionManager::_pInstance()).CreateOfflineRoom();
