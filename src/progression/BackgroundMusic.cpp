@@ -27,6 +27,6 @@ eArena ArenaNow(bool isEvent) {
 
 void BackgroundMusic::SetBackgroundMusic(bool isEvent, float crossFadeTime) {
     const eArena arena = ArenaNow(isEvent);
-    if (!SoundFacade::_pExists() || arena >= eArena::NUM_ARENAS) return;
-    SoundFacade::_pInstance()->PlayMusic(musicOfArenas[size_t(arena) % std::size(musicOfArenas)], crossFadeTime);
+    if (arena >= eArena::NUM_ARENAS) return;
+    SoundFacade::PlayMusic(musicOfArenas[size_t(arena) % std::size(musicOfArenas)], crossFadeTime);
 }

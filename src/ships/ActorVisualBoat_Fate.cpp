@@ -99,7 +99,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
         if (cone) cone->_pFillAmount(0);
     StopLoop(LOOP_AMBIENCE);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
+    SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     SinkShip();
     if (quiet) return;
 
@@ -165,8 +165,8 @@ void ActorVisualBoat::OnRespawn() {
 
 void ActorVisualBoat::ReturnActor() {
     ActorVisualProject::ReturnActor();
-    if (SoundFacade::_pExists() && SoundFacade::_pAudioListenerFollowTransform() == &transform())
-        SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(nullptr);
+    if (SoundFacade::_pAudioListenerFollowTransform() == &transform())
+        SoundFacade::MakeAudioListenerTrackTransform(nullptr);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
 }

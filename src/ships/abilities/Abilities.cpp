@@ -17,8 +17,7 @@
 namespace {
 
 void PlaySound(const ActorLogicBoat& ship, const char* soundGroup) {
-    if (ship._pIsInCameraViewPart() && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, ship.transform());
+    if (ship._pIsInCameraViewPart()) SoundFacade::PlayOneShotSFX(soundGroup, ship.transform());
 }
 
 void Register(const ActorLogicBoat& ship, eSyncDataBoat event, std::optional<int> target = {}) {

@@ -67,8 +67,7 @@ void AbilitySpawner::Fire(eCannonBallType type, int damageType, float amount, Ve
 
 void AbilitySpawner::PlaySound(const char* soundGroup) const {
     const bool isSeen = _boatOwner->_pIsInCameraViewPart() || _boatTarget->_pIsInCameraViewFull();
-    if (isSeen && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, Ref<Transform>(_pTransSpawn()));
+    if (isSeen) SoundFacade::PlayOneShotSFX(soundGroup, Ref<Transform>(_pTransSpawn()));
 }
 
 void AbilitySpawner::Blast() const {
