@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/core/ViewExtensions.h"
 #include "presentation/screens/ScreenBaseProject.h"
@@ -10,6 +11,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/interface/RayCaster.h"
 #include "runtime/picture/Input.h"
+#include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
@@ -50,17 +52,25 @@ public:
         Input::InjectTap(Extensions::GetScreenSpaceRect(*element.Object().Get<RectangleTransform>()).Centre());
         Game::RunFor(0.1f);
     }
-    // The first active element of that name which nothing else covers. False when there is none.
     static bool Tap(const std::string& name) {
+        const std::optional<Vec2> place = Find(name);
+        if (!place) return false;
+        Input::InjectTap(*place);
+        Game::RunFor(0.1f);
+        return true;
+    }
+    static bool Sees(const std::string& name) { return Find(name).has_value(); }
+
+private:
+    // The middle of the first active element of that name which nothing else covers.
+    static std::optional<Vec2> Find(const std::string& name) {
         for (const RectangleTransform* element : SceneObject::FindAll<RectangleTransform>()) {
             if (element->Object().Name != name) continue;
             const Vec2 middle = Extensions::GetScreenSpaceRect(*element).Centre();
+            if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(middle)) continue;
             const auto hits = RayCaster::Cast(middle);
-            if (hits.empty() || !hits.front().object->transform().IsBelow(*element)) continue;
-            Input::InjectTap(middle);
-            Game::RunFor(0.1f);
-            return true;
+            if (!hits.empty() && hits.front().object->transform().IsBelow(*element)) return middle;
         }
-        return false;
+        return std::nullopt;
     }
 };

@@ -2,9 +2,8 @@
 uniform vec3 forward;
 uniform vec3 right;  // to the edge of the view, a metre deep
 uniform vec3 up;
-uniform vec2 waveWay;    // where the waves go
-uniform vec2 waveShift;  // of their pattern
-uniform float hasWaves;
+uniform vec2 waveWay, swellWay;  // where the small waves go, and the swell
+uniform vec2 strengths;          // of the two
 uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
@@ -28,15 +27,16 @@ void main() {
     vec3 p = eye + to * depth;
     float distance = length(to) * depth;
     vec3 toEye = -normalize(to);
-    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2) + waveShift;
-    float near = hasWaves * clamp(1.0 - distance / 130.0, 0.0, 1.0);
+    vec2 q = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * 1.2);
+    float near = strengths.y * clamp(1.0 - distance / 130.0, 0.0, 1.0);
+    // Ships ride on it: WaterSurface reckons the same.
     float beat = q.y * 0.5 + sin(q.x * 0.13) * 1.3 + sin(q.x * 0.07 + q.y * 0.05) * 2.0;
     float swell = sin(beat) * near;
     float clouds = sin(p.x * 0.06 + time * 0.1 + sin(p.z * 0.05) * 1.5) * sin(p.z * 0.07 + 1.0);  // their shadows
     float crest = smoothstep(0.0, 0.9, swell * (0.7 + 0.5 * sin(q.x * 0.2 + q.y * 0.09)));
     waves = vec4(0.68 + 0.28 * swell + 0.22 * clouds, crest,
                  (sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4)) * near,
-                 clamp(1.2 - distance / 90.0, 0.0, 1.0) * hasWaves);
+                 clamp(1.2 - distance / 90.0, 0.0, 1.0) * strengths.x);
 
     float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;

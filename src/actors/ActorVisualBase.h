@@ -82,6 +82,7 @@ public:
     void OnDestruction() override;
 
 protected:
+    friend class RemoteMotion;
     virtual void OnTeleport() {}          // once for each
     virtual void UpdateInCameraView() {}  // each physics step: sets the two flags
     virtual void FindReferenceVelocityAndSpeed();

@@ -1,7 +1,7 @@
 // An actor's state on its way from the owner to the others.
 #pragma once
 
-#include "actors/MsgData.h"
+#include "net/MsgData.h"
 
 class ActorMessagesBase;
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorMessagesProject.h"
-#include "net/PoolHubNetwork.h"
+#include "actors/pools/PoolHubNetwork.h"
 
 class ActorDataStorm;
 class ActorVisualStorm;

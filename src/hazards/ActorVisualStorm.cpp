@@ -24,7 +24,7 @@ void ActorVisualStorm::EachFrame() {
     ActorVisualProject::EachFrame();
     if (!_pIsInUse()) return;
     ShowActivity();
-    UpdatePrediction();
+    _remoteMotion.GlideAt(_actorData->_pSpeedMax() * 0.95f);
     PullShips();
 }
 
@@ -48,26 +48,12 @@ void ActorVisualStorm::OnDeactivation() {
     if (_goStorm) _goStorm->SetActive(false);
     if (_audioLoop) _audioLoop->Stop();
     _audioLoop = nullptr;
-    _wasActive = _isPredicted = false;
-    _movementHistory.Clear();
+    _wasActive = false;
+    _remoteMotion.Stop();
 }
-
-// ---- on the machines of others ----
 
 void ActorVisualStorm::AddPositionHistoryDelta(Vec3 delta) {
-    if (_pIsLocalActor()) return;
-    _movementHistory.AddHistory(delta);
-    _posPredictedAtPosSync = _actorMsgsStorm->_pPositionSync() + _movementHistory._pAverageDeltaPos();
-    _isPredicted = true;
-    if ((_pPosition() - _posPredictedAtPosSync).LengthSqr() < DIST_TO_TELEPORT_SQRD) return;
-    _pPosition(_posPredictedAtPosSync);
-    OnTeleport();
-    _movementHistory.Clear();
-}
-
-void ActorVisualStorm::UpdatePrediction() {
-    if (_pIsLocalActor() || !_isPredicted) return;
-    _pPosition(MoveTowards(_pPosition(), _posPredictedAtPosSync, _actorData->_pSpeedMax() * 0.95f * Time::Delta()));
+    _remoteMotion.AddStep(_actorMsgsStorm->_pPositionSync(), delta);
 }
 
 // ---- ships near by ----

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorVisualProject.h"
-#include "actors/MovementHistory.h"
+#include "actors/RemoteMotion.h"
 
 class ActorDataStorm;
 class ActorMessagesStorm;
@@ -25,7 +25,6 @@ public:
 
 private:
     void ShowActivity();
-    void UpdatePrediction();
     void PullShips();
 
     Ref<SceneObject> _goStorm;  // authored: its look; the forwarder of its clip's end stands there or below
@@ -34,8 +33,5 @@ private:
     Ref<ActorMessagesStorm> _actorMsgsStorm;
     Ref<AudioSource> _audioLoop;
     bool _wasActive = false;
-
-    MovementHistory _movementHistory{4, 1.5f, 10, false};
-    bool _isPredicted = false;
-    Vec3 _posPredictedAtPosSync;
+    RemoteMotion _remoteMotion{*this, DIST_TO_TELEPORT_SQRD, MovementHistory(4, 1.5f, 10)};
 };

@@ -3,7 +3,7 @@
 
 #include "actors/ActorLogicProject.h"
 #include "islands/ControllerIslandHop.h"
-#include "match/PickupBase.h"
+#include "ships/pickups/PickupBase.h"
 
 class ActorVisualBoat;
 

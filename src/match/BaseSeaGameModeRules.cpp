@@ -1,17 +1,22 @@
 #include "match/BaseSeaGameModeRules.h"
 
 #include "actors/ActorLogicProject.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "match/NearestThing.h"
+#include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
+#include "runtime/core/DateTime.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
          _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,
          _pMinTimeBetweenHazard, _pMaxTimeBetweenHazard)
-DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _debug)
+DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _gameTypeConfig, _objective, _debug)
 
 bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }
 
@@ -45,4 +50,38 @@ void BaseSeaGameModeRules::CheckForHazard() {
 float BaseSeaGameModeRules::GetNextHazardTime() const {
     if (!_ruleData._pHasEnvironmentHazard) return std::numeric_limits<float>::max();
     return Random::Float(_ruleData._pMinTimeBetweenHazard, _ruleData._pMaxTimeBetweenHazard);
+}
+
+// ---- what sets it apart ----
+
+TeamData BaseSeaGameModeRules::GetTeamData(int team) const {
+    return GameData::_pInstance()->GetTeamData(eTeamId(team));
+}
+
+std::string BaseSeaGameModeRules::ScoreText(const UserData& user) const { return PrintTime(user._pTimeAlive()); }
+std::string BaseSeaGameModeRules::PrintTime(float seconds) { return ToText(TimeSpan::FromSeconds(seconds), "m\\:ss"); }
+
+Ref<Transform> BaseSeaGameModeRules::FindGoal(const ActorLogicBoat& ship) const {
+    NearestThing nearest(ship._pPosition(), NearestThing::AROUND);
+    nearest.Consider(PickupBoat::_pPickupsActive());
+    if (_pIsEndless()) nearest.Consider(BoatCoinDrop::_pCollectableBoatCoins());
+    return nearest.place;
+}
+
+// ---- what it brings ----
+
+RewardChest BaseSeaGameModeRules::GetEventReward(int place, bool isWinningTeam) const {
+    return ControllerRewards::GetChestRewardFromEventFinish(place, _ruleData._pIsTeamGame, isWinningTeam);
+}
+
+int BaseSeaGameModeRules::TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam,
+                                      eArena arena) const {
+    if (_ruleData._pIsTeamGame && !isWinningTeam) return 0;
+    return GameData::_pInstance()->TrophiesWonInArenaAtPosition(place - 1, arena, _ruleData._pIsTeamGame);
+}
+
+int BaseSeaGameModeRules::TrophiesLost(int place, bool isWinningTeam, eArena arena) const {
+    const GameData& data = *GameData::_pInstance();
+    if (!_ruleData._pIsTeamGame) return data.TrophiesLostOnDeathInArenaAtPosition(place - 1, arena);
+    return isWinningTeam ? 0 : data.TrophiesLostOnDeathInArena(arena);
 }

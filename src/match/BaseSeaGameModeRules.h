@@ -3,12 +3,29 @@
 
 #include <vector>
 
+#include "match/GameTypeConfig.h"
 #include "progression/eGameTypes.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/rooms/RoomTable.h"
 
+class ActorLogicBoat;
+class Transform;
 class UserData;
+struct LeaderboardEntryUserData;
+struct RewardChest;
+struct TeamData;
+enum class eArena;
+
+// What ships are after at sea. The HUD has a pointer and a mark on the map for it.
+enum class eObjective {
+    NONE,
+    SKULL,  // one ship has it
+    FLAGS,  // of two teams
+    CAPTURE_ZONES,
+    GOAL  // the place that FindGoal names
+};
+DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES, GOAL)
 
 // Its members that change during a match belong to the asset: StartGameMode sets them anew.
 class BaseSeaGameModeRules : public DataAsset {
@@ -28,7 +45,9 @@ public:
         float _pMinTimeBetweenHazard = 0, _pMaxTimeBetweenHazard = 0;  // seconds
     };
 
-    eGameTypes _pGameType() const { return _gameType; }
+    eGameTypes _pGameType() const { return _gameType; }  // for statistics and achievements; nothing is decided by it
+    const GameTypeConfig& GetGameTypeConfig() const { return _gameTypeConfig; }
+    eObjective _pObjective() const { return _objective; }
     const GameModeData& _pRuleData() const { return _ruleData; }
     bool _pCanRespawn() const { return _ruleData._pRespawnTimer >= 0; }
     bool _pHasIslandGameplay() const { return _ruleData._pHasIslandGameplay; }
@@ -58,15 +77,37 @@ public:
     virtual std::vector<Ref<UserData>> GetResultsOrder(int team) = 0;
     virtual int GetPlayersPosition(int team) = 0;
 
+    // ---- what sets it apart ----
+
+    virtual bool _pIsEndless() const { return false; }   // nobody wins; players come and go as they like
+    virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals
+    virtual bool _pHasCurse() const { return false; }    // ships turn into zombies
+    virtual TeamData GetTeamData(int team) const;
+    virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
+
+    // For captains who are bots: where the ship should go, and what to keep away from; or none.
+    virtual Ref<Transform> FindGoal(const ActorLogicBoat& ship) const;
+    virtual Ref<Transform> FindDanger(const ActorLogicBoat&) const { return nullptr; }
+
+    // ---- what it brings; places are from 1, in the own team or among all ----
+
+    virtual bool IsGoodPlace(int) const { return false; }                     // beside that of the winner
+    virtual RewardChest GetEventReward(int place, bool isWinningTeam) const;  // as a weekly event
+    virtual int TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam, eArena arena) const;
+    virtual int TrophiesLost(int place, bool isWinningTeam, eArena arena) const;
+
     virtual bool CheckGameTimer(float time) const { return _ruleData._pGameTimer > 0 && time > _ruleData._pGameTimer; }
     float GetNextHazardTime() const;  // seconds; one that never comes in modes without hazards
 
 protected:
     static bool _isHost();
+    static std::string PrintTime(float seconds);
     virtual int TeamOf(int place) const;  // at the start, of the user at that place among all by their ids
 
     eGameTypes _gameType = eGameTypes::NONE;
     GameModeData _ruleData;
+    GameTypeConfig _gameTypeConfig;
+    eObjective _objective = eObjective::NONE;
     bool _debug = true;  // tells its progress in the log
 
     float _hazardTimer = 0;

@@ -1,10 +1,10 @@
 #include "match/ControllerCoinGameMode.h"
 
 #include "match/ControllerCoinTrophySeaPickups.h"
-#include "match/ControllerPickupsInArea.h"
 #include "match/SeaCoinObj.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 DESCRIBE(ControllerCoinGameMode, Component, _coinSpawnPoints, _cameraFocusCoin)
 

@@ -1,7 +1,7 @@
 // Strews gold and trophies on the water.
 #pragma once
 
-#include "match/PickupBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 class ControllerCoinTrophySeaPickups : public Component {
     DESCRIBED(ControllerCoinTrophySeaPickups)

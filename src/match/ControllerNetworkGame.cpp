@@ -1,20 +1,18 @@
 #include "match/ControllerNetworkGame.h"
 
 #include "actors/ActorLogicProject.h"
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubNetwork.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
-#include "match/ControllerPickupsInArea.h"
 #include "match/ControllerPowerUpsInArea.h"
-#include "match/ControllerWindDirection.h"
-#include "match/MatchDisplay.h"
-#include "match/PickupBase.h"
 #include "match/SeaSpawns.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
-#include "net/PoolHubNetwork.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -31,6 +29,8 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
+#include "ships/pickups/PickupBase.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
@@ -48,6 +48,15 @@ bool ControllerNetworkGame::_pIsHost() { return _pExists() && NetworkConnectionM
 
 bool ControllerNetworkGame::_pIsTeamGame() {
     return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pRuleData()._pIsTeamGame;
+}
+
+bool ControllerNetworkGame::_pIsEndless() {
+    return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pIsEndless();
+}
+
+eObjective ControllerNetworkGame::_pObjective() {
+    const BaseSeaGameModeRules* const rules = _pExists() ? _pInstance()->_currentGameRules.Get() : nullptr;
+    return rules ? rules->_pObjective() : eObjective::NONE;
 }
 
 bool ControllerNetworkGame::_pBoatsLockedInCurrentRules() {
@@ -190,6 +199,7 @@ void ControllerNetworkGame::StartMatch() {
         }
         return SwitchToState(eState::PLAYING);
     }
+    GoEasyOnBeginners();
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
@@ -267,7 +277,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->RecallIslandHopper(true);
-    } else if (isLocal && _currentGameType == eGameTypes::BATTLE_ROYALE) _hasPlayerDiedBR = true;
+    } else if (isLocal && _currentGameRules && !_currentGameRules->_pCanRespawn()) _hasPlayerDiedBR = true;
 
     const Ref<UserData> killer = actorIdKiller != -1 && actorIdKiller != actorIdDeceased
                                      ? roster->GetUserDataFromActorId(actorIdKiller)
@@ -279,8 +289,6 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
                 hud->_pPlayerKills(std::to_string(killer->_pNumKills()));
                 hud->ShowShipSunk(deceased->_pNickName());
             }
-            ControllerCamera::Shake(0.7f);
-            SoundFacade::PlayOneShotSFX("GAME_SHIP_SUNK");
             ControllerPlayerStats::RegisterShipDestroyed();
         }
     }
@@ -289,11 +297,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         const bool hasLeft = actorIdKiller == -1 && manualLeave;
         // Of all that each machine has for itself, only the ghost ship sinks others.
         const bool isGhosts = actorIdKiller != -1 && !NetViews::Find(actorIdKiller);
-        hud->AddNews(killer     ? GetFormattedKillMessage(*killer, *deceased)
-                     : hasLeft  ? GetFormattedLeaveMessage(*deceased)
-                     : isGhosts ? GetFormattedGhostMessage(*deceased)
-                                : GetFormattedSuicideMessage(*deceased),
-                     hasLeft ? DISCONNECTION : SKULL);
+        const std::string story = killer     ? GetFormattedKillMessage(*killer, *deceased)
+                                  : hasLeft  ? GetFormattedLeaveMessage(*deceased)
+                                  : isGhosts ? GetFormattedGhostMessage(*deceased)
+                                             : GetFormattedSuicideMessage(*deceased);
+        hud->AddNews(story, hasLeft ? DISCONNECTION : SKULL);
+        if (isLocal && !manualLeave) hud->ShowOwnShipSunk(story);
     }
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
@@ -327,8 +336,8 @@ void ControllerNetworkGame::GameOver(int winner) {
         }
     }
     _placeAtEnd = place;
-    if (_currentGameType != eGameTypes::FREE_SAIL) {
-        AwardPlayerRewardsEvents(place, mode, isTeamGame, local && local->_pTeamId() == _winningTeamId);
+    if (!_pIsEndless()) {
+        AwardPlayerRewardsEvents(place, mode, local && local->_pTeamId() == _winningTeamId);
         _givenEventRewards = true;
     }
     const bool hasWon = winnerUser && winnerUser == local;
@@ -341,10 +350,11 @@ void ControllerNetworkGame::GameOver(int winner) {
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();
     }
-    if (mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE)
+    if ((mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE) && _currentGameType != eGameTypes::NONE)
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
-    const bool isGood = hasWon || (_currentGameType == eGameTypes::BATTLE_ROYALE && !isTeamGame && place <= 3);
+    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(place));
+    SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
     SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         hud->ShowMiniMap(false);

@@ -38,6 +38,8 @@ public:
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
     static bool _pGameActive() { return _pGamePlayActive(); }
     static bool _pIsTeamGame();
+    static bool _pIsEndless();
+    static eObjective _pObjective();  // of the ships in this match
     // Then ships hold still, and nobody can aim at them.
     static bool _pTreasureIslandRising() { return false; }
     static bool _pBoatsLockedInCurrentRules();
@@ -160,10 +162,12 @@ private:
     void FillWithBots();
     void AssignNextShip();
     void UpdateHostPlaying();
+    void GoEasyOnBeginners() const;
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 
-    void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam);
+    void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam);
+    int PlaceNow() const;  // from 1
     int TrophiesLost();
     void RegisterDistanceSailed();
     void SettleResults();

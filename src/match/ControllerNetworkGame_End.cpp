@@ -1,10 +1,9 @@
 // What the player takes home, and the way there.
+#include "actors/users/UserData.h"
 #include "engine/core/Facades.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/RulesSeaCurse.h"
 #include "net/NetworkConnectionManager.h"
-#include "net/UserData.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -36,18 +35,14 @@ void LoadTitle() {
 
 // ---- rewards ----
 
-void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode, bool isTeamGame, bool isWinningTeam) {
+void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam) {
     const auto chest = [&]() -> std::optional<RewardChest> {
         switch (mode) {
             case eGameModes::RANKED_MODE: return ControllerRewards::GetChestRewardFromBattleRoyalFinish(place);
             case eGameModes::FTUE: return ControllerRewards::GetChestRewardFromFTUEFinish(place);
             case eGameModes::EVENTS:
-                if (const Ref<RulesSeaCurse> curse = _currentGameRules.As<RulesSeaCurse>())
-                    return ControllerRewards::GetChestRewardFromCustomFinish(curse->_pPlayersCurseRewards(), mode,
-                                                                             place, isTeamGame, isWinningTeam);
-                if (_currentGameType == eGameTypes::KING_OF_THE_HILL)
-                    return ControllerRewards::GetChestRewardFromKOTHFinish(place, isWinningTeam);
-                return ControllerRewards::GetChestRewardFromEventFinish(place, isTeamGame, isWinningTeam);
+                if (_currentGameRules) return _currentGameRules->GetEventReward(place, isWinningTeam);
+                return {};
             default: return {};
         }
     }();
@@ -72,19 +67,17 @@ std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
     return chest._rewards;
 }
 
+// As the results show it.
 int ControllerNetworkGame::TrophiesLost() {
-    if (_currentGameType == eGameTypes::CURSE || _currentGameType == eGameTypes::FREE_SAIL || !_currentGameRules)
-        return 0;
-    const Ref<GameData> data = GameData::_pInstance();
-    const bool isTeamGame = _pIsTeamGame();
-    if (_winningTeamId == -1 || !isTeamGame) {
-        const int position = _placeAtEnd > 0 ? _placeAtEnd - 1 : _currentGameRules->GetPlayersPosition(-1);
-        return data->TrophiesLostOnDeathInArenaAtPosition(position, _trophyArenaAtStart, isTeamGame);
-    }
-    if (!LocalUser() || LocalUser()->_pTeamId() == _winningTeamId) return 0;
-    if (_currentGameType == eGameTypes::KING_OF_THE_HILL)
-        return data->KOTHTrophiesWonLost(_placeAtEnd - 1, false) * GameData::ArenaMultiplier(_trophyArenaAtStart);
-    return data->TrophiesLostOnDeathInArena(_trophyArenaAtStart);
+    if (!_currentGameRules || !LocalUser() || _pIsEndless()) return 0;
+    const bool isWinningTeam = LocalUser()->_pTeamId() == _winningTeamId;
+    const int place = _placeAtEnd > 0 ? _placeAtEnd : PlaceNow();
+    return _currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart);
+}
+
+// Teams count from 1, all others from 0.
+int ControllerNetworkGame::PlaceNow() const {
+    return _currentGameRules->GetPlayersPosition(-1) + (_pIsTeamGame() ? 0 : 1);
 }
 
 // ---- results ----
@@ -92,7 +85,7 @@ int ControllerNetworkGame::TrophiesLost() {
 void ControllerNetworkGame::LeaveThroughResults() {
     if (_stateCurrent == eState::RESULTS) return;
     SwitchToState(eState::RESULTS);
-    if (_currentGameType != eGameTypes::FREE_SAIL) ShowResultsScreen();
+    if (!_pIsEndless()) ShowResultsScreen();
 }
 
 // What the player gets goes by them, so nothing counts that sinks or scores afterwards.
@@ -107,7 +100,7 @@ void ControllerNetworkGame::SettleResults() {
         for (int team = 0; team < _currentGameRules->_pRuleData()._pMaxTeams; ++team) add(team);
     _showResults = [this, leaderboards, position = _currentGameRules->GetPlayersPosition(-1)] {
         const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
-        results->Configure(_currentGameType, leaderboards, _winningTeamId, position, _trophyArenaAtStart,
+        results->Configure(*_currentGameRules, leaderboards, _winningTeamId, position, _trophyArenaAtStart,
                            {this, &ControllerNetworkGame::ContinueFlow});
         Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
     };
@@ -133,9 +126,8 @@ void ControllerNetworkGame::ContinueFlow() {
     if (_stateCurrent != eState::RESULTS) return;
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();
-    if (_currentGameType == eGameTypes::BATTLE_ROYALE && !_givenEventRewards && _hasPlayerDiedBR) {
-        AwardPlayerRewardsEvents(_currentGameRules->GetPlayersPosition(-1) + 1,
-                                 ControllerGameRules::_pInstance()->_pCurrentGameMode(), _pIsTeamGame(), true);
+    if (_hasPlayerDiedBR && !_givenEventRewards && !_pIsTeamGame()) {
+        AwardPlayerRewardsEvents(PlaceNow(), ControllerGameRules::_pInstance()->_pCurrentGameMode(), true);
         _givenEventRewards = true;
     }
     const int lost = TrophiesLost();
@@ -160,7 +152,7 @@ void ControllerNetworkGame::ShowRewardsAndQuit() {
         game->ContinueFlow();
     };
     const Ref<ActorLogicBoat> ship = LocalShip();
-    const bool hasChests = _currentGameType == eGameTypes::FREE_SAIL && ship && ship->_pNumChests() > 0;
+    const bool hasChests = _pIsEndless() && ship && ship->_pNumChests() > 0;
     if (!hasChests || !ScreenYesNoPopup::_pInstance()) return quit();
     ScreenYesNoPopup::_pInstance()->Configure(LocalisationFacade::Instance().GetString("LEAVEGAME_CHECK"), quit,
                                               nullptr);

@@ -1,13 +1,15 @@
 // What the host does for everybody: bots, ships, the start, hazards.
 #include "actors/ActorLogicProject.h"
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubNetwork.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "ai/BrainActorBase.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
 #include "match/SeaSpawns.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
-#include "net/PoolHubNetwork.h"
+#include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
 #include "runtime/core/Random.h"
@@ -19,6 +21,7 @@
 namespace {
 
 constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
+constexpr int FIRST_BATTLES = 3;      // in which opponents are weaker
 
 }  // namespace
 
@@ -71,6 +74,16 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
     if (!_pIsHost() || _stateCurrent != eState::WAITING_TO_START) return false;
     _autoPopulateTimer = _autoPopulateCountdown = _aloneCountdown = 0;  // one in each frame
     return true;
+}
+
+// In a player's first battles the captains of the bots see little and think slowly.
+void ControllerNetworkGame::GoEasyOnBeginners() const {
+    if (!_pIsHost() || ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::RANKED_MODE ||
+        ControllerPlayerStats::GetMatchesBegun() > FIRST_BATTLES)
+        return;
+    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom())
+        if (const Ref<ActorLogicProject> ship = bot->_pActorAssigned(); ship && ship->_pBrain())
+            ship->_pBrain()->ThinkLike("BeginnersOpponentBrain");
 }
 
 bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }

@@ -1,9 +1,9 @@
 // Where ships start, and what is told about their ends.
+#include "actors/users/UserData.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
-#include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "progression/LocalisationHelper.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "runtime/interface/RichLabel.h"
 
 SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {

@@ -1,14 +1,14 @@
 #include "match/ControllerPowerUpsInArea.h"
 
-#include <array>
 #include <sstream>
 
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPickupsInArea.h"
+#include "progression/PowerUp.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 DESCRIBE(ControllerPowerUpsInArea, Component, _timeBetweenRespawnMin, _timeBetweenRespawnMax, _spawnPoints)
 
@@ -19,11 +19,6 @@ constexpr char BetweenEntries = '|', BetweenValues = ':';
 constexpr int LEAVES_USE = 9898989;
 
 constexpr float TIME_CUTOFF_UNTIMED_GAME = 180;  // seconds
-struct Weight {
-    float start, end;  // of the match
-};
-constexpr std::array<Weight, size_t(ePowerUp::NUM_POWERUPS)> SPAWN_WEIGHTS{
-    {{25, 5}, {75, 25}, {15, 8}, {15, 8}, {10, 10}, {10, 10}, {8, 15}, {8, 15}, {5, 25}, {5, 25}}};
 
 }  // namespace
 
@@ -32,13 +27,14 @@ ePowerUp ControllerPowerUpsInArea::GetNextPowerUpType() {
     if (!game || !game->_pCurrentGameRules()) return ePowerUp::SPEED;
     const float limit = game->_pCurrentGameRules()->_pRuleData()._pGameTimer;
     const float progress = game->_pGameTime() / (limit > 0 ? limit : TIME_CUTOFF_UNTIMED_GAME);
-    std::array<float, SPAWN_WEIGHTS.size()> weights;
+    const auto weightOf = [=](const PowerUp& powerUp) {
+        return Lerp(powerUp._weightStart, powerUp._weightEnd, progress);
+    };
     float all = 0;
-    for (size_t i = 0; i < weights.size(); ++i)
-        all += weights[i] = Lerp(SPAWN_WEIGHTS[i].start, SPAWN_WEIGHTS[i].end, progress);
+    for (const PowerUp& powerUp : PowerUpCatalogue::All()) all += weightOf(powerUp);
     float left = Random::Float(0, all);
-    for (size_t i = 0; i < weights.size(); ++i)
-        if ((left -= weights[i]) <= 0) return ePowerUp(i);
+    for (const PowerUp& powerUp : PowerUpCatalogue::All())
+        if ((left -= weightOf(powerUp)) <= 0) return powerUp._type;
     return ePowerUp::SPEED;
 }
 

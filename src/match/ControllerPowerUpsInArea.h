@@ -1,7 +1,7 @@
 // Power-ups that float in the arena. The host says what appears where, and when.
 #pragma once
 
-#include "match/PowerUpLook.h"
+#include "ships/pickups/PowerUpLook.h"
 
 class ControllerPowerUpsInArea : public Component {
     DESCRIBED(ControllerPowerUpsInArea)

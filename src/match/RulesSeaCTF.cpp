@@ -1,9 +1,9 @@
 #include "match/RulesSeaCTF.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
@@ -40,6 +40,16 @@ void RulesSeaCTF::OnGameEnd() {
 Ref<Transform> RulesSeaCTF::IntroTarget() const {
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
     return flags ? flags->GetFlagPosition(flags->_pOpposingTeam()) : nullptr;
+}
+
+// The own flag comes first.
+Ref<Transform> RulesSeaCTF::FindGoal(const ActorLogicBoat& ship) const {
+    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
+    if (!flags) return nullptr;
+    const int team = ship._pActorDataBoat()->_pTeamId();
+    if (flags->OurFlagIsNotAtHomePos(team)) return flags->GetFlagPosition(team);
+    const bool hasTheirs = ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
+    return hasTheirs ? flags->GetDropOffPosition(team) : flags->GetFlagPositionOtherTeam(team);
 }
 
 // ---- scores ----

@@ -13,6 +13,7 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
 protected:
     bool IsOver() const override;

@@ -2,12 +2,13 @@
 
 #include <map>
 
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 
 void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
+    UpdateHud();
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get(); hud && deceased._pIsUserLocalPlayer())
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
                                         "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");

@@ -1,7 +1,9 @@
 #include "match/RulesSeaCoinDash.h"
 
+#include "actors/MatchDisplay.h"
 #include "match/ControllerCoinGameMode.h"
-#include "match/MatchDisplay.h"
+#include "match/NearestThing.h"
+#include "match/SeaCoinObj.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
@@ -10,6 +12,12 @@ DESCRIBE(RulesSeaCoinDash, RulesSeaSoloEvent)
 float RulesSeaCoinDash::Score(const UserData& user) const { return float(SyncedOf(user)->_pCoinSync()); }
 
 bool RulesSeaCoinDash::HasPlace(const UserData&, const UserData& leader) const { return Score(leader) > 0; }
+
+Ref<Transform> RulesSeaCoinDash::FindGoal(const ActorLogicBoat& ship) const {
+    NearestThing nearest(ship._pPosition(), NearestThing::AROUND);
+    nearest.Consider(SeaCoinObj::_pCoinsActive());
+    return nearest.place;
+}
 
 void RulesSeaCoinDash::StartGameMode() {
     RulesSeaSoloEvent::StartGameMode();

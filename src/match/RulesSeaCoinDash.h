@@ -10,6 +10,7 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
 protected:
     // Once somebody has a coin, everybody has one.

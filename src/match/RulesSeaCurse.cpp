@@ -1,11 +1,14 @@
 #include "match/RulesSeaCurse.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/CollectionExtensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "match/LeaderboardEntryUserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
+#include "progression/eGameModes.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -36,6 +39,21 @@ bool RulesSeaCurse::CheckForZombies() const {
                                [this](const Ref<UserData>& user) { return IsZombie(*user); });
 }
 
+TeamData RulesSeaCurse::GetTeamData(int team) const {
+    const Ref<GameData> data = GameData::_pInstance();
+    return team == ZOMBIE_TEAM ? data->_pTeamDataCurseMode_Zombies() : data->_pTeamDataCurseMode_Zorived();
+}
+
+Ref<Transform> RulesSeaCurse::FindDanger(const ActorLogicBoat& ship) const {
+    auto others = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), DIST_AVOIDANCE, true, {ship._pIdActor()});
+    SortNearestFirst(others);
+    for (const ActorBoatInRange& other : others)
+        if (other._actorLogicBoat->_pAllegiance() != ship._pAllegiance() &&
+            other._actorLogicBoat->_pActorDataBoat()->_pIsZombie())
+            return other._actorLogicBoat->transform();
+    return nullptr;
+}
+
 // ---- the match ----
 
 void RulesSeaCurse::StartGameMode() {
@@ -46,8 +64,7 @@ void RulesSeaCurse::StartGameMode() {
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
         hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-        if (ship->_pActorVisBoat())
-            ship->_pActorVisBoat()->ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zorived()._color);
+        if (ship->_pActorVisBoat()) ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
 }
 
 void RulesSeaCurse::UpdateRules() {
@@ -133,6 +150,20 @@ RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {
     if (!player) return {};
     const CurseScoreData score = ScoreOf(*player);
     return GameData::_pInstance()->CombinedCursedRewards(score._pZombieKills, score._pSurvivalTime);
+}
+
+RewardChest RulesSeaCurse::GetEventReward(int place, bool isWinningTeam) const {
+    return ControllerRewards::GetChestRewardFromCustomFinish(_pPlayersCurseRewards(), eGameModes::EVENTS, place, true,
+                                                             isWinningTeam);
+}
+
+int RulesSeaCurse::TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const {
+    return GameData::_pInstance()->GetCurseScore(player._kills, float(player._timeAlive.TotalSeconds())) *
+           GameData::ArenaMultiplier(arena);
+}
+
+std::string RulesSeaCurse::ScoreText(const UserData& user) const {
+    return LocalisationFacade::Instance().PrintWhole(user._pNumKills());
 }
 
 // The results show each user's kills and time.

@@ -11,6 +11,8 @@ class RulesSeaCurse : public RulesSeaEvent {
 public:
     static constexpr int ZOMBIE_TEAM = 0, PLAYER_TEAM = 1;
 
+    static constexpr float DIST_AVOIDANCE = 90;  // metres that bots keep from zombies
+
     RewardBaseValues _pPlayersCurseRewards() const;  // what the player at this machine has earned
 
     void Curse(UserData& user, float survivalTime = 0);  // on all machines; the ship turns on its own
@@ -21,6 +23,14 @@ public:
     Users GetResultsOrder(int team) override;
     int GetPlayersPosition(int) override { return 0; }
     float Score(const UserData& user) const override;
+
+    bool _pHasCurse() const override { return true; }
+    TeamData GetTeamData(int team) const override;
+    std::string ScoreText(const UserData& user) const override;  // ships sunk as a zombie
+    Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
+    RewardChest GetEventReward(int place, bool isWinningTeam) const override;
+    int TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const override;
+    int TrophiesLost(int, bool, eArena) const override { return 0; }
 
 protected:
     int TeamOf(int) const override { return PLAYER_TEAM; }

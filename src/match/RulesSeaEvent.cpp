@@ -1,12 +1,13 @@
 #include "match/RulesSeaEvent.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/TimePrint.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -34,6 +35,10 @@ void RulesSeaEvent::UpdateRules() {
 void RulesSeaEvent::ShowTimeRemaining() const {
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
         hud->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
+}
+
+std::string RulesSeaEvent::ScoreText(const UserData& user) const {
+    return LocalisationFacade::Instance().PrintWhole(Score(user));
 }
 
 const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {

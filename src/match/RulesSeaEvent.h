@@ -1,8 +1,8 @@
 // What the weekly events have in common: a clock, a short film at the beginning, and places by one score.
 #pragma once
 
+#include "actors/users/UserData.h"
 #include "match/BaseSeaGameModeRules.h"
-#include "net/UserData.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorMessagesBoat;
@@ -21,6 +21,8 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     Users GetResultsOrder(int team) override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
+    std::string ScoreText(const UserData& user) const override;
+    Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
 
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next

@@ -2,11 +2,13 @@
 
 #include <cmath>
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerRewards.h"
+#include "progression/GameData.h"
 #include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -60,9 +62,30 @@ void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
     if (ship && points->FindPointOfBoat(ship->_pIdActor())) ship->AddCaptureScore(SCORE_FOR_KILL);
 }
 
-// ---- scores ----
+Ref<Transform> RulesSeaKOTH::FindGoal(const ActorLogicBoat& ship) const {
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    const int team = ship._pActorDataBoat()->_pTeamId();
+    return points ? points->FindClosestUncapturedCapturePoint(ship._pPosition(), team) : nullptr;
+}
+
+// ---- scores, and what they bring ----
 
 float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }
+std::string RulesSeaKOTH::ScoreText(const UserData& user) const {
+    return LocalisationFacade::Instance().PrintWhole(GetTeamScore(user._pTeamId()));
+}
+
+RewardChest RulesSeaKOTH::GetEventReward(int place, bool isWinningTeam) const {
+    return ControllerRewards::GetChestRewardFromKOTHFinish(place, isWinningTeam);
+}
+int RulesSeaKOTH::TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam, eArena arena) const {
+    if (!isWinningTeam) return 0;
+    return GameData::_pInstance()->KOTHTrophiesWonLost(place - 1, true) * GameData::ArenaMultiplier(arena);
+}
+int RulesSeaKOTH::TrophiesLost(int place, bool isWinningTeam, eArena arena) const {
+    if (isWinningTeam) return 0;
+    return GameData::_pInstance()->KOTHTrophiesWonLost(place - 1, false) * GameData::ArenaMultiplier(arena);
+}
 
 float RulesSeaKOTH::GetTeamScore(int teamId) const {
     const auto found = std::ranges::find(_teamScores, teamId, &std::pair<int, float>::first);

@@ -12,6 +12,11 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;
+    std::string ScoreText(const UserData& user) const override;  // that of the team
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
+    RewardChest GetEventReward(int place, bool isWinningTeam) const override;
+    int TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam, eArena arena) const override;
+    int TrophiesLost(int place, bool isWinningTeam, eArena arena) const override;
 
 protected:
     int FindWinner() override;

@@ -1,9 +1,11 @@
 #include "match/RulesSeaSkullHunt.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/UserData.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerSkullHunt.h"
-#include "match/MatchDisplay.h"
-#include "net/UserData.h"
+#include "match/NearestThing.h"
+#include "match/SeaSkullObjVisual.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
@@ -29,6 +31,12 @@ void RulesSeaSkullHunt::OnShipDied(UserData& deceased, UserData*) {
 
 void RulesSeaSkullHunt::OnGameEnd() {
     if (ControllerSkullHunt::_pExists()) ControllerSkullHunt::_pInstance()->CleanSkullHunt();
+}
+
+Ref<Transform> RulesSeaSkullHunt::FindGoal(const ActorLogicBoat& ship) const {
+    NearestThing nearest(ship._pPosition(), NearestThing::ANYWHERE);
+    nearest.Consider(SeaSkullObjVisual::_pSkullsActive());
+    return nearest.place;
 }
 
 float RulesSeaSkullHunt::Score(const UserData& user) const { return SyncedOf(user)->_pSkullTimeSync(); }

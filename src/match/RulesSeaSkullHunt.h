@@ -13,6 +13,8 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;  // seconds
+    std::string ScoreText(const UserData& user) const override { return PrintTime(Score(user)); }
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
 protected:
     std::string Print(float score) const override;

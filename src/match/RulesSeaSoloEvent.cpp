@@ -1,7 +1,7 @@
 #include "match/RulesSeaSoloEvent.h"
 
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -35,8 +35,10 @@ void RulesSeaSoloEvent::UpdateHud() {
     const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     if (!hud) return;
     if (leader) {
-        hud->ShowLeader(leader->_pNickName(), Print(Score(*leader)), _gameType);
+        hud->ShowLeader(leader->_pNickName(), Print(Score(*leader)));
     } else hud->HideLeader();
+    if (const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser(); player && player->_pActorAssigned())
+        hud->_pFFAScore(Print(Score(*player)));
     // Nobody is the seventeenth of sixteen.
     hud->SetPlayerPosition(
         std::min(GetPlayersPosition(-1) + 1, ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()));

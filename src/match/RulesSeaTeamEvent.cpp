@@ -1,7 +1,7 @@
 #include "match/RulesSeaTeamEvent.h"
 
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"
@@ -36,8 +36,7 @@ void RulesSeaTeamEvent::StartGameMode() {
     ShowTeamBoards();
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (const UserData* const user = ship->_pActorDataBoat()->_pUserData(); user && ship->_pActorVisBoat())
-            ship->_pActorVisBoat()->ToggleOutline(
-                true, GameData::_pInstance()->GetTeamData(eTeamId(user->_pTeamId()))._color);
+            ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(user->_pTeamId())._color);
 }
 
 void RulesSeaTeamEvent::ShowTeamBoards() {
@@ -47,7 +46,7 @@ void RulesSeaTeamEvent::ShowTeamBoards() {
     if (!_isShowingTeamBoards) return;
     std::vector<Users> teams;
     for (int team = 0; team < _ruleData._pMaxTeams; ++team) teams.push_back(GetResultsOrder(team));
-    boards->Configure(_gameType, teams, BOARDS_TIME);
+    boards->Configure(*this, teams, BOARDS_TIME);
     screens->ShowPopupOverlay(boards);
 }
 

@@ -1,6 +1,6 @@
 #include "match/SeaCoinObj.h"
 
-#include "match/MatchDisplay.h"
+#include "actors/MatchDisplay.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 

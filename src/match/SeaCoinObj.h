@@ -1,7 +1,7 @@
 // A coin of the coin dash: floats until a ship takes it.
 #pragma once
 
-#include "match/PickupBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 class SeaCoinObj : public BoatDrop {
     DESCRIBED(SeaCoinObj)

@@ -1,9 +1,9 @@
 #include "match/SeaGameModeBattleRoyale.h"
 
-#include "match/ControllerBattleArea.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
@@ -104,6 +104,7 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
+    if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
     if (_remainingBoats.size() == 2 && !isLocal && hud && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }

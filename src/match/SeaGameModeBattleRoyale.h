@@ -17,6 +17,7 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     std::vector<Ref<UserData>> GetResultsOrder(int team) override;
     int GetPlayersPosition(int team) override;  // from 0
+    bool IsGoodPlace(int place) const override { return !_ruleData._pIsTeamGame && place <= 3; }
 
 protected:
     virtual void ShowStorm() const;

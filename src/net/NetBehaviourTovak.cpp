@@ -1,6 +1,6 @@
 #include "net/NetBehaviourTovak.h"
 
-#include "actors/MsgData.h"
+#include "net/MsgData.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/core/SceneObject.h"
 

@@ -12,6 +12,7 @@
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
+#include "progression/PowerUp.h"
 #include "progression/eGameModes.h"
 #include "progression/ePowerUp.h"
 #include "progression/eTeamId.h"
@@ -21,9 +22,9 @@ using namespace TovakEngine;
 using Key = BaaS::RemoteConfigReader::ConfigurableKeyValueAttribute;
 
 DESCRIBE(GameData, TovakAssetSingleton<GameData>, _namesTextAsset, _arenaData, _shipData, _crewData, _abilityData,
-         _avatars, _teamDatas, _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived, _rarityData_Common,
-         _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic, _rarityData_Legendary, _skinTones, _eyeTones,
-         _powerUpColour, _simplifiedCards, _ftueSceneName, _shardsPerLevel, _goldCostPerLevel,
+         _powerUpCatalogue, _avatars, _teamDatas, _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived,
+         _rarityData_Common, _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic, _rarityData_Legendary,
+         _skinTones, _eyeTones, _simplifiedCards, _ftueSceneName, _shardsPerLevel, _goldCostPerLevel,
          _statImprovementPercentPerLevel, _shopChestMultipliers, _islandChestGold, _islandChestShards, _brRewards,
          _eventRewards, _runnerRewardBase, _teamRewards, _zombieRewards, _survivorRewards, _kothWinnerRewards,
          _kothLoserRewards, _arenaFsBrRewards, _arenaEventRewards, _ftueRewards, _baseTrophyLossOnDeath,
@@ -87,6 +88,12 @@ void GameData::CreateLookUpDatas() {
 // ---- catalogues ----
 
 namespace {
+
+constexpr const char* NAME_SCENE_FRONT_END = "TitleScreen3D";
+constexpr const char* NAME_SCENE_FRONT_END_VOLCANO = "TitleScreen3D_Volcano_Cove";
+constexpr const char* NAME_SCENE_FRONT_END_ARTIC = "TitleScreen3D_Arctic_Ice";
+constexpr const char* NAME_SCENE_FRONT_END_CORAL = "TitleScreen3D_Coral_Labyrinth";
+constexpr const char* NAME_SCENE_FRONT_END_RUINS = "TitleScreen3D_Sunken_Ruins";
 
 template <class Map, class K>
 typename Map::mapped_type FindIn(const Map& map, const K& key) {
@@ -156,11 +163,7 @@ Colour AnyOf(const std::vector<Colour>& colours) {
 Colour GameData::GetRandomSkinTone() const { return AnyOf(_skinTones); }
 Colour GameData::GetRandomEyeTone() const { return AnyOf(_eyeTones); }
 
-Colour GameData::GetPowerUpColourFromType(ePowerUp type) {
-    if (!_pExists()) return {};
-    const auto& colours = _pInstance()->_powerUpColour;
-    return int(type) >= 0 && size_t(type) < colours.size() ? colours[size_t(type)] : Colour();
-}
+Colour GameData::GetPowerUpColourFromType(ePowerUp type) { return PowerUpCatalogue::Of(type)._colour; }
 
 // ---- names of bots ----
 
@@ -212,10 +215,10 @@ eArena GameData::GetArenaForMode(eGameModes mode, bool freeSailOverride) const {
 std::string GameData::GetTitleSceneToLoad() const {
     const Ref<Arena> arena = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArena();
     switch (arena ? arena->_pLocation() : eArenaLocation::TROPICAL) {
-        case eArenaLocation::VOLCANO: return GlobalDefines::NAME_SCENE_FRONT_END_VOLCANO;
-        case eArenaLocation::ARTIC: return GlobalDefines::NAME_SCENE_FRONT_END_ARTIC;
-        case eArenaLocation::CORAL: return GlobalDefines::NAME_SCENE_FRONT_END_CORAL;
-        case eArenaLocation::RUINS: return GlobalDefines::NAME_SCENE_FRONT_END_RUINS;
-        default: return GlobalDefines::NAME_SCENE_FRONT_END;
+        case eArenaLocation::VOLCANO: return NAME_SCENE_FRONT_END_VOLCANO;
+        case eArenaLocation::ARTIC: return NAME_SCENE_FRONT_END_ARTIC;
+        case eArenaLocation::CORAL: return NAME_SCENE_FRONT_END_CORAL;
+        case eArenaLocation::RUINS: return NAME_SCENE_FRONT_END_RUINS;
+        default: return NAME_SCENE_FRONT_END;
     }
 }

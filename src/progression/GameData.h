@@ -12,6 +12,7 @@
 
 class Ability;
 class AbilityData;
+class PowerUpCatalogue;
 class ArenaData;
 enum class eGameModes;
 enum class ePowerUp;
@@ -51,6 +52,7 @@ public:
     const Ref<ShipData>& _pShipData() const { return _shipData; }
     const Ref<CrewData>& _pCrewData() const { return _crewData; }
     const Ref<AbilityData>& _pAbilityData() const { return _abilityData; }
+    const Ref<PowerUpCatalogue>& _pPowerUpCatalogue() const { return _powerUpCatalogue; }
     const Ref<ArenaData>& _pArenaData() const { return _arenaData; }
 
     Ref<Ship> GetShipDataByIndex(uint32_t index) const;
@@ -76,7 +78,6 @@ public:
     Colour GetRarityColorDark(eLoadoutObjectRarity rarity) const { return GetRarityData(rarity)._colorDark; }
     Colour GetRandomSkinTone() const;
     Colour GetRandomEyeTone() const;
-    const std::vector<Colour>& _pPowerUpColour() const { return _powerUpColour; }
     static Colour GetPowerUpColourFromType(ePowerUp type);
 
     // ---- names of bots: none comes twice before all were used ----
@@ -184,12 +185,12 @@ private:
     Ref<ShipData> _shipData;
     Ref<CrewData> _crewData;
     Ref<AbilityData> _abilityData;
+    Ref<PowerUpCatalogue> _powerUpCatalogue;
     std::vector<Avatar> _avatars;
     std::vector<TeamData> _teamDatas;  // by eTeamId
     TeamData _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived;
     RarityData _rarityData_Common, _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic, _rarityData_Legendary;
     std::vector<Colour> _skinTones, _eyeTones;  // of those who go ashore
-    std::vector<Colour> _powerUpColour;         // by ePowerUp
     std::vector<SimplifiedCardData> _simplifiedCards;
     std::string _ftueSceneName;
 

@@ -3,10 +3,9 @@
 #include <array>
 #include <span>
 
+#include "actors/users/UserData.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
-#include "match/ControllerPowerUps.h"
-#include "net/UserData.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
@@ -14,11 +13,20 @@
 #include "runtime/physics/Physics.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _internalId,
          _sphereCastRadius, _ambientAudio)
 
 using namespace GlobalDefines;
+
+namespace {
+
+constexpr float STAT_SPEED_PERCENT_PER_STAT = 0.001f;
+constexpr float STAT_LIFE_DELTA_PER_STAT = 0.25f;
+constexpr float STAT_DAMAGE_DELTA_PER_STAT = 0.02f;
+
+}  // namespace
 
 ActorBoatInRange::ActorBoatInRange(ActorLogicBoat* ship, float dist, Vec3 dirFromPosToThis, eBoatSides sideOfBoat)
     : ActorProjectInRange(ship, dist, dirFromPosToThis, sideOfBoat), _actorLogicBoat(ship) {}

@@ -1,16 +1,14 @@
 #include "ships/ActorLogicBoat.h"
 
+#include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "actors/users/UserData.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
 #include "islands/ControllerIslandHop.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
-#include "match/MatchDisplay.h"
-#include "match/PickupBoat.h"
 #include "match/RulesSeaSkullHunt.h"
 #include "match/SeaCtfFlagObj.h"
-#include "net/UserData.h"
 #include "presentation/screens/TweenScale.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"
@@ -22,6 +20,8 @@
 #include "ships/BoatController_Human.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
+#include "ships/pickups/PickupBoat.h"
 #include "ships/shots/Cannon.h"
 
 DESCRIBE(ActorLogicBoat, ActorLogicVessel, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
@@ -183,8 +183,7 @@ void ActorLogicBoat::UpdateCarriedFlag() {
         if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
             hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
-    if (ControllerNetworkGame::_pExists() &&
-        ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT) {
+    if (ControllerNetworkGame::_pObjective() == eObjective::SKULL) {
         _skullSpeedTime += Time::Delta() * RulesSeaSkullHunt::SKULL_SPEED_FALL_RATE;
         _skullSpeedModifier = Lerp(1, RulesSeaSkullHunt::MIN_SKULL_SPEED, _skullSpeedTime);
     }

@@ -1,11 +1,9 @@
 // Chests in the hold, and what the match lets a ship carry.
-#include "match/ControllerBattleArea.h"
+#include "actors/MatchDisplay.h"
+#include "actors/users/UserData.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPickupsInArea.h"
-#include "match/MatchDisplay.h"
-#include "match/PickupBoat.h"
 #include "match/SeaCtfFlagObj.h"
-#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
@@ -14,6 +12,8 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
+#include "ships/pickups/PickupBoat.h"
 
 int ActorLogicBoat::_pNumChests() const {
     if (_pIsLocalActor()) return int(_chests.size());
@@ -130,8 +130,7 @@ bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHe
 
 void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
-        const bool isSkull = ControllerNetworkGame::_pExists() &&
-                             ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::HUNT;
+        const bool isSkull = ControllerNetworkGame::_pObjective() == eObjective::SKULL;
         if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
             hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
                                             "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");

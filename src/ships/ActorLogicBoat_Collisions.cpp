@@ -1,11 +1,11 @@
 // What a ship's hull touches, and the edge of the sea.
+#include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/MatchDisplay.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"

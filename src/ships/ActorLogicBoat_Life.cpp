@@ -1,9 +1,8 @@
 // Damage, death, and what comes before and after a ship's life.
+#include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
-#include "match/MatchDisplay.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"
@@ -20,9 +19,16 @@
 #include "ships/BoatController_Human.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
 using namespace GlobalDefines;
+
+namespace {
+
+constexpr float TIME_FROZEN = 3;
+
+}  // namespace
 
 // ---- damage ----
 
@@ -117,9 +123,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
 
 // In free sail the player says when.
 void ActorLogicBoat::RespawnActor() {
-    if (ControllerNetworkGame::_pGamePlayActive() &&
-        ControllerNetworkGame::_pInstance()->_pCurrentGameType() != eGameTypes::FREE_SAIL)
-        OnRespawn();
+    if (ControllerNetworkGame::_pGamePlayActive() && !ControllerNetworkGame::_pIsEndless()) OnRespawn();
 }
 
 void ActorLogicBoat::OnRespawn() {
@@ -132,9 +136,9 @@ void ActorLogicBoat::OnRespawn() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, isZombie);
     _pIsInUse(true);
     _pIsAlive(true);
-    const bool isCurse = ControllerNetworkGame::_pExists() &&
-                         ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::CURSE;
-    _pHealth(_pHealthMax() * (isCurse ? 0.75f : 1));
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const bool hasCurse = match && match->_pCurrentGameRules() && match->_pCurrentGameRules()->_pHasCurse();
+    _pHealth(_pHealthMax() * (hasCurse ? 0.75f : 1));
 
     if (!_pIsPlayer()) return;
     if (const auto& camera = ControllerCamera::_pInstance()) {

@@ -1,7 +1,7 @@
 // How a ship sails and turns.
+#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/PlaneExtensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"

@@ -1,7 +1,5 @@
 // Guns, abilities and power-ups.
-#include "match/ControllerPowerUps.h"
-#include "match/PickupBoat.h"
-#include "net/UserData.h"
+#include "actors/users/UserData.h"
 #include "presentation/audio/HapticManager.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
@@ -10,6 +8,8 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/pickups/ControllerPowerUps.h"
+#include "ships/pickups/PickupBoat.h"
 #include "ships/shots/Cannon.h"
 
 // ---- guns ----

@@ -1,10 +1,10 @@
 #include "ships/ActorLogicVessel.h"
 
 #include "actors/ActorDataBase.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "ai/AvoidableIsland.h"
 #include "ai/BrainActorBase.h"
 #include "engine/data/MathHelper.h"
-#include "match/ControllerBattleArea.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"

@@ -1,13 +1,13 @@
 #include "ships/ActorMessagesBoat.h"
 
+#include "actors/users/ControllerNetworkUsers.h"
 #include "islands/ActorLogicIslandHopper.h"
-#include "match/ControllerPowerUps.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/MsgData_ActorSyncDataBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 DESCRIBE(ActorMessagesBoat, ActorMessagesProject, MessageReceive_LocalInstance_ApplyFrozen)
 

@@ -1,10 +1,10 @@
 #include "ships/ActorVisualBoat.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/users/UserData.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "islands/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerWindDirection.h"
-#include "match/MatchDisplay.h"
-#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
@@ -89,7 +89,7 @@ void ActorVisualBoat::OnNewNetworkOwnerSet() {
         StartAmbience();
         ToggleOutline(true);  // white, unless the rules show teams
     }
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 // Hidden while the camera follows the pirate who is fired from it.
@@ -168,13 +168,10 @@ void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSy
 
 void ActorVisualBoat::UpdateModeMarkers() {
     const bool carries = _actorDataBoat->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
-    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    switch (game && game->_pCurrentGameRules() ? game->_pCurrentGameType() : eGameTypes::NONE) {
-        case eGameTypes::CAPTURE_THE_FLAG: _hasFlag.is = carries; break;
-        case eGameTypes::HUNT: _hasSkull.is = carries; break;
-        case eGameTypes::CURSE: _hasCurse.is = _actorDataBoat->_pIsZombie(); break;
-        default: break;
-    }
+    const eObjective objective = ControllerNetworkGame::_pObjective();
+    _hasFlag.is = carries && objective == eObjective::FLAGS;
+    _hasSkull.is = carries && objective == eObjective::SKULL;
+    _hasCurse.is = _actorDataBoat->_pIsZombie();
 
     if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
     const UserData* const user = _actorDataBoat->_pUserData();
@@ -218,8 +215,7 @@ void ActorVisualBoat::OnCreation() {
 
 void ActorVisualBoat::InitialiseActorVisual() {
     ActorVisualProject::InitialiseActorVisual();
-    _posPredictedAtPosSync = _posActualAtPosSync = _pPosition();
-    _timeSincePredictedPos = _timeTillPredictedPos = 0;
+    _remoteMotion.StayAt(_pPosition());
     _actorDataBoat = Object().Get<ActorDataBoat>();
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
@@ -232,7 +228,6 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _diving = _tellingTale = _sleeping = _rocking = _frozen = {};
     ClearTrail();
     _damageNumbers->Initialise();
-    _movementHistory.Clear();
     ToggleOutline(false);
 }
 

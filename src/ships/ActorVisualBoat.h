@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "actors/ActorVisualProject.h"
-#include "actors/MovementHistory.h"
+#include "actors/RemoteMotion.h"
 #include "progression/Ship.h"
 #include "runtime/core/Event.h"
 #include "ships/DivingModel.h"
@@ -39,7 +39,7 @@ struct CannonBallBirth;
 class ActorVisualBoat : public ActorVisualProject {
     DESCRIBED(ActorVisualBoat)
 public:
-    static constexpr float DIST_TO_TELEPORT_SQRD = 256;  // from there a predicted ship jumps
+    static constexpr float DIST_TO_TELEPORT_SQRD = 256;  // from there a ship of another machine jumps
     static constexpr float SPEED_SCALE_SLEEPHAT = 4;     // a second
     static constexpr float DIST_BEHIND_SPAWN_TURRET = 3.5f;
     static constexpr float TIME_BETWEEN_COLLISION_AUDIO_MIN = 3;  // seconds
@@ -224,10 +224,7 @@ private:
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _timerCollisionAudio = 0;  // seconds until the next thud
 
-    // Where a ship of another machine was when the last message came, and where it will be.
-    Vec3 _posActualAtPosSync, _posPredictedAtPosSync;
-    float _timeSincePredictedPos = 0, _timeTillPredictedPos = 0;  // seconds
-    MovementHistory _movementHistory{4, 1.5f, 10, false};
+    RemoteMotion _remoteMotion{*this, DIST_TO_TELEPORT_SQRD, MovementHistory(4, 1.5f, 10)};
     float _estimateAngVelocity = 0;                                    // degrees a second
     float _previousAngleDiffFromTarget = 0, _angleDiffFromTarget = 0;  // degrees
 

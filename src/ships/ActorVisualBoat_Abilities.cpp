@@ -1,14 +1,14 @@
 // Shots and abilities as one sees them: each machine shows its own copies.
 #include <charconv>
 
-#include "match/ControllerPowerUps.h"
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 #include "actors/eDamageType.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"

@@ -1,13 +1,12 @@
 // Hits, death and coming back; the pirate who goes ashore.
+#include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "islands/ActorLogicIslandHopper.h"
 #include "islands/CannonHopperSpawner.h"
 #include "islands/ControllerIslandShop.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
-#include "match/MatchDisplay.h"
-#include "net/PoolHubLocal.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -25,19 +24,11 @@
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/Wobbler.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
-
-namespace {
-
-bool IsFreeSail() {
-    const ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    return game && game->_pCurrentGameType() == eGameTypes::FREE_SAIL;
-}
-
-}  // namespace
 
 // ---- hits ----
 
@@ -123,7 +114,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
         _actorLogicBoat->_pPowerUps())
         killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
                                                       _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 void ActorVisualBoat::SinkShip() {
@@ -135,7 +126,7 @@ void ActorVisualBoat::SinkShip() {
 
 void ActorVisualBoat::OnShipSunk() {
     _goModel->SetActive(false);
-    const bool sailsFreely = IsFreeSail();
+    const bool sailsFreely = ControllerNetworkGame::_pIsEndless();
     const auto show = [](const auto& layer) {
         if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
     };
@@ -151,7 +142,7 @@ void ActorVisualBoat::OnShipSunk() {
 }
 
 void ActorVisualBoat::OnRespawn() {
-    if (ControllerNetworkGame::_pGamePlayActive() && IsFreeSail()) _actorLogicBoat->OnRespawn();
+    if (ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
@@ -185,7 +176,7 @@ void ActorVisualBoat::OnHandedOver() {
          {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxDiveLoop,
           _pfxRocking, _pfxFrozen, _pfxCursed})
         Switch(effect, false);
-    _movementHistory.Clear();
+    _remoteMotion.ForgetHistory();
 }
 
 // ---- chests and the pirate ashore ----

@@ -6,31 +6,17 @@
 #include "ships/ActorVisualBoat.h"
 
 void ActorVisualBoat::AddPositionHistoryDelta(Vec3 delta) {
-    _movementHistory.AddHistory(delta);
-    if (_pIsLocalActor() || !_actorMsgsBoat) return;
-    // The synced position is still the one before this step.
-    _posPredictedAtPosSync = _actorMsgsBoat->_pPositionSync() + _movementHistory._pAverageDeltaPos();
-    _timeSincePredictedPos = 0;
-    _timeTillPredictedPos = _movementHistory._pAverageDeltaTime();
-    if ((_pPosition() - _posPredictedAtPosSync).LengthSqr() >= DIST_TO_TELEPORT_SQRD) {
-        _pPosition(_posPredictedAtPosSync);
-        OnTeleport();
-        _movementHistory.Clear();
-    }
-    _posActualAtPosSync = _pPosition();
+    if (_actorMsgsBoat) _remoteMotion.AddStep(_actorMsgsBoat->_pPositionSync(), delta);
 }
 
 void ActorVisualBoat::UpdatePrediction() {
     if (_pIsLocalActor() || !ControllerNetworkGame::_pGamePlayActive()) return;
-    _timeSincePredictedPos += Time::Delta();
-    _pPosition(_timeTillPredictedPos > 0
-                   ? Lerp(_posActualAtPosSync, _posPredictedAtPosSync, _timeSincePredictedPos / _timeTillPredictedPos)
-                   : _posPredictedAtPosSync);
+    _remoteMotion.Glide();
     TurnTowardsPrediction(Time::Delta());
 }
 
 void ActorVisualBoat::TurnTowardsPrediction(float seconds) {
-    const Vec3 way = _posPredictedAtPosSync - (_posActualAtPosSync + _pPosition()) / 2;
+    const Vec3 way = _remoteMotion._pGoal() - (_remoteMotion._pStart() + _pPosition()) / 2;
     _previousAngleDiffFromTarget = _angleDiffFromTarget;
     _angleDiffFromTarget = SignedAngle(Vec2{way.x, way.z}.Normalised(), _pForward2D());
     if (std::abs(std::abs(_previousAngleDiffFromTarget) - std::abs(_angleDiffFromTarget)) < 0.01f)
@@ -41,7 +27,7 @@ void ActorVisualBoat::TurnTowardsPrediction(float seconds) {
 
     // A ship that lies still turns as its owner says.
     const bool isStill =
-        (_pPosition() - _posActualAtPosSync).LengthSqr() < 0.2f && _actorMsgsBoat->_pInputSync().LengthSqr() < 0.1f;
+        (_pPosition() - _remoteMotion._pStart()).LengthSqr() < 0.2f && _actorMsgsBoat->_pInputSync().LengthSqr() < 0.1f;
     if (isStill) _pRotation(Slerp(_pRotation(), Quat::FromEuler({0, _actorMsgsBoat->_pRotationSync(), 0}), seconds));
     else _pRotation(Quat::FromEuler({0, transform().Yaw() + _estimateAngVelocity * seconds, 0}));
 }

@@ -1,6 +1,6 @@
 #include "ships/ShipSailWindBehaviour.h"
 
-#include "match/ControllerWindDirection.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "runtime/core/Time.h"
 #include "runtime/core/Transform.h"
 #include "runtime/picture/Material.h"

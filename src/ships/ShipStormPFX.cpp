@@ -1,8 +1,8 @@
 #include "ships/ShipStormPFX.h"
 
-#include "match/ControllerBattleArea.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"

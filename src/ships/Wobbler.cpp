@@ -5,6 +5,7 @@
 #include "runtime/core/Resources.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/Afloat.h"
 
 DESCRIBE(Wobbler, Component, _noiseSettingsDefault, _noiseSettingsRockOut)
 
@@ -39,9 +40,12 @@ void Wobbler::EachFrame() {
         _tweenFactorFromPrevNoiseSettings += Time::Delta() / TWEEN_TO_NEW_NOISE_SETTINGS_DURATION;
     }
     const NoiseProfile::Offset from = _noiseTransformOnNoiseSettingsChanged.value_or(_noiseTransformCurrent);
-    transform().SetLocalPosition(_initModelPos + Lerp(from.position, _noiseTransformCurrent.position, share));
+    const Transform* const ship = transform().Parent();
+    const Afloat::Ride ride = Afloat::On(ship ? ship->Position() : Vec3(), ship);
+    transform().SetLocalPosition(_initModelPos + Vec3{0, ride.rise, 0} +
+                                 Lerp(from.position, _noiseTransformCurrent.position, share));
     Heel();
-    transform().SetLocalRotation(Quat::FromEuler({0, 0, _heel}) *
+    transform().SetLocalRotation(ride.tilt * Quat::FromEuler({0, 0, _heel}) *
                                  Slerp(from.rotation, _noiseTransformCurrent.rotation, share));
 }
 

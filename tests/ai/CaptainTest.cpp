@@ -1,7 +1,7 @@
 // Computers' captains, and what a player's ship does by itself.
 #include <gtest/gtest.h>
 
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
@@ -26,7 +26,7 @@ struct CaptainTest : testing::Test {
         return ship._pBrainBoat()->GetCurrentBehaviourIdFromType(eBType::MOVE);
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(CaptainTest, SailsRoundAnIslandToWhatItWants) {

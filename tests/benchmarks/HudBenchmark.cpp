@@ -34,7 +34,7 @@ struct Battle {
         for (const auto& ship : ActorDataBoat::_pListBoats()) ship->_pHealth(ship->_pHealthMax());  // none ever sinks
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     std::optional<TestHud> hud;
     std::vector<std::pair<Component*, void (Component::*)()>> hooks;
 };

@@ -42,7 +42,7 @@ void AddInterface(Camera& eye) {
 
 void BM_Match(benchmark::State& state) {
     if (!Window::OpenHidden({1280, 720})) return state.SkipWithError("cannot draw");
-    Game::Start();
+    Game::Start("Empty");
     const Ref<Material> skin = Resources::Load<Material>("Materials/ShipDefault");
     for (int i = 0; i < 16; ++i) AddModel("ships/default", {float(i % 4) * 9 - 14, 0, float(i / 4) * 9}, skin);
     for (int i = 0; i < 3; ++i) AddModel("islands/palms", {float(i) * 30 - 30, 0, 45}, nullptr);

@@ -9,7 +9,7 @@ namespace {
 // All ships of a match, close to each other; none ever sinks.
 void BM_FrameOfBattle(benchmark::State& state) {
     Random::Seed(1);
-    TestSea sea("BATTLE_ROYALE", TestSea::Ships::REAL);
+    TestSea sea("NONE", TestSea::Ships::REAL);
     std::vector<Ref<ActorLogicBoat>> ships;
     for (int i = 0; i < state.range(0); ++i)
         ships.emplace_back(sea.Launch(Quat::About(Vec3::Up(), float(i) * 24) * Vec3{0, 0, 20 + float(i % 3) * 8},

@@ -2,7 +2,8 @@
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
-// hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. Without the
+// hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
+// in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
 // name of a picture it opens a window.
 #include <cmath>
 #include <cstdio>
@@ -10,7 +11,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Game.h"
@@ -110,9 +111,7 @@ void OpenRoom(const std::string& arena, const std::string& rules) {
     Scenes::Load(arena);
 }
 
-// For the last seconds the camera follows the ship with the most others about it.
-void ShowTheFight() {
-    if (!ControllerCamera::_pExists()) return;
+Ref<ActorLogicBoat> ShipInTheThickOfIt() {
     Ref<ActorLogicBoat> followed;
     size_t most = 0;
     for (const auto& ship : ActorDataBoat::_pListBoats()) {
@@ -121,6 +120,13 @@ void ShowTheFight() {
         most = others;
         followed = ship;
     }
+    return followed;
+}
+
+// For the last seconds the camera follows that ship.
+void ShowTheFight() {
+    if (!ControllerCamera::_pExists()) return;
+    const Ref<ActorLogicBoat> followed = ShipInTheThickOfIt();
     if (!followed) return;
     ControllerCamera::_pInstance()->SetEnabled(false);
     for (const double end = Time::Now() + 3; Time::Now() < end && followed; Game::Step()) {
@@ -128,6 +134,34 @@ void ShowTheFight() {
         ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + turn * Vec3{0, 17, -19},
                                                        turn * Quat::FromEuler({38, 0, 0}));
     }
+}
+
+void CopyInto(Texture& sheet, const Texture& part, int column, int row) {
+    const size_t width = size_t(part.Width()) * 4;
+    for (int y = 0; y < part.Height(); ++y)
+        std::copy_n(part.Bytes().begin() + std::ptrdiff_t(size_t(y) * width), width,
+                    sheet.WritableBytes().begin() +
+                        (std::ptrdiff_t(row * part.Height() + y) * sheet.Width() + column * part.Width()) * 4);
+}
+
+bool SaveSeries(const std::string& file) {
+    constexpr int Columns = 3, Rows = 4, Width = 640, Height = 360;
+    Texture sheet(Columns * Width, Rows * Height);
+    const Ref<ActorLogicBoat> followed = ShipInTheThickOfIt();
+    if (ControllerCamera::_pExists()) ControllerCamera::_pInstance()->SetEnabled(false);
+    Screen::SetResolution(Width, Height);
+    const auto lookFor = [&](float seconds) {
+        for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step())
+            if (followed)
+                ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + Vec3{0, 26.8f, -20.9f},
+                                                               Quat::FromEuler({52, 0, 0}));
+    };
+    lookFor(2);
+    for (int i = 0; i < Columns * Rows; ++i) {
+        lookFor(0.25f);
+        if (const auto picture = Screen::ReadPicture()) CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
+    }
+    return sheet.Save(file);
 }
 
 // As "0,200,0,90,0": a place and the way the eye looks.
@@ -147,7 +181,7 @@ void LookFrom(const std::string& eye) {
 int main(int count, char** arguments) {
     if (count < 2 || std::string_view(arguments[1]).starts_with('-')) {
         std::puts(
-            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw]]]\n"
+            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | series]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
             "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window.");
@@ -179,9 +213,10 @@ int main(int count, char** arguments) {
         ControllerNetworkGame::_pInstance()->TriggerHazard(false);
         LetThemFight(std::stof(arguments[5]));
     }
-    if (IsArena(scene) && count > 4) LookFrom(arguments[4]);
-    else if (IsArena(scene)) ShowTheFight();
-    const bool isSaved = Screen::SavePicture(arguments[2]);
+    const bool isSeries = count > 4 && std::string_view(arguments[4]) == "series";
+    if (IsArena(scene) && count > 4 && !isSeries) LookFrom(arguments[4]);
+    else if (IsArena(scene) && !isSeries) ShowTheFight();
+    const bool isSaved = isSeries ? SaveSeries(arguments[2]) : Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,
                      Painter::OfFrame().quads));
     Game::Stop();

@@ -1,10 +1,10 @@
 // The ghost ship among the game's own ships.
 #include <gtest/gtest.h>
 
+#include "actors/weather/ControllerBattleArea.h"
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorLogicGhost.h"
 #include "hazards/BaseEnvironmentHazard.h"
-#include "match/ControllerBattleArea.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Resources.h"
 #include "ships/TestSea.h"
@@ -45,7 +45,7 @@ struct GhostShipTest : testing::Test {
         return ship;
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(GhostShipTest, ComesWithAWarningFightsWhomItFindsAndSleepsAgain) {

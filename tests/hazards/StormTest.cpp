@@ -20,7 +20,7 @@ struct StormTest : testing::TestWithParam<const char*> {
         ship._pController(std::make_unique<TestHelm>(Vec2()));
         return ship;
     }
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_P(StormTest, GoesAfterShipsDrawsThemInAndEnds) {

@@ -3,9 +3,9 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
+#include "actors/users/UserData.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/RulesSeaKOTH.h"
-#include "net/UserData.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
@@ -39,7 +39,7 @@ struct CapturePointsTest : testing::Test {
     void Enter(ActorLogicBoat& ship) const { ship.Teleport(point->transform().Position(), Quat()); }
     static void Leave(ActorLogicBoat& ship) { ship.Teleport(FarAway, Quat()); }
 
-    TestSea sea{"KING_OF_THE_HILL", TestSea::Ships::REAL};
+    TestSea sea{"CAPTURE_ZONES", TestSea::Ships::REAL};
     Ref<RulesSeaKOTH> rules = Resources::Load<RulesSeaKOTH>("Rules/KingOfTheHill");
     Ref<SeaCapturePoint> point;
     int winner = -2;

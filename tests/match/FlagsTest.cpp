@@ -3,11 +3,11 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
+#include "actors/users/UserData.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerSkullHunt.h"
 #include "match/SeaCtfFlagObj.h"
 #include "match/SeaSkullObjVisual.h"
-#include "net/UserData.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
@@ -15,7 +15,7 @@ namespace {
 constexpr Vec3 RedBase{50, 0, 0}, BlueBase{-50, 0, 0}, FarAway{0, 0, 60};
 
 struct EventThings {
-    explicit EventThings(const std::string& game) : sea(game) {
+    explicit EventThings(const std::string& objective) : sea(objective) {
         for (const char* path : {"templates/Match/CaptureTheFlag.json", "templates/Match/FlagBase.json",
                                  "templates/Match/SkullHunt.json", "templates/Effects", "models", "data/animations"})
             sea.assets.UsePackaged(path);
@@ -42,7 +42,7 @@ struct EventThings {
 };
 
 struct FlagsTest : testing::Test, EventThings {
-    FlagsTest() : EventThings("CAPTURE_THE_FLAG") {
+    FlagsTest() : EventThings("FLAGS") {
         const Transform& bases = Clone(Resources::Load<SceneObject>("Match/CaptureTheFlag"))->transform();
         bases.FindChild("RedBase")->SetPosition(RedBase);
         bases.FindChild("BlueBase")->SetPosition(BlueBase);
@@ -107,7 +107,7 @@ TEST_F(FlagsTest, AdriftCanBeTakenAgainOrGoHomeInTime) {
 }
 
 struct SkullTest : testing::Test, EventThings {
-    SkullTest() : EventThings("HUNT") {
+    SkullTest() : EventThings("SKULL") {
         Clone(Resources::Load<SceneObject>("Match/SkullHunt"));
         ControllerSkullHunt::_pInstance()->EnableSkullHunt();
         sea.Run(1);

@@ -6,10 +6,10 @@
 #include "TestSaves.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/PickupBoat.h"
 #include "net/NetworkConnectionManager.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/PickupBoat.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerCoinGameMode.h"
 #include "match/RulesSeaClassicDM.h"
 #include "match/RulesSeaCoinDash.h"
 #include "match/SeaCoinObj.h"
-#include "net/ControllerNetworkUsers.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
@@ -72,7 +72,7 @@ struct CoinDashTest : testing::Test {
     }
     static int Coins(const ActorLogicBoat& ship) { return ship._pActorMsgsBoat()->_pCoinSync(); }
 
-    TestSea sea{"MONEY_DASH", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     Ref<RulesSeaCoinDash> rules = Resources::Load<RulesSeaCoinDash>("Rules/CoinDash");
 };
 

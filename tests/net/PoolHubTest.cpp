@@ -1,8 +1,8 @@
 // Pooled objects: those of one machine, and those that all machines of a room share.
 #include "../actors/TestActors.h"
 #include "TestNetwork.h"
-#include "net/PoolHubLocal.h"
-#include "net/PoolHubNetwork.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/pools/PoolHubNetwork.h"
 #include "runtime/picture/ParticleSystem.h"
 
 using testing::Contains;

@@ -9,7 +9,9 @@
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/EventData.h"
 #include "progression/GameData.h"
+#include "progression/PowerUp.h"
 #include "progression/eTeamId.h"
+#include "runtime/picture/Model.h"
 
 namespace {
 
@@ -66,8 +68,16 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
         const auto& rules = ControllerGameRules::_pInstance()->GetRules(id);
         EXPECT_EQ(rules._id, id);
         EXPECT_TRUE(rules._rules && rules._icon && rules._illustration) << id;
-        for (const std::string& key : {rules._locIdName, rules._locIdDesc})
+        const GameTypeConfig& game = rules._rules->GetGameTypeConfig();
+        EXPECT_TRUE(game._scoreIcon) << id;
+        const std::string message = "IN_GAME_MESSAGING." + game._startMessage;
+        for (const std::string& key : {rules._locIdName, rules._locIdDesc, message + ".TITLE", message + ".SUBTITLE"})
             ExpectText(LocalisationFacade::Instance().GetString(key), id);
+    }
+    for (int type = 0; type < int(ePowerUp::NUM_POWERUPS); ++type) {
+        const PowerUp& powerUp = PowerUpCatalogue::Of(ePowerUp(type));
+        EXPECT_TRUE(powerUp._icon && Resources::Load<Model>(powerUp._model)) << ToText(ePowerUp(type));
+        ExpectText(powerUp._pNameLocalised(), ToText(ePowerUp(type)));
     }
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }

@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "TestSea.h"
-#include "match/ControllerPowerUps.h"
-#include "match/PowerUpLook.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
+#include "ships/pickups/PowerUpLook.h"
 #include "ships/shots/ActorDataTurret.h"
 #include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
@@ -26,7 +26,7 @@ struct AbilitiesTest : testing::Test {
     }
     static float Lost(const ActorLogicBoat& ship) { return ship._pHealthMax() - ship._pHealth(); }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(AbilitiesTest, AnAbilityIsReadyAgainOnceItHasCooledDown) {

@@ -3,8 +3,8 @@
 
 #include "TestSea.h"
 #include "actors/eDamageType.h"
-#include "match/ControllerWindDirection.h"
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
@@ -23,7 +23,7 @@ using DamageTypes = eDamageTypeProject;
 // ---- numbers ----
 
 struct DamageNumberTest : testing::Test {
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 
     DamageNumberTest() {
         SceneObject& eye = SceneObject::Create("Eye");
@@ -73,7 +73,7 @@ TEST_F(DamageNumberTest, TheyRiseOneAfterTheOther) {
 // ---- going down and coming back ----
 
 struct BoatLooksTest : testing::Test {
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     ActorLogicBoat& ship = sea.Launch({0, 0, -50}, 0, "Ship00_DeadReconing");
     ActorVisualBoat& looks = *ship._pActorVisBoat();
     SceneObject& model = *SceneObject::FindByName("Model");

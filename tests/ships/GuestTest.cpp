@@ -1,7 +1,7 @@
 // Ships at a machine that isn't the host, and becomes it when the host leaves. He is number 1 and written by hand.
 #include "../runtime/rooms/PartyLink.h"
 #include "TestSea.h"
-#include "actors/MsgData.h"
+#include "net/MsgData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Resources.h"
@@ -36,7 +36,7 @@ protected:
     }
 
     RoomParty party{RoomLimits::None()};
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
+    TestSea sea{"NONE", TestSea::Ships::REAL, [this] { Enter(); }};
 };
 
 TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {

@@ -3,10 +3,10 @@
 #include <random>
 
 #include "SharedSea.h"
-#include "match/ControllerPowerUps.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
 

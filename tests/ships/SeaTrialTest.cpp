@@ -7,11 +7,11 @@
 
 #include "TestSea.h"
 #include "actors/eDamageType.h"
-#include "match/ControllerPowerUps.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ struct SeaTrial : testing::TestWithParam<const char*> {
         return time;
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 INSTANTIATE_TEST_SUITE_P(Fleet, SeaTrial, testing::ValuesIn(Fleet));
 
@@ -147,7 +147,7 @@ const Trick Tricks[] = {
     {"Crew12_CaptainPeel", 6.5f, VictimIsHurt}};
 
 struct TrickTrial : testing::TestWithParam<Trick> {
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 INSTANTIATE_TEST_SUITE_P(Crews, TrickTrial, testing::ValuesIn(Tricks),
                          [](const auto& test) { return std::string(test.param.who); });

@@ -34,5 +34,5 @@ private:
 
 protected:
     RoomParty party{RoomLimits::None()};
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL, [this] { Enter(); }};
+    TestSea sea{"NONE", TestSea::Ships::REAL, [this] { Enter(); }};
 };

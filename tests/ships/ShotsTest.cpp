@@ -41,7 +41,7 @@ struct ShotsTest : testing::Test {
     }
     static float Lost(const ActorLogicBoat& ship) { return ship._pHealthMax() - ship._pHealth(); }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
 TEST_F(ShotsTest, AFireballBurnsUntilItFallsAndThenHurtsNobody) {

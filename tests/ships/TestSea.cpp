@@ -1,9 +1,9 @@
 #include "TestSea.h"
 
 #include "../actors/TestConnection.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "ai/AvoidableIsland.h"
-#include "net/ControllerNetworkUsers.h"
-#include "net/PoolHubLocal.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
@@ -75,7 +75,9 @@ std::string ShipTemplate() {
 
 void TestSea::WritePlainAssets() const {
     assets.Write("data/BlueprintManager.json", Blueprints);
-    assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData"}})");
+    assets.Write("data/GameData.json", R"({"GameData": {"_shipData": "ShipData", "_abilityData": "AbilityData",
+                                       "_powerUpCatalogue": "PowerUpCatalogue"}})");
+    assets.UsePackaged("data/PowerUpCatalogue.json");
     assets.Write("data/ShipData.json", ShipCatalogue);
     assets.Write("data/AbilityData.json", AbilityCatalogue);
     assets.UsePackaged("data/Layers.json");
@@ -91,11 +93,11 @@ void TestSea::EnterOwnRoom() {
     Run(0.1f);
 }
 
-TestSea::TestSea(const std::string& game, Ships ships, const std::function<void()>& enterRoom) : _ships(ships) {
-    const std::string rules = game.starts_with("Rules/") ? game : "TrialRules";
+TestSea::TestSea(const std::string& objective, Ships ships, const std::function<void()>& enterRoom) : _ships(ships) {
+    const std::string rules = objective.starts_with("Rules/") ? objective : "TrialRules";
     assets.Write("data/ControllerGameRules.json",
                  R"({"ControllerGameRules": {"_defualtRules": {"_rules": ")" + rules + "\"}}}");
-    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_gameType": ")" + game + "\"}}");
+    assets.Write("data/TrialRules.json", R"({"TrialRules": {"_objective": ")" + objective + "\"}}");
     assets.WriteScene("Arena", ArenaScene);
     if (_ships == Ships::PLAIN) WritePlainAssets();
     else assets.UseOtherPackaged();

@@ -33,8 +33,8 @@ class TestSea {
 public:
     enum class Ships { PLAIN, REAL };  // REAL: the game's own, with its guns and crews
 
-    // The player is the host. `game` is one of eGameTypes, or the asset of rules that are tried themselves.
-    explicit TestSea(const std::string& game = "BATTLE_ROYALE", Ships ships = Ships::PLAIN,
+    // The player is the host. `objective` is one of eObjective, or the asset of rules that are tried themselves.
+    explicit TestSea(const std::string& objective = "NONE", Ships ships = Ships::PLAIN,
                      const std::function<void()>& enterRoom = EnterOwnRoom);
     ~TestSea();
 

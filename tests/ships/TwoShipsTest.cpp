@@ -7,7 +7,7 @@
 #include "../runtime/rooms/FreePort.h"
 #include "TestSea.h"
 #include "actors/ActorMessagesProject.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/rooms/RoomSettings.h"
@@ -45,7 +45,7 @@ void EnterRoom(int port, bool isFirst) {
 
 // The second ship is made by the first player's machine, and sails off at once. Then both lie side by side and fire.
 void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell) {
-    TestSea sea("BATTLE_ROYALE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
+    TestSea sea("NONE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
     if (isFirst) {
         sea.LaunchPlayer({});
         ActorLogicBoat& other =
@@ -120,7 +120,7 @@ struct Sailing {
 // The first player's ship sails in a curve, and stops.
 void Sail(int port, bool isFirst, const std::function<void(const Sailing&)>& tell) {
     constexpr double UnderWay = 5, Watched = 11;
-    TestSea sea("BATTLE_ROYALE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
+    TestSea sea("NONE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
     if (isFirst) sea.LaunchPlayer({});
     const auto& ships = ActorDataBoat::_pListBoats();
     while (ships.empty() || !ships[0]->_pActorDataBoat()->_pUserData()) TestSea::Run(0.02f);

@@ -9,12 +9,14 @@
 #include <iostream>
 
 #include "actors/ActorMessagesBase.h"
-#include "match/ControllerBattleArea.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "match/RulesSeaEvent.h"
-#include "net/ControllerNetworkUsers.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "progression/ControllerLoadout.h"
+#include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
@@ -145,7 +147,9 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Scenes::Load(arena);
     while (!ControllerNetworkGame::_pExists()) Game::Step();
 
-    Story story;
+    for (int match = 0; match < 3; ++match)
+        ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
+    Story story;  // of captains who don't go easy on anybody
     Watch(story);
     Play(story);
     std::cout << Format(

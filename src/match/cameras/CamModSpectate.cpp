@@ -1,9 +1,9 @@
 #include "match/cameras/CamModSpectate.h"
 
+#include "actors/MatchDisplay.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
-#include "match/ControllerBattleArea.h"
-#include "match/MatchDisplay.h"
 #include "match/cameras/TowardsOthers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"

@@ -1,9 +1,9 @@
 #include "match/cameras/GameCamera.h"
 
+#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "islands/ActorLogicIslandHopper.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"

@@ -2,6 +2,8 @@
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/BowWave.h"
+#include "runtime/picture/CloudWall.h"
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/ScreenTint.h"
@@ -156,6 +158,8 @@ void Painter::DrawSeeThrough(const View& view) {
     std::vector<WorldQuads> things;
     ParticleSystem::AddSeen(view.camera, things);
     Trail::AddSeen(view.camera, things);
+    BowWave::AddSeen(view.camera, things);
+    CloudWall::AddSeen(view.camera, things);
     if (QuadSources::InWorld) QuadSources::InWorld(view.camera, things);
     std::sort(_clear.begin(), _clear.end(), [](const MeshItem& a, const MeshItem& b) { return a.depth > b.depth; });
     std::sort(things.begin(), things.end(), [](const WorldQuads& a, const WorldQuads& b) { return a.depth > b.depth; });

@@ -96,7 +96,8 @@ void Painter::PlanRehearsal() {
         addQuad(deep, QuadKind::PICTURE, 0, picture);
         for (const int stencil : {-1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
     }
-    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE}) addQuad(deep, kind);
+    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD})
+        addQuad(deep, kind);
     addQuad(flat, QuadKind::LETTER);
     add(deep, [this](const View& view, gl::Target&) {
         auto items = Speck(model);

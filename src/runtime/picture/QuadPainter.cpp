@@ -9,7 +9,8 @@ QuadPainter::QuadPainter(gl::Stream& stream, MeshPainter& meshes)
     : _stream(stream),
       _meshes(meshes),
       _programs{gl::Program("quad.vert", "picture.frag"), gl::Program("quad.vert", "letter.frag"),
-                gl::Program("quad.vert", "ribbon.frag"), gl::Program("quad.vert", "wake.frag")},
+                gl::Program("quad.vert", "ribbon.frag"),  gl::Program("quad.vert", "wake.frag"),
+                gl::Program("quad.vert", "hull.frag"),    gl::Program("quad.vert", "cloud.frag")},
       _shape("quad.vert", "shape.frag") {
     glGenVertexArrays(1, &_array);
     glGenBuffers(1, &_indices);
@@ -91,7 +92,7 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
     (isShape ? _shape : _programs[size_t(run.shader)]).Use();
     const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
     if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
-    if (run.shader == QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
+    if (run.shader >= QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     glBindVertexArray(_array);
     glDrawElements(GL_TRIANGLES, GLsizei(run.count * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(run.firstQuad * 6 * sizeof(uint32_t)));

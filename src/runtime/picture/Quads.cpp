@@ -9,6 +9,8 @@ static QuadShader ShaderOf(QuadKind kind) {
         case QuadKind::LETTER: return QuadShader::LETTER;
         case QuadKind::RIBBON: return QuadShader::RIBBON;
         case QuadKind::WAKE: return QuadShader::WAKE;
+        case QuadKind::HULL: return QuadShader::HULL;
+        case QuadKind::CLOUD: return QuadShader::CLOUD;
     }
     return QuadShader::PICTURE;
 }

@@ -82,9 +82,10 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     const SceneLighting* scene = SceneLighting::Current();
     _sea.Set("lowest", float(horizon) / float(view.size.height) * 2 - 1);
     _sea.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
-    _sea.Set("waveWay", water->WaveWay());
-    _sea.Set("waveShift", water->WaveShift());
-    _sea.Set("hasWaves", Quality::HasWaves() ? 1.f : 0.f);
+    const float waves = Quality::HasWaves() ? 1.f : 0.f;
+    _sea.Set("waveWay", water->Ripples().way);
+    _sea.Set("swellWay", water->Swell().way);
+    _sea.Set("strengths", Vec2{water->Ripples().strength, water->Swell().strength} * waves);
     _sea.SetRgb("deep", water->Deep());
     _sea.SetRgb("open", water->Open());
     _sea.SetRgb("shallow", water->Shallow());

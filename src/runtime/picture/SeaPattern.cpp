@@ -62,6 +62,29 @@ float Light(Vec2 place) {
     return 0.5f - slope * 0.25f;
 }
 
+// How high clouds billow there: round heads with smaller ones on them.
+float Billow(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
+    float height = 0, share = 0.62f;
+    for (int octave = 0; octave < 2; ++octave, place = place * 2 + Vec2{1.3f, 0.7f}, share /= 2) {
+        float highest = 0;
+        const int column = int(std::floor(place.x)), row = int(std::floor(place.y));
+        for (int y = row - 1; y <= row + 1; ++y)
+            for (int x = column - 1; x <= column + 1; ++x) {
+                const size_t cell = size_t((y % Cells + Cells) % Cells * Cells + (x % Cells + Cells) % Cells);
+                const float away = Distance(place, Vec2{float(x), float(y)} + points[cell]) / 0.95f;
+                highest = std::max(highest, 1 - away * away);
+            }
+        height += share * std::sqrt(highest);
+    }
+    return height;
+}
+
+// Light comes from above, which is further up the wall.
+float CloudLight(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
+    const float height = Billow(points, place);
+    return Clamp01(height * 0.62f - 0.08f + (height - Billow(points, place + Vec2{0.04f, 0.2f})) * 1.1f);
+}
+
 const Texture& Make() {
     Texture& texture = Resources::Make<Texture>(Size, Size);
     const auto points = MakePoints();
@@ -69,7 +92,7 @@ const Texture& Make() {
         for (int x = 0; x < Size; ++x) {
             const Vec2 place = Vec2{float(x), float(y)} * Cells / Size;
             const Vec2 bent = Bent(place);
-            texture.SetPixel(x, y, {ToBorder(points, bent), Light((place + bent) / 2), 0});
+            texture.SetPixel(x, y, {ToBorder(points, bent), Light((place + bent) / 2), CloudLight(points, place)});
         }
     texture.SetRepeats(true);
     texture.Upload();

@@ -40,6 +40,34 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 
 }  // namespace
 
+bool ThinsOut::Looms(const Camera& camera) const {
+    constexpr float close = 22, most = 0.07f;  // metres; share of the view
+    const Vec3 eye = camera.transform().Position();
+    const Mat4 view = camera.View(), projection = camera.Projection();
+    for (const Ref<MeshRenderer>& renderer : _renderers) {
+        const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
+        if (!mesh) continue;
+        const Box& box = mesh->Bounds();
+        Vec2 low{1, 1}, high{-1, -1};
+        float nearest = close;
+        for (int corner = 0; corner < 8; ++corner) {
+            const Vec3 side{corner & 1 ? 1.f : -1.f, corner & 2 ? 1.f : -1.f, corner & 4 ? 1.f : -1.f};
+            Vec3 place = renderer->transform().PointToWorld(box.centre + Scaled(box.halfSizes, side));
+            place.y = std::max(place.y, Foot);
+            const Vec3 seen = view.Point(place);
+            if (seen.z < 0.5f) continue;
+            const Vec3 at = projection.Point(seen);
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)},
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+            nearest = std::min(nearest, Distance(place, eye));
+        }
+        const float width = std::min(high.x, 1.f) - std::max(low.x, -1.f),
+                    height = std::min(high.y, 1.f) - std::max(low.y, -1.f);
+        if (nearest < close && width > 0 && height > 0 && width * height / 4 > most) return true;
+    }
+    return false;
+}
+
 // Most of a ship: what hides only a mast or the bow stays as it is.
 bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
     std::vector<std::bitset<3>> hidden(kept.size());
@@ -84,7 +112,7 @@ void ThinsOut::SimulateAll(float seconds) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
-        const bool hides = thing->Hides(camera->transform().Position(), kept);
+        const bool hides = thing->Looms(*camera) || thing->Hides(camera->transform().Position(), kept);
         const float cover = MoveTowards(thing->_cover, hides ? least : 1, (hides ? thinning : thickening) * seconds);
         if (std::exchange(thing->_cover, cover) == cover) continue;
         for (const Ref<MeshRenderer>& renderer : thing->_renderers)

@@ -1,5 +1,5 @@
-// Something tall that stands on the ground. While it hides what is KeptInView from the main camera, all of it but its foot
-// lets most of that show.
+// Something tall that stands on the ground. While it hides what is KeptInView from the main camera, or stands so close
+// before it that it covers much of the view, all of it but its foot lets most of what is behind it show.
 #pragma once
 
 #include <array>
@@ -8,6 +8,7 @@
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
+class Camera;
 class MeshRenderer;
 
 class ThinsOut : public Component {
@@ -21,6 +22,7 @@ public:
 private:
     using Places = std::array<Vec3, 3>;
 
+    bool Looms(const Camera& camera) const;
     bool Hides(Vec3 eye, const std::vector<Places>& kept) const;
 
     std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame

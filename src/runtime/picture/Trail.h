@@ -12,7 +12,7 @@ public:
     bool _emitting = true;
     float _time = 1, _width = 0.2f;
     float _spread = 0;     // metres a second by which it grows wider
-    bool _isWake = false;  // foam that lies on the sea
+    bool _isWake = false;  // foam that lies on the sea, and has its colour
     Colour _colour;
 
     void Clear() { _points.clear(); }
@@ -31,6 +31,7 @@ public:
 
 private:
     void AddQuads(QuadBatch& quads, Vec3 eye) const;
+    std::vector<Point> Rounded() const;
 
     std::vector<Point> _points;  // the oldest first
 };

@@ -3,34 +3,52 @@
 #include <vector>
 
 #include "runtime/core/Time.h"
-#include "runtime/core/Transform.h"
-#include "runtime/picture/Camera.h"
 
 DESCRIBE(WaterSurface, Component, _waveDirection, _deep, _open, _shallow, _foam)
 
 static std::vector<WaterSurface*> running;
 
+static Vec2 WayFrom(float degrees) {
+    return {-std::sin(degrees * DegreesToRadians), -std::cos(degrees * DegreesToRadians)};
+}
+
 WaterSurface* WaterSurface::Current() { return running.empty() ? nullptr : running.back(); }
 void WaterSurface::OnActivation() {
     running.push_back(this);
-    _angle = _waveDirection;
+    _swell.way = _ripples.way = WayFrom(_waveDirection);
 }
 void WaterSurface::OnDeactivation() { std::erase(running, this); }
 
-// As in the shaders.
-Vec2 WaterSurface::AmongWaves(Vec3 place) const {
-    const Vec2 way = WaveWay();
+void WaterSurface::Waves::Follow(float angle, float seconds) {
+    const Vec2 wanted = WayFrom(angle);
+    const bool isThere = Dot(way, wanted) > 0.99f;
+    strength = MoveTowards(strength, isThere ? 1 : 0, Time::Delta() / seconds);
+    if (strength == 0) way = wanted;
+}
+
+Vec2 WaterSurface::Waves::Among(Vec3 place) const {
     return {place.z * way.x - place.x * way.y, place.x * way.x + place.z * way.y};
 }
 
-// About the place that the player looks at: far from the middle of the sea the waves would race past.
 void WaterSurface::EachFrame() {
-    constexpr float Speed = 6;  // degrees a second
-    const Camera* camera = Camera::Main();
-    if (_angle == _waveDirection || !camera) return;
-    const Vec3 eye = camera->transform().Position(), way = camera->transform().Forward();
-    const Vec3 middle = eye + way * (eye.y / std::max(-way.y, 0.2f));
-    const Vec2 before = AmongWaves(middle);
-    _angle = MoveTowardsAngle(_angle, _waveDirection, Speed * Time::Delta());
-    _shift = _shift + before - AmongWaves(middle);
+    _ripples.Follow(_waveDirection, 2.5f);
+    // One of the two is always there.
+    if (_ripples.strength == 1 || _swell.strength < 1) _swell.Follow(_waveDirection, 4);
+}
+
+// As in sea.vert.
+Vec3 WaterSurface::SwellAt(Vec3 place) {
+    constexpr float Height = 0.24f;
+    const WaterSurface* const sea = Current();
+    if (!sea) return {};
+    const Waves& swell = sea->_swell;
+    Vec2 q = swell.Among(place);
+    q.y -= float(std::fmod(Time::Now(), 1000)) * 1.2f;
+    const float slow = q.x * 0.07f + q.y * 0.05f;
+    const float beat = q.y * 0.5f + std::sin(q.x * 0.13f) * 1.3f + std::sin(slow) * 2;
+    const float rise = std::cos(beat) * Height * swell.strength;
+    const float along = rise * (0.5f + std::cos(slow) * 0.1f),
+                across = rise * (std::cos(q.x * 0.13f) * 0.169f + std::cos(slow) * 0.14f);
+    return {std::sin(beat) * Height * swell.strength, along * swell.way.x - across * swell.way.y,
+            along * swell.way.y + across * swell.way.x};
 }

@@ -7,11 +7,23 @@
 class WaterSurface : public Component {
     DESCRIBED(WaterSurface)
 public:
+    // Waves that go one way. To turn they die down and rise again: a pattern that turned would sweep over the sea.
+    struct Waves {
+        Vec2 way{0, -1};
+        float strength = 1;
+
+        void Follow(float angle, float seconds);  // in which they die down, and rise
+        Vec2 Among(Vec3 place) const;             // across and along their way
+    };
+
     static WaterSurface* Current();
-    // Where the waves come from. They turn slowly.
+    // How high the swell is there, in metres, and the slopes of it to the east and to the north. 0 without a sea.
+    static Vec3 SwellAt(Vec3 place);
+
+    // Where the waves come from. The small ones follow soon, then the swell.
     void SetWaveDirection(float degrees) { _waveDirection = degrees; }
-    Vec2 WaveWay() const { return {-std::sin(_angle * DegreesToRadians), -std::cos(_angle * DegreesToRadians)}; }
-    Vec2 WaveShift() const { return _shift; }
+    const Waves& Swell() const { return _swell; }
+    const Waves& Ripples() const { return _ripples; }
     Colour Deep() const { return _deep; }
     Colour Open() const { return _open; }
     Colour Shallow() const { return _shallow; }
@@ -22,11 +34,8 @@ public:
     void OnDeactivation() override;
 
 private:
-    Vec2 AmongWaves(Vec3 place) const;
-
     float _waveDirection = 0;
-    float _angle = 0;  // of the waves as they are
-    Vec2 _shift;       // of their pattern, across and along their way
+    Waves _swell, _ripples;
     Colour _deep{0.059f, 0.369f, 0.478f}, _open{0.102f, 0.561f, 0.639f}, _shallow{0.373f, 0.816f, 0.753f},
         _foam{0.949f, 0.984f, 0.969f};
 };

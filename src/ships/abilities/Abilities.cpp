@@ -1,7 +1,6 @@
 #include "ships/abilities/Abilities.h"
 
 #include "actors/eDamageType.h"
-#include "match/ControllerPowerUps.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
@@ -13,6 +12,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/captains/KnowledgeSystemBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
 

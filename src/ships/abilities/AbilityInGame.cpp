@@ -2,13 +2,13 @@
 
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerPowerUps.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/abilities/Abilities.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 // ---- which there are ----
 

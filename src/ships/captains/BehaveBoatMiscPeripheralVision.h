@@ -1,10 +1,10 @@
-// Looks around now and then: for what is worth sailing to, and for cursed ships. What that is, the way to fight tells.
+// Looks around now and then for what is worth sailing to, and for danger. What that is, the way to fight tells.
 #pragma once
 
 #include "ships/captains/BehaveBoat.h"
 
+class BaseSeaGameModeRules;
 class Transform;
-class UserData;
 
 class BehaveBoatMiscPeripheralVision : public BehaveBoat {
 public:
@@ -22,19 +22,11 @@ public:
     void OnPause() override { ResetData(); }
 
 private:
-    static constexpr float DIST_AVOIDANCE = 90, DIST_GOFOR_MIN = 10, DIST_GOFOR_MAX = 50;
-
     void ResetData();
-    void ChooseWhatToLookFor();
     void LookAround();
-    Ref<Transform> FindNearestThing() const;
-    Ref<Transform> FindFlagOrDropOff(const UserData& user) const;
-    Ref<Transform> FindCapturePoint(const UserData& user) const;
-    Ref<Transform> FindCursedShip() const;
     float _pTimeBeforeNextCheck() const;  // seconds
 
-    bool _checkForPickups = false, _checkForCoinDrops = false, _checkForCoinObjectives = false, _checkForSkulls = false,
-         _checkForFlag = false, _checkForHill = false, _checkForZombieScum = false;
+    Ref<BaseSeaGameModeRules> _rules;
     float _timerCheckPeripheral = 0;
     Ref<Transform> _currentObjectOfInterest, _currentObjectOfAvoidance;
 };

@@ -1,7 +1,7 @@
 #include "ships/captains/BehaveBoatMoveEnterArena.h"
 
 #include "actors/ActorLogicProject.h"
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 

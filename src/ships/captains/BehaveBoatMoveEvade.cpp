@@ -1,6 +1,6 @@
 #include "ships/captains/BehaveBoatMoveEvade.h"
 
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "match/ControllerBattleArea.h"
+#include "actors/weather/ControllerBattleArea.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"

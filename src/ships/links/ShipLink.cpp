@@ -1,6 +1,6 @@
 #include "ships/links/ShipLink.h"
 
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorVisualBoat.h"

@@ -1,10 +1,10 @@
 #include "ships/links/ShipLinkConkerPowerUp.h"
 
-#include "match/PowerUpLook.h"
-#include "net/PoolHubLocal.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/PowerUpLook.h"
 
 void PowerUpData::ShutDown() {
     if (_powerUp && PoolHubLocal::_pExists())

@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "net/ePooledTypeLocal.h"
+#include "actors/pools/ePooledTypeLocal.h"
 #include "ships/links/ShipLink.h"
 
 class MarkerBoatPowerUp;

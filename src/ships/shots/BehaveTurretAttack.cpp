@@ -1,8 +1,8 @@
 #include "ships/shots/BehaveTurretAttack.h"
 
 #include "actors/eDamageType.h"
+#include "actors/pools/PoolHubLocal.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/PoolHubLocal.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"

@@ -1,14 +1,14 @@
 #include "ui/frontend/LobbyPlayerEntry.h"
 
 #include "actors/ActorLogicProject.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/cameras/CamModMatch.h"
-#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
-#include "progression/LocalisationHelper.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
 DESCRIBE(LobbyPlayerEntry, Component, _nameColorLocalPlayer, _colorBGLocalPlayer, _colorBGPlayer, _txtName,

@@ -1,6 +1,6 @@
 #include "ui/frontend/RandomLoadingTip.h"
 
-#include "progression/LocalisationHelper.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(RandomLoadingTip, Component)

@@ -1,8 +1,8 @@
 #include "ui/frontend/ScreenLayerAbilityInfo.h"
 
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "progression/GameData.h"
-#include "progression/LocalisationHelper.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 DESCRIBE(ScreenLayerAbilityInfo, ScreenBaseProject<ScreenLayerAbilityInfo>, _imgAbilityIcon, _txtTitle, _txtDescription,

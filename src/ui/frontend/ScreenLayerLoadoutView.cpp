@@ -1,7 +1,7 @@
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
+#include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerLoadout.h"
-#include "progression/LocalisationHelper.h"
 
 DESCRIBE(ScreenLayerLoadoutView, ScreenBaseProject<ScreenLayerLoadoutView>, _txtTitle, _loadoutObjectCrew1,
          _loadoutObjectCrew2, _loadoutObjectShip, _txtStatSpeed, _txtStatDamage, _txtStatHealth)

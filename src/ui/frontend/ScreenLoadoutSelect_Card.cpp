@@ -3,10 +3,10 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "progression/Ability.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
-#include "progression/LocalisationHelper.h"
 #include "runtime/animation/Tween.h"
 
 DESCRIBE(ScreenLoadoutSelect_Card, Component, _txtRarity, _txtName, _txtType, _imgFrame, _imgLevelBadge, _imgAbility,

@@ -2,10 +2,10 @@
 
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/ControllerOpenRewardChest.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
+#include "ui/frontend/ControllerOpenRewardChest.h"
 #include "ui/frontend/ScreenLootCollected.h"
 
 DESCRIBE(ScreenRewardChestOpen, ScreenBaseProject<ScreenRewardChestOpen>, _goOpenBtnTxt, _goCollectTxt, _cvsGrpBg,

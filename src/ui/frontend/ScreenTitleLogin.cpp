@@ -3,9 +3,9 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "progression/BackgroundMusic.h"
 #include "runtime/core/Application.h"
 #include "runtime/picture/Input.h"
+#include "ui/BackgroundMusic.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
 
 DESCRIBE(ScreenTitleLogin, ScreenBaseProject<ScreenTitleLogin>, _cgTitle, _txtTapToContinue, _texturesToUnload,

@@ -1,6 +1,6 @@
 #include "ui/frontend/StatDisplay.h"
 
-#include "progression/LocalisationHelper.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "progression/eStat.h"
 #include "runtime/core/SceneObject.h"
 

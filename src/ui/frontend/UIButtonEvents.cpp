@@ -2,10 +2,10 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenBase.h"
 #include "progression/Arena.h"
 #include "progression/ControllerGameEvent.h"
-#include "progression/LocalisationHelper.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(UIButtonEvents, Component, _imgIcon, _txtTimeRemaining, _txtArenaName, _txtRulesName, _horizontalLayout)

@@ -1,6 +1,6 @@
 #include "ui/hud/EntrantMarkerManager.h"
 
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Log.h"

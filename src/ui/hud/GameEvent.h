@@ -1,7 +1,7 @@
 // A line of news that shows for a moment.
 #pragma once
 
-#include "match/MatchDisplay.h"
+#include "actors/MatchDisplay.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/Event.h"
 #include "runtime/interface/RichLabel.h"

@@ -1,9 +1,9 @@
 #include "ui/hud/HUDEntrantMarker.h"
 
+#include "actors/users/UserData.h"
 #include "engine/core/ViewExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/TextLocalisation.h"
 #include "presentation/screens/ScreenHelper.h"
@@ -152,18 +152,12 @@ void HUDEntrantMarker::UpdateTeamColours() {
     const UserData* const user = UserOf(_target.Get());
     if (!user || user->_pTeamId() == _team || !ControllerNetworkGame::_pGamePlayActive()) return;
     _team = user->_pTeamId();
-    const GameData& data = *GameData::_pInstance();
-    if (!ControllerNetworkGame::_pIsTeamGame()) {
-        Show(_gameObjRedTeamIcon, false);
-        Show(_gameObjBlueTeamIcon, false);
-        SetTeamColour(_defualtNameColour);
-    } else if (ControllerNetworkGame::_pInstance()->_pCurrentGameType() == eGameTypes::CURSE) {
-        SetTeamColour((_team == 0 ? data._pTeamDataCurseMode_Zombies() : data._pTeamDataCurseMode_Zorived())._color);
-    } else {
-        SetTeamColour(data.GetTeamData(eTeamId(_team))._color);
-        Show(_gameObjRedTeamIcon, _team == 0);
-        Show(_gameObjBlueTeamIcon, _team != 0);
-    }
+    const bool isTeamGame = ControllerNetworkGame::_pIsTeamGame();
+    const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
+    SetTeamColour(isTeamGame ? rules->GetTeamData(_team)._color : _defualtNameColour);
+    const bool hasIcon = isTeamGame && !rules->_pHasCurse();
+    Show(_gameObjRedTeamIcon, hasIcon && _team == 0);
+    Show(_gameObjBlueTeamIcon, hasIcon && _team != 0);
 }
 
 // Who has no team is an enemy.

@@ -10,6 +10,6 @@ class Leaderboard : public PlayerBoard<LeaderboardEntry> {
     DESCRIBED(Leaderboard)
 public:
     // The best player first.
-    void Configure(eGameTypes gameType, const Players& playerList, int teamIdx, bool isWinningLeaderboard,
+    void Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx, bool isWinningLeaderboard,
                    bool isTeamGame, eArena trophyArena);
 };

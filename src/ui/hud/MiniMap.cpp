@@ -1,23 +1,25 @@
 #include "ui/hud/MiniMap.h"
 
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerBattleArea.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "islands/IslandData.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
-#include "match/ControllerWindDirection.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/Image.h"
+#include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _sea, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -70,6 +72,7 @@ void MiniMap::SetUpAndShow() {
     _isShown = true;
     _alphaDesired = 1;
     ShowFace();
+    if (const WaterSurface* const water = WaterSurface::Current(); water && _sea) _sea->SetColour(water->Open());
     PopulateShipPips();
     ReturnAll(_aoiPipPool, _aoiPipsInUse);
     PopulateAoiPips();
@@ -142,12 +145,13 @@ void MiniMap::PopulateAoiPips() {
         addAll(islands->_pTreasureIslands(), EPIC_TREASURE);
         addAll(islands->_pShops(), SHOP);
     }
-    const eGameTypes game = match._pCurrentGameType();
-    if (const auto hunt = ControllerSkullHunt::_pInstance(); hunt && game == eGameTypes::HUNT)
+    const eObjective objective = ControllerNetworkGame::_pObjective();
+    if (const auto hunt = ControllerSkullHunt::_pInstance(); hunt && objective == eObjective::SKULL)
         AddAoiPip(hunt->GetSkullLocationTransform(), SKULL);
-    if (const auto& zones = ControllerCapturePoints::_pInstance(); zones && game == eGameTypes::KING_OF_THE_HILL)
+    if (const auto& zones = ControllerCapturePoints::_pInstance(); zones && objective == eObjective::CAPTURE_ZONES)
         addAll(zones->_pCapturePoints(), CAP_ZONE);
-    if (const auto flags = ControllerCTF::_pInstance(); flags && game == eGameTypes::CAPTURE_THE_FLAG) {
+    if (objective == eObjective::GOAL) AddAoiPip(transform(), GOAL);  // it finds its place itself
+    if (const auto flags = ControllerCTF::_pInstance(); flags && objective == eObjective::FLAGS) {
         AddAoiPip(flags->GetFlagPosition(1), BLUE_FLAG);
         AddAoiPip(flags->GetFlagPosition(0), RED_FLAG);
     }

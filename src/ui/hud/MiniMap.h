@@ -5,6 +5,8 @@
 #include "ui/hud/MiniMapAoiPip.h"
 #include "ui/hud/MiniMapShipPip.h"
 
+class Image;
+
 // Its pips are made once and used again. Ships that come during the match get theirs by and by.
 class MiniMap : public Component {
     DESCRIBED(MiniMap)
@@ -44,6 +46,7 @@ private:
     Ref<CanvasGroup> _canvasGroupRoot, _canvasGroupMap;  // everything; the face of the map
     Ref<RectangleTransform> _recTransWindDir;            // points to the right
     Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
+    Ref<Image> _sea;                                     // takes the colour of the arena's; may be missing
     Ref<RectangleTransform> _transShips;                 // where the pips live: as wide as the map
     Ref<MiniMapShipPip> _shipPipTemplate;
     Ref<MiniMapAoiPip> _aoiPipTemplate;

@@ -4,13 +4,14 @@
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
+#include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/hud/MiniMap.h"
 
 DESCRIBE(MiniMapAoiPip, Component, _goPipsContainer, _goPip_Shop, _goPip_Chest, _goPip_Treasure, _goPip_Skull,
-         _goPip_RedFlag, _goPip_BlueFlag, _goPip_CapZone)
+         _goPip_RedFlag, _goPip_BlueFlag, _goPip_CapZone, _goPip_Goal)
 
 void MiniMapAoiPip::SetUp(const Ref<ActorLogicBoat>& playersShip, const Ref<Transform>& place, eAOIPipType type,
                           float worldRadius, float uiRadius, const Ref<ControllerIslandHop>& island) {
@@ -28,8 +29,12 @@ void MiniMapAoiPip::SetUp(const Ref<ActorLogicBoat>& playersShip, const Ref<Tran
                                        {_goPip_Skull, SKULL},
                                        {_goPip_BlueFlag, BLUE_FLAG},
                                        {_goPip_RedFlag, RED_FLAG},
-                                       {_goPip_CapZone, CAP_ZONE}})
+                                       {_goPip_CapZone, CAP_ZONE},
+                                       {_goPip_Goal, GOAL}})
         if (icon) icon->SetActive(ofType == type);
+    if (type == GOAL && _goPip_Goal)
+        _goPip_Goal->Get<Image>()->SetSprite(
+            ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetGameTypeConfig()._scoreIcon);
 }
 
 void MiniMapAoiPip::CleanUp() {
@@ -61,12 +66,13 @@ bool MiniMapAoiPip::Matters() {
         case eAOIPipType::CHEST: return HasChest();
         case eAOIPipType::SKULL: {
             const Ref<ControllerSkullHunt> hunt = ControllerSkullHunt::_pInstance();
-            return Follow(eGameTypes::HUNT, hunt ? hunt->GetSkullLocationTransform() : nullptr) &&
+            return Follow(eObjective::SKULL, hunt ? hunt->GetSkullLocationTransform() : nullptr) &&
                    !_boatPlayer->_pHasFlag();
         }
         case eAOIPipType::BLUE_FLAG: return FollowFlag(1);
         case eAOIPipType::RED_FLAG: return FollowFlag(0);
-        case eAOIPipType::CAP_ZONE: return Follow(eGameTypes::KING_OF_THE_HILL, _aoiLocation);
+        case eAOIPipType::CAP_ZONE: return Follow(eObjective::CAPTURE_ZONES, _aoiLocation);
+        case eAOIPipType::GOAL: return FollowGoal();
         case eAOIPipType::NONE: return false;
     }
     return false;
@@ -79,12 +85,18 @@ bool MiniMapAoiPip::HasChest() const {
     return true;
 }
 
-// False, and the pip is out of use, when that is not what is played.
-bool MiniMapAoiPip::Follow(eGameTypes game, const Ref<Transform>& place) {
-    _inUse =
-        ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pInstance()->_pCurrentGameType() == game;
+// False, and the pip is out of use, when that is not what is played for.
+bool MiniMapAoiPip::Follow(eObjective objective, const Ref<Transform>& place) {
+    _inUse = ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pObjective() == objective;
     _aoiLocation = place;
     return _inUse;
+}
+
+// While there is no place to go to the pip stays where it is, unseen.
+bool MiniMapAoiPip::FollowGoal() {
+    const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
+    const Ref<Transform> goal = rules ? rules->FindGoal(*_boatPlayer) : nullptr;
+    return Follow(eObjective::GOAL, goal ? goal : _aoiLocation) && goal;
 }
 
 // Who carries the flag of the others knows where it is.
@@ -92,5 +104,5 @@ bool MiniMapAoiPip::FollowFlag(int team) {
     const Ref<ControllerCTF> flags = ControllerCTF::_pInstance();
     const int playersTeam = _boatPlayer->_pActorDataBoat()->_pTeamId();
     const bool isCarried = playersTeam == 1 - team && _boatPlayer->_pHasFlag();
-    return Follow(eGameTypes::CAPTURE_THE_FLAG, flags ? flags->GetFlagPosition(team) : nullptr) && !isCarried;
+    return Follow(eObjective::FLAGS, flags ? flags->GetFlagPosition(team) : nullptr) && !isCarried;
 }

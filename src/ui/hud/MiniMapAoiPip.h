@@ -1,6 +1,7 @@
 // A place on the mini-map that matters to the player: an island, a shop, a flag.
 #pragma once
 
+#include "match/BaseSeaGameModeRules.h"
 #include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 
@@ -19,7 +20,8 @@ public:
         BLUE_FLAG = 4,
         RED_FLAG = 5,
         CAP_ZONE = 6,
-        NONE = 7
+        NONE = 7,
+        GOAL = 8
     };
 
     // The radius of the map, in metres and in units of the interface. The island: of an island's pip.
@@ -37,13 +39,14 @@ private:
     void Show(bool shown);
     bool Matters();
     bool HasChest() const;
-    bool Follow(eGameTypes game, const Ref<Transform>& place);
+    bool Follow(eObjective objective, const Ref<Transform>& place);
     bool FollowFlag(int team);
+    bool FollowGoal();
 
     // Authored: what is seen, and in it an icon for each type.
     Ref<SceneObject> _goPipsContainer;
     Ref<SceneObject> _goPip_Shop, _goPip_Chest, _goPip_Treasure, _goPip_Skull, _goPip_RedFlag, _goPip_BlueFlag,
-        _goPip_CapZone;
+        _goPip_CapZone, _goPip_Goal;
 
     Ref<ActorLogicBoat> _boatPlayer;
     Ref<Transform> _aoiLocation;
@@ -52,4 +55,4 @@ private:
     bool _inUse = false, _isShowingPip = true;
     float _worldToUIUnits = 0;
 };
-DESCRIBE_ENUM(MiniMapAoiPip::eAOIPipType, SHOP, EPIC_TREASURE, CHEST, SKULL, BLUE_FLAG, RED_FLAG, CAP_ZONE, NONE)
+DESCRIBE_ENUM(MiniMapAoiPip::eAOIPipType, SHOP, EPIC_TREASURE, CHEST, SKULL, BLUE_FLAG, RED_FLAG, CAP_ZONE, NONE, GOAL)

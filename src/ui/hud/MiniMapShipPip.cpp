@@ -34,10 +34,7 @@ bool MiniMapShipPip::_pValidToRun() const {
 void MiniMapShipPip::UpdateTeamColour() {
     const int team = _boatSelf && _boatSelf->_pActorDataBoat() ? _boatSelf->_pActorDataBoat()->_pTeamId() : -1;
     if (!_imagePip || team < 0 || !ControllerNetworkGame::_pIsTeamGame()) return;
-    const GameData& data = *GameData::_pInstance();
-    if (ControllerNetworkGame::_pInstance()->_pCurrentGameType() != eGameTypes::CURSE)
-        _imagePip->SetColour(data.GetTeamData(eTeamId(team))._color);
-    else _imagePip->SetColour((team ? data._pTeamDataCurseMode_Zorived() : data._pTeamDataCurseMode_Zombies())._color);
+    _imagePip->SetColour(ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetTeamData(team)._color);
 }
 
 void MiniMapShipPip::EachFrame() {

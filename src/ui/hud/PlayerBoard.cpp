@@ -21,13 +21,10 @@ PlayerBoardBase::Players PlayerBoardBase::GetTestPlayerList(int count) {
     return players;
 }
 
-std::optional<Colour> PlayerBoardBase::ShowTeam(eGameTypes gameType, int teamIdx, bool isTeamGame) {
+std::optional<Colour> PlayerBoardBase::ShowTeam(const BaseSeaGameModeRules& rules, int teamIdx, bool isTeamGame) {
     _transTeamLabel->Object().SetActive(isTeamGame);
     if (!isTeamGame) return {};
-    const Ref<GameData> data = GameData::_pInstance();
-    const TeamData team = gameType != eGameTypes::CURSE ? data->GetTeamData(eTeamId(teamIdx))
-                          : teamIdx == 0                ? data->_pTeamDataCurseMode_Zombies()
-                                                        : data->_pTeamDataCurseMode_Zorived();
+    const TeamData team = rules.GetTeamData(teamIdx);
     _txtTeamName->SetText(team._pNameLocalised());
     _imgTeamColor->SetColour(team._color);
     return team._color;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "match/BaseSeaGameModeRules.h"
 #include "runtime/core/SceneObject.h"
 #include "ui/hud/PlayerRow.h"
 
@@ -19,7 +20,7 @@ public:
 
 protected:
     // Answers the colour of its rows; none in games without teams.
-    std::optional<Colour> ShowTeam(eGameTypes gameType, int teamIdx, bool isTeamGame);
+    std::optional<Colour> ShowTeam(const BaseSeaGameModeRules& rules, int teamIdx, bool isTeamGame);
 
     Ref<Transform> _entriesContainer;  // authored
     Ref<Transform> _transTeamLabel;    // authored: shows in team games

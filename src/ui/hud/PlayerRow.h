@@ -1,9 +1,9 @@
 // One player in a list: face, name, and another look for the one who sits at this machine.
 #pragma once
 
+#include "match/LeaderboardEntryUserData.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
-#include "ui/hud/LeaderboardEntryUserData.h"
 
 class PlayerRow : public Component {
     DESCRIBED(PlayerRow)

@@ -1,16 +1,16 @@
 #include "ui/hud/ScreenHUD.h"
 
+#include "actors/weather/ControllerBattleArea.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
-#include "match/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/ControllerWindDirection.h"
 #include "match/cameras/CamModSpectate.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
-#include "progression/LocalisationHelper.h"
 #include "progression/ePowerUp.h"
 #include "progression/eTeamId.h"
 #include "runtime/core/Log.h"
@@ -29,15 +29,15 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
          _animCurseBannerMessage, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
-         _abilityInterfaces, _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel,
-         _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount,
-         _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer,
-         _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder,
-         _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _tweenMinimapFlash,
+         _goalPointer, _abilityInterfaces, _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton,
+         _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder,
+         _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock,
+         _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder,
+         _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
-         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -70,6 +70,7 @@ void ScreenHUD::OnShowScreen() {
     Write(_txtKills, "0");
     Show(_animBannerMessage, false);
     Show(_animCurseBannerMessage, false);
+    Show(_fate, false);
     Show(_islandPointer, false);
     if (_btnDockButton) {
         _btnDockButton->SetInteractable(false);
@@ -78,7 +79,7 @@ void ScreenHUD::OnShowScreen() {
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
         Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
-    PointForGameType(ControllerNetworkGame::_pGamePlayActive());
+    PointToObjective(ControllerNetworkGame::_pGamePlayActive());
     Show(_shopPointer, false);
     Show(_goDevButtons, false);
     Show(_transRespawnHolder, false);
@@ -109,16 +110,17 @@ void ScreenHUD::OnGameStart() {
 
 void ScreenHUD::OnGameOver() {
     _entrantMarkerManager->ReturnAllMarkers();
-    Show(_animBannerMessage, false);
+    if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
+    Show(_fate, false);
 }
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
-        bar->Configure(false, false, GameType() != eGameTypes::FTUE, true, nullptr, false);
+        bar->Configure(false, false, !Rules() || !Rules()->_pIsTutorial(), true, nullptr, false);
 }
 
 void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
-    if (isHandled || GameType() == eGameTypes::FTUE) return;
+    if (isHandled || (Rules() && Rules()->_pIsTutorial())) return;
     isHandled = true;
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance()) bar->OnBtnLeaveGame();
 }
@@ -152,14 +154,15 @@ void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
     if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0);
-    PointForGameType(true);
+    PointToObjective(true);
 }
 
-void ScreenHUD::PointForGameType(bool isPlaying) {
-    const eGameTypes type = isPlaying ? GameType() : eGameTypes::NONE;
-    Show(_skullPointer, type == eGameTypes::HUNT && !(_localBoat && _localBoat->_pHasFlag()));
-    Show(_flagPointer, type == eGameTypes::CAPTURE_THE_FLAG);
-    Show(_captureZonePointer, type == eGameTypes::KING_OF_THE_HILL);
+void ScreenHUD::PointToObjective(bool isPlaying) const {
+    const eObjective objective = isPlaying && Rules() ? Rules()->_pObjective() : eObjective::NONE;
+    Show(_skullPointer, objective == eObjective::SKULL && !(_localBoat && _localBoat->_pHasFlag()));
+    Show(_flagPointer, objective == eObjective::FLAGS);
+    Show(_captureZonePointer, objective == eObjective::CAPTURE_ZONES);
+    Show(_goalPointer, objective == eObjective::GOAL && _localBoat && Rules()->FindGoal(*_localBoat));
 }
 
 void ScreenHUD::UpdateFireButton() {
@@ -211,8 +214,8 @@ void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, t
 void ScreenHUD::ShowTeamColours() {
     if (_miniMap) _miniMap->UpdatePipTeamColours();
 }
-void ScreenHUD::ShowLeader(const std::string& name, const std::string& score, eGameTypes gameType) {
-    _leadPlayerBanner->SetData(name, score, gameType);
+void ScreenHUD::ShowLeader(const std::string& name, const std::string& score) {
+    _leadPlayerBanner->SetData(name, score, Rules()->GetGameTypeConfig());
     _leadPlayerBanner->Show();
 }
 void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignMarker(ship); }
@@ -221,13 +224,11 @@ void ScreenHUD::ShowPowerUp(ePowerUp type, int level) {
     _ControllerPowerUpIcons->SetTileLevel(type, level);
 }
 
-void ScreenHUD::_pPlayerKills(const std::string& kills) {
-    Write(_txtKills, kills);
-    Write(_txtFFAScore, kills);
-}
+void ScreenHUD::_pPlayerKills(const std::string& kills) { Write(_txtKills, kills); }
 void ScreenHUD::_pTimeRemaining(const std::string& time) { Write(_txtTimer, time); }
 void ScreenHUD::_pCoinScore(const std::string& score) { Write(_txtCoinScore, score); }
 void ScreenHUD::_pHuntScore(const std::string& score) { Write(_txtHuntScore, score); }
+void ScreenHUD::_pFFAScore(const std::string& score) { Write(_txtFFAScore, score); }
 void ScreenHUD::SetPlayerPosition(int position) { Write(_txtEventPosition, "#" + std::to_string(position)); }
 void ScreenHUD::SetDockedWithIsland() { Write(_txtSpectatorMessage, DOCKED_MESSAGE); }
 void ScreenHUD::_pSimulateEndingAllowed(bool) const { Show(_goBtnSimulateEnding, false); }
@@ -257,25 +258,42 @@ void ScreenHUD::ShowBanner(const std::string& title, const std::string& subtitle
     if (match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER) return;
     const auto& ashore = ScreenIslandHop::_pInstance();
     if (!_pIsShowing() && ashore && ashore->_pIsShowing()) return ashore->ShowBannerMessage(title, subtitle);
+    if (IsBannerPlaying("Fate")) return;
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
     Replay(_animBannerMessage, clip);
 }
+bool ScreenHUD::IsBannerPlaying(std::string_view clip) const {
+    return _animBannerMessage && _animBannerMessage->IsPlaying() && _animBannerMessage->Current()->Name() == clip;
+}
 // A moment is not cut short.
 void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
-    const Ref<ClipPlayer>& banner = _animBannerMessage;
-    if (!banner || !banner->IsPlaying() || banner->Current()->Name() != "Moment") ShowBanner(title, subtitle, "Aside");
+    if (!IsBannerPlaying("Moment")) ShowBanner(title, subtitle, "Aside");
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
     ShowBanner(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey), "Moment");
 }
-void ScreenHUD::ShowVictory() {
-    Write(_txtBannerMessageTitle, Localise("SCREEN_RESULTS.VICTORY"));
-    Write(_txtBannerMessageSubtitle, "");
-    Replay(_animBannerMessage, "Moment");
-}
 void ScreenHUD::ShowShipSunk(const std::string& name) {
-    ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), name, "Moment");
+    if (_moment) _moment->Begin(eMoment::FOE_SUNK);
+    ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name), "Moment");
+}
+
+// The largest words of all, whatever else is told.
+void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
+    if (_moment) _moment->Begin(moment);
+    Write(_txtBannerMessageTitle, title);
+    Write(_txtBannerMessageSubtitle, subtitle);
+    Replay(_animBannerMessage, "Fate");
+}
+void ScreenHUD::ShowVictory() { ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY); }
+void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
+    ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
+    if (!_fate || !rules || rules->_pCanRespawn()) return;
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story);
+    });
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);

@@ -1,7 +1,7 @@
 // What a captain sees and touches in battle.
 #pragma once
 
-#include "match/MatchDisplay.h"
+#include "actors/MatchDisplay.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/animation/TweenPlayer.h"
@@ -12,8 +12,11 @@
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
+#include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDFlagPointer.h"
+#include "ui/hud/HUDGoalPointer.h"
 #include "ui/hud/HUDIslandPointer.h"
+#include "ui/hud/HUDMoment.h"
 #include "ui/hud/HUDRewards.h"
 #include "ui/hud/HUDShopPointer.h"
 #include "ui/hud/HUDSkullPointer.h"
@@ -35,6 +38,7 @@ public:
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
     static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
+    static constexpr float UNTIL_FATE = 1.5f;        // seconds from the player's last breath
 
     Event<> _pOnFirePressed;
 
@@ -60,7 +64,7 @@ public:
 
     void Appear() override;
     void ShowTeamColours() override;
-    void ShowLeader(const std::string& name, const std::string& score, eGameTypes gameType) override;
+    void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
     void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
     void MarkShip(ActorVisualBoat& ship) override;
@@ -70,12 +74,13 @@ public:
 
     void OnGameStart() override;
     void OnGameOver() override;
-    void UpdateHudForGameMode()
-        override;  // the widgets of the present rules; until then fire and dock stay as they are
+    // The widgets of the present rules; until then fire and dock stay as they are.
+    void UpdateHudForGameMode() override;
     void _pPlayerKills(const std::string& kills) override;
     void _pTimeRemaining(const std::string& time) override;
     void _pCoinScore(const std::string& score) override;
     void _pHuntScore(const std::string& score) override;
+    void _pFFAScore(const std::string& score) override;
     void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
@@ -93,6 +98,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
+    void ShowOwnShipSunk(const std::string& story) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -145,10 +151,13 @@ protected:
     void ConfigureLayerFrontEndCommon() override;
 
 private:
-    static eGameTypes GameType();  // of the present rules
+    static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     void HideModeWidgets();
+    void ShowWidget(eHudWidget widget) const;
     void ShowBanner(const std::string& title, const std::string& subtitle, const char* clip);
-    void PointForGameType(bool isPlaying);
+    void PointToObjective(bool isPlaying) const;
+    bool IsBannerPlaying(std::string_view clip) const;
+    void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowClocks();
     void FollowMatch();
     void Steer();
@@ -174,6 +183,7 @@ private:
     Ref<HUDSkullPointer> _skullPointer;
     Ref<HUDFlagPointer> _flagPointer;
     Ref<HUDCaptureZonePointer> _captureZonePointer;
+    Ref<HUDGoalPointer> _goalPointer;
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;
     Ref<Button> _btnDockButton;
@@ -188,6 +198,7 @@ private:
     Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn,
         _goStormHolder;
     Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
+    Ref<Image> _imgFFAScore;
     Ref<TweenPlayer> _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse;
     Ref<Transform> _transFire;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
@@ -196,6 +207,8 @@ private:
     Ref<UILeadPlayerBanner> _leadPlayerBanner;
     Ref<UITeamScoreController> _teamScoreController;
     Ref<CountDown> _countDown;
+    Ref<HUDMoment> _moment;
+    Ref<HUDFate> _fate;
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered

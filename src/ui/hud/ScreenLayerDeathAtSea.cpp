@@ -1,8 +1,8 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 #include "match/ControllerNetworkGame.h"
+#include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/LocalisationHelper.h"
 #include "ui/frontend/ScreenYesNoPopup.h"
 
 DESCRIBE(ScreenLayerDeathAtSea, ScreenBaseProject<ScreenLayerDeathAtSea>, _txtTitle, OnBtnContinue, OnBtnLeave)

@@ -10,8 +10,10 @@ class ScreenLayerTeamBoards : public ScreenBaseProject<ScreenLayerTeamBoards> {
     DESCRIBED(ScreenLayerTeamBoards)
 public:
     // A list for each team, by its number; seconds to show them.
-    void Configure(eGameTypes gameType, const std::vector<std::vector<Ref<UserData>>>& leaderboards, float showTime);
-    void Configure(eGameTypes gameType, const std::vector<TeamBoard::Players>& leaderboards, float showTime);
+    void Configure(const BaseSeaGameModeRules& rules, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
+                   float showTime);
+    void Configure(const BaseSeaGameModeRules& rules, const std::vector<TeamBoard::Players>& leaderboards,
+                   float showTime);
 
 protected:
     void OnShowScreen() override;

@@ -8,18 +8,20 @@ DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _lea
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
          _title, _goMultiplayerTrophy, OnBtnContinue)
 
-void ScreenResultsSeaBattle::Configure(eGameTypes gameType, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
+void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
+                                       const std::vector<std::vector<Ref<UserData>>>& leaderboards,
                                        int winningLeaderboardIndex, int playersPosition, eArena trophyArena,
                                        Callback<void()> onContinue) {
     std::vector<Leaderboard::Players> lists;
     for (const auto& users : leaderboards) lists.push_back(Leaderboard::UserDatasToEntryDatas(users));
-    Configure(gameType, lists, winningLeaderboardIndex, playersPosition, trophyArena, std::move(onContinue));
+    Configure(rules, lists, winningLeaderboardIndex, playersPosition, trophyArena, std::move(onContinue));
 }
 
-void ScreenResultsSeaBattle::Configure(eGameTypes gameType, const std::vector<Leaderboard::Players>& leaderboards,
+void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
+                                       const std::vector<Leaderboard::Players>& leaderboards,
                                        int winningLeaderboardIndex, int playersPosition, eArena trophyArena,
                                        Callback<void()> onContinue) {
-    _gameType = gameType;
+    _hasMedals = !rules._pRuleData()._pIsTeamGame && !rules._pIsTutorial();
     _playersPosition = playersPosition;
     _winningTeam = winningLeaderboardIndex;
     _OnContinue = std::move(onContinue);
@@ -27,25 +29,20 @@ void ScreenResultsSeaBattle::Configure(eGameTypes gameType, const std::vector<Le
     if (leaderboards.size() > _leaderboards.size())
         Log::Error(
             "Not enough leaderboards set up! Add some more to the screen and add them to the _leaderboards array");
-    const bool isCurse = gameType == eGameTypes::CURSE, isTeamBattle = !isCurse && leaderboards.size() > 1;
+    const bool isCurse = rules._pHasCurse(), isTeamBattle = !isCurse && leaderboards.size() > 1;
     for (size_t i = 0; i < _leaderboards.size(); ++i) {
         // A team without players keeps its number, and takes no room.
         const bool isShown = i < leaderboards.size() && !leaderboards[i].empty();
         if (isShown)
-            _leaderboards[i]->Configure(gameType, leaderboards[i], int(i), int(i) == winningLeaderboardIndex,
+            _leaderboards[i]->Configure(rules, leaderboards[i], int(i), int(i) == winningLeaderboardIndex,
                                         isCurse || isTeamBattle, trophyArena);
         _leaderboards[i]->Object().SetActive(isShown);
     }
     const auto teamsLeft = std::ranges::count_if(leaderboards, [](const auto& players) { return !players.empty(); });
     ShowWinner(isTeamBattle, isCurse, isCurse && teamsLeft == 1);
-    const bool hasWon = IsEachForHimself() && _winningTeam != -1 && _playersPosition == 0;
+    const bool hasWon = _hasMedals && _winningTeam != -1 && _playersPosition == 0;
     _title->key = hasWon ? "SCREEN_RESULTS.VICTORY" : "SCREEN_RESULTS.TITLE";
     _title->AssignTextFromKey();
-}
-
-bool ScreenResultsSeaBattle::IsEachForHimself() const {
-    return _gameType == eGameTypes::BATTLE_ROYALE || _gameType == eGameTypes::DEATH_MATCH ||
-           _gameType == eGameTypes::HUNT || _gameType == eGameTypes::MONEY_DASH;
 }
 
 void ScreenResultsSeaBattle::ShowWinner(bool isTeamBattle, bool isCurse, bool areAllCursed) {
@@ -68,7 +65,7 @@ void ScreenResultsSeaBattle::OnShowScreen() {
     LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
 
     const Ref<ParticleSystem> medals[] = {_goldFx, _silverFx, _bronzeFX};
-    if (IsEachForHimself() && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)
+    if (_hasMedals && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)
         medals[_playersPosition]->Play();
 }
 

@@ -16,9 +16,9 @@ class ScreenResultsSeaBattle : public ScreenBaseProject<ScreenResultsSeaBattle> 
 public:
     // A list for each team, by its number and whether somebody is in it or not, or one for all; the winning one, -1:
     // none; the player's place, from 0.
-    void Configure(eGameTypes gameType, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
+    void Configure(const BaseSeaGameModeRules& rules, const std::vector<std::vector<Ref<UserData>>>& leaderboards,
                    int winningLeaderboardIndex, int playersPosition, eArena trophyArena, Callback<void()> onContinue);
-    void Configure(eGameTypes gameType, const std::vector<Leaderboard::Players>& leaderboards,
+    void Configure(const BaseSeaGameModeRules& rules, const std::vector<Leaderboard::Players>& leaderboards,
                    int winningLeaderboardIndex, int playersPosition, eArena trophyArena, Callback<void()> onContinue);
     void OnBtnContinue() { std::exchange(_OnContinue, nullptr)(); }  // a second tap does nothing
     const Ref<Transform>& _pTransContinueButton() const { return _continueButton; }
@@ -29,7 +29,6 @@ protected:
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
-    bool IsEachForHimself() const;
     void ShowWinner(bool isTeamBattle, bool isCurse, bool areAllCursed);
 
     // Authored.
@@ -44,7 +43,7 @@ private:
     Ref<TovakUILocalize> _title;
     Ref<SceneObject> _goMultiplayerTrophy;
 
-    eGameTypes _gameType = eGameTypes::NONE;
+    bool _hasMedals = false;  // for the first three
     int _playersPosition = 0, _winningTeam = -1;
     Callback<void()> _OnContinue;
 };

@@ -16,5 +16,5 @@ public:
 class TeamBoard : public PlayerBoard<TeamEntry> {
     DESCRIBED(TeamBoard)
 public:
-    void Configure(eGameTypes gameType, const Players& playerList, int teamIdx, bool isTeamGame);
+    void Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx, bool isTeamGame);
 };

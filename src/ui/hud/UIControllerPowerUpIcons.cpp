@@ -1,7 +1,15 @@
 #include "ui/hud/UIControllerPowerUpIcons.h"
 #include "progression/ePowerUp.h"
 
-DESCRIBE(UIControllerPowerUpIcons, Component, _tiles)
+#include "progression/PowerUp.h"
+#include "runtime/core/SceneObject.h"
+
+DESCRIBE(UIControllerPowerUpIcons, Component, _tileTemplate)
+
+void UIControllerPowerUpIcons::OnCreation() {
+    for (const PowerUp& powerUp : PowerUpCatalogue::All())
+        _tiles.emplace_back(Clone(_tileTemplate.Get(), &Object()))->_pId(powerUp._type);
+}
 
 UIPowerUpTile* UIControllerPowerUpIcons::GetTile(ePowerUp id) const {
     for (const Ref<UIPowerUpTile>& tile : _tiles)

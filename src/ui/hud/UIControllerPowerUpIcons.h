@@ -4,8 +4,6 @@
 #include "ui/hud/UIPowerUpTile.h"
 
 enum class ePowerUp;
-
-// A kind without a tile is not shown.
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)
 public:
@@ -14,6 +12,9 @@ public:
     void ResetAllTiles();
     UIPowerUpTile* GetTile(ePowerUp id) const;  // or none
 
+    void OnCreation() override;
+
 private:
-    std::vector<Ref<UIPowerUpTile>> _tiles;  // authored
+    Ref<UIPowerUpTile> _tileTemplate;  // authored
+    std::vector<Ref<UIPowerUpTile>> _tiles;
 };

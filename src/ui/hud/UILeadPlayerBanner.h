@@ -3,22 +3,20 @@
 
 #include "progression/eGameTypes.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+
+struct GameTypeConfig;
 
 class UILeadPlayerBanner : public Component {
     DESCRIBED(UILeadPlayerBanner)
 public:
     void Show() { Object().SetActive(true); }
     void Hide() { Object().SetActive(false); }
-    void SetData(const std::string& name, const std::string& score, eGameTypes gameType);
-    void ResetIcon() { ShowIcon(eGameTypes::NONE); }
+    void SetData(const std::string& name, const std::string& score, const GameTypeConfig& game);
 
 private:
-    void ShowIcon(eGameTypes gameType) const;
-
     // Authored.
     Ref<Label> _txtScore, _txtPlayersName;
-    Ref<SceneObject> _goDeathMatchIcon, _goDDIcon, _goHuntIcon;
-
-    eGameTypes _currentGametype = eGameTypes::NONE;
+    Ref<Image> _imgIcon;
 };

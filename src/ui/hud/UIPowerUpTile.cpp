@@ -1,11 +1,12 @@
 #include "ui/hud/UIPowerUpTile.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "progression/PowerUp.h"
 #include "progression/ePowerUp.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(UIPowerupPip, Component, _imgPip, _sprtOn, _sprtOff)
-DESCRIBE(UIPowerUpTile, Component, _powerUpId, _powerUpIcons, _levelPips, _imgIcon, _pfx)
+DESCRIBE(UIPowerUpTile, Component, _levelPips, _imgIcon, _pfx)
 
 void UIPowerupPip::SetState(bool isOn) {
     _isOn = isOn;
@@ -15,8 +16,7 @@ void UIPowerupPip::SetState(bool isOn) {
 void UIPowerUpTile::OnCreation() { _anim = Object().Get<ClipPlayer>(); }
 
 void UIPowerUpTile::ShowTile() {
-    const size_t id = size_t(_powerUpId);
-    if (_imgIcon && id < _powerUpIcons.size()) Extensions::SetSpriteIfChanged(*_imgIcon, _powerUpIcons[id]);
+    if (_imgIcon) Extensions::SetSpriteIfChanged(*_imgIcon, PowerUpCatalogue::Of(_powerUpId)._icon);
     Object().SetActive(true);
     Celebrate();
 }

@@ -1,6 +1,7 @@
 // One kind of power-up that the player's ship has collected, and how often.
 #pragma once
 
+#include "progression/ePowerUp.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/interface/Image.h"
 #include "runtime/picture/ParticleSystem.h"
@@ -23,6 +24,7 @@ class UIPowerUpTile : public Component {
     DESCRIBED(UIPowerUpTile)
 public:
     ePowerUp _pId() const { return _powerUpId; }
+    void _pId(ePowerUp id) { _powerUpId = id; }
 
     void ShowTile();
     void SetLevel(int level);  // 1 to 3
@@ -35,11 +37,10 @@ private:
     void Celebrate() const;
 
     // Authored.
-    ePowerUp _powerUpId{};
-    std::vector<Ref<Sprite>> _powerUpIcons;  // by kind
     std::vector<Ref<UIPowerupPip>> _levelPips;
     Ref<Image> _imgIcon;
     Ref<ParticleSystem> _pfx;
 
+    ePowerUp _powerUpId = ePowerUp::NUM_POWERUPS;
     Ref<ClipPlayer> _anim;
 };

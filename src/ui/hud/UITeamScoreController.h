@@ -2,8 +2,10 @@
 #pragma once
 
 #include "runtime/core/SceneObject.h"
+#include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 
+struct GameTypeConfig;
 enum class eGameTypes;
 enum class eTeamId;
 
@@ -12,12 +14,12 @@ class UITeamScoreHolder : public Component {
 public:
     eTeamId _pTeamId() const { return _teamId; }
     void SetScore(const std::string& score);
-    void SetGameMode(eGameTypes type);  // a flag, or else a stronghold
+    void SetGameMode(const GameTypeConfig& game);  // shows its icon
     void ResetScores() { SetScore(""); }
 
 private:
     // Authored.
-    Ref<SceneObject> _goFlagIcon, _goStrongHoldIcon;
+    Ref<Image> _imgIcon;
     Ref<Label> _txtScoreLabel;
     eTeamId _teamId{};
 };
@@ -26,7 +28,7 @@ class UITeamScoreController : public Component {
     DESCRIBED(UITeamScoreController)
 public:
     void SetScore(eTeamId team, const std::string& score);
-    void SetGameType(eGameTypes type);
+    void SetGameType(const GameTypeConfig& game);
     void ResetScores();
 
 private:

@@ -1,7 +1,7 @@
 #include "SoundParty.h"
-#include "progression/BackgroundMusic.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
+#include "ui/BackgroundMusic.h"
 
 namespace {
 

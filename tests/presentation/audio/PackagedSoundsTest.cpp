@@ -7,7 +7,6 @@
 #include "TestSaves.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenBaseProject.h"
-#include "progression/BackgroundMusic.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/audio/SoundReader.h"
@@ -15,6 +14,7 @@
 #include "runtime/core/JsonNode.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Scenes.h"
+#include "ui/BackgroundMusic.h"
 
 namespace {
 

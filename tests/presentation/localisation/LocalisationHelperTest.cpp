@@ -1,4 +1,4 @@
-#include "progression/LocalisationHelper.h"
+#include "presentation/localisation/LocalisationHelper.h"
 
 #include <gtest/gtest.h>
 

@@ -33,3 +33,19 @@ TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
     }
     Game::Stop();
 }
+
+TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
+    Game::Start("Empty");
+    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.SetMain(true);
+    camera.transform().SetRotation(Quat::FromEuler({52, 0, 0}));
+    SceneObject& column = SceneObject::Create("Column");
+    Model::AddParts(column, "islands/iceberg");
+    column.Add<ThinsOut>();
+    for (const auto& [from, cover] : {std::pair{Vec3{0, 22, -13}, 0.25f}, {{0, 40, -31}, 1.f}}) {
+        camera.transform().SetPosition(from);
+        for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
+        EXPECT_EQ(column.GetBelow<MeshRenderer>()->Cover(), cover) << from.y;
+    }
+    Game::Stop();
+}

@@ -1,7 +1,7 @@
 // Pop-ups and loading screens, made from their templates.
 #include "Messages.h"
 #include "TestSaves.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "platform/streaming/sdk/VistrelEventSenderImpl.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Game.h"

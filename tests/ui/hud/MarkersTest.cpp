@@ -3,7 +3,7 @@
 
 #include "Messages.h"
 #include "TestHud.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
@@ -17,7 +17,7 @@ namespace {
 constexpr const char* Ship = "Ship00_DeadReconing";
 
 struct MarkersTest : testing::Test {
-    explicit MarkersTest(const std::string& game = "BATTLE_ROYALE") : sea(game, TestSea::Ships::REAL) {
+    explicit MarkersTest(const std::string& objective = "NONE") : sea(objective, TestSea::Ships::REAL) {
         own = sea.LaunchPlayer({0, 0, 0}, 0, Ship);
         enemy = sea.Launch({8, 0, 20}, 0, Ship);
         for (const auto& ship : {own, enemy}) ship->_pController(std::make_unique<TestHelm>(Vec2()));
@@ -176,11 +176,11 @@ TEST_F(MarkersTest, MoreShipsThanSeats) {
 struct TeamMarkersTest : MarkersTest, testing::WithParamInterface<const char*> {
     TeamMarkersTest() : MarkersTest(GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(Games, TeamMarkersTest, testing::Values("CURSE", "CAPTURE_THE_FLAG", "DEATH_MATCH"));
+INSTANTIATE_TEST_SUITE_P(Games, TeamMarkersTest, testing::Values("Rules/Curse", "FLAGS", "NONE"));
 
 TEST_P(TeamMarkersTest, NamesHaveTheColourOfTheirTeam) {
     const std::string game = GetParam();
-    sea.Rules().Data()._pIsTeamGame = game != "DEATH_MATCH";
+    if (game == "FLAGS") sea.Rules().Data()._pIsTeamGame = true;
     const GameData& data = *GameData::_pInstance();
     for (const int team : {0, 1}) {
         enemy->_pActorDataBoat()->_pUserData()->SetTeam(team);
@@ -189,11 +189,11 @@ TEST_P(TeamMarkersTest, NamesHaveTheColourOfTheirTeam) {
         const HUDEntrantMarker& marker = MarkerOf(enemy);
         const Colour colour = Part(marker, "Name").Get<Label>()->GetColour();
         const bool hasIcon = Part(marker, "Team/Red").IsActive() || Part(marker, "Team/Blue").IsActive();
-        if (game == "CURSE") {
+        if (game == "Rules/Curse") {
             const auto& cursed = team ? data._pTeamDataCurseMode_Zorived() : data._pTeamDataCurseMode_Zombies();
             EXPECT_EQ(colour, cursed._color);
             EXPECT_FALSE(hasIcon);
-        } else if (game == "CAPTURE_THE_FLAG") {
+        } else if (game == "FLAGS") {
             EXPECT_EQ(colour, data.GetTeamData(eTeamId(team))._color);
             EXPECT_EQ(colour.r > colour.b, team == 0) << "red and blue as the icons have them";
             EXPECT_EQ(Part(marker, "Team/Red").IsActive(), team == 0);

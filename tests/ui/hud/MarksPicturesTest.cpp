@@ -6,7 +6,7 @@
 #include "TestHud.h"
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"

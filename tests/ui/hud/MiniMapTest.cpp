@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "TestHud.h"
-#include "match/ControllerWindDirection.h"
-#include "match/PickupBase.h"
-#include "net/ControllerNetworkUsers.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "actors/weather/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
+#include "ships/pickups/PickupBase.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ struct MiniMapTest : testing::Test {
                200;
     }
 
-    TestSea sea{"BATTLE_ROYALE", TestSea::Ships::REAL};
+    TestSea sea{"NONE", TestSea::Ships::REAL};
     std::vector<Ref<ActorLogicBoat>> held;
     std::optional<TestHud> hud;
 };

@@ -6,11 +6,12 @@
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "progression/ControllerOpenRewardChest.h"
 #include "progression/eArena.h"
 #include "runtime/core/Random.h"
+#include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/picture/Window.h"
+#include "ui/frontend/ControllerOpenRewardChest.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenRewardChestOpen.h"
 #include "ui/frontend/ScreenTitleLogin.h"
@@ -36,6 +37,9 @@ struct ResultsPicturesTest : testing::Test, Pictures {
         for (; seconds > 0; seconds -= 0.05f) Game::Step(0.05f);
     }
     static void SaveOne(const std::string& name) { Save(name, {{Screen::Width(), Screen::Height()}}); }
+    static const BaseSeaGameModeRules& RulesOf(const std::string& game) {
+        return *Resources::Load<BaseSeaGameModeRules>("Rules/" + game);
+    }
     static ScreenFacade& Screens() { return *Facades<ScreenFacade>::Instance(); }
     static void InOtherLanguages(const std::string& name, const std::function<void()>& setUp) {
         for (const std::string language : {"DE", "AR", "TH"}) {
@@ -52,9 +56,9 @@ struct ResultsPicturesTest : testing::Test, Pictures {
 
 TEST_F(ResultsPicturesTest, Results) {
     const Ref<ScreenResultsSeaBattle>& results = ScreenResultsSeaBattle::_pInstance();
-    const auto show = [&](const std::string& name, eGameTypes type, std::vector<Leaderboard::Players> lists, int winner,
-                          int place) {
-        results->Configure(type, lists, winner, place, eArena::VOLCANO_COVE, nullptr);
+    const auto show = [&](const std::string& name, const std::string& game, std::vector<Leaderboard::Players> lists,
+                          int winner, int place) {
+        results->Configure(RulesOf(game), lists, winner, place, eArena::VOLCANO_COVE, nullptr);
         Screens().ShowScreen(results, true, false);
         RunFor(0.6f);
         SaveOne(name + "_arrives");
@@ -67,14 +71,13 @@ TEST_F(ResultsPicturesTest, Results) {
     std::ranges::sort(all, [](const auto& a, const auto& b) { return a._timeAlive > b._timeAlive; });
     const auto own = std::ranges::find_if(all, &LeaderboardEntryUserData::_isLocalPlayer);
     std::rotate(all.begin() + 1, own, own + 1);
-    show("results", eGameTypes::BATTLE_ROYALE, {all}, 0, 1);
-    show("results_teams", eGameTypes::KING_OF_THE_HILL, {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}},
-         1, 0);
-    show("results_curse", eGameTypes::CURSE, {all, {}}, 0, 0);
+    show("results", "BattleRoyale", {all}, 0, 1);
+    show("results_teams", "KingOfTheHill", {{all.begin() + 8, all.end()}, {all.begin(), all.begin() + 8}}, 1, 0);
+    show("results_curse", "Curse", {all, {}}, 0, 0);
 
     const std::vector<Leaderboard::Players> uneven{{all.begin(), all.begin() + 12}, {all.begin() + 12, all.end()}};
     const auto setUp = [&] {
-        results->Configure(eGameTypes::CAPTURE_THE_FLAG, uneven, 0, 0, eArena::TROPICAL_SANDS, nullptr);
+        results->Configure(RulesOf("CaptureTheFlag"), uneven, 0, 0, eArena::TROPICAL_SANDS, nullptr);
     };
     setUp();
     Screens().ShowScreen(results, true, false);
@@ -130,7 +133,7 @@ TEST_F(ResultsPicturesTest, Teams) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
     auto red = TeamBoard::GetTestPlayerList(8), blue = TeamBoard::GetTestPlayerList(7);
     for (auto& player : blue) player._isLocalPlayer = false;
-    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, std::vector{red, blue}, 30);
+    boards->Configure(RulesOf("CaptureTheFlag"), std::vector{red, blue}, 30);
     Screens().ShowPopupOverlay(boards);
     RunFor(1);
     Save("teams");

@@ -3,9 +3,10 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
-#include "net/NetworkConnectionManagerProject.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
 #include "runtime/picture/Input.h"
@@ -35,8 +36,11 @@ struct ResultsTest : testing::Test {
             players.push_back({._nickName = name + ToText(i), ._timeAlive = TimeSpan::FromSeconds(100)});
         return players;
     }
-    void Show(eGameTypes type, const std::vector<Players>& lists, int winner, int place = 0) {
-        results->Configure(type, lists, winner, place, eArena::TROPICAL_SANDS, [this] { ++continued; });
+    static const BaseSeaGameModeRules& RulesOf(const std::string& game) {
+        return *Resources::Load<BaseSeaGameModeRules>("Rules/" + game);
+    }
+    void Show(const std::string& game, const std::vector<Players>& lists, int winner, int place = 0) {
+        results->Configure(RulesOf(game), lists, winner, place, eArena::TROPICAL_SANDS, [this] { ++continued; });
         Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
         Game::RunFor(0.5f);
     }
@@ -64,7 +68,7 @@ struct ResultsTest : testing::Test {
 };
 
 TEST_F(ResultsTest, AnEmptyTeamTakesNothingFromTheOther) {
-    Show(eGameTypes::CAPTURE_THE_FLAG, {{}, Crew(3)}, 1);
+    Show("CaptureTheFlag", {{}, Crew(3)}, 1);
     EXPECT_FALSE(Find("Team0").IsActive());
     const Leaderboard& board = *Find("Team1").Get<Leaderboard>();
     EXPECT_EQ(TextBelow(board, "Team"), "Blue");
@@ -76,7 +80,7 @@ TEST_F(ResultsTest, AnEmptyTeamTakesNothingFromTheOther) {
 
 TEST_F(ResultsTest, TheWinningTeamComesFirst) {
     for (const int winner : {0, 1}) {
-        Show(eGameTypes::CAPTURE_THE_FLAG, {Crew(4), Crew(4)}, winner);
+        Show("CaptureTheFlag", {Crew(4), Crew(4)}, winner);
         const float red = Find("Team0").transform().Position().x, blue = Find("Team1").transform().Position().x;
         EXPECT_EQ(winner == 0, red < blue);
         EXPECT_EQ(IsSeen(*results, "RedWin"), winner == 0);
@@ -86,7 +90,7 @@ TEST_F(ResultsTest, TheWinningTeamComesFirst) {
 }
 
 TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
-    Show(eGameTypes::BATTLE_ROYALE, {Crew(16)}, 7);
+    Show("BattleRoyale", {Crew(16)}, 7);
     EXPECT_EQ(Rows().size(), 16);
     EXPECT_THAT(RowsWith("First"), ElementsAre(1));
     EXPECT_THAT(RowsWith("Second"), ElementsAre(2));
@@ -95,35 +99,22 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     EXPECT_THAT(RowsWith("TrophiesLost"), ElementsAre(11, 12, 13, 14, 15, 16));
     EXPECT_THAT(RowsWith("TrophiesWon").size(), 10);
     EXPECT_FALSE(IsSeen(*results, "TeamTrophy"));
-    Show(eGameTypes::BATTLE_ROYALE, {Crew(5)}, 7);
+    Show("BattleRoyale", {Crew(5)}, 7);
     EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
 }
 
-TEST_F(ResultsTest, TheScoreIsThatOfTheWayToFight) {
-    LeaderboardEntryUserData player{._timeAlive = TimeSpan::FromSeconds(75.9),
-                                    ._skullTime = TimeSpan::FromSeconds(9),
-                                    ._kothTime = 31,
-                                    ._coins = 1234,
-                                    ._kills = 5,
-                                    ._ctf = 2};
-    const std::tuple<eGameTypes, const char*, const char*> cases[] = {{eGameTypes::BATTLE_ROYALE, "1:15", "Time"},
-                                                                      {eGameTypes::HUNT, "0:09", "Skull"},
-                                                                      {eGameTypes::CAPTURE_THE_FLAG, "2", "Flag"},
-                                                                      {eGameTypes::DEATH_MATCH, "5", "Kills"},
-                                                                      {eGameTypes::MONEY_DASH, "1,234", "Coin"},
-                                                                      {eGameTypes::KING_OF_THE_HILL, "31", "Crown"},
-                                                                      {eGameTypes::CURSE, "5", "Ghost"}};
-    for (const auto& [type, score, icon] : cases) {
-        Show(type, {{player}}, 0);
+TEST_F(ResultsTest, TheScoreHasTheIconOfTheWayToFight) {
+    for (const char* game : {"BattleRoyale", "SkullHunt"}) {
+        Show(game, {{{._score = "1:15"}}}, 0);
         const SceneObject& shown = FindBelow(*Rows().at(0), "Score");
-        EXPECT_EQ(shown.GetBelow<Label>()->Text(), score) << ToText(type);
-        for (const auto& [other, otherScore, otherIcon] : cases)
-            EXPECT_EQ(shown.transform().FindChild(otherIcon)->Object().IsActive(), icon == otherIcon) << ToText(type);
+        EXPECT_EQ(shown.GetBelow<Label>()->Text(), "1:15");
+        EXPECT_EQ(shown.transform().FindChild("Icon")->Object().Get<Image>()->GetSprite(),
+                  RulesOf(game).GetGameTypeConfig()._scoreIcon);
     }
 }
 
 TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
-    Show(eGameTypes::BATTLE_ROYALE, {Crew(2)}, 7);
+    Show("BattleRoyale", {Crew(2)}, 7);
     bool isHandled = false;
     results->NotifyDeviceBackButtonPressed(isHandled);
     EXPECT_TRUE(isHandled);
@@ -136,15 +127,15 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
 
 TEST_F(ResultsTest, MedalsRainOnThoseWhoEarnedThem) {
     const char* medals[] = {"GoldFx", "SilverFx", "BronzeFx"};
-    const std::tuple<eGameTypes, int, int, int> cases[] = {{eGameTypes::BATTLE_ROYALE, 7, 0, 0},
-                                                           {eGameTypes::HUNT, 7, 2, 2},
-                                                           {eGameTypes::BATTLE_ROYALE, 7, 3, -1},
-                                                           {eGameTypes::BATTLE_ROYALE, -1, 0, -1},
-                                                           {eGameTypes::CAPTURE_THE_FLAG, 0, 0, -1}};
+    const std::tuple<const char*, int, int, int> cases[] = {{"BattleRoyale", 7, 0, 0},
+                                                            {"SkullHunt", 7, 2, 2},
+                                                            {"BattleRoyale", 7, 3, -1},
+                                                            {"BattleRoyale", -1, 0, -1},
+                                                            {"CaptureTheFlag", 0, 0, -1}};
     for (const auto& [type, winner, place, medal] : cases) {
         Show(type, {Crew(4)}, winner, place);
         for (int i = 0; i < 3; ++i)
-            EXPECT_EQ(Find(medals[i]).Get<ParticleSystem>()->IsPlaying(), i == medal) << ToText(type) << place;
+            EXPECT_EQ(Find(medals[i]).Get<ParticleSystem>()->IsPlaying(), i == medal) << type << place;
         Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
         Game::RunFor(0.5f);
     }
@@ -178,7 +169,7 @@ TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
 
 TEST_F(ResultsTest, TheTeamsGoByThemselves) {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
-    boards->Configure(eGameTypes::CAPTURE_THE_FLAG, {Crew(4), Crew(3)}, 3);
+    boards->Configure(RulesOf("CaptureTheFlag"), {Crew(4), Crew(3)}, 3);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(boards);
     Game::RunFor(2.9f);
     EXPECT_EQ(boards->Object().GetAllBelow<TeamEntry>().size(), 7);

@@ -1,0 +1,21 @@
+// A wall of cloud: billows that boil over one another, dark at the foot, lit from within by lightning.
+in vec2 at;     // over the wall, in metres
+in vec4 shade;  // of the billows' bright sides
+in vec4 edge;   // light of a flash; from the foot to the far end
+out vec4 result;
+uniform sampler2D ripples;
+
+void main() {
+    float far = edge.a, high = min(far * 1.9, 1.0);
+    vec2 drift = vec2(time * 0.012, time * -0.008);
+    float large = texture(ripples, at * 0.0085 + drift).b;
+    float small = texture(ripples, at * 0.027 - drift * 2.6).b;
+    float billow = large * 0.7 + small * 0.3;
+    float cover = clamp((billow + far * 4.5 - 0.62) * 5.0, 0.0, 1.0) * clamp((billow + 1.5 - far * 2.0) * 2.2, 0.0, 1.0);
+    float light = smoothstep(0.12, 0.62, billow);
+    vec3 c = shade.rgb * mix(0.14 + 0.26 * high, 0.3 + 0.95 * high, light);
+    c = mix(vec3(0.62, 0.68, 0.8), c, clamp(far * 7.0 + 0.1, 0.0, 1.0));  // spray at its foot
+    c += edge.rgb * (0.2 + light);
+    cover *= shade.a;
+    result = vec4(c * cover, cover);
+}

@@ -1,0 +1,42 @@
+#include "actors/RemoteMotion.h"
+
+#include "actors/ActorVisualBase.h"
+#include "runtime/core/Time.h"
+
+void RemoteMotion::AddStep(Vec3 from, Vec3 delta) {
+    _history.AddHistory(delta);
+    if (_actor._pIsLocalActor()) return;
+    _goal = from + _history._pAverageDeltaPos();
+    _seconds = 0;
+    _secondsToGoal = _history._pAverageDeltaTime();
+    _isOnItsWay = true;
+    if ((_actor._pPosition() - _goal).LengthSqr() >= _distToTeleportSqrd) {
+        _actor._pPosition(_goal);
+        _actor.OnTeleport();
+        _history.Clear();
+    }
+    _start = _actor._pPosition();
+}
+
+void RemoteMotion::Glide() {
+    if (!_isOnItsWay || _actor._pIsLocalActor()) return;
+    _seconds += Time::Delta();
+    _actor._pPosition(_secondsToGoal > 0 ? Lerp(_start, _goal, _seconds / _secondsToGoal) : _goal);
+}
+
+void RemoteMotion::GlideAt(float maxSpeed) {
+    if (!_isOnItsWay || _actor._pIsLocalActor()) return;
+    _actor._pPosition(MoveTowards(_actor._pPosition(), _goal, maxSpeed * Time::Delta()));
+}
+
+void RemoteMotion::StayAt(Vec3 place) {
+    Stop();
+    _start = _goal = place;
+    _secondsToGoal = 0;
+    _isOnItsWay = true;
+}
+
+void RemoteMotion::Stop() {
+    _history.Clear();
+    _isOnItsWay = false;
+}

@@ -1,0 +1,41 @@
+// How an actor that another machine moves gets from one synced place to the next: it glides on by the mean of its last
+// steps, and arrives when the next place should come.
+#pragma once
+
+#include "actors/MovementHistory.h"
+
+class ActorVisualBase;
+
+class RemoteMotion {
+public:
+    // From `distToTeleportSqrd` (m²) on the actor jumps to where it should be.
+    RemoteMotion(ActorVisualBase& actor, float distToTeleportSqrd, MovementHistory history)
+        : _actor(actor), _distToTeleportSqrd(distToTeleportSqrd), _history(std::move(history)) {}
+
+    // Its synced place was `from` and has changed by `delta`. Its own machine only remembers that: the actor may change
+    // hands.
+    void AddStep(Vec3 from, Vec3 delta);
+    // Each frame; nothing on its own machine, or before the first step.
+    void Glide();                  // it arrives when the next place should
+    void GlideAt(float maxSpeed);  // metres a second: it arrives when it can
+
+    // What it did says nothing about where it goes; it still arrives where it was expected.
+    void ForgetHistory() { _history.Clear(); }
+    // It is there, and stays until its next step.
+    void StayAt(Vec3 place);
+    // It goes nowhere until its next step, and may be put anywhere.
+    void Stop();
+
+    // The present way.
+    Vec3 _pStart() const { return _start; }
+    Vec3 _pGoal() const { return _goal; }
+
+private:
+    ActorVisualBase& _actor;
+    float _distToTeleportSqrd;
+    MovementHistory _history;
+
+    bool _isOnItsWay = false;
+    Vec3 _start, _goal;
+    float _seconds = 0, _secondsToGoal = 0;  // since the start
+};

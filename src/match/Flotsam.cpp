@@ -1,0 +1,57 @@
+#include "match/Flotsam.h"
+
+#include "runtime/core/Random.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/picture/Afloat.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/picture/KeptInView.h"
+#include "runtime/picture/Model.h"
+
+DESCRIBE(Flotsam, Component, _models, _count, _from, _to)
+
+bool Flotsam::IsFree(Vec3 place) {
+    constexpr float room = 4;  // metres
+    std::array<Ref<Collider>, 1> found;
+    return Physics::Overlap(place, room, Physics::AllLayers, Triggers::Ignore, found) == 0;
+}
+
+void Flotsam::BeforeFirstFrame() {
+    if (_models.empty()) return;
+    for (int i = 0; i < _count; ++i) {
+        const Vec2 way = LooksRandom::OnCircle();
+        const float away = std::sqrt(Lerp(_from * _from, _to * _to, LooksRandom::Float()));
+        const Vec3 place{way.x * away, 0, way.y * away};
+        if (!IsFree(place)) continue;
+        SceneObject& object = SceneObject::Create("Flotsam", &Object());
+        Model::AddParts(object, _models[size_t(i) % _models.size()]);
+        const float size = LooksRandom::Float(0.8f, 1.25f);
+        object.transform().SetLocalScale({size, size, size});
+        _things.push_back({object.transform(), place, {}, LooksRandom::Float(0, 360)});
+        Float(_things.back());
+    }
+}
+
+void Flotsam::EachFrame() {
+    constexpr float seen = 90;  // metres; what is farther away waits
+    const Camera* const camera = Camera::Main();
+    if (!camera) return;
+    const Vec3 eye = camera->transform().Position();
+    for (Thing& thing : _things)
+        if (std::abs(thing.place.x - eye.x) < seen && std::abs(thing.place.z - eye.z) < seen) Float(thing);
+}
+
+void Flotsam::Float(Thing& thing) const {
+    constexpr float near = 3.4f, push = 14, slows = 1.2f;  // metres; metres a second, each second; shares a second
+    for (const KeptInView* ship : KeptInView::All()) {
+        Vec3 way = thing.place - ship->transform().Position();
+        way.y = 0;
+        if (way.LengthSqr() < near * near) thing.speed += way.Normalised() * (push * Time::Delta());
+    }
+    thing.speed *= std::exp(-slows * Time::Delta());
+    thing.place += thing.speed * Time::Delta();
+    thing.yaw += (thing.speed.Length() * 30 + 2) * Time::Delta();
+    const Afloat::Ride ride = Afloat::On(thing.place, nullptr);
+    thing.object->SetPose(thing.place + Vec3{0, ride.rise, 0}, ride.tilt * Quat::About(Vec3::Up(), thing.yaw));
+}

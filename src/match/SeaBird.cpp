@@ -1,0 +1,46 @@
+#include "match/SeaBird.h"
+
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+#include "runtime/core/Transform.h"
+#include "ships/ActorDataBoat.h"
+
+DESCRIBE(SeaBird, Component, _bird, _radius, _roundTime, _beatTime, _beat, _glides)
+
+void SeaBird::BeforeFirstFrame() {
+    _home = transform().LocalPosition();
+    _start = LooksRandom::Float(0, 100);
+}
+
+bool SeaBird::IsFightBelow() const {
+    constexpr float near = 30;  // metres
+    return ActorDataBoat::GetAllBoatsWithinRange(transform().Position(), near, true).size() >= 2;
+}
+
+void SeaBird::EachFrame() {
+    constexpr float looksEvery = 0.5f, flees = 0.35f, returns = 0.08f;  // seconds; shares of the way in a second
+    constexpr float rise = 13, far = 34;                                // metres
+    if ((_lookedAt += Time::Delta()) > looksEvery) {
+        _lookedAt = 0;
+        _isShy = IsFightBelow();
+    }
+    _away = MoveTowards(_away, _isShy ? 1 : 0, (_isShy ? flees : returns) * Time::Delta());
+    const float went = _away * _away * (3 - 2 * _away);
+    const Vec3 outwards = Quat::About(Vec3::Up(), _start * 360) * Vec3::Forward();
+    transform().SetLocalPosition(_home + outwards * (far * went) + Vec3{0, rise * went, 0});
+    const float turn = (float(Time::Now()) + _start) / _roundTime;
+    transform().SetLocalRotation(Quat::About(Vec3::Up(), (turn - std::floor(turn)) * 360));
+    if (_bird) Flap();
+}
+
+void SeaBird::Flap() {
+    _bird->SetLocalPosition({-_radius, std::sin((float(Time::Now()) + _start) * 0.7f) * 0.6f, 0});
+    const float time = (float(Time::Now()) + _start) / _beatTime, round = time / 12 - std::floor(time / 12);
+    const float share = _isShy || round > _glides ? 1 : 0.12f;
+    const float up = std::sin(time * 2 * Pi) * _beat * share, tip = std::sin(time * 2 * Pi - 0.7f) * _beat * share;
+    for (const auto& [name, side] : {std::pair{"body/wingLeft", -1.f}, {"body/wingRight", 1.f}})
+        if (Transform* const wing = _bird->FindChild(name)) {
+            wing->SetLocalEuler({0, 0, side * (up + 4)});
+            if (wing->ChildCount() > 0) wing->Child(0).SetLocalEuler({0, 0, side * tip});
+        }
+}

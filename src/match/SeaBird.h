@@ -1,0 +1,28 @@
+// What flies over a sea: it circles over its place, and goes off while ships fight below.
+#pragma once
+
+#include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
+
+class SeaBird : public Component {
+    DESCRIBED(SeaBird)
+public:
+    void BeforeFirstFrame() override;
+    void EachFrame() override;
+
+private:
+    bool IsFightBelow() const;
+    void Flap();
+
+    // Authored.
+    Ref<Transform> _bird;                  // with the parts wingLeft, wingRight, and in them tipLeft, tipRight
+    float _radius = 4.2f, _roundTime = 9;  // metres, seconds
+    float _beatTime = 0.48f, _beat = 24;   // seconds, degrees either way
+    float _glides = 0.4f;                  // share of the time with still wings
+
+    Vec3 _home;
+    float _start = 0;     // seconds: no two fly alike
+    float _lookedAt = 0;  // seconds since it has last looked down
+    bool _isShy = false;
+    float _away = 0;  // 0 at home, 1 out of the way
+};

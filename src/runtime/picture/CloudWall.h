@@ -1,0 +1,30 @@
+// A wall of cloud all round this object, with rain and lightning behind it. It stands tall where one looks at it
+// from within, lies flat where it would hide what is within, and opens before ships (KeptInView).
+#pragma once
+
+#include <vector>
+
+#include "runtime/picture/Quads.h"
+
+class CloudWall : public Component {
+    DESCRIBED(CloudWall)
+public:
+    static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+
+private:
+    struct Sight;
+
+    void AddQuads(QuadBatch& quads, const Sight& sight) const;
+    void AddCloud(QuadBatch& quads, const Sight& sight) const;
+    void AddRain(QuadBatch& quads, const Sight& sight) const;
+    void AddBolt(QuadBatch& quads, const Sight& sight) const;
+    float Openness(const Sight& sight, Vec3 place) const;
+
+    // Authored.
+    float _radius = 10;  // grows with the object
+    float _height = 1;   // so many times as high and deep as usual
+    Colour _cloud{0.45f, 0.4f, 0.62f}, _rain{0.75f, 0.82f, 0.95f, 0.45f}, _lightning{0.8f, 0.82f, 1};
+};

@@ -1,0 +1,152 @@
+#include "ships/pickups/ControllerPickupsInArea.h"
+
+#include "actors/pools/PoolHubLocal.h"
+#include "match/ControllerGameRules.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(ControllerPickupsInArea::PickupTypeAndWeight, void, _type, _weight)
+DESCRIBE(ControllerPickupsInArea::PickupTracker, void, _types, _transSpawn, _respawn, _timeBeforeReSpawn)
+DESCRIBE(ControllerPickupsInArea::PickupsUntracked, void, _types, _locations)
+DESCRIBE(ControllerPickupsInArea, Component, _idController, _pickupsUnTracked, _pickupsTracked, _transChestSpawn)
+
+namespace {
+
+ePooledTypeLocal PoolOf(ePickupType type) {
+    using enum ePooledTypeLocal;
+    switch (type) {
+        case ePickupType::CURRENCY_SOFT_GOLD_LAND: return LOCAL_LAND_COIN;
+        case ePickupType::CHEST_ISLAND: return LOCAL_CHEST_LAND;
+        case ePickupType::CHEST_SEA: return LOCAL_CHEST_SEA;
+        case ePickupType::BOOST_HEALTH: return LOCAL_SEA_BOOST_HEALTH;
+        case ePickupType::BOOST_SPEED: return LOCAL_SEA_BOOST_SPEED;
+        case ePickupType::BOOST_DAMAGE: return LOCAL_SEA_BOOST_DAMAGE;
+        default: return INVALID;
+    }
+}
+
+void Return(Ref<PickupBase>& pickup) {
+    if (pickup) {
+        pickup->transform().SetParent(nullptr);
+        pickup->Return();
+    }
+    pickup = nullptr;
+}
+
+}  // namespace
+
+PickupBase* ControllerPickupsInArea::TakeFromPool(ePooledTypeLocal pool) {
+    PickupBase* const pickup = pool == ePooledTypeLocal::INVALID ? nullptr : PoolHubLocal::Take<PickupBase>(pool);
+    if (!pickup) return nullptr;
+    pickup->_pPoolToReturnToLocal(pool);
+    pickup->_pController(nullptr);
+    pickup->Object().SetActive(true);
+    return pickup;
+}
+
+PickupBase* ControllerPickupsInArea::GetInstanceOfType(ePickupType type) { return TakeFromPool(PoolOf(type)); }
+
+PickupBase* ControllerPickupsInArea::PlaceFreeChest(Vec3 position) {
+    PickupBase* const chest = GetInstanceOfType(ePickupType::CHEST_SEA);
+    if (chest) {
+        chest->SetUp(position, Quat());
+        chest->_pPersist(true);
+    }
+    return chest;
+}
+
+ePickupType ControllerPickupsInArea::ChooseType(const Choice& types) {
+    float all = 0;
+    for (const PickupTypeAndWeight& type : types) all += type._weight;
+    if (all <= 0) return ePickupType::NUM_PICKUPS;
+    float left = Random::Float(0, all);
+    for (const PickupTypeAndWeight& type : types)
+        if ((left -= type._weight) <= 0) return type._type;
+    return types.back()._type;
+}
+
+// ---- the whole place ----
+
+void ControllerPickupsInArea::SetUpForUse() {
+    if (!PoolHubLocal::_pInstance()) return;
+    if (_setUpForUse) ShutDown();
+    _setUpForUse = true;
+    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    if (mode == eGameModes::RANKED_MODE || mode == eGameModes::FTUE) return;
+    if (mode == eGameModes::FREE_MODE) {
+        ResetChestPickup();
+        ResetUntrackedPickups();
+    }
+    for (PickupTracker& tracker : _pickupsTracked) Track(tracker);
+}
+
+void ControllerPickupsInArea::ShutDown() {
+    for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay) Return(pickup);
+    _pickupsUntrackedInPlay.clear();
+    Return(_pickupChest);
+    for (PickupTracker& tracker : _pickupsTracked) Return(tracker._pickupIngame);
+    _setUpForUse = false;
+}
+
+PickupBase* ControllerPickupsInArea::Place(const Choice& types, const Transform& place, float delay) {
+    PickupBase* const pickup = GetInstanceOfType(ChooseType(types));
+    if (!pickup) return nullptr;
+    pickup->transform().SetParent(&transform());
+    pickup->SetUp(place.Position(), place.Rotation(), delay);
+    return pickup;
+}
+
+void ControllerPickupsInArea::Track(PickupTracker& tracker) {
+    Return(tracker._pickupIngame);
+    tracker._timerRespawn = 0;
+    if (tracker._transSpawn) tracker._pickupIngame = Place(tracker._types, *tracker._transSpawn, 0);
+}
+
+void ControllerPickupsInArea::EachFrame() {
+    for (PickupTracker& tracker : _pickupsTracked) {
+        if (tracker._pickupIngame && !tracker._pickupIngame->_pInPlay()) tracker._pickupIngame = nullptr;
+        if (!_setUpForUse || !tracker._respawn || tracker._pickupIngame) continue;
+        if ((tracker._timerRespawn += Time::Delta()) >= tracker._timeBeforeReSpawn) Track(tracker);
+    }
+}
+
+void ControllerPickupsInArea::ResetUntrackedPickups() {
+    for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay) Return(pickup);
+    _pickupsUntrackedInPlay.clear();
+    for (size_t group = 0; group < _pickupsUnTracked.size(); ++group)
+        for (const Ref<Transform>& place : _pickupsUnTracked[group]._locations)
+            if (place)
+                if (PickupBase* const pickup = Place(_pickupsUnTracked[group]._types, *place, float(group)))
+                    _pickupsUntrackedInPlay.emplace_back(pickup);
+}
+
+// ---- its chest ----
+
+void ControllerPickupsInArea::TakeChest(ePickupType type, Vec3 position, Quat rotation) {
+    if (!_pickupChest) _pickupChest = GetInstanceOfType(type);
+    if (!_pickupChest) return;
+    _pickupChest->_pController(this);
+    _pickupChest->Object().SetActive(true);
+    _pickupChest->SetUp(position, rotation);
+    _pickupChest->_pPersist(true);
+}
+
+void ControllerPickupsInArea::ResetChestPickup() {
+    if (!_transChestSpawn) return;
+    Return(_pickupChest);
+    if (_setUpForUse) TakeChest(ePickupType::CHEST_ISLAND, _transChestSpawn->Position(), _transChestSpawn->Rotation());
+}
+
+void ControllerPickupsInArea::PlaceChest(ePickupType type, Vec3 position) {
+    if (_pickupChest && _pickupChest->_pType() != type) Return(_pickupChest);
+    TakeChest(type, position, Quat());
+}
+
+bool ControllerPickupsInArea::HasHopperCollectableChest() const {
+    return _pickupChest && _pickupChest->_pIsLandBased() && !_pickupChest->_pCollected();
+}
+bool ControllerPickupsInArea::_pIsChestOnWater() const { return _pickupChest && !_pickupChest->_pIsLandBased(); }
+bool ControllerPickupsInArea::_pIsChestCollected() const { return _pickupChest && _pickupChest->_pCollected(); }
+Ref<Transform> ControllerPickupsInArea::_pTransChest() const {
+    return _pickupChest ? &_pickupChest->transform() : nullptr;
+}

@@ -1,0 +1,114 @@
+#include "ships/pickups/PickupBoat.h"
+
+#include <array>
+
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "engine/core/Extensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerInventory.h"
+#include "progression/ControllerTrophyRoad.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "tutorial/ControllerModularFTUE.h"
+
+DESCRIBE(PickupBoat, PickupBase, _collisionRadius)
+DESCRIBE(PickupBoatChest, PickupBoat)
+DESCRIBE(PickupBoatBoost, PickupBoat, _typeBoost, _markerCollectFx)
+DESCRIBE(BoatDrop, PickupBoat, _despawnTime, _transParticleSpawn, OnAnimTrigReturn)
+DESCRIBE(BoatCoinDrop, BoatDrop)
+DESCRIBE(BoatTrophyDrop, BoatDrop)
+
+void PickupBoat::Spawn() {
+    PickupBase::Spawn();
+    if (auto* const list = ListOfKind()) Extensions::AddExclusive(*list, Ref<PickupBoat>(this));
+}
+
+void PickupBoat::Return() {
+    Forget();
+    PickupBase::Return();
+}
+
+void PickupBoat::Forget() {
+    if (auto* const list = ListOfKind()) std::erase(*list, this);
+}
+
+// A ship of another machine sinks here a moment before it is known to be dead; it must not take what it has just lost.
+static bool CanPickUp(const ActorLogicBoat& ship) {
+    return !ship._pIsDead() && !ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
+}
+
+void PickupBoat::EachPhysicsStep() {
+    if (++_updateCheck <= UPDATE_FREQ) return;
+    _updateCheck = 0;
+    if (!_pCanBeTaken()) return;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::GetBoatsTouching(transform().Position(), _collisionRadius, 8))
+        if (CanPickUp(*ship)) PickUp(*ship);
+}
+
+void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
+    if (!Collect()) return;
+    PlayCollected(ship._pIsPlayer());
+    if (ship._pIsPlayer() && !ship._pAssignedToBotUser() && ControllerModularFTUE::_pInstance())
+        ControllerModularFTUE::_pInstance()->RunFtue(
+            ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
+    ship.BankChest(*this);
+}
+
+void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
+    struct Kind {
+        const char* banner;  // none: nothing is told
+        ePooledTypeLocal effect;
+    };
+    static constexpr std::array<Kind, 3> Kinds{{{"EVENT_BR_3", ePooledTypeLocal::FX_PICKUP_COLLECT_HEALTH},
+                                                {"EVENT_BR_4", ePooledTypeLocal::FX_PICKUP_COLLECT_SPEED},
+                                                {nullptr, ePooledTypeLocal::FX_PICKUP_COLLECT_DAMAGE}}};
+    if (!Collect()) return;
+    PlayCollected(ship._pIsPlayer());
+    const Kind& kind = Kinds[size_t(_typeBoost)];
+    if (ship._pIsPlayer() && kind.banner && MatchDisplay::Get()) {
+        const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
+        const LocalisationFacade& texts = LocalisationFacade::Instance();
+        MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"), texts.GetString(key + ".SUBTITLE"));
+    }
+    if (ControllerCamera::IsInView(transform().Position()))
+        PoolHubLocal::ShowEffect(kind.effect, (_markerCollectFx ? *_markerCollectFx : transform()).Position());
+    if (ship._pIsLocalActor()) ship.PickedUpBoost(_typeBoost);
+}
+
+// ---- what sunk ships leave behind ----
+
+void BoatDrop::Spawn() {
+    PickupBoat::Spawn();
+    _timeLeft = _despawnTime;
+}
+
+void BoatDrop::EachFrame() {
+    PickupBoat::EachFrame();
+    if (_pCollected() || _timeLeft <= 0 || (_timeLeft -= Time::Delta()) > 0) return;
+    if (!Trigger("Despawn")) Return();
+}
+
+void BoatDrop::PickUp(ActorLogicBoat& ship) {
+    const bool isPlayers = ship._pIsPlayer() && !ship._pAssignedToBotUser();
+    if (!Collect(0.5f)) return;
+    PlayCollected(isPlayers);
+    if (isPlayers) Reward();
+}
+
+void BoatDrop::TimeIsUp() {
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_LOCAL_DROP_PICKUP,
+                             (_transParticleSpawn ? *_transParticleSpawn : transform()).Position());
+    Return();
+}
+
+void BoatCoinDrop::Reward() {
+    if (!ControllerNetworkGame::_pIsEndless()) return;
+    ControllerInventory& inventory = *ControllerInventory::_pInstance();
+    inventory._pCurrencySoft(inventory._pCurrencySoft() + int(_magnitude));
+}
+
+void BoatTrophyDrop::Reward() { ControllerTrophyRoad::_pInstance()->AwardTrophies(1); }

@@ -1,0 +1,48 @@
+#include "ships/pickups/PowerUpLook.h"
+
+#include "actors/pools/PoolHubLocal.h"
+#include "engine/core/Extensions.h"
+#include "presentation/audio/SoundFacade.h"
+#include "progression/PowerUp.h"
+#include "runtime/picture/Model.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "ships/ActorLogicBoat.h"
+
+DESCRIBE(PowerUpLook, void, _icon, _pfxForColour)
+DESCRIBE(PickupBoatPowerUp, PickupBoat, _look)
+DESCRIBE(MarkerBoatPowerUp, Component, _look)
+DESCRIBE(PlayFxAndDestroyPowerUp, PlayFxAndDestroy, _look)
+
+void PowerUpLook::Show(ePowerUp type) const {
+    const PowerUp& powerUp = PowerUpCatalogue::Of(type);
+    for (const Ref<ParticleSystem>& effect : _pfxForColour)
+        if (effect) effect->_startColour = powerUp._colour;
+    if (!_icon) return;
+    // It keeps the models that it has shown.
+    const std::string name = ToText(type);
+    if (!_icon->FindChild(name)) Model::AddParts(SceneObject::Create(name, &_icon->Object()), powerUp._model);
+    for (Transform* const model : _icon->Children())
+        Extensions::SetActiveIfChanged(model->Object(), model->Object().Name == name);
+}
+
+void PickupBoatPowerUp::_pTypePowerUp(ePowerUp type) {
+    _typePowerUp = type;
+    _look.Show(type);
+}
+
+// A ship that has all levels of it leaves it for the next one.
+void PickupBoatPowerUp::PickUp(ActorLogicBoat& ship) {
+    if (_pCollected() || !ship.RegisterPowerUp(_typePowerUp, true) || !Collect()) return;
+    Return();
+}
+
+void PlayFxAndDestroyPowerUp::Show(ePowerUp type, Vec3 position) {
+    SoundFacade::PlayOneShotSFX("GAME_POWERUP_COLLECT", position);
+    if (!PoolHubLocal::_pInstance()) return;
+    const Ref<SceneObject> object =
+        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::POWERUP_COLLECT, true);
+    if (!object) return;
+    if (auto* const effect = object->Get<PlayFxAndDestroyPowerUp>()) effect->_pTypePowerUp(type);
+    object->transform().SetPosition(position);
+    object->SetActive(true);
+}

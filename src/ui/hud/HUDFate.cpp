@@ -1,0 +1,39 @@
+#include "ui/hud/HUDFate.h"
+
+#include "engine/core/ViewExtensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/GameData.h"
+
+DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies)
+
+namespace {
+
+void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
+    Extensions::Show(group, gain != 0);
+    if (text) text->SetText((gain > 0 ? "+" : "") + LocalisationFacade::Instance().PrintWhole(gain));
+}
+
+}  // namespace
+
+void HUDFate::Tell(const std::string& story) {
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
+    if (!rules) return;
+    const int position = rules->GetPlayersPosition(-1);
+    _txtPlace->SetText("#" + std::to_string(position + 1));
+    _txtStory->SetText(story);
+
+    // Cards are drawn later, and are a surprise.
+    const Ref<GameData> data = GameData::_pInstance();
+    RewardBaseValues gains;
+    if (rules->_pGameType() == eGameTypes::BATTLE_ROYALE) {
+        gains = data->GetBRRewardsForPosition(position);
+        gains.ApplyMultiplier(GameData::ArenaMultiplier(ControllerNetworkGame::_pCurrentArena()));
+        gains._pTrophies -=
+            data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart());
+    }
+    ShowGain(_goCoins, _txtCoins, gains._pCoins);
+    ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
+    Object().SetActive(true);
+}

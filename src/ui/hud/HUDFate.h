@@ -1,0 +1,15 @@
+// The player's ship is gone for this match: who has sunk it, which place that is, what it brings, and the way home.
+#pragma once
+
+#include "runtime/interface/RichLabel.h"
+
+class HUDFate : public Component {
+    DESCRIBED(HUDFate)
+public:
+    void Tell(const std::string& story);
+
+private:
+    Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
+    Ref<RichLabel> _txtStory;                       // authored
+    Ref<SceneObject> _goCoins, _goTrophies;         // authored
+};

@@ -1,0 +1,16 @@
+// Shows the way to the place that the rules send the player's ship to.
+#pragma once
+
+#include "runtime/interface/Image.h"
+#include "ui/hud/HUDPointer.h"
+
+class HUDGoalPointer : public HUDPointer {
+    DESCRIBED(HUDGoalPointer)
+public:
+    void SetIcon(const Ref<Sprite>& icon) const;
+
+    void EachFrame() override;
+
+private:
+    Ref<Image> _imgIcon;  // authored
+};

@@ -1,0 +1,50 @@
+#include "ui/play/TestBeginner.h"
+
+#include "engine/core/ViewExtensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Input.h"
+#include "runtime/picture/Screen.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ui/hud/ScreenHUD.h"
+
+void Beginner::Play() {
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!ControllerNetworkGame::_pGamePlayActive() || !own || !own->_pIsAlive()) return LetGo();
+    if (Time::Now() >= _nextLook) {
+        _nextLook = Time::Now() + 0.4;  // nobody is faster
+        const auto others = ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), 1000, true, {own->_pIdActor()});
+        const ActorLogicBoat* nearest = nullptr;
+        const auto away = [&](const ActorLogicBoat& ship) { return Distance(ship._pPosition(), own->_pPosition()); };
+        for (const ActorBoatInRange& other : others) {
+            const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
+            if (ship && ship->_pIsInUse() && ship->_pIsAlive() && (!nearest || away(*ship) < away(*nearest)))
+                nearest = ship;
+        }
+        const Vec3 way = (nearest ? nearest->_pPosition() : Vec3()) - own->_pPosition();
+        Steer({way.x, way.z});
+    }
+    if (Time::Now() < _nextShot) return;
+    _nextShot = Time::Now() + 0.5;
+    PressFire();
+}
+
+// The view looks north.
+void Beginner::Steer(Vec2 way) {
+    const Vec2 begin{float(Screen::Width()) * 0.15f, float(Screen::Height()) * 0.25f};
+    if (!std::exchange(_steers, true)) Input::InjectTouch(STEERS, begin, TouchPhase::Began);
+    Input::InjectTouch(STEERS, begin + way.Normalised() * (float(Screen::Height()) * 0.08f), TouchPhase::Moved);
+}
+
+void Beginner::PressFire() {
+    const auto& hud = ScreenHUD::_pInstance();
+    if (!hud) return;
+    const Vec2 button = Extensions::GetScreenSpacePos(hud->_pTransFireButton());
+    Input::InjectTouch(FIRES, button, TouchPhase::Began);
+    Input::InjectTouch(FIRES, button, TouchPhase::Ended);
+}
+
+void Beginner::LetGo() {
+    if (std::exchange(_steers, false)) Input::InjectTouch(STEERS, {}, TouchPhase::Ended);
+}

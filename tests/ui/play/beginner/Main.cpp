@@ -1,0 +1,123 @@
+// A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
+// battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
+// the trophy road, -1: as he comes. With a folder he takes a picture four times a second.
+#include <cstdio>
+
+#include "Hand.h"
+#include "TestSaves.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "match/ControllerNetworkGame.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerTrophyRoad.h"
+#include "runtime/core/Random.h"
+#include "runtime/picture/Screen.h"
+#include "runtime/picture/Window.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ui/frontend/ScreenLootCollected.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
+#include "ui/play/TestBeginner.h"
+#include "ui/play/TestSight.h"
+
+namespace {
+
+std::string folder;
+int pictures = 0;
+
+// With pictures the frames are longer, and only each fourth of a second is kept.
+void Step() {
+    if (folder.empty()) return void(Game::Step(1 / 30.f));
+    static double next = 0;
+    Game::Step(1 / 8.f);
+    if (Time::Now() < next) return;
+    next = Time::Now() + 0.25;
+    Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
+}
+
+template <class Condition>
+bool Until(float seconds, Condition isSo) {
+    for (const double end = Time::Now() + seconds; !isSo(); Step())
+        if (Time::Now() > end) return false;
+    return true;
+}
+
+void SailTo(int arena) {
+    if (arena < 0) return;
+    const auto level = ControllerTrophyRoad::_pInstance()->GetTrophyLevelData(eArena(arena));
+    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 -
+                                                       ControllerPlayerProfile::_pTrophyCount());
+    ControllerTrophyRoad::_pInstance()->UpdateCurrentLevelData();
+}
+
+// Until the match is over for him. True: he has won.
+bool Fight(Sight& sight) {
+    Beginner beginner;
+    const double begin = Time::Now();
+    const auto& user = ControllerNetworkUsers::_pLocalPlayerUser();
+    Until(900, [&] {
+        beginner.Play();
+        sight.Look();
+        return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
+    });
+    beginner.LetGo();
+    if (!user) return false;
+    const bool hasWon = !user->_pWasKilledAtSea();
+    const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
+    std::printf("%s after %.0f s, %d sunk\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
+                user->_pNumKills());
+    std::fflush(stdout);
+    return hasWon;
+}
+
+// He sees a button, and presses it 0.7 s later.
+bool GoOn(const std::vector<std::string>& buttons, float seconds, const std::function<bool()>& isThere) {
+    double seen = 0;
+    return Until(seconds, [&] {
+        if (isThere()) return true;
+        for (const std::string& button : buttons) {
+            if (!Hand::Sees(button)) continue;
+            if (seen == 0) seen = Time::Now() + 0.7;
+            if (Time::Now() < seen) return false;
+            Hand::Tap(button);
+            std::printf("  %s at %.1f s\n", button.c_str(), Time::SinceLoad());
+            seen = 0;
+            return false;
+        }
+        return false;
+    });
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto argument = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
+    const int battles = argument(1, 3), seed = argument(2, 1), arena = argument(3, -1);
+    if (count > 4) {
+        folder = arguments[4];
+        if (!Window::OpenHidden({1280, 720})) return 1;
+    }
+    TestSaves saves;
+    Game::Start();
+    Random::Seed(uint64_t(seed));
+    if (!Hand::GoHome()) return 1;
+    int won = 0;
+    double wreck = 0;
+    {
+        Sight sight;
+        for (int battle = 0; battle < battles; ++battle) {
+            SailTo(arena);
+            const bool isAtHelm = GoOn({"Continue", "Yes", "Battle"}, 90, [] {
+                return ControllerNetworkGame::_pGamePlayActive() &&
+                       !ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea();
+            });
+            if (!isAtHelm) return 1;
+            if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
+            won += Fight(sight);
+            wreck = Time::Now();
+        }
+        GoOn({"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); });
+        std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
+    }
+    Game::Stop();
+}
