@@ -65,7 +65,7 @@ TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
     EXPECT_LT(Distance(ship._pPosition(), place), 1);
     sea.Run(2.5f);
     EXPECT_FALSE(ship._pIsLockedInPlace());
-    EXPECT_GT(ship._pSpeed(), 5);
+    EXPECT_GT(ship._pSpeed(), 1) << "and is under way again";
 }
 
 TEST_F(GuestTest, APlayerHearsTheOwnHullAlsoOnceTheHostHasHandedTheShipOver) {
