@@ -32,8 +32,8 @@ Rect Ink(const Label& label) {
     const float scale = all.width / own.width;
     const Vec2 size = label.TextSize() * scale;
     const int column = int(label.Alignment()) % 3, row = int(label.Alignment()) / 3;  // from the upper left
-    return {all.x + (all.width - size.x) * float(column) / 2, all.y + (all.height - size.y) * float(2 - row) / 2, size.x,
-            size.y};
+    return {all.x + (all.width - size.x) * float(column) / 2, all.y + (all.height - size.y) * float(2 - row) / 2,
+            size.x, size.y};
 }
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -43,7 +43,8 @@ bool Meet(const Rect& a, const Rect& b) {
 // The hull on the screen, without sails.
 Rect Hull(const Camera& camera, const ActorLogicBoat& ship) {
     const Vec3 middle = camera.WorldToScreen(ship._pPosition() + Vec3{0, 0.8f, 0});
-    const float metre = float(Screen::Height()) / (2 * middle.z * std::tan(camera.FieldOfView() / 2 * DegreesToRadians));
+    const float metre =
+        float(Screen::Height()) / (2 * middle.z * std::tan(camera.FieldOfView() / 2 * DegreesToRadians));
     const float half = 1.3f * metre;
     return {middle.x - half, middle.y - half, 2 * half, 2 * half};
 }

@@ -21,12 +21,12 @@ public:
     std::string Tell() const;
 
 private:
-    static constexpr double STEP = 0.1;        // seconds between two looks
-    static constexpr double REMEMBERED = 3;    // seconds after a hit
+    static constexpr double STEP = 0.1;      // seconds between two looks
+    static constexpr double REMEMBERED = 3;  // seconds after a hit
     static float Share(int part, int all) { return all ? float(part) / float(all) : 0; }
 
     double _next = 0;
-    std::map<int, double> _hits;               // when each ship hit the player's last
+    std::map<int, double> _hits;  // when each ship hit the player's last
     int _looks = 0, _ownUnderText = 0;
     int _attackers = 0, _underButtons = 0, _offScreen = 0;
     std::map<std::string, int> _texts, _buttons;  // which they were
