@@ -2,6 +2,7 @@
 
 #include "actors/pools/PoolHubLocal.h"
 #include "actors/users/UserData.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -18,14 +19,10 @@
 #include "ships/ActorVisualBoat.h"
 #include "tutorial/ControllerModularFTUE.h"
 
+using Extensions::Level;
+
 DESCRIBE(ActorVisualIslandHopper, ActorVisualProject, _transModel, _chestScaler, _pfxTreasureCollect, _marker,
          _modelController)
-
-namespace {
-
-Vec3 Level(Vec3 v) { return Vec3{v.x, 0, v.z}.Normalised(); }
-
-}  // namespace
 
 // ---- what it tells ----
 
@@ -135,11 +132,12 @@ void ActorVisualIslandHopper::UpdateOrientation() {
     if (!_actorDataIslandHopper || !_transModel) return;
     _dirMove = _pDirMove().Normalised();
     if (_pMovementSystem() && _pMovementSystem()->_pMoveControllingOrientation()) {
-        _dirOrient = Level(_transModel->Forward());
+        _dirOrient = Level(_transModel->Forward()).Normalised();
         return;
     }
-    if (const Vec3 way = Level(_dirMove); way != Vec3() && way != _dirOrient)
-        _dirOrient = Level(TurnTowards(_dirOrient, way, _actorDataIslandHopper->_pAngVelOrientRad() * Time::Delta()));
+    if (const Vec3 way = Level(_dirMove).Normalised(); way != Vec3() && way != _dirOrient)
+        _dirOrient = Level(TurnTowards(_dirOrient, way, _actorDataIslandHopper->_pAngVelOrientRad() * Time::Delta()))
+                         .Normalised();
     _transModel->SetForward(_dirOrient);
 }
 
