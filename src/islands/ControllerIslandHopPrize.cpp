@@ -5,10 +5,10 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "progression/GlobalDefines.h"
+#include "progression/Moments.h"
 #include "runtime/animation/StateMachine.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/picture/ParticleSystem.h"
-#include "tutorial/ControllerModularFTUE.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(ControllerIslandHopPrize, Component, _fxAttract, OnCollectComplete)
@@ -48,9 +48,7 @@ void ControllerIslandHopPrize::OnTriggerEntered(Collider& other) {
     if (isPlayers && ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->ShowRewards(rewards);
     if (_animsPrizePile) SetTrigger("Collect");
     else OnCollectComplete();
-    if (!isPlayers) return;
-    if (const auto& tutorial = ControllerModularFTUE::_pInstance())
-        tutorial->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_ISLAND_WIN, true);
+    if (isPlayers) Moments::_OnPrizeReached();
 }
 
 // The island may have been reset while the animation ran: then nobody has won.

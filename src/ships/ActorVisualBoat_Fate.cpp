@@ -7,12 +7,9 @@
 #include "islands/LandingArea.h"
 #include "islands/TriggerDockForHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
-#include "match/ControllerGameRules.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
@@ -25,12 +22,10 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ui/hud/ScreenIslandHop.h"
-#include "ui/hud/ScreenLayerDeathAtSea.h"
-#include "ui/hud/ScreenLayerRespawn.h"
-#include "ui/hud/ScreenResultsSeaBattle.h"
 
 // ---- hits ----
 
@@ -104,15 +99,13 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
             blast->transform().SetForward(towardsCamera.Normalised());
         }
     }
-    ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    if (game) game->OnBoatDeath(_pIdActor(), killerId, false);
+    if (const auto& match = SeaMatch::Get()) match->OnBoatDeath(_pIdActor(), killerId, false);
     ClearLinks();
 
     // Who sinks a ship takes over its power-ups.
     const ActorLogicBoat* const killer = ActorDataBoat::FindActorLogicBoat(killerId);
-    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
-    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() && game &&
-        ControllerNetworkGame::_pGamePlayActive() && rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE &&
+    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() &&
+        SeaMatch::_pGamePlayActive() && SeaMatch::_pGameMode() == eGameModes::RANKED_MODE &&
         _actorLogicBoat->_pPowerUps())
         killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
                                                       _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
@@ -128,23 +121,17 @@ void ActorVisualBoat::SinkShip() {
 
 void ActorVisualBoat::OnShipSunk() {
     _goModel->SetActive(false);
-    const bool sailsFreely = ControllerNetworkGame::_pIsEndless();
-    const auto show = [](const auto& layer) {
-        if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
-    };
+    const bool sailsFreely = SeaMatch::_pIsEndless();
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (sailsFreely && ControllerNetworkGame::_pGamePlayActive()) {
-        const auto& layer = ScreenLayerDeathAtSea::_pInstance();
-        if (layer) layer->SetOnContinueCallback({this, &ActorVisualBoat::OnRespawn});
-        show(layer);
-    } else if (!ScreenResultsSeaBattle::_pInstance() || !ScreenResultsSeaBattle::_pInstance()->_pIsShowing()) {
-        show(ScreenLayerRespawn::_pInstance());
+    } else if (const auto& display = MatchDisplay::Get()) {
+        const bool isAsked = sailsFreely && SeaMatch::_pGamePlayActive();
+        display->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
     }
 }
 
 void ActorVisualBoat::OnRespawn() {
-    if (ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pIsEndless()) _actorLogicBoat->OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();

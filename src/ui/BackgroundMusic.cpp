@@ -8,7 +8,7 @@ DESCRIBE(BackgroundMusic, Component)
 
 namespace {
 
-// The later arenas share the music of the first ones.
+// The later arenas have the second piece of the same groups.
 constexpr const char* musicOfArenas[] = {
     "MUSIC_BUCCANEERS_SONG_2MIN_LOOP",        // sands
     "MUSIC_GLORY_TO_THE_BRAVE_ONE_35S_LOOP",  // lava
@@ -28,5 +28,8 @@ eArena ArenaNow(bool isEvent) {
 void BackgroundMusic::SetBackgroundMusic(bool isEvent, float crossFadeTime) {
     const eArena arena = ArenaNow(isEvent);
     if (!SoundFacade::_pExists() || arena >= eArena::NUM_ARENAS) return;
-    SoundFacade::_pInstance()->PlayMusic(musicOfArenas[size_t(arena) % std::size(musicOfArenas)], crossFadeTime);
+    constexpr size_t groups = std::size(musicOfArenas);
+    const char* const group = musicOfArenas[size_t(arena) % groups];
+    SoundFacade::_pInstance()->ChooseMusicClip(group, int(size_t(arena) / groups));
+    SoundFacade::_pInstance()->PlayMusic(group, crossFadeTime);
 }

@@ -13,11 +13,11 @@
 #include "islands/hopper/MovementSystemHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "tutorial/ControllerModularFTUE.h"
 
 using Extensions::Level;
 
@@ -225,9 +225,7 @@ void ActorVisualIslandHopper::OnLandOnIsland() {
     _hasSunken = false;
     const Ref<ControllerIslandHop> island =
         _actorLogicIslandHopper ? _actorLogicIslandHopper->_pControllerIsland() : nullptr;
-    const auto& tutorial = ControllerModularFTUE::_pInstance();
-    if (island && island->_pIsTreasureIsland() && _pIsPlayer() && tutorial)
-        tutorial->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_ISLAND_RUN, true);
+    if (island && island->_pIsTreasureIsland() && _pIsPlayer()) Moments::_OnTreasureIslandReached();
     if (!_pIsInCameraViewFull()) return;
     PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SAND_EXPLOSION, _pPosition());
     PlaySound("GAME_IMPACT_SAND");

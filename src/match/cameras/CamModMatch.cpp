@@ -2,17 +2,17 @@
 
 #include "actors/ActorLogicProject.h"
 #include "engine/data/MathHelper.h"
-#include "match/ControllerNetworkGame.h"
 #include "match/cameras/TowardsOthers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
-         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _leanBack,
-         _leanEaseTime)
+         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _leanEaseTime,
+         _distanceFromWreck)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -36,15 +36,13 @@ void CamModWaitingToStart::Update() {
     if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || !ControllerCamera::_pExists()) return;
     ControllerCamera::FadeOut(false, true);
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
-    ControllerCamera::SwitchToMod(
-        ControllerNetworkGame::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
+    ControllerCamera::SwitchToMod(SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
 }
 
 // ---- following ----
 
 Vec3 CamModShipFollow::Offset() const {
-    return Quat::About(Vec3::Right(), _elevationAngleFromTargetGameplay) * -Vec3::Forward() *
-           (_distanceFromTargetGameplay + std::max(-_lean.z, 0.f) * _leanBack);
+    return Quat::About(Vec3::Right(), _elevationAngleFromTargetGameplay) * -Vec3::Forward() * _distance;
 }
 
 // Farther to the south: there the view is narrow, and full of buttons.
@@ -57,6 +55,7 @@ Vec3 CamModShipFollow::Lean() const {
 void CamModShipFollow::StartUse() {
     CamModBase::StartUse();
     _lean = {};
+    _distance = _distanceFromTargetGameplay;
     BeginFromHere(true);
     if (Target()) _targetActor = ActorOn(Target());
     if (!_targetActor) return;
@@ -68,7 +67,10 @@ void CamModShipFollow::Update() {
     CamModBase::Update();
     if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
     const Vec3 before = ControllerCamera::_pPosLookAt();
-    _lean = MathHelper::LambdaApproach(_lean, Lean(), _leanEaseTime);
+    const bool isSunk = _targetActor->_pIsDead();
+    _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), _leanEaseTime);
+    _distance = MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay,
+                                           _leanEaseTime);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);

@@ -30,16 +30,17 @@ private:
 
     float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
     float _distanceFromTargetGameplay = 0;        // authored, metres
+    float _distanceFromWreck = 0;                 // authored, metres: closer, once the ship sinks
     float _smoothingMultiplierGamePlay = 0;       // authored: share of the way to the ship in a second
     float _positionEaseTimeGameplay = 0;          // authored, seconds
     float _leanRange = 0;                         // authored, metres: who is farther away does not count
     float _leanMost = 0;                          // authored, metres
     float _leanSouth = 1;                         // authored: so many times as far to the south
-    float _leanBack = 0;                          // authored: and so far back for each metre of it
     float _leanEaseTime = 0;                      // authored, seconds
 
     Ref<ActorLogicProject> _targetActor;
     Vec3 _lean;
+    float _distance = 0;  // metres
 };
 
 // Goes round a ship.

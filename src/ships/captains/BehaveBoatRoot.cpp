@@ -4,12 +4,12 @@
 #include "ai/navigation/WpMaps.h"
 #include "islands/IslandData.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
-#include "match/ControllerNetworkGame.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/captains/BehaveBoatMiscAbilityUse.h"
 #include "ships/captains/BehaveBoatMiscPeripheralVision.h"
 #include "ships/captains/BehaveBoatMoveEngage.h"
@@ -111,9 +111,9 @@ float BehaveBoatRoot::_pTimeTillNextIslandCheck() const {
 }
 
 bool BehaveBoatRoot::_pHasIslandGame() const {
-    const auto& match = ControllerNetworkGame::_pInstance();
-    return match && match->_pCurrentGameRules() && match->_pCurrentGameRules()->_pHasIslandGameplay() &&
-           IslandData::_pInstance() && !_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE);
+    const GameModeData* const rules = SeaMatch::_pRuleData();
+    return rules && rules->_pHasIslandGameplay && IslandData::_pInstance() &&
+           !_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE);
 }
 
 Ref<ControllerIslandShop> BehaveBoatRoot::FindShop() const {

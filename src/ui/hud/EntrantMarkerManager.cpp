@@ -1,6 +1,7 @@
 #include "ui/hud/EntrantMarkerManager.h"
 
 #include "actors/users/ControllerNetworkUsers.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Log.h"
@@ -25,6 +26,8 @@ void EntrantMarkerManager::EachFrame() {
     _refreshMarkersTimer += Time::UnscaledDelta();
     if (_refreshMarkersTimer < REFRESH_MARKERS_INTERVAL) return;
     _refreshMarkersTimer = 0;
+    const auto& match = ControllerNetworkGame::_pInstance();
+    if (match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER) return;
     CleanUpMarkers();
     AssignMarkersToActiveEntrants();
 }

@@ -11,7 +11,7 @@ public:
     static constexpr float REFRESH_MARKERS_INTERVAL = 1;  // seconds, also while the game stands still
 
     // Units of the canvas.
-    static constexpr Vec2 ROOM_FOR_NAME{190, 210};  // who is nearer than that to another has none
+    static constexpr Vec2 ROOM_FOR_NAME{210, 260};  // who is nearer than that to another has none
     static constexpr float GAP = 4;                 // between bars
 
     void Init();  // makes markers for a full room

@@ -22,6 +22,9 @@
 #include "ships/captains/BrainBoat.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
+#include "ui/hud/ScreenLayerRespawn.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
@@ -34,8 +37,8 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
-         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -109,6 +112,10 @@ void ScreenHUD::OnGameStart() {
 
 void ScreenHUD::OnGameOver() {
     _entrantMarkerManager->ReturnAllMarkers();
+    // Nothing is left to do: the view is free for who has won.
+    Show(_buttons_FireButtonLayout, false);
+    Show(_buttons_NoFireButtonLayout, false);
+    _ControllerPowerUpIcons->ResetAllTiles();
     if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
     Show(_fate, false);
 }
@@ -287,7 +294,7 @@ void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, 
     if (_moment) _moment->Begin(moment);
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
-    Replay(_animBannerMessage, "Fate");
+    Replay(_animBannerMessage, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
 void ScreenHUD::ShowVictory() { ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY); }
 void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
@@ -298,6 +305,15 @@ void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
     Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story] {
         if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story);
     });
+}
+void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
+    const auto& results = ScreenResultsSeaBattle::_pInstance();
+    Ref<ScreenBase> layer = ScreenLayerRespawn::_pInstance();
+    if (onNextLife) {
+        layer = ScreenLayerDeathAtSea::_pInstance();
+        if (layer) ScreenLayerDeathAtSea::_pInstance()->SetOnContinueCallback(std::move(onNextLife));
+    } else if (results && results->_pIsShowing()) return;
+    if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);

@@ -97,6 +97,7 @@ public:
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
     void ShowOwnShipSunk(const std::string& story) override;
+    void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;

@@ -66,4 +66,39 @@ TEST_F(JourneyPicturesTest, FromTheHomePortIntoTheBattle) {
     Save("hud_watching");
 }
 
+// Four a second of what a player should remember.
+TEST_F(JourneyPicturesTest, SinkingOneAndWinning) {
+    ASSERT_TRUE(WaitFor<ScreenTitleLogin>());
+    for (int i = 0; i < 60 && !Hand::IsUp<ScreenPlayerHome>(); ++i) {
+        Input::InjectTap({300, 300});
+        Run(0.4f);
+    }
+    ASSERT_TRUE(Hand::Tap("Battle"));
+    ASSERT_TRUE(WaitFor<ScreenHUD>());
+    Run(9);
+    const auto watch = [](const std::string& name, int pictures) {
+        for (int i = 0; i < pictures; ++i) {
+            Save(Format("{0}_{1:00}", name, i), {{1280, 720}});
+            for (int frame = 0; frame < 4; ++frame) Game::Step(0.0575f);
+        }
+    };
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    ASSERT_TRUE(own);
+    const auto sink = [&](size_t left) {
+        for (const ActorBoatInRange& other :
+             ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), 1000, true, {own->_pIdActor()})) {
+            if (!other._actorLogicBoat->_pIsAlive()) continue;
+            if (left-- == 0) break;
+            other._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(own->_pIdActor());
+        }
+    };
+    sink(1);
+    watch("moment_sunk", 8);
+    sink(13);
+    Run(3);
+    watch("moment_two_left", 2);
+    sink(1);
+    watch("moment_victory", 16);
+}
+
 }  // namespace

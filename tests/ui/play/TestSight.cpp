@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr float REACH = 28;      // metres that a ball flies
+constexpr float RESTLESS = 0.1f;  // of its size a second: the own ship grows or shrinks visibly
 constexpr float BARELY = 0.3f;  // what is fainter hides nothing
 
 float Opacity(const Graphic& element) {
@@ -35,7 +37,7 @@ Rect Ink(const Label& label) {
 }
 
 bool Meet(const Rect& a, const Rect& b) {
-    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+    return a.width > 0 && a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
 
 // The hull on the screen, without sails.
@@ -67,6 +69,8 @@ void Sight::Look() {
 
     ++_looks;
     const float distance = Distance(own->_pPosition(), ControllerCamera::_pTransformCamera()->Position());
+    if (_distance > 0 && Time::Now() - _lookedAt < 2 * STEP && std::abs(distance / _distance - 1) > RESTLESS * float(Time::Now() - _lookedAt)) ++_restless;
+    _distance = distance, _lookedAt = Time::Now();
     _smallest = std::min(_smallest, distance), _largest = std::max(_largest, distance);
     const Rect hull = Hull(*camera, *own);
     std::string text;
@@ -78,11 +82,14 @@ void Sight::Look() {
     const ScreenHUD& hud = *ScreenHUD::_pInstance();
     for (const auto& [id, when] : _hits) {
         const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(id);
-        if (!other || !other->_pIsAlive()) continue;
+        if (!other || !other->_pIsAlive() || Distance(other->_pPosition(), own->_pPosition()) > REACH) continue;
         ++_attackers;
         const Vec2 place = Hull(*camera, *other).Centre();
         if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(place)) {
             ++_offScreen;
+            const Vec3 way = other->_pPosition() - own->_pPosition();
+            ++_buttons[std::string("Beyond") + (place.y < 0 ? "South" : place.y > Screen::Height() ? "North" : place.x < 0 ? "West" : "East") +
+                       std::to_string(int(way.Length() / 5) * 5)];
             continue;
         }
         const char* const parts[] = {"Fire", "Lower", "Upper", "Map", "SteeringPad", "MiniMap"};
@@ -100,8 +107,8 @@ void Sight::Look() {
 std::string Sight::Tell() const {
     std::string text = Format(
         "{0:0} s of fights: looks {1}, under text {2}; attackers {3}, under buttons {4}, off screen {5}; the camera {6:0} "
-        "to {7:0} m away\n",
-        _pSeconds(), _looks, _ownUnderText, _attackers, _underButtons, _offScreen, _smallest, _largest);
+        "to {7:0} m away, restless {8}\n",
+        _pSeconds(), _looks, _ownUnderText, _attackers, _underButtons, _offScreen, _smallest, _largest, _restless);
     for (const auto& [name, count] : _texts) text += Format("  {0}: {1}\n", name, count);
     for (const auto& [name, count] : _buttons) text += Format("  {0}: {1}\n", name, count);
     return text;

@@ -30,5 +30,8 @@ private:
     int _looks = 0, _ownUnderText = 0;
     int _attackers = 0, _underButtons = 0, _offScreen = 0;
     std::map<std::string, int> _texts, _buttons;  // which they were
+    int _restless = 0;
+    float _distance = 0;
+    double _lookedAt = 0;
     float _smallest = 1000, _largest = 0;         // metres from the camera to the own ship
 };

@@ -62,10 +62,12 @@ bool Fight(Sight& sight) {
     });
     beginner.LetGo();
     if (!user) return false;
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    const bool isInStorm = own && own->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
     const bool hasWon = !user->_pWasKilledAtSea();
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
-    std::printf("%s after %.0f s, %d sunk\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
-                user->_pNumKills());
+    std::printf("%s after %.0f s, %d sunk%s\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
+                user->_pNumKills(), isInStorm ? ", in the storm" : "");
     std::fflush(stdout);
     return hasWon;
 }
