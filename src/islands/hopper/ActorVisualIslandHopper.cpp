@@ -105,6 +105,7 @@ void ActorVisualIslandHopper::EachFrame() {
     UpdateOrientation();
     if (_remoteMotion) _remoteMotion->Glide();
     _timerMelee = std::max(_timerMelee - Time::Delta(), 0.f);
+    _timerTakeOff = std::max(_timerTakeOff - Time::Delta(), 0.f);
     UpdateQuicksand();
     UpdateChest();
     UpdateSplash();
@@ -172,9 +173,10 @@ void ActorVisualIslandHopper::UpdateSplash() {
 // ---- on other machines ----
 
 void ActorVisualIslandHopper::AddPositionHistoryDelta(Vec3 delta) {
+    if (!_remoteMotion || !_pActorBoatOwner() || !_pActorBoatOwner()->_pActorMsgsBoat()) return;
+    if (SamePoint(delta, {})) _remoteMotion->ForgetHistory();  // he stands: no farther than there
     // The synced position is still the one before this step.
-    if (_remoteMotion && _pActorBoatOwner() && _pActorBoatOwner()->_pActorMsgsBoat())
-        _remoteMotion->AddStep(_pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync(), delta);
+    _remoteMotion->AddStep(_pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync(), delta);
 }
 
 // ---- what he does ----
@@ -185,6 +187,7 @@ void ActorVisualIslandHopper::PlaySound(const char* group, float delay) {
 
 void ActorVisualIslandHopper::OnJumped() {
     if (_pIsInCameraViewFull()) PlaySound("GAME_JUMP");
+    if (!_pIsLocalActor()) _timerTakeOff = TIME_TAKE_OFF;
     if (_pMovementSystem()) _pMovementSystem()->PlayMove(MoveHopperJump::MOVE_STATIC_HASH, true, true);
 }
 
