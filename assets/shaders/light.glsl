@@ -16,7 +16,7 @@ float sunlight(vec3 place) {
 
 vec3 gloomAt(vec3 place) {
     float beyond = length(place.xz - gloom.xy) - gloom.z;
-    return mix(vec3(1.0), gloomLight.rgb, smoothstep(0.0, max(gloom.w, 0.01), beyond));
+    return mix(vec3(1.0), gloomLight.rgb, smoothstep(-max(gloom.w, 0.01), max(gloom.w, 0.01), beyond));
 }
 
 vec3 lit(vec3 colour, vec3 place, vec3 n) {

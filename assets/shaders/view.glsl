@@ -12,6 +12,6 @@ layout(std140) uniform View {
     float lampCount;
     vec4 lamps[4];  // place, range
     vec4 lampColours[4];
-    vec4 gloom;       // beyond a circle it is dark: x, z, radius, width of its edge
+    vec4 gloom;       // beyond a circle it is dark: x, z, radius, half the width of its edge
     vec4 gloomLight;  // what is left there
 };

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "progression/GameDefines.h"
+#include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
 
 class ActorLogicBoat;
@@ -24,6 +25,7 @@ public:
     static inline float _deltaX = 0, _deltaY = 0;
 
     virtual void Appear() = 0;
+    virtual void ReturnFromIsland() = 0;  // the player's pirate is aboard again
     virtual void OnGameStart() = 0;
     virtual void OnGameOver() = 0;
     virtual void UpdateHudForGameMode() = 0;
@@ -52,6 +54,8 @@ public:
     virtual void ShowVictory() = 0;                              // all that is told after the end
     virtual void ShowShipSunk(const std::string& name) = 0;      // by the player
     virtual void ShowOwnShipSunk(const std::string& story) = 0;  // the player's; how it came to that
+    // It has gone down. On the free sea the player says when it comes back.
+    virtual void ShowOwnShipGone(Callback<void()> onNextLife) = 0;
     virtual void ShowCurseMessage(const std::string& message) = 0;
     virtual void ShowShopRewards(const std::vector<Reward>& rewards) = 0;
 

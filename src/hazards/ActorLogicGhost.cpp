@@ -6,12 +6,12 @@
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorVisualGhost.h"
 #include "hazards/BrainGhost.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/BoatController_AI.h"
+#include "ships/SeaMatch.h"
 #include "ships/shots/Cannon.h"
 
 DESCRIBE(ActorLogicGhost, ActorLogicVessel)
@@ -19,7 +19,7 @@ DESCRIBE(ActorLogicGhost, ActorLogicVessel)
 using namespace GlobalDefines;
 
 bool ActorLogicGhost::_pIsLockedInPlace() const {
-    return _actorDataGhost->CheckFlagGhost(eGhostFlags::DIVING) || ControllerNetworkGame::_pTreasureIslandRising();
+    return _actorDataGhost->CheckFlagGhost(eGhostFlags::DIVING) || SeaMatch::_pTreasureIslandRising();
 }
 float ActorLogicGhost::_pTimeFireCool() const { return _actorDataGhost ? _actorDataGhost->_pTimeFireCool() : 0; }
 float ActorLogicGhost::_pTimeFireCharge() const { return _actorDataGhost ? _actorDataGhost->_pTimeFireCharge() : 0; }

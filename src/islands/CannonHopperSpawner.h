@@ -1,7 +1,8 @@
 // Not built yet: the cannon that fires a pirate onto an island.
 #pragma once
 
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/LandingArea.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 
 class CannonHopperSpawner : public Component {
     DESCRIBED(CannonHopperSpawner)

@@ -13,9 +13,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/PickupBoat.h"
 
-DESCRIBE(BaseSeaGameModeRules::GameModeData, void, _pGameTimer, _pRespawnTimer, _pMaxPlayers, _pIsShrinkingBoundary,
-         _pIsBoundaryPain, _pIsTeamGame, _pHasIslandGameplay, _pMaxTeams, _pHasEnvironmentHazard,
-         _pMinTimeBetweenHazard, _pMaxTimeBetweenHazard)
 DESCRIBE(BaseSeaGameModeRules, DataAsset, _gameType, _ruleData, _gameTypeConfig, _objective, _debug)
 
 bool BaseSeaGameModeRules::_isHost() { return ControllerNetworkGame::_pIsHost(); }
@@ -62,6 +59,7 @@ std::string BaseSeaGameModeRules::ScoreText(const UserData& user) const { return
 std::string BaseSeaGameModeRules::PrintTime(float seconds) { return ToText(TimeSpan::FromSeconds(seconds), "m\\:ss"); }
 
 Ref<Transform> BaseSeaGameModeRules::FindGoal(const ActorLogicBoat& ship) const {
+    if (_pIsTutorial()) return nullptr;
     NearestThing nearest(ship._pPosition(), NearestThing::AROUND);
     nearest.Consider(PickupBoat::_pPickupsActive());
     if (_pIsEndless()) nearest.Consider(BoatCoinDrop::_pCollectableBoatCoins());

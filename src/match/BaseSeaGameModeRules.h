@@ -4,53 +4,28 @@
 #include <vector>
 
 #include "match/GameTypeConfig.h"
-#include "progression/GameDefines.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/rooms/RoomTable.h"
+#include "ships/SeaMatch.h"
 
-class ActorLogicBoat;
-class Transform;
-class UserData;
 struct LeaderboardEntryUserData;
 struct RewardChest;
 struct TeamData;
 
-// What ships are after at sea. The HUD has a pointer and a mark on the map for it.
-enum class eObjective {
-    NONE,
-    SKULL,  // one ship has it
-    FLAGS,  // of two teams
-    CAPTURE_ZONES,
-    GOAL  // the place that FindGoal names
-};
-DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES, GOAL)
-
 // Its members that change during a match belong to the asset: StartGameMode sets them anew.
-class BaseSeaGameModeRules : public DataAsset {
+class BaseSeaGameModeRules : public DataAsset, public SeaRules {
     DESCRIBED(BaseSeaGameModeRules)
 public:
-    struct GameModeData {
-        DESCRIBED(GameModeData)
-
-        float _pGameTimer = 0;      // seconds; 0 or less: no limit
-        float _pRespawnTimer = -1;  // seconds; negative: a ship that sinks stays away
-        float _pMaxPlayers = 16;
-        bool _pIsShrinkingBoundary = false, _pIsBoundaryPain = false;
-        bool _pIsTeamGame = false;
-        bool _pHasIslandGameplay = false;  // shops, chests and pirates on land
-        int _pMaxTeams = 0;
-        bool _pHasEnvironmentHazard = false;
-        float _pMinTimeBetweenHazard = 0, _pMaxTimeBetweenHazard = 0;  // seconds
-    };
+    using GameModeData = ::GameModeData;
 
     eGameTypes _pGameType() const { return _gameType; }  // for statistics and achievements; nothing is decided by it
     const GameTypeConfig& GetGameTypeConfig() const { return _gameTypeConfig; }
-    eObjective _pObjective() const { return _objective; }
-    const GameModeData& _pRuleData() const { return _ruleData; }
-    bool _pCanRespawn() const { return _ruleData._pRespawnTimer >= 0; }
+    eObjective _pObjective() const override { return _objective; }
+    const GameModeData& _pRuleData() const override { return _ruleData; }
+    bool _pCanRespawn() const { return _ruleData._pCanRespawn(); }
     bool _pHasIslandGameplay() const { return _ruleData._pHasIslandGameplay; }
-    bool _pLockBoats() const { return _lockBoats; }
+    bool _pLockBoats() const override { return _lockBoats; }
 
     // Tells all machines that the match is over, and who has won: a user, or a team in team games; -1: nobody.
     Callback<void(int)> _OnMatchEnded;
@@ -78,15 +53,11 @@ public:
 
     // ---- what sets it apart ----
 
-    virtual bool _pIsEndless() const { return false; }   // nobody wins; players come and go as they like
     virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals
-    virtual bool _pHasCurse() const { return false; }    // ships turn into zombies
     virtual TeamData GetTeamData(int team) const;
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
 
-    // For captains who are bots: where the ship should go, and what to keep away from; or none.
-    virtual Ref<Transform> FindGoal(const ActorLogicBoat& ship) const;
-    virtual Ref<Transform> FindDanger(const ActorLogicBoat&) const { return nullptr; }
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
     // ---- what it brings; places are from 1, in the own team or among all ----
 

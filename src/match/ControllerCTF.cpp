@@ -1,11 +1,11 @@
 #include "match/ControllerCTF.h"
 
 #include "actors/users/ControllerNetworkUsers.h"
-#include "match/ControllerNetworkGame.h"
 #include "match/SeaCTFScoreZone.h"
 #include "match/SeaCtfFlagObj.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(ControllerCTF, Component, _flags, _scoreZones)
 
@@ -46,7 +46,7 @@ int ControllerCTF::_pOpposingTeam() const {
 // ---- where things are ----
 
 Ref<Transform> ControllerCTF::GetFlagPosition(int teamId) const {
-    const Ref<SeaCtfFlagObj> flag = ControllerNetworkGame::_pGamePlayActive() ? FlagOf(teamId) : nullptr;
+    const Ref<SeaCtfFlagObj> flag = SeaMatch::_pGamePlayActive() ? FlagOf(teamId) : nullptr;
     return flag ? flag->FindPlace() : transform();
 }
 Ref<Transform> ControllerCTF::GetFlagPositionOtherTeam(int ourTeamId) const {
@@ -54,17 +54,17 @@ Ref<Transform> ControllerCTF::GetFlagPositionOtherTeam(int ourTeamId) const {
     return GetFlagPosition(flag ? flag->_pTeamOwner() : -1);
 }
 Ref<Transform> ControllerCTF::GetDropOffPosition(int teamId) const {
-    const Ref<SeaCTFScoreZone> zone = ControllerNetworkGame::_pGamePlayActive() ? ZoneOf(teamId) : nullptr;
+    const Ref<SeaCTFScoreZone> zone = SeaMatch::_pGamePlayActive() ? ZoneOf(teamId) : nullptr;
     return zone ? zone->transform() : transform();
 }
 bool ControllerCTF::OurFlagIsNotAtHomePos(int ourTeamId) const {
-    const Ref<SeaCtfFlagObj> flag = ControllerNetworkGame::_pGamePlayActive() ? FlagOf(ourTeamId) : nullptr;
+    const Ref<SeaCtfFlagObj> flag = SeaMatch::_pGamePlayActive() ? FlagOf(ourTeamId) : nullptr;
     return flag && !flag->_pIsAtBase();
 }
 
 Vec3 ControllerCTF::GetFlagPointerTarget() const {
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || !ControllerNetworkGame::_pGamePlayActive()) return {};
+    if (!ship || !SeaMatch::_pGamePlayActive()) return {};
     const int team = ship->_pActorDataBoat()->_pTeamId();
     return (ship->_pHasFlag() ? GetDropOffPosition(team) : GetFlagPositionOtherTeam(team))->Position();
 }

@@ -16,12 +16,14 @@
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ScreenTint.h"
@@ -31,7 +33,6 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
-#include "ui/frontend/ScreenLobbySeaBattle.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
          _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
@@ -50,26 +51,8 @@ bool ControllerNetworkGame::_pIsTeamGame() {
     return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pRuleData()._pIsTeamGame;
 }
 
-bool ControllerNetworkGame::_pIsEndless() {
-    return _pExists() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pIsEndless();
-}
-
-eObjective ControllerNetworkGame::_pObjective() {
-    const BaseSeaGameModeRules* const rules = _pExists() ? _pInstance()->_currentGameRules.Get() : nullptr;
-    return rules ? rules->_pObjective() : eObjective::NONE;
-}
-
-bool ControllerNetworkGame::_pBoatsLockedInCurrentRules() {
-    return _pGamePlayActive() && _pInstance()->_currentGameRules && _pInstance()->_currentGameRules->_pLockBoats();
-}
-
-eArena ControllerNetworkGame::_pCurrentArena() {
-    return _pExists() ? _pInstance()->_currentArena : _pTrophyArenaAtStart();
-}
-eArena ControllerNetworkGame::_pTrophyArenaAtStart() {
-    return _pExists() ? _pInstance()->_trophyArenaAtStart
-                      : ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
-}
+eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
+const SeaRules* ControllerNetworkGame::Rules() const { return _currentGameRules.Get(); }
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
@@ -82,6 +65,11 @@ Ref<ActorLogicBoat> ControllerNetworkGame::LocalShip() const { return ActorDataB
 
 // ---- before the match ----
 
+void ControllerNetworkGame::BeforeCreation() {
+    ControllerBase::BeforeCreation();
+    if (_pInstance() == this) _running = _seaMatch = this;
+}
+
 void ControllerNetworkGame::BindRules() {
     _currentGameRules = ControllerGameRules::_pInstance()->GetCurrentRules()._rules;
     if (_currentGameRules)
@@ -90,7 +78,7 @@ void ControllerNetworkGame::BindRules() {
 }
 
 void ControllerNetworkGame::OnStartInitialising() {
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = GameMode();
     const Ref<GameData> data = GameData::_pInstance();
     _currentArena = data->GetArenaForMode(mode);
     _trophyArenaAtStart = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId;
@@ -136,12 +124,13 @@ void ControllerNetworkGame::PrepareFor(eGameModes mode) {
     _hasAutoLaunched = false;
     _hasLockedRoom = mode == eGameModes::FTUE;  // there it is hidden from the start
     WaitForNextBot(_autoPopulateDelay, _aloneDelay);
+    Moments::_OnMatchPrepared();
     const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
     if (mode == eGameModes::FTUE) {
         if (_pIsHost()) ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, true);
     } else if (screens && mode == eGameModes::FREE_MODE) screens->ShowNoScreen(true, false);
-    else if (screens && ScreenLobbySeaBattle::_pInstance())
-        screens->ShowScreen(ScreenLobbySeaBattle::_pInstance(), true, false);
+    else if (screens && screens->FindScreen("ScreenLobbySeaBattle"))
+        screens->ShowScreen("ScreenLobbySeaBattle", true, false);
 }
 
 // ---- the match ----
@@ -163,8 +152,7 @@ void ControllerNetworkGame::EachFrame() {
         case eState::WAITING_TO_START:
             if (_pIsHost()) UpdateHostWaiting();
             // On the free sea nobody waits for the others.
-            else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE && LocalShip())
-                StartMatch();
+            else if (GameMode() == eGameModes::FREE_MODE && LocalShip()) StartMatch();
             break;
         case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
@@ -193,7 +181,7 @@ void ControllerNetworkGame::StartMatch() {
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
     if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) {
+    if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {
             _currentGameRules->StartGameMode();
             _currentGameRules->SetTeams();
@@ -216,7 +204,7 @@ void ControllerNetworkGame::BeginPlay() {
     if (_pIsHost()) SetRoomProperties();
     if (_powerUpsInArea)
         for (const std::string& data : std::exchange(_powerUpDataAhead, {})) _powerUpsInArea->OnDataChangeMessage(data);
-    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!isFreeSea) {
         if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_STARTING_BELL");
         if (const Ref<ActorLogicBoat> ship = LocalShip())
@@ -309,6 +297,14 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     }
 }
 
+void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
+    if (!MatchDisplay::Get()) return;
+    const std::string text =
+        LocalisationFacade::Instance().GetString(user._pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
+                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
+    MatchDisplay::Get()->AddNews(GetFormattedFlagMessage(user, text), eNewsIcon::NONE);
+}
+
 // ---- its end ----
 
 void ControllerNetworkGame::GameOver(int winner) {
@@ -316,7 +312,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (_stateCurrent == eState::GAME_OVER || _givenEventRewards) return;
     SwitchToState(eState::GAME_OVER);
     TakeTimesAlive();
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = GameMode();
     const Ref<UserData> local = LocalUser();
     const bool isTeamGame = _pIsTeamGame();
     int place = 100;

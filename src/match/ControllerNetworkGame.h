@@ -11,6 +11,7 @@
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Reward.h"
+#include "ships/SeaMatch.h"
 
 class AudioSource;
 class ControllerPowerUpsInArea;
@@ -24,7 +25,8 @@ class UserData;
 
 // One in every arena. Without one the static answers are neutral.
 class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak>,
-                              public InitialisationProxy::ITarget {
+                              public InitialisationProxy::ITarget,
+                              public SeaMatch {
     DESCRIBED(ControllerNetworkGame)
 public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
@@ -37,13 +39,6 @@ public:
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
     static bool _pGameActive() { return _pGamePlayActive(); }
     static bool _pIsTeamGame();
-    static bool _pIsEndless();
-    static eObjective _pObjective();  // of the ships in this match
-    // Then ships hold still, and nobody can aim at them.
-    static bool _pTreasureIslandRising() { return false; }
-    static bool _pBoatsLockedInCurrentRules();
-    static eArena _pCurrentArena();        // where the match is sailed
-    static eArena _pTrophyArenaAtStart();  // how far the player had come before it
 
     eState _pCurrentGameState() const { return _stateCurrent; }
     bool _pGameStarted() const { return _stateCurrent >= eState::COUNTDOWN && _stateCurrent <= eState::RESULTS; }
@@ -59,9 +54,13 @@ public:
     // ---- what happens to ships and their sailors; killer -1: none ----
 
     // On every machine, by the ship's visual death.
-    void OnBoatDeath(int actorIdDeceased, int actorIdKiller, bool manualLeave);
-    void OnPlayerJoinedGame(UserData& user);
-    void OnPlayerLeftGame(UserData& user);
+    void OnBoatDeath(int actorIdDeceased, int actorIdKiller, bool manualLeave) override;
+    void OnFlagTaken(const UserData& user) override;
+    void OnPlayerJoinedGame(UserData& user) override;
+    void OnPlayerLeftGame(UserData& user) override;
+    void OnBotJoinedGame(UserData& bot) override;
+    void OnBotLeftGame(UserData& bot) override;
+    void OnBoatAssigned(int userId, int actorId, int spawnPointIndex) override;
 
     // ---- the treasure island; not built yet ----
 
@@ -85,14 +84,14 @@ public:
 
     // ---- where ships start: groups of places, by index ----
 
-    Vec3 GetSpawnPointPosFromIndex(int index) const;  // zero when there is no such group
+    Vec3 GetSpawnPointPosFromIndex(int index) const override;
     Ref<Transform> GetSpawnPointFromIndex(int index, bool getIslandSpawn) const;
     Ref<Transform> GetRandomSpawnPointFromIndex(int index) const;
-    void SpawnPointAvailabilityUpdate(int index, bool available);
+    void SpawnPointAvailabilityUpdate(int index, bool available) override;
 
     // ---- chests ----
 
-    std::vector<Reward> AwardIslandChests(int amount, int multiplier);
+    std::vector<Reward> AwardIslandChests(int amount, int multiplier) override;
     std::vector<Reward> AwardRunningReward(int userId);
 
     // ---- to all machines ----
@@ -104,8 +103,8 @@ public:
     void MessageSend_GameManagersAll_TreasureReached(int userId);
     void MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data);
     // These act here at once.
-    void MessageSend_GameManagersOther_ResetChest(int idPickupArea);
-    void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position);  // -1: a chest of no area
+    void MessageSend_GameManagersOther_ResetChest(int idPickupArea) override;
+    void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) override;
     void MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position);
 
     void MessageReceive_GameManagerHost_StartMatch();
@@ -141,6 +140,19 @@ public:
     void OnRoomPropertiesChanged(const RoomTable& changed) override;
 
 private:
+    void BeforeCreation() override;
+
+    // ---- what others may ask about any match ----
+
+    bool IsPlayed() const override { return _stateCurrent == eState::PLAYING; }
+    bool IsOnHost() const override { return _pIsHost(); }
+    float SecondsPlayed() const override { return _pGameTime(); }
+    eGameModes GameMode() const override;
+    const SeaRules* Rules() const override;
+    eArena Arena() const override { return _currentArena; }
+    eArena TrophyArenaAtStart() const override { return _trophyArenaAtStart; }
+
+    void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
     void BindRules();
     void SwitchToState(eState state);
     void PrepareFor(eGameModes mode);

@@ -1,22 +1,22 @@
 // What the player takes home, and the way there.
 #include "actors/users/UserData.h"
 #include "engine/core/Facades.h"
-#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
 namespace {
@@ -103,6 +103,7 @@ void ControllerNetworkGame::SettleResults() {
         results->Configure(*_currentGameRules, leaderboards, _winningTeamId, position, _trophyArenaAtStart,
                            {this, &ControllerNetworkGame::ContinueFlow});
         Facades<ScreenFacade>::Instance()->ShowScreen(results, true, false);
+        Moments::_OnPlace(_currentGameType, position);
     };
 }
 
@@ -127,7 +128,7 @@ void ControllerNetworkGame::ContinueFlow() {
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();
     if (_hasPlayerDiedBR && !_givenEventRewards && !_pIsTeamGame()) {
-        AwardPlayerRewardsEvents(PlaceNow(), ControllerGameRules::_pInstance()->_pCurrentGameMode(), true);
+        AwardPlayerRewardsEvents(PlaceNow(), GameMode(), true);
         _givenEventRewards = true;
     }
     const int lost = TrophiesLost();

@@ -6,7 +6,6 @@
 #include "ai/BrainActorBase.h"
 #include "engine/data/DataBlueprint.h"
 #include "hazards/BaseEnvironmentHazard.h"
-#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
 #include "net/NetworkConnectionManager.h"
@@ -36,7 +35,7 @@ void ControllerNetworkGame::UpdateHostWaiting() {
 }
 
 void ControllerNetworkGame::UpdateBotsBeforeStart() {
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = GameMode();
     if (IsFilledWithBots()) FillWithBots();
     else if (mode == eGameModes::FTUE && CheckAllUsersHaveActors() && LocalShip()) LaunchOnce();
     else if (mode == eGameModes::FREE_MODE) {
@@ -48,7 +47,7 @@ void ControllerNetworkGame::UpdateBotsBeforeStart() {
 
 // In all others somebody presses the button.
 bool ControllerNetworkGame::IsFilledWithBots() const {
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = GameMode();
     return _autoPopulateWithBots && mode != eGameModes::CUSTOM_GAME && mode != eGameModes::FTUE &&
            mode != eGameModes::FREE_MODE;
 }
@@ -79,7 +78,7 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
 
 // In a player's first battles the bots see little, and their balls weigh less.
 void ControllerNetworkGame::GoEasyOnBeginners() const {
-    if (!_pIsHost() || ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::RANKED_MODE ||
+    if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE ||
         ControllerPlayerStats::GetMatchesBegun() > FIRST_BATTLES)
         return;
     const DataBlueprints::DataBlueprint* const easy =
@@ -104,8 +103,7 @@ bool ControllerNetworkGame::HostRequestedStartGame() {
     if (_initialisationState != InitialisationState::FINISHED || !_pIsHost() || _pGameStarted()) return false;
     if (Rooms::Properties().Find(NetworkConnectionManager::ROOM_PROPERTY_INPROGRESS))
         NetworkConnectionManager::WriteRoomProperty(NetworkConnectionManager::ROOM_PROPERTY_INPROGRESS, 1);
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FREE_MODE &&
-        !std::exchange(_hasLockedRoom, true))
+    if (GameMode() != eGameModes::FREE_MODE && !std::exchange(_hasLockedRoom, true))
         NetworkConnectionManager::_pInstance()->LockAndHideCurrentRoom();
     MessageSend_GameManagersAll_StartMatch();
     return true;
@@ -125,7 +123,7 @@ void ControllerNetworkGame::AssignNextShip() {
     if (!actor || !actor->_pActorMsgsProject() || !actor->_pActorMsgsProject()->_pNetView()) return;
     user->_pAssignedActorId(actor->_pIdActor());
 
-    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     int group = 0;
     if (const int free = int(_spawnPointIndexesAvailable.size())) {
         group = _spawnPointIndexesAvailable[size_t(isFreeSea ? Random::Int(0, free) : 0)];
@@ -142,7 +140,7 @@ void ControllerNetworkGame::AssignNextShip() {
 
 void ControllerNetworkGame::UpdateHostPlaying() {
     if (!ControllerNetworkUsers::_pInstance() || !PoolHubNetwork::_pInstance()) return;
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FREE_MODE) return;
+    if (GameMode() != eGameModes::FREE_MODE) return;
     if (_doBackfillBot && ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START &&
         ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false))
         _doBackfillBot =
@@ -151,7 +149,7 @@ void ControllerNetworkGame::UpdateHostPlaying() {
 }
 
 void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
-    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (isFreeSea && !ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().empty()) ++_removeDeadBots;
 }
 
@@ -163,7 +161,14 @@ void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     }
     if (!_pIsHost()) return;
     if (ship) ship->ReturnActor();
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE) _doBackfillBot = true;
+    if (GameMode() == eGameModes::FREE_MODE) _doBackfillBot = true;
+}
+
+void ControllerNetworkGame::OnBotJoinedGame(UserData&) {
+    if (IsPlayed() && _currentGameRules) _currentGameRules->OnBotAdded();
+}
+void ControllerNetworkGame::OnBotLeftGame(UserData& bot) {
+    if (MatchDisplay::Get()) MatchDisplay::Get()->AddNews(GetFormattedLeaveMessage(bot), eNewsIcon::DISCONNECTION);
 }
 
 void ControllerNetworkGame::ReturnBot(UserData& bot) {

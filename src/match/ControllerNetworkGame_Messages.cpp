@@ -3,7 +3,6 @@
 #include "actors/users/ControllerNetworkUsers.h"
 #include "actors/weather/ControllerBattleArea.h"
 #include "hazards/BaseEnvironmentHazard.h"
-#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/RulesSeaCurse.h"
@@ -158,7 +157,7 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
 // Who is late begins when the host has begun.
 void ControllerNetworkGame::FollowHost() {
     const int* const state = Rooms::Properties().Find<int>(KEY_CURRENT_GAME_STATE);
-    const bool isFreeSea = ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FREE_MODE;
+    const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!state || *state != int(eState::PLAYING) || isFreeSea) return;
     MessageReceive_GameManagerHost_StartMatch();
     if (_stateCurrent == eState::COUNTDOWN) SwitchToState(eState::PLAYING);

@@ -1,10 +1,16 @@
-// Where ships start, and what is told about their ends.
-#include "actors/users/UserData.h"
+// Where ships start, whose they are, and what is told about their ends.
+#include "actors/MatchDisplay.h"
+#include "actors/pools/PoolHubLocal.h"
+#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
+#include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "runtime/interface/RichLabel.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 
 SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {
     return size_t(index) < _spawnPoints.size() ? _spawnPoints[size_t(index)].Get() : nullptr;
@@ -31,6 +37,40 @@ void ControllerNetworkGame::SpawnPointAvailabilityUpdate(int index, bool availab
     std::erase(_spawnPointIndexesUnavailable, index);
     (available ? _spawnPointIndexesAvailable : _spawnPointIndexesUnavailable).push_back(index);
     std::ranges::sort(_spawnPointIndexesAvailable);
+}
+
+// ---- how a user comes to a ship, on every machine ----
+
+void ControllerNetworkGame::OnBoatAssigned(int userId, int actorId, int spawnPointIndex) {
+    const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
+    if (user) user->_pAssignedActorId(actorId);
+    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorId);
+    if (!ship) return;
+    ship->_pNetworkIdOfUserInControl(userId);
+    ship->_pSpawnPointIndexAssigned(spawnPointIndex);
+    ship->OnNewNetworkOwnerSet(userId);
+    BringIn(*ship, user.Get(), spawnPointIndex);
+    if (!user && _pIsHost()) ship->ReturnActor();  // the player has left meanwhile
+}
+
+void ControllerNetworkGame::BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex) {
+    const GameModeData* const rules = RuleData();
+    ship.SetRespawnTime(rules ? rules->_pRespawnTimer : -1);
+
+    const Vec3 place = GetSpawnPointPosFromIndex(spawnPointIndex);
+    if (ship._pIsAlive()) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_SPAWN, place);
+    if (SoundFacade::_pInstance()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SPAWN", place);
+
+    const bool isBotOnFreeSea = user && user->_pIsUserBot() && GameMode() == eGameModes::FREE_MODE;
+    const Ref<Transform> start =
+        isBotOnFreeSea ? GetRandomSpawnPointFromIndex(spawnPointIndex) : GetSpawnPointFromIndex(spawnPointIndex, false);
+    if (start) ship.transform().SetPose(start->Position(), start->Rotation());
+    SpawnPointAvailabilityUpdate(spawnPointIndex, false);
+
+    const bool isOut = user && user->_pWasKilledAtSea() && rules && !rules->_pCanRespawn();
+    if (isOut) ship.OnDeath(true, 0, -1);
+    else ship._pHealth(ship._pHealthMax());
+    if (user && MatchDisplay::Get() && ship._pActorVisBoat()) MatchDisplay::Get()->MarkShip(*ship._pActorVisBoat());
 }
 
 // ---- lines for the feed ----

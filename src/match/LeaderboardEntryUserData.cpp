@@ -2,7 +2,6 @@
 
 #include "actors/users/UserData.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/RulesSeaKOTH.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerProfile.h"

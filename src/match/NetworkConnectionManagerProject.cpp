@@ -3,6 +3,7 @@
 #include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/Arena.h"
@@ -12,7 +13,6 @@
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 
 DESCRIBE(NetworkConnectionManagerProject, NetworkConnectionManager, _skillThresholdHigh, _skillThresholdMedium, _debug)
 

@@ -13,6 +13,9 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;  // seconds
+    float SpeedOfCarrier(float seconds) const override {
+        return Lerp(1, MIN_SKULL_SPEED, seconds * SKULL_SPEED_FALL_RATE);
+    }
     std::string ScoreText(const UserData& user) const override { return PrintTime(Score(user)); }
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 

@@ -14,18 +14,19 @@ void SeaBird::BeforeFirstFrame() {
 
 bool SeaBird::IsFightBelow() const {
     constexpr float near = 30;  // metres
-    return ActorDataBoat::GetAllBoatsWithinRange(transform().Position(), near, true).size() >= 2;
+    const Vec3 home = transform().Parent() ? transform().Parent()->PointToWorld(_home) : _home;
+    return ActorDataBoat::GetAllBoatsWithinRange(home, near, true).size() >= 2;
 }
 
 void SeaBird::EachFrame() {
     constexpr float looksEvery = 0.5f, flees = 0.35f, returns = 0.08f;  // seconds; shares of the way in a second
-    constexpr float rise = 13, far = 34;                                // metres
+    constexpr float rise = 1.5f, far = 48;                              // metres: not up to the camera
     if ((_lookedAt += Time::Delta()) > looksEvery) {
         _lookedAt = 0;
         _isShy = IsFightBelow();
     }
     _away = MoveTowards(_away, _isShy ? 1 : 0, (_isShy ? flees : returns) * Time::Delta());
-    const float went = _away * _away * (3 - 2 * _away);
+    const float went = SmoothStep(0, 1, _away);
     const Vec3 outwards = Quat::About(Vec3::Up(), _start * 360) * Vec3::Forward();
     transform().SetLocalPosition(_home + outwards * (far * went) + Vec3{0, rise * went, 0});
     const float turn = (float(Time::Now()) + _start) / _roundTime;

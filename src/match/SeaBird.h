@@ -15,7 +15,7 @@ private:
     void Flap();
 
     // Authored.
-    Ref<Transform> _bird;                // with the parts wingLeft, wingRight, and in them tipLeft, tipRight
+    Ref<Transform> _bird;                  // with the parts wingLeft, wingRight, and in them tipLeft, tipRight
     float _radius = 4.2f, _roundTime = 9;  // metres, seconds
     float _beatTime = 0.48f, _beat = 24;   // seconds, degrees either way
     float _glides = 0.4f;                  // share of the time with still wings
@@ -24,5 +24,5 @@ private:
     float _start = 0;     // seconds: no two fly alike
     float _lookedAt = 0;  // seconds since it has last looked down
     bool _isShy = false;
-    float _away = 0;      // 0 at home, 1 out of the way
+    float _away = 0;  // 0 at home, 1 out of the way
 };

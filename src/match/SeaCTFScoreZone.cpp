@@ -1,6 +1,5 @@
 #include "match/SeaCTFScoreZone.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "match/SeaCtfFlagObj.h"
 #include "match/TeamColours.h"
 #include "presentation/audio/SoundFacade.h"
@@ -9,6 +8,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(SeaCTFScoreZone, Component, _teamOwner, _teamFlag, _pfxScored, _collisionRadius)
 
@@ -16,7 +16,7 @@ void SeaCTFScoreZone::OnCreation() { WearTeamColour(Object(), _teamOwner); }
 
 // Who waits here for the own flag scores when another ship comes or goes.
 void SeaCTFScoreZone::EachFrame() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!SeaMatch::_pGamePlayActive()) return;
     const auto ships = ActorDataBoat::GetAllBoatsWithinRange(transform().Position(), _collisionRadius, true);
     if (std::exchange(_previousCollisionNum, ships.size()) == ships.size()) return;
     for (const ActorBoatInRange& found : ships) {

@@ -2,13 +2,13 @@
 
 #include "actors/MatchDisplay.h"
 #include "actors/users/ControllerNetworkUsers.h"
-#include "match/ControllerNetworkGame.h"
 #include "match/SeaCtfFlagVisual.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(SeaCtfFlagObj, NetBehaviourTovak, _teamOwner, _homePosition, _collisionRadius, _returnTime, _hasReturnTimer,
          MessageReceive_AllInstances_MoveCTF)
@@ -63,7 +63,7 @@ void SeaCtfFlagObj::SettleWhoHasIt() {
         if (!std::exchange(isMine, false)) ship->ReleaseFlag(false);
         else if (ship->_pOpponentFlag() != this) ship->TakeFlag(this);
     }
-    if (isMine && !ControllerNetworkGame::_pIsHost()) _pNetView()->GiveTo(Rooms::HostPlayer());
+    if (isMine && !SeaMatch::_pIsHost()) _pNetView()->GiveTo(Rooms::HostPlayer());
 }
 
 // ---- from ship to ship ----
@@ -84,7 +84,7 @@ void SeaCtfFlagObj::OnOwnershipRequest(NetView& view, const NetPlayerPtr& player
 
 // To the host it comes back without a ship.
 void SeaCtfFlagObj::OnOwnershipTransfered(NetView& view, const NetPlayerPtr&) {
-    if (&view != _pNetView() || !view.IsMine() || ControllerNetworkGame::_pIsHost()) return;
+    if (&view != _pNetView() || !view.IsMine() || SeaMatch::_pIsHost()) return;
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     if (ship && ship->_pIsAlive()) ship->TakeFlag(this);
 }
@@ -128,7 +128,7 @@ void SeaCtfFlagObj::MessageReceive_AllInstances_MoveCTF(int id, Vec3 position) {
 // ---- adrift or at home ----
 
 void SeaCtfFlagObj::EachFrame() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!SeaMatch::_pGamePlayActive()) return;
     SettleWhoHasIt();
     const bool isCarried = bool(FindCarrier());
     if (_flagVisualObj) isCarried ? _flagVisualObj->HideObj() : _flagVisualObj->ShowObj();

@@ -1,10 +1,10 @@
 #include "progression/ControllerGameEvent.h"
 
 #include "engine/data/ExtensionsJson.h"
-#include "match/ControllerNetworkGame.h"
 #include "persistence/SaveDataFacade.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
+#include "progression/RunningMatch.h"
 #include "runtime/core/Time.h"
 
 DESCRIBE(ControllerGameEvent, InitialisationObject, _doCheck, _localEvents, _freeSailData, _pDebugEvent)
@@ -72,7 +72,7 @@ Ref<Arena> ControllerGameEvent::_pCurrentEventArena() const {
 TimeSpan ControllerGameEvent::_pTimeToExpiry() const { return std::max(_nextExpirary - DateTime::Now(), TimeSpan()); }
 
 void ControllerGameEvent::EachFrame() {
-    if (!_doCheck || ControllerNetworkGame::_pGameActive()) return;
+    if (!_doCheck || RunningMatch::_pGamePlayActive()) return;
     _checkTime += Time::Delta();
     if (_checkTime < CheckPeriod) return;
     _checkTime = 0;

@@ -4,8 +4,6 @@
 #include "persistence/SaveSlotFacade.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
-#include "tutorial/ControllerModularFTUE.h"
-#include "ui/frontend/ShipRenderTextureManager.h"
 
 using TovakEngine::SaveSlotFacade;
 using enum eLoadOutObject;
@@ -86,8 +84,7 @@ void ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject type, const st
                                  "SetLoadoutObjectInternalId", type, id));
     Started()->Slot(type) = object;
     if (andSave) SaveCurrentToSlot(_lastAssignedSet);
-    const auto& shipPictures = ShipRenderTextureManager::_pInstance();
-    if (type != SHIP && andUpdateRenderTextures && shipPictures) shipPictures->UpdateMainTextures();
+    if (type != SHIP && andUpdateRenderTextures) _OnShipLooksChanged("");
     _OnLoadoutObjectChanged(type);
 }
 
@@ -123,8 +120,7 @@ void ControllerLoadout::SetShipSkinIdx(const std::string& internalId, int idx, b
     if (!Started() || idx == GetShipSkinIdx(internalId)) return;
     SetSkin(*Started()->_current._shipSkins, internalId, idx);
     if (andSave) Save();
-    const auto& shipPictures = ShipRenderTextureManager::_pInstance();
-    if (andUpdateRenderTexture && shipPictures) shipPictures->UpdateMainTexture(internalId);
+    if (andUpdateRenderTexture) _OnShipLooksChanged(internalId);
     _OnShipSkinIdxChanged(internalId);
 }
 void ControllerLoadout::SetShipSkinIdx(const Ship& ship, int idx, bool andUpdateRenderTexture, bool andSave) {
@@ -154,7 +150,7 @@ void ControllerLoadout::LoadSavedLoadout(int index) {
     Started()->_current = Started()->_loadoutSets[size_t(index)];
     _lastAssignedSet = index;
     SaveLastAssigned();
-    if (const auto& shipPictures = ShipRenderTextureManager::_pInstance()) shipPictures->UpdateMainTextures();
+    _OnShipLooksChanged("");
     for (const eLoadOutObject type : {CREW_1, CREW_2, SHIP}) _OnLoadoutObjectChanged(type);
     _OnPresetLoaded();
 }
@@ -253,7 +249,7 @@ ControllerLoadout::Dict ControllerLoadout::GetRandomLoadoutDict() { return AsDic
 
 ControllerLoadout::Dict ControllerLoadout::GetFtueBotLoadoutDict() {
     const auto gameData = GameData::_pInstance();
-    return AsDict({gameData->GetLoadoutObjectDataByInternalId(ControllerModularFTUE::_coreFtueEnemyShip),
-                   gameData->GetLoadoutObjectDataByInternalId(ControllerModularFTUE::_coreFtueEnemyCrew1),
-                   gameData->GetLoadoutObjectDataByInternalId(ControllerModularFTUE::_coreFtueEnemyCrew2)});
+    return AsDict({gameData->GetLoadoutObjectDataByInternalId(_ftueBotShip),
+                   gameData->GetLoadoutObjectDataByInternalId(_ftueBotCrew1),
+                   gameData->GetLoadoutObjectDataByInternalId(_ftueBotCrew2)});
 }

@@ -24,6 +24,7 @@ public:
     static inline Event<eLoadOutObject> _OnLoadoutObjectChanged;
     static inline Event<std::string> _OnShipSkinIdxChanged;  // of which ship
     static inline Event<> _OnPresetLoaded;
+    static inline Event<const std::string&> _OnShipLooksChanged;  // of that ship, or without an id of all
 
     // ---- what is taken along ----
 
@@ -72,6 +73,9 @@ public:
     static std::vector<Ref<LoadoutObject>> GetRandomLoadoutList();
     static Dict GetRandomLoadoutDict();
     static Dict GetFtueBotLoadoutDict();
+    // What that bot sails with; the tutorial may change it.
+    static inline std::string _ftueBotShip = "Ship01_Huntmaster", _ftueBotCrew1 = "Crew11_AstroNautical",
+                              _ftueBotCrew2 = "Crew08_Sparky";
     static Ref<LoadoutObject> GetLoadoutDataByInternalId(eLoadOutObject type, const std::string& id);
 
     void ReloadData() override;

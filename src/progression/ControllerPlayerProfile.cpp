@@ -1,7 +1,6 @@
 #include "progression/ControllerPlayerProfile.h"
 
 #include "engine/data/ExtensionsJson.h"
-#include "online/ProjectAnalyticsFacade.h"
 #include "persistence/SaveSlotFacade.h"
 #include "platform/streaming/VistrelFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -9,6 +8,7 @@
 #include "progression/ControllerPlayerStats.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "runtime/picture/Texture.h"
 
 using namespace TovakEngine;
@@ -101,19 +101,13 @@ void ControllerPlayerProfile::UnlockLoadOutObj(const std::string& internalId) {
     if (HasUnlockedLoadoutObj(internalId)) return;
     Log::Info("Unlock character " + internalId);
     AddLoadoutObjectLevel(internalId, 0);
-    if (!GameData::_pExists()) return;
-    if (GameData::_pInstance()->GetShipDataByInternalId(internalId)) ProjectAnalyticsFacade::OnShipUnlocked(internalId);
-    else ProjectAnalyticsFacade::OnCrewUnlocked(internalId);
+    Moments::_OnUnlocked(internalId);
 }
 
 void ControllerPlayerProfile::SetLoadoutObjectLevel(const std::string& internalId, int level) {
     const int before = std::exchange(EnsureProgress(internalId)._level, level);
     if (before == level) return;
-    if (level > before && GameData::_pExists()) {
-        if (GameData::_pInstance()->GetShipDataByInternalId(internalId))
-            ProjectAnalyticsFacade::OnShipLevelUp(internalId, level);
-        else ProjectAnalyticsFacade::OnCrewLevelUp(internalId, level);
-    }
+    if (level > before) Moments::_OnLevelUp(internalId, level);
     SaveData();
     _OnLevelValueChanged(internalId, level);
 }

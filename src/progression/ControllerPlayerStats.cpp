@@ -2,6 +2,7 @@
 
 #include "persistence/SaveSlotFacade.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 
 using TovakEngine::SaveSlotFacade;
 
@@ -80,7 +81,10 @@ void ControllerPlayerStats::ResetAll() {
     });
 }
 
-void ControllerPlayerStats::RegisterShipDestroyed() { CountOneMore(Get()._shipsDestroyed, SHIPS_DESTROYED); }
+void ControllerPlayerStats::RegisterShipDestroyed() {
+    CountOneMore(Get()._shipsDestroyed, SHIPS_DESTROYED);
+    Moments::_OnShipSunk(Get()._shipsDestroyed);
+}
 void ControllerPlayerStats::RegisterEventWon() { CountOneMore(Get()._numEventsWon, NUM_EVENTS_WON); }
 void ControllerPlayerStats::RegisterChestSold() { CountOneMore(Get()._chestsSold, CHESTS_SOLD); }
 void ControllerPlayerStats::RegisterIslandWon() { CountOneMore(Get()._islandsWon, ISLANDS_WON); }

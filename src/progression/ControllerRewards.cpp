@@ -1,12 +1,13 @@
 #include "progression/ControllerRewards.h"
 
 #include "engine/core/CollectionExtensions.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
+#include "progression/RunningMatch.h"
 
 // ---- chests ----
 
@@ -99,7 +100,7 @@ ControllerRewards::Rewards WithCrewAndShip(const RewardBaseValues& values, int b
 ControllerRewards::Rewards ControllerRewards::GetRewardFromBattleRoyalFinish(int place) {
     const auto gameData = GameData::_pInstance();
     RewardBaseValues values = gameData->GetBRRewardsForPosition(place - 1);
-    values.ApplyMultiplier(GameData::ArenaMultiplier(ControllerNetworkGame::_pCurrentArena()));
+    values.ApplyMultiplier(GameData::ArenaMultiplier(RunningMatch::_pCurrentArena()));
     return WithCrewAndShip(values, gameData->GetCardBonusForPosition(place - 1));
 }
 
@@ -127,12 +128,12 @@ ControllerRewards::Rewards ControllerRewards::GetRewardFromFTUEFinish(int place)
 }
 
 ControllerRewards::Rewards ControllerRewards::GetRewardFromIslandRaceWin() {
-    return WithCrewAndShip(GameData::_pInstance()->GetRunnerRewards(ControllerNetworkGame::_pTrophyArenaAtStart()), 0);
+    return WithCrewAndShip(GameData::_pInstance()->GetRunnerRewards(RunningMatch::_pTrophyArenaAtStart()), 0);
 }
 
 ControllerRewards::Rewards ControllerRewards::GetRewardFromIslandChest(float multiplier) {
     const auto gameData = GameData::_pInstance();
-    const eArena arena = ControllerNetworkGame::_pTrophyArenaAtStart();
+    const eArena arena = RunningMatch::_pTrophyArenaAtStart();
     Rewards rewards = ShardsForLoadout(gameData->GetChestIslandShard(arena), multiplier);
     rewards.push_back({eRewardType::CURRENCY_SOFT_GOLD, gameData->GetChestIslandGold(arena), multiplier, 0, ""});
     return rewards;
@@ -141,7 +142,7 @@ ControllerRewards::Rewards ControllerRewards::GetRewardFromIslandChest(float mul
 std::string ControllerRewards::CheckForCardUnlock(eGameModes gameMode, std::optional<eCrewOrShip> rewardType, int rolls,
                                                   int rollBonus) {
     const auto gameData = GameData::_pInstance();
-    const eArena arena = ControllerNetworkGame::_pCurrentArena();
+    const eArena arena = RunningMatch::_pCurrentArena();
     const auto candidates = gameMode == eGameModes::EVENTS ? gameData->GetEventsRewardChancesForArena(arena)
                                                            : gameData->GetBrFsRewardChancesForArena(arena);
     const auto profile = ControllerPlayerProfile::_pInstance();

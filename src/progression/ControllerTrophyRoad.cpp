@@ -1,9 +1,9 @@
 #include "progression/ControllerTrophyRoad.h"
 
-#include "online/ProjectAnalyticsFacade.h"
 #include "progression/Arena.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 
 DESCRIBE(ControllerTrophyRoad::TrophyLevelData, void, _pStartRange, _pEndRange, _pArenaId)
 DESCRIBE(ControllerTrophyRoad, TovakAssetSingleton<ControllerTrophyRoad>, _trophyLevels)
@@ -96,8 +96,7 @@ void ControllerTrophyRoad::AwardTrophies(int amount) {
     const eArena arenaBefore = _currentLevelData._pArenaId;
     ControllerPlayerProfile::_pInstance()->AddTrophies(amount);
     if (UpdateCurrentLevelData() && _currentLevelData._pArenaId != arenaBefore)
-        ProjectAnalyticsFacade::OnArenaChange(_currentLevelData._pArenaId,
-                                              ControllerPlayerProfile::_pTrophyCount() > before);
+        Moments::_OnArenaChange(_currentLevelData._pArenaId, ControllerPlayerProfile::_pTrophyCount() > before);
 }
 
 bool ControllerTrophyRoad::ValidateLevelRanges() const {

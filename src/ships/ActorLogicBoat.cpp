@@ -4,10 +4,7 @@
 #include "actors/users/UserData.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
-#include "islands/ControllerIslandHop.h"
-#include "match/ControllerNetworkGame.h"
-#include "match/RulesSeaSkullHunt.h"
-#include "match/SeaCtfFlagObj.h"
+#include "islands/TriggerDockForHop.h"
 #include "presentation/screens/TweenScale.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"
@@ -17,6 +14,7 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
+#include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
@@ -36,24 +34,22 @@ void ActorLogicBoat::ShowHealing() {
 // ---- whose it is, and what it may do ----
 
 bool ActorLogicBoat::_pIsLocalActor() const {
-    if (_assignedToBotUser && ControllerNetworkGame::_pIsHost()) return true;
+    if (_assignedToBotUser && SeaMatch::_pIsHost()) return true;
     const UserData* const user = _actorDataBoat ? _actorDataBoat->_pUserData() : nullptr;
     return user && user->_pUserId() == _networkIdOfUserControlling && user->_pIsLocalClient();
 }
 
 bool ActorLogicBoat::_pIsTargetable() const {
     return !_actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::DIVING) &&
-           !ControllerNetworkGame::_pTreasureIslandRising();
+           !SeaMatch::_pTreasureIslandRising();
 }
 bool ActorLogicBoat::_pIsLockedInPlace() const {
     return _state.frozenTimer > 0 ||
            _actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::ASLEEP |
                                          eBoatFlags::ROCKING_OUT) ||
-           ControllerNetworkGame::_pTreasureIslandRising() || ControllerNetworkGame::_pBoatsLockedInCurrentRules();
+           SeaMatch::_pTreasureIslandRising() || SeaMatch::_pBoatsLockedInCurrentRules();
 }
-bool ActorLogicBoat::_pIsImmuneToDamage() const {
-    return !ControllerNetworkGame::_pGamePlayActive() || !_pIsTargetable();
-}
+bool ActorLogicBoat::_pIsImmuneToDamage() const { return !SeaMatch::_pGamePlayActive() || !_pIsTargetable(); }
 bool ActorLogicBoat::_pIsImmuneToWind() const {
     return _pIsInVisibleToRemotes() || HasAbilityTypeActive(eAbility::AGAINST_THE_WIND);
 }
@@ -182,10 +178,9 @@ void ActorLogicBoat::UpdateCarriedFlag() {
         if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
             hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
-    if (ControllerNetworkGame::_pObjective() == eObjective::SKULL) {
-        _skullSpeedTime += Time::Delta() * RulesSeaSkullHunt::SKULL_SPEED_FALL_RATE;
-        _skullSpeedModifier = Lerp(1, RulesSeaSkullHunt::MIN_SKULL_SPEED, _skullSpeedTime);
-    }
+    const SeaRules* const rules = SeaMatch::_pRules();
+    _skullSpeedTime += Time::Delta();
+    _skullSpeedModifier = rules ? rules->SpeedOfCarrier(_skullSpeedTime) : 1;
 }
 
 // P sinks the player's ship, Y puts a chest into its hold.

@@ -2,8 +2,6 @@
 #include "actors/MatchDisplay.h"
 #include "actors/users/UserData.h"
 #include "actors/weather/ControllerBattleArea.h"
-#include "match/ControllerNetworkGame.h"
-#include "match/SeaCtfFlagObj.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
@@ -12,6 +10,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBoat.h"
 
@@ -61,9 +60,8 @@ std::vector<Reward> ActorLogicBoat::CashInChests() {
 }
 
 std::vector<Reward> ActorLogicBoat::RewardFor(int chests, int multiplier) const {
-    if (_pNumChests() <= 0 || !_pIsPlayer() || _assignedToBotUser || !ControllerNetworkGame::_pGamePlayActive())
-        return {};
-    return ControllerNetworkGame::_pInstance()->AwardIslandChests(chests, multiplier);
+    if (_pNumChests() <= 0 || !_pIsPlayer() || _assignedToBotUser || !SeaMatch::_pGamePlayActive()) return {};
+    return SeaMatch::Get()->AwardIslandChests(chests, multiplier);
 }
 
 void ActorLogicBoat::ReturnChest() {
@@ -85,7 +83,7 @@ void ActorLogicBoat::ReturnChests() {
 void ActorLogicBoat::GiveBack(PickupBase& chest) {
     const Ref<ControllerPickupsInArea> island = chest._pController();
     if (!island) chest.Return();
-    else if (const auto& match = ControllerNetworkGame::_pInstance())
+    else if (const auto& match = SeaMatch::Get())
         match->MessageSend_GameManagersOther_ResetChest(island->_pIdController());
     else island->ResetChestPickup();
 }
@@ -102,7 +100,7 @@ void ActorLogicBoat::DropChests() {
 
 void ActorLogicBoat::Drop(PickupBase& chest, Vec3 place) {
     const Ref<ControllerPickupsInArea> island = chest._pController();
-    if (const auto& match = ControllerNetworkGame::_pInstance())
+    if (const auto& match = SeaMatch::Get())
         match->MessageSend_GameManagersOther_PlaceSeaChest(island ? island->_pIdController() : -1, place);
     else if (island) island->PlaceSeaChest(place);
     if (!island) chest.Return();
@@ -130,7 +128,7 @@ bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHe
 
 void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
-        const bool isSkull = ControllerNetworkGame::_pObjective() == eObjective::SKULL;
+        const bool isSkull = SeaMatch::_pObjective() == eObjective::SKULL;
         if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
             hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
                                             "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");

@@ -4,16 +4,17 @@
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
-#include "match/ControllerNetworkGame.h"
+#include "islands/TriggerDockForHop.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
+#include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "tutorial/ControllerModularFTUE.h"
+#include "ships/SeaMatch.h"
 
 using namespace GlobalDefines;
 
@@ -64,11 +65,9 @@ void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
 bool ActorLogicBoat::TouchTrigger(SceneObject& trigger) {
     _hoppableIslandTrig = trigger.Get<TriggerDockForHop>();
     const Ref<ControllerIslandHop> island = _hoppableIslandTrig ? _hoppableIslandTrig->_pHoppableIsland() : nullptr;
-    const bool canLand = ControllerNetworkGame::_pGamePlayActive() && island && !island->_pIsLocked();
-    if (canLand) {
-        const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
-        if (rules && rules->_pHasIslandGameplay()) return true;
-    }
+    const GameModeData* const rules = SeaMatch::_pRuleData();
+    if (SeaMatch::_pGamePlayActive() && island && !island->_pIsLocked() && rules && rules->_pHasIslandGameplay)
+        return true;
     if (ControllerIslandShop* const shop = trigger.Get<ControllerIslandShop>()) SellAt(*shop);
     return false;
 }
@@ -80,8 +79,7 @@ void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {
     if (_actorVisBoat) shop.SetUpSalesProcedureWithBoat(*_actorVisBoat, 1);
     const std::vector<Reward> rewards = CashInChest();
     if (!_pIsPlayer()) return;
-    if (const auto& tutorial = ControllerModularFTUE::_pInstance())
-        tutorial->RunFtue(ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_SHOP);
+    Moments::_OnChestSold();
     Start(ShowRewards(rewards));
 }
 
@@ -108,8 +106,8 @@ void ActorLogicBoat::SailRoundIsland() {
     const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
     if (!island) return;
     // One that rises from the sea shoves ships off.
-    const bool isShoved = _voyage.island->_pIsTreasureIsland() && ControllerNetworkGame::_pExists() &&
-                          ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    const bool isShoved =
+        _voyage.island->_pIsTreasureIsland() && SeaMatch::Get() && SeaMatch::Get()->HasTreasureIsland();
     if (isShoved || _voyage.timeRoundIsland > 0)
         SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _voyage.speed, 3, 2);
 }
@@ -130,9 +128,8 @@ void ActorLogicBoat::UpdateBoundary() {
 }
 
 bool ActorLogicBoat::DoesBoundaryHurt() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return false;
-    const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
-    return rules && rules->_pRuleData()._pIsBoundaryPain;
+    const GameModeData* const rules = SeaMatch::_pRuleData();
+    return SeaMatch::_pGamePlayActive() && rules && rules->_pIsBoundaryPain;
 }
 
 void ActorLogicBoat::SufferOutside() {

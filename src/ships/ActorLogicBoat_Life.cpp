@@ -1,7 +1,6 @@
 // Damage, death, and what comes before and after a ship's life.
 #include "actors/MatchDisplay.h"
 #include "actors/users/ControllerNetworkUsers.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"
@@ -16,6 +15,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_AI.h"
 #include "ships/BoatController_Human.h"
+#include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
@@ -110,13 +110,12 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
         for (const auto& trick : *tricks) trick->Tick();  // none goes on without a ship
     EndWhatLasts();
     const auto& hud = MatchDisplay::Get();
-    if (hud && _pIsPlayer() && _respawnTime < 0 && ControllerNetworkGame::_pGamePlayActive())
-        hud->UnRegisterAllAbilities();
+    if (hud && _pIsPlayer() && _respawnTime < 0 && SeaMatch::_pGamePlayActive()) hud->UnRegisterAllAbilities();
 }
 
 // In free sail the player says when.
 void ActorLogicBoat::RespawnActor() {
-    if (ControllerNetworkGame::_pGamePlayActive() && !ControllerNetworkGame::_pIsEndless()) OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless()) OnRespawn();
 }
 
 void ActorLogicBoat::OnRespawn() {
@@ -129,9 +128,8 @@ void ActorLogicBoat::OnRespawn() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::IS_ZOMBIE, isZombie);
     _pIsInUse(true);
     _pIsAlive(true);
-    const auto& match = ControllerNetworkGame::_pInstance();
-    const bool hasCurse = match && match->_pCurrentGameRules() && match->_pCurrentGameRules()->_pHasCurse();
-    _pHealth(_pHealthMax() * (hasCurse ? 0.75f : 1));
+    const SeaRules* const rules = SeaMatch::_pRules();
+    _pHealth(_pHealthMax() * (rules && rules->_pHasCurse() ? 0.75f : 1));
 
     if (!_pIsPlayer()) return;
     if (const auto& camera = ControllerCamera::_pInstance()) {
@@ -142,7 +140,7 @@ void ActorLogicBoat::OnRespawn() {
 }
 
 void ActorLogicBoat::TeleportToSpawn() {
-    const auto& match = ControllerNetworkGame::_pInstance();
+    const auto& match = SeaMatch::Get();
     const Vec3 place = match ? match->GetSpawnPointPosFromIndex(_spawnPointIndex) : Vec3();
     Teleport(place, -place.Normalised());
 }
@@ -229,7 +227,7 @@ void ActorLogicBoat::CreateAttackMarkers() {
 void ActorLogicBoat::OnActorHungUpInPool() {
     ActorLogicProject::OnActorHungUpInPool();
     _assignedToBotUser = false;
-    const auto& match = ControllerNetworkGame::_pInstance();
+    const auto& match = SeaMatch::Get();
     if (match && _spawnPointIndex != -1) match->SpawnPointAvailabilityUpdate(_spawnPointIndex, true);
     _spawnPointIndex = -1;
 }

@@ -1,7 +1,6 @@
 // How a ship sails and turns.
 #include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/PlaneExtensions.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
@@ -11,6 +10,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/BoatController.h"
+#include "ships/SeaMatch.h"
 
 void ActorLogicBoat::UpdateMovement() {
     if (!_pController() || IsThrown()) return;
@@ -25,7 +25,7 @@ void ActorLogicBoat::UpdateMovement() {
         if (const auto camera = ControllerCamera::_pTransformCamera())
             course = Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
     }
-    const bool isUnderWay = ControllerNetworkGame::_pGamePlayActive() && (isSteered || sailsItself);
+    const bool isUnderWay = SeaMatch::_pGamePlayActive() && (isSteered || sailsItself);
     const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
     const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);

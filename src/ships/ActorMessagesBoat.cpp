@@ -1,7 +1,9 @@
 #include "ships/ActorMessagesBoat.h"
 
 #include "actors/users/ControllerNetworkUsers.h"
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorVisualIslandHopper.h"
+#include "islands/hopper/MovementSystemHopper.h"
 #include "net/NetworkConnectionManager.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -20,8 +22,10 @@ void ActorMessagesBoat::_pPositionSync(Vec3 value) {
 }
 
 void ActorMessagesBoat::_pHopperPosSync(Vec3 value) {
-    if (_positionSyncHopper != Vec3() && _actorVisBoat && _actorVisBoat->_pHopperIsActive())
-        _actorVisBoat->_pActorHopper()->AddPositionHistoryDelta(value - _positionSyncHopper);
+    ActorVisualIslandHopper* const hopper = _actorVisBoat && _actorVisBoat->_pHopperIsActive()
+                                                ? _actorVisBoat->_pActorHopper()->_pActorVisIslandHopper()
+                                                : nullptr;
+    if (hopper && _positionSyncHopper != Vec3()) hopper->AddPositionHistoryDelta(value - _positionSyncHopper);
     Tell(_positionSyncHopper, value, eSyncDataBoat::HOPPER_POS);
 }
 
@@ -68,10 +72,11 @@ void ActorMessagesBoat::MessageReceive_LocalInstance_ApplyFrozen() {
 }
 
 void ActorMessagesBoat::PlayMoveFromMessage(uint32_t hashId, bool abortCurrentIfPoss, bool queueOtherwise) {
-    if (!ActorLogicIslandHopper::IsHopperMove(hashId))
+    if (!MovementSystemHopper::IsHopperMove(hashId))
         return ActorMessagesProject::PlayMoveFromMessage(hashId, abortCurrentIfPoss, queueOtherwise);
-    if (_actorVisBoat && _actorVisBoat->_pActorHopper())
-        _actorVisBoat->_pActorHopper()->PlayMove(hashId, abortCurrentIfPoss, queueOtherwise);
+    const ActorLogicIslandHopper* const hopper = _actorVisBoat ? _actorVisBoat->_pActorHopper() : nullptr;
+    if (hopper && hopper->_pMovementSystem())
+        hopper->_pMovementSystem()->PlayMove(hashId, abortCurrentIfPoss, queueOtherwise);
 }
 
 // ---- who has the ship ----

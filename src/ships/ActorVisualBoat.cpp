@@ -3,8 +3,7 @@
 #include "actors/MatchDisplay.h"
 #include "actors/users/UserData.h"
 #include "actors/weather/ControllerWindDirection.h"
-#include "islands/ActorLogicIslandHopper.h"
-#include "match/ControllerNetworkGame.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
@@ -20,6 +19,7 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
@@ -55,7 +55,7 @@ bool ActorVisualBoat::IsHiddenFromOthers() const {
     return !_pIsPlayer() && _actorLogicBoat && _actorLogicBoat->_pIsInVisibleToRemotes();
 }
 bool ActorVisualBoat::Has(eBoatFlags flag) const {
-    return ControllerNetworkGame::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(flag);
+    return SeaMatch::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(flag);
 }
 
 // ---- how it looks ----
@@ -168,19 +168,14 @@ void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSy
 
 void ActorVisualBoat::UpdateModeMarkers() {
     const bool carries = _actorDataBoat->CheckFlagBoat(eBoatFlags::HAS_CTF_FLAG);
-    const eObjective objective = ControllerNetworkGame::_pObjective();
+    const eObjective objective = SeaMatch::_pObjective();
     _hasFlag.is = carries && objective == eObjective::FLAGS;
     _hasSkull.is = carries && objective == eObjective::SKULL;
     _hasCurse.is = _actorDataBoat->_pIsZombie();
 
     if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
     const UserData* const user = _actorDataBoat->_pUserData();
-    if (_hasFlag.is && !_hasFlag.was && user && MatchDisplay::Get()) {
-        const std::string text = LocalisationFacade::Instance().GetString(
-            user->_pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
-                                  : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
-        MatchDisplay::Get()->AddNews(ControllerNetworkGame::GetFormattedFlagMessage(*user, text), eNewsIcon::NONE);
-    }
+    if (_hasFlag.is && !_hasFlag.was && user && SeaMatch::Get()) SeaMatch::Get()->OnFlagTaken(*user);
     const auto tell = [](Marker& marker, const Event<bool>& onChanged) {
         if (std::exchange(marker.was, marker.is) != marker.is) onChanged(marker.is);
     };
@@ -221,7 +216,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _wobbler = Object().GetBelow<Wobbler>(true);
     if (_actorIslandHopper) {
-        _actorIslandHopper->_pBoatOwner(*this);
+        _actorIslandHopper->_pActorBoatOwner(this);
         _actorIslandHopper->InitialiseActor();
         _actorIslandHopper->RecallToShip(false);
     }

@@ -1,15 +1,15 @@
 // Hits, death and coming back; the pirate who goes ashore.
 #include "actors/MatchDisplay.h"
 #include "actors/pools/PoolHubLocal.h"
-#include "islands/ActorLogicIslandHopper.h"
 #include "islands/CannonHopperSpawner.h"
+#include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
-#include "match/ControllerGameRules.h"
-#include "match/ControllerNetworkGame.h"
+#include "islands/LandingArea.h"
+#include "islands/TriggerDockForHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
@@ -22,12 +22,10 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ui/hud/ScreenIslandHop.h"
-#include "ui/hud/ScreenLayerDeathAtSea.h"
-#include "ui/hud/ScreenLayerRespawn.h"
-#include "ui/hud/ScreenResultsSeaBattle.h"
 
 // ---- hits ----
 
@@ -101,15 +99,13 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
             blast->transform().SetForward(towardsCamera.Normalised());
         }
     }
-    ControllerNetworkGame* const game = ControllerNetworkGame::_pInstance().Get();
-    if (game) game->OnBoatDeath(_pIdActor(), killerId, false);
+    if (const auto& match = SeaMatch::Get()) match->OnBoatDeath(_pIdActor(), killerId, false);
     ClearLinks();
 
     // Who sinks a ship takes over its power-ups.
     const ActorLogicBoat* const killer = ActorDataBoat::FindActorLogicBoat(killerId);
-    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
-    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() && game &&
-        ControllerNetworkGame::_pGamePlayActive() && rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE &&
+    if (killer && killer->_pIsAlive() && killer->_pIsInUse() && killer->_pActorVisBoat() &&
+        SeaMatch::_pGamePlayActive() && SeaMatch::_pGameMode() == eGameModes::RANKED_MODE &&
         _actorLogicBoat->_pPowerUps())
         killer->_pActorVisBoat()->OnPowerUpConkerGain(_pPosition(),
                                                       _actorLogicBoat->_pPowerUps()->GetDataForPowerUpLeachBeam());
@@ -125,23 +121,17 @@ void ActorVisualBoat::SinkShip() {
 
 void ActorVisualBoat::OnShipSunk() {
     _goModel->SetActive(false);
-    const bool sailsFreely = ControllerNetworkGame::_pIsEndless();
-    const auto show = [](const auto& layer) {
-        if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
-    };
+    const bool sailsFreely = SeaMatch::_pIsEndless();
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (sailsFreely && ControllerNetworkGame::_pGamePlayActive()) {
-        const auto& layer = ScreenLayerDeathAtSea::_pInstance();
-        if (layer) layer->SetOnContinueCallback({this, &ActorVisualBoat::OnRespawn});
-        show(layer);
-    } else if (!ScreenResultsSeaBattle::_pInstance() || !ScreenResultsSeaBattle::_pInstance()->_pIsShowing()) {
-        show(ScreenLayerRespawn::_pInstance());
+    } else if (const auto& display = MatchDisplay::Get()) {
+        const bool isAsked = sailsFreely && SeaMatch::_pGamePlayActive();
+        display->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
     }
 }
 
 void ActorVisualBoat::OnRespawn() {
-    if (ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pIsEndless()) _actorLogicBoat->OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
@@ -194,12 +184,12 @@ void ActorVisualBoat::SendOutIslandHopper() {
     const TriggerDockForHop* const dock = _actorLogicBoat->_pHoppableIslandTrig();
     const Ref<ControllerIslandHop> island = dock ? dock->_pHoppableIsland() : nullptr;
     if (!island || island->_pIsLocked()) return;
-    _actorIslandHopper->_pCurrentIsland(island);
+    _actorIslandHopper->_pControllerIsland(island);
     const Ref<Transform> start = island->GetStartTransByIndex(dock->_pStartPosIndex());
     if (_pIsPlayer()) {
         const Ref<LandingArea> area = island->GetStartAreaByIndex(dock->_pStartPosIndex());
         if (!area && !start) return;
-        if (ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->_pLocalActor(_actorIslandHopper);
+        if (ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->_pActorLocal(_actorIslandHopper);
         island->OnHopLocalPlayerToIsland();
         OnHopperCannonSpawnRequest(area, area ? nullptr : start);
     } else {
@@ -221,8 +211,8 @@ void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landing
 
 void ActorVisualBoat::RecallIslandHopper(bool alive) {
     if (!_pHopperIsActive()) return;
-    if (alive && _actorIslandHopper->_pHasChest() && _actorIslandHopper->_pPickedUpChest())
-        _actorLogicBoat->BankChest(*_actorIslandHopper->_pPickedUpChest());
+    if (alive && _actorIslandHopper->_pHasChest() && _actorIslandHopper->_pPickupChest())
+        _actorLogicBoat->BankChest(*_actorIslandHopper->_pPickupChest());
     _actorIslandHopper->RecallToShip(alive);
     if (!_pIsLocalActor()) return;
     _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, false);

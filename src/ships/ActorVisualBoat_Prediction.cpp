@@ -1,16 +1,16 @@
 // Where ships of other machines are between two messages.
-#include "match/ControllerNetworkGame.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 
 void ActorVisualBoat::AddPositionHistoryDelta(Vec3 delta) {
     if (_actorMsgsBoat) _remoteMotion.AddStep(_actorMsgsBoat->_pPositionSync(), delta);
 }
 
 void ActorVisualBoat::UpdatePrediction() {
-    if (_pIsLocalActor() || !ControllerNetworkGame::_pGamePlayActive()) return;
+    if (_pIsLocalActor() || !SeaMatch::_pGamePlayActive()) return;
     _remoteMotion.Glide();
     TurnTowardsPrediction(Time::Delta());
 }

@@ -1,5 +1,4 @@
 // What shows that a ship burns, dives, sleeps and so on.
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
@@ -8,6 +7,7 @@
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 
 using enum eBoatFlags;
@@ -71,7 +71,7 @@ void ActorVisualBoat::UpdateLoopingEffects() {
         PlaySoundIfInView("GAME_ABILITY_BANANAGEDDON_START");
     Switch(_pfxBananageddon, throwsBananas);
 
-    const bool isSeen = ControllerNetworkGame::_pGamePlayActive() && !IsHiddenFromOthers();
+    const bool isSeen = SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers();
     Switch(_pfxCursed, isSeen && _hasCurse.is);
     if (_trail && _trail->_emitting != isSeen) {
         _trail->Clear();

@@ -1,8 +1,8 @@
 #include "ships/BoatController.h"
 
 #include "actors/ActorLogicProject.h"
-#include "match/ControllerNetworkGame.h"
+#include "ships/SeaMatch.h"
 
 bool BoatController::_pIsLocked() const {
-    return !ControllerNetworkGame::_pGamePlayActive() || !_boat || _boat->_pIsLockedInPlace();
+    return !SeaMatch::_pGamePlayActive() || !_boat || _boat->_pIsLockedInPlace();
 }

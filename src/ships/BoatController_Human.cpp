@@ -1,12 +1,11 @@
 #include "ships/BoatController_Human.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "ui/hud/DPadSea.h"
+#include "ships/SeaMatch.h"
 
 bool BoatController_Human::_pIsLocked() const {
     const bool watches = ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE;
-    return !ControllerNetworkGame::_pGamePlayActive() || (!watches && BoatController::_pIsLocked());
+    return !SeaMatch::_pGamePlayActive() || (!watches && BoatController::_pIsLocked());
 }
 
 std::optional<TouchPoint2D> BoatController_Human::FindTouch(std::optional<int> finger) {
@@ -21,7 +20,7 @@ void BoatController_Human::StartDrag(int finger) {
     if (!touch) return;
     _finger = finger;
     _mouseDownPosition = touch->start;
-    if (const auto display = DPadSea::_pInstance()) display->_pStartScreenpos(_mouseDownPosition);
+    _OnDragStarted(_mouseDownPosition);
 }
 void BoatController_Human::EndDrag() {
     _finger.reset();
@@ -34,5 +33,5 @@ void BoatController_Human::Tick() {
     const std::optional<TouchPoint2D> touch = FindTouch(_finger);
     if (touch) _normMovementInput = (touch->position - _mouseDownPosition).Normalised();
     else _finger.reset();
-    if (const auto display = DPadSea::_pInstance()) display->_pInputVec(_normMovementInput);
+    _OnSteered(_normMovementInput);
 }

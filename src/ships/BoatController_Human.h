@@ -3,11 +3,15 @@
 
 #include <optional>
 
+#include "runtime/core/Event.h"
 #include "runtime/picture/Input.h"
 #include "ships/BoatController.h"
 
 class BoatController_Human : public BoatController {
 public:
+    static inline Event<Vec2> _OnDragStarted;  // where, in pixels
+    static inline Event<Vec2> _OnSteered;      // each frame while the ship can be steered; each part -1 to 1
+
     Vec2 _pNormMovementInput() const override { return _pIsLocked() ? Vec2() : _normMovementInput; }
     bool _pIsLocked() const override;  // never while the player only watches: then the finger moves the camera
     void Tick() override;

@@ -1,6 +1,8 @@
 #include "ships/MsgData_ActorSyncDataBoat.h"
 
-#include "islands/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorDataIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorVisualIslandHopper.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
@@ -19,6 +21,7 @@ void MsgData_ActorSyncDataBoat::OnSerialiseToByteArray(MessageWriter& writer) {
     ActorLogicBoat& logic = *ship._pActorLogicBoat();
     const ActorLogicIslandHopper* const hopper =
         ship._pActorVisBoat() ? ship._pActorVisBoat()->_pActorHopper() : nullptr;
+    const ActorDataIslandHopper* const hopperData = hopper ? hopper->_pActorDataIslandHopper() : nullptr;
     const auto put = [&](eSyncDataBoat type, const auto& value) {
         if (Includes(int(type))) writer.Write(value);
     };
@@ -57,8 +60,8 @@ void MsgData_ActorSyncDataBoat::OnSerialiseToByteArray(MessageWriter& writer) {
     put(SPAWN_TURRET, true);
     put(CAPTURE_SYNC, int32_t(ship._pCaptureSync()));
     put(HOPPER_POS, ship._pHopperPosSync());
-    put(HOPPER_FLAGS, hopper ? hopper->_pFlagsHopper() : 0);
-    put(HOPPER_FLAGS_BASE, hopper ? hopper->_pFlagsBase() : 0);
+    put(HOPPER_FLAGS, int32_t(hopperData ? hopperData->_pFlagsIslandHopper() : 0));
+    put(HOPPER_FLAGS_BASE, int32_t(hopperData ? hopperData->_pFlagsBase() : 0));
     put(HOPPER_JUMP, true);
     put(HOPPER_MELEE, true);
     put(CHESTS, int32_t(ship._pChestsSync()));
@@ -72,7 +75,9 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
     MsgData_ActorSyncDataProject::OnDeSerialiseFromByteArray(reader);
     ActorMessagesBoat* const ship = _actorMsgsBoat.Get();
     ActorVisualBoat* const visual = ship->_pActorVisBoat();
-    ActorLogicIslandHopper* const hopper = visual ? visual->_pActorHopper() : nullptr;
+    const ActorLogicIslandHopper* const hopper = visual ? visual->_pActorHopper() : nullptr;
+    ActorDataIslandHopper* const hopperData = hopper ? hopper->_pActorDataIslandHopper() : nullptr;
+    ActorVisualIslandHopper* const hopperVisual = hopper ? hopper->_pActorVisIslandHopper() : nullptr;
 
     // What a ship here has no part for is read over.
     const auto take = [&]<class T>(eSyncDataBoat type, const void* receiver, T, auto effect) {
@@ -120,11 +125,13 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
     take(LIFESTEAL_TARGET_ID, visual, number, [=](int target) { visual->OnLifeStealTargetChange(target); });
     take(SPAWN_TURRET, visual, false, [=](bool value) { visual->SpawnTurret(value); });
     take(CAPTURE_SYNC, ship, number, [=](int value) { ship->_pCaptureSync(value); });
-    take(HOPPER_POS, ship, Vec3(), [=](Vec3 value) { ship->_pHopperPosSync(value); });
-    take(HOPPER_FLAGS, hopper, number, [=](int value) { hopper->_pFlagsHopper(value); });
-    take(HOPPER_FLAGS_BASE, hopper, number, [=](int value) { hopper->_pFlagsBase(value); });
-    event(HOPPER_JUMP, hopper, [=] { hopper->OnJumped(); });
-    event(HOPPER_MELEE, hopper, [=] { hopper->OnMelee(); });
+    take(HOPPER_POS, ship, Vec3(), [=](Vec3 value) {
+        if (value.IsFinite()) ship->_pHopperPosSync(value);
+    });
+    take(HOPPER_FLAGS, hopperData, number, [=](int value) { hopperData->_pFlagsIslandHopper(value); });
+    take(HOPPER_FLAGS_BASE, hopperData, number, [=](int value) { hopperData->_pFlagsBase(value); });
+    event(HOPPER_JUMP, hopperVisual, [=] { hopperVisual->OnJumped(); });
+    event(HOPPER_MELEE, hopperVisual, [=] { hopperVisual->OnMelee(); });
     take(CHESTS, ship, number, [=](int value) { ship->_pChestsSync(value); });
     if (Carries(int(INPUT))) {
         const float x = reader.Read<float>(), y = reader.Read<float>();

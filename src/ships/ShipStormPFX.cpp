@@ -2,12 +2,12 @@
 
 #include "actors/users/ControllerNetworkUsers.h"
 #include "actors/weather/ControllerBattleArea.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(ShipStormPFX, Component, _stormPFX, _threshold)
 
@@ -24,7 +24,7 @@ void ShipStormPFX::BeforeFirstFrame() {
 }
 
 void ShipStormPFX::EachFrame() {
-    if (!ControllerNetworkGame::_pExists() || !ControllerNetworkUsers::_pExists()) return;
+    if (!SeaMatch::Get() || !ControllerNetworkUsers::_pExists()) return;
     const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
     const Ref<ActorLogicBoat> ship = user ? user->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
     if (!ship) {

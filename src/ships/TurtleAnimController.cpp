@@ -1,11 +1,11 @@
 #include "ships/TurtleAnimController.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(TurtleAnimController, Component, _turtleBoatLogic, _rippleParticles, PlayParticles)
 
@@ -15,7 +15,7 @@ void TurtleAnimController::BeforeFirstFrame() { _boatOwner = Object().GetAbove<A
 void TurtleAnimController::EachFrame() {
     if (!_turtleBoatLogic || !_turtleAnim) return;
     const bool rows = !_turtleBoatLogic->_pIsLockedInPlace() && _turtleBoatLogic->_pIsInCameraViewPart() &&
-                      ControllerNetworkGame::_pGamePlayActive();
+                      SeaMatch::_pGamePlayActive();
     if (rows == _turtleAnim->IsPlaying()) return;
     if (rows) _turtleAnim->Play();
     else _turtleAnim->Stop();

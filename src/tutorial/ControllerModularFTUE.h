@@ -1,8 +1,6 @@
 // Not built yet: the tutorial, in modules of which one at a time runs.
 #pragma once
 
-#include <string>
-
 #include "runtime/core/Enum.h"
 #include "runtime/core/Referable.h"
 
@@ -34,16 +32,8 @@ public:
 
     static const Ref<ControllerModularFTUE>& _pInstance() { return _instance; }
 
-    // False: it is finished already or, if that is to be checked, must wait for others.
-    virtual bool RunFtue(eModularFtueIds /*id*/, bool /*checkPreReq*/ = false) { return false; }
     virtual bool HasCompletedFtue(eModularFtueIds /*id*/) const { return false; }
     virtual eModularFtueIds _pCurrentFtue() const { return eModularFtueIds::NONE; }
-    // Leaves the running module, for good unless it returns to the queue.
-    virtual void ExitCurrentFtue(bool returnToQueue) = 0;
-
-    // What the bot of the first match sails with.
-    static inline std::string _coreFtueEnemyShip = "Ship01_Huntmaster", _coreFtueEnemyCrew1 = "Crew11_AstroNautical",
-                              _coreFtueEnemyCrew2 = "Crew08_Sparky";
 
 protected:
     static inline Ref<ControllerModularFTUE> _instance;

@@ -1,4 +1,4 @@
-// A full match on the screen: 16 ships, 200 running effects, an interface. `GALLIUM_NOOP=1` leaves the driver's work out.
+// A full match on the screen: 16 ships, 200 running effects, the storm's edge, an interface. `GALLIUM_NOOP=1` leaves the driver's work out.
 #include <benchmark/benchmark.h>
 
 #include "runtime/core/Game.h"
@@ -7,6 +7,8 @@
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/RectangleTransform.h"
+#include "runtime/picture/CloudWall.h"
+#include "runtime/picture/Gloom.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Model.h"
@@ -23,6 +25,15 @@ void AddModel(const std::string& path, Vec3 place, const Ref<Material>& material
     object.transform().SetPosition(place);
     Model::AddParts(object, path);
     for (MeshRenderer* renderer : object.GetAllBelow<MeshRenderer>()) renderer->SetSharedMaterial(material);
+}
+
+// Ahead, across the whole view.
+void AddStorm() {
+    SceneObject& storm = SceneObject::Create("storm");
+    storm.transform().SetPosition({0, 0, -140});
+    storm.transform().SetLocalScale({17, 1, 17});
+    storm.Add<Gloom>();
+    storm.Add<CloudWall>();
 }
 
 void AddInterface(Camera& eye) {
@@ -45,6 +56,9 @@ void BM_Match(benchmark::State& state) {
     Game::Start("Empty");
     const Ref<Material> skin = Resources::Load<Material>("Materials/ShipDefault");
     for (int i = 0; i < 16; ++i) AddModel("ships/default", {float(i % 4) * 9 - 14, 0, float(i / 4) * 9}, skin);
+    for (int i = 0; i < 16; ++i)
+        Clone(Resources::Load<SceneObject>("Effects/Wake"), {float(i % 4) * 9 - 14, 0, float(i / 4) * 9}, Quat());
+    AddStorm();
     for (int i = 0; i < 3; ++i) AddModel("islands/palms", {float(i) * 30 - 30, 0, 45}, nullptr);
     for (int i = 0; i < 200; ++i) {
         SceneObject& object = SceneObject::Create("smoke");

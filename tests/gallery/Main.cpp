@@ -4,11 +4,12 @@
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
 // in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
-// name of a picture it opens a window.
+// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump.
 #include <cmath>
 #include <cstdio>
 
 #include "engine/core/ViewExtensions.h"
+#include "islands/Ashore.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
@@ -159,8 +160,7 @@ bool SaveSeries(const std::string& file) {
     lookFor(2);
     for (int i = 0; i < Columns * Rows; ++i) {
         lookFor(0.25f);
-        if (const auto picture = Screen::ReadPicture())
-            CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
+        if (const auto picture = Screen::ReadPicture()) CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
     }
     return sheet.Save(file);
 }
@@ -177,6 +177,15 @@ void LookFrom(const std::string& eye) {
     Game::Step();
 }
 
+int PlayAshore() {
+    if (!Window::Open("Playground", {1280, 720})) return 1;
+    Game::Start();
+    Ashore ashore;
+    if (!ashore.Begin()) return 1;
+    Game::Run();
+    return 0;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -185,9 +194,11 @@ int main(int count, char** arguments) {
             "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | series]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
-            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window.");
+            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\" a pirate runs "
+            "and jumps.");
         return 0;
     }
+    if (std::string_view(arguments[1]) == "Playground") return PlayAshore();
     const bool isPicture = count > 2;
     if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));

@@ -6,12 +6,12 @@
 #include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/services/ReachabilityChecker.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 
 using testing::Contains;
 using testing::HasSubstr;

@@ -1,6 +1,7 @@
 // Purse, profile, statistics, trophies and rewards of a player.
 #include "progression/Achievement.h"
 #include "progression/ControllerRewards.h"
+#include "progression/Moments.h"
 #include "progression/TestPlayer.h"
 #include "runtime/core/Random.h"
 
@@ -70,6 +71,16 @@ TEST_F(PlayerTest, TheProfileComesBackInItsOrder) {
         EXPECT_EQ(profile->GetLoadoutObjectLevel("Crew5"), level) << text;
         EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies) << text;
     }
+}
+
+TEST_F(PlayerTest, ANewCardAndAHigherLevelAreToldOnce) {
+    std::string told;
+    Moments::_OnUnlocked.Add([&](const std::string& id) { told += id + " "; });
+    Moments::_OnLevelUp.Add([&](const std::string& id, int level) { told += id + ToText(level) + " "; });
+    const auto profile = ControllerPlayerProfile::_pInstance();
+    for (int i = 0; i < 2; ++i) profile->UnlockLoadOutObj("Crew");
+    for (const int level : {4, 4, 2}) profile->SetLoadoutObjectLevel("Crew", level);
+    EXPECT_EQ(told, "Crew Crew4 ");
 }
 
 TEST_F(PlayerTest, TrophiesLeadThroughTheArenas) {

@@ -6,8 +6,11 @@
 #include "ai/AvoidableIsland.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
+#include "progression/GlobalDefines.h"
 #include "progression/Ship.h"
 #include "runtime/physics/SphereCollider.h"
+#include "runtime/rooms/RoomSettings.h"
+#include "runtime/rooms/SteadyTime.h"
 #include "ships/BoatController.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicCannonBall.h"
@@ -91,6 +94,20 @@ void TestSea::EnterOwnRoom() {
     Rooms::SetOffline(true);
     Rooms::CreateRoom();
     Run(0.1f);
+}
+
+void TestSea::MeetAnother(int port, bool isFirst) {
+    RoomSettings& settings = *Resources::Load<RoomSettings>("RoomSettings");
+    settings._address = "127.0.0.1";
+    settings._port = port;
+    Rooms::Connect();
+    for (double tried = 0; Rooms::PlayerCount() < 2; TestSea::Run(0.02f)) {
+        if (!Rooms::IsReady() || Rooms::IsInRoom() || SteadyNow() < tried + 0.5) continue;
+        tried = SteadyNow();
+        Rooms::SetPlayerProperties({{GlobalDefines::CUSTOM_PROPS_KEY__SHIP, "Plain"}});
+        if (isFirst) Rooms::CreateRoom("Cove");
+        else Rooms::JoinRoom("Cove");
+    }
 }
 
 TestSea::TestSea(const std::string& objective, Ships ships, const std::function<void()>& enterRoom) : _ships(ships) {

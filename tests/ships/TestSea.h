@@ -48,6 +48,8 @@ public:
     static SceneObject& RaiseIsland(Vec3 position);  // a round rock, 4 metres to each side, and the ring round it
 
     static void Run(float seconds);  // in steps of 0.02 s
+    // For two players in processes of their own: waits until both are in one room of the server at that port.
+    static void MeetAnother(int port, bool isFirst);
     static int BallsInTheAir();
     TrialRules& Rules() { return *ControllerNetworkGame::_pInstance()->_pCurrentGameRules().As<TrialRules>(); }
 

@@ -9,8 +9,6 @@
 #include "actors/ActorMessagesProject.h"
 #include "actors/users/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
-#include "progression/GlobalDefines.h"
-#include "runtime/rooms/RoomSettings.h"
 #include "runtime/rooms/Rooms.h"
 
 namespace {
@@ -29,23 +27,9 @@ struct Sight {
     float strayed;  // how far the own ship came until it was put to its place
 };
 
-void EnterRoom(int port, bool isFirst) {
-    RoomSettings& settings = *Resources::Load<RoomSettings>("RoomSettings");
-    settings._address = "127.0.0.1";
-    settings._port = port;
-    Rooms::Connect();
-    for (double tried = 0; Rooms::PlayerCount() < 2; TestSea::Run(0.02f)) {
-        if (!Rooms::IsReady() || Rooms::IsInRoom() || SteadyNow() < tried + 0.5) continue;
-        tried = SteadyNow();
-        Rooms::SetPlayerProperties({{GlobalDefines::CUSTOM_PROPS_KEY__SHIP, "Plain"}});
-        if (isFirst) Rooms::CreateRoom("Cove");
-        else Rooms::JoinRoom("Cove");
-    }
-}
-
 // The second ship is made by the first player's machine, and sails off at once. Then both lie side by side and fire.
 void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell) {
-    TestSea sea("NONE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
+    TestSea sea("NONE", TestSea::Ships::PLAIN, [&] { TestSea::MeetAnother(port, isFirst); });
     if (isFirst) {
         sea.LaunchPlayer({});
         ActorLogicBoat& other =
@@ -120,7 +104,7 @@ struct Sailing {
 // The first player's ship sails in a curve, and stops.
 void Sail(int port, bool isFirst, const std::function<void(const Sailing&)>& tell) {
     constexpr double UnderWay = 5, Watched = 11;
-    TestSea sea("NONE", TestSea::Ships::PLAIN, [&] { EnterRoom(port, isFirst); });
+    TestSea sea("NONE", TestSea::Ships::PLAIN, [&] { TestSea::MeetAnother(port, isFirst); });
     if (isFirst) sea.LaunchPlayer({});
     const auto& ships = ActorDataBoat::_pListBoats();
     while (ships.empty() || !ships[0]->_pActorDataBoat()->_pUserData()) TestSea::Run(0.02f);

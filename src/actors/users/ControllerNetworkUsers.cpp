@@ -3,13 +3,12 @@
 #include "actors/ActorDataProject.h"
 #include "actors/ActorLogicProject.h"
 #include "actors/ActorMessagesProject.h"
-#include "actors/MatchDisplay.h"
-#include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
+#include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/Rooms.h"
 
@@ -93,8 +92,8 @@ bool ControllerNetworkUsers::_pAnyRealPlayersLeftAlive() const {
 
 Ref<UserData> ControllerNetworkUsers::GetNextUserWaitingForBoat() const {
     if (!NetworkConnectionManager::_pIsMaster()) return nullptr;
-    const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
-    const bool canRespawn = !game || !game->_pCurrentGameRules() || game->_pCurrentGameRules()->_pCanRespawn();
+    const GameModeData* const rules = RunningMatch::_pRuleData();
+    const bool canRespawn = !rules || rules->_pCanRespawn();
     return First(
         [&](const UserData& user) { return !user._pHasActorAssigned() && (canRespawn || !user._pWasKilledAtSea()); });
 }
@@ -143,8 +142,7 @@ void ControllerNetworkUsers::OnUserEntered(const NetPlayerPtr& player) {
         return known->_pPlayer(player);
     }
     _usersPlayer.push_back(std::make_unique<UserDataPlayer>(player->Number(), player));
-    if (ControllerNetworkGame::_pExists())
-        ControllerNetworkGame::_pInstance()->OnPlayerJoinedGame(*_usersPlayer.back());
+    if (const auto& match = RunningMatch::Get()) match->OnPlayerJoinedGame(*_usersPlayer.back());
 }
 
 void ControllerNetworkUsers::OnUserLeft(const NetPlayerPtr& player) {
@@ -152,7 +150,7 @@ void ControllerNetworkUsers::OnUserLeft(const NetPlayerPtr& player) {
     UserDataPlayer* const user = Find(_usersPlayer, player->Number());
     if (!user)
         return Log::Warning("ControllerNetworkUsers - player left room that is not in the user data list, bad", this);
-    if (ControllerNetworkGame::_pExists()) ControllerNetworkGame::_pInstance()->OnPlayerLeftGame(*user);
+    if (const auto& match = RunningMatch::Get()) match->OnPlayerLeftGame(*user);
     std::erase_if(_usersPlayer, [&](const auto& other) { return other.get() == user; });
 }
 
@@ -233,8 +231,7 @@ void ControllerNetworkUsers::MessageReceive_Master_BotCreated(int networkId, con
     bot.ManualSetLoadoutObjectType(eLoadOutObject::SHIP, shipInternalId);
     bot.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, crew1InternalId);
     bot.ManualSetLoadoutObjectType(eLoadOutObject::CREW_2, crew2InternalId);
-    if (!ControllerNetworkGame::_pGamePlayActive()) return;
-    if (const auto& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()) rules->OnBotAdded();
+    if (const auto& match = RunningMatch::Get()) match->OnBotJoinedGame(bot);
 }
 
 // Several machines may ask for the same removal.
@@ -250,9 +247,16 @@ void ControllerNetworkUsers::ReturnBotUser(const UserData& user) {
     _usersBot.erase(place);
     _OnBotRemovedFromRoom(*bot);
     ChangeMaximum(+1);
-    if (MatchDisplay::Get() && ControllerNetworkGame::_pExists())
-        MatchDisplay::Get()->AddNews(ControllerNetworkGame::_pInstance()->GetFormattedLeaveMessage(*bot),
-                                     eNewsIcon::DISCONNECTION);
+    if (const auto& match = RunningMatch::Get()) match->OnBotLeftGame(*bot);
+}
+
+// ---- how a user comes to a ship ----
+
+void ControllerNetworkUsers::MessageReceive_Master_BoatAssigment(int userId, int actorId, int spawnPointIndex) {
+    if (const auto& match = RunningMatch::Get()) match->OnBoatAssigned(userId, actorId, spawnPointIndex);
+}
+void ControllerNetworkUsers::MessageReceive_Master_CharacterAssigment(int userId, int actorId, int spawnPointIndex) {
+    if (const auto& match = RunningMatch::Get()) match->OnCharacterAssigned(userId, actorId, spawnPointIndex);
 }
 
 // ---- what the host tells ----

@@ -10,8 +10,6 @@
 #include "net/NetBehaviourTovak.h"
 #include "runtime/core/Event.h"
 
-class ActorLogicBoat;
-
 // Lives through changes of scene: it must be there before a room is entered.
 class ControllerNetworkUsers : public ControllerBase<ControllerNetworkUsers, NetBehaviourTovak> {
     DESCRIBED(ControllerNetworkUsers)
@@ -71,6 +69,7 @@ public:
     void MessageReceive_Master_BotCreated(int networkId, const std::string& nickName, const std::string& shipInternalId,
                                           const std::string& crew1InternalId, const std::string& crew2InternalId);
     void MessageReceive_Master_BotDestroyed(int networkId, const std::string& nickName);
+    // Without a match they have no meaning.
     void MessageReceive_Master_BoatAssigment(int userId, int actorId, int spawnPointIndex);
     void MessageReceive_Master_CharacterAssigment(int userId, int actorId, int spawnPointIndex);
 
@@ -99,7 +98,6 @@ private:
     void ChangeMaximum(int seats) const;
     void PutAwayShipsOfLeavers() const;
     void HandOverShips() const;
-    static void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
 
     List<UserDataPlayer> _usersPlayer;
     List<UserDataBot> _usersBot;

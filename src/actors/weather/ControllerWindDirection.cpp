@@ -1,9 +1,9 @@
 #include "actors/weather/ControllerWindDirection.h"
 
 #include "engine/core/TimePrint.h"
-#include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/WaterSurface.h"
@@ -27,7 +27,9 @@ void ControllerWindDirection::SetUp() {
     _timerDirectionChange = 0;
     _firstUpdateOfGame = true;
     if (!_water) _water = WaterSurface::Current();
-    if (ControllerNetworkGame::_pIsHost()) ChooseNext();
+    if (!RunningMatch::_pIsHost()) return;
+    ChooseNext();
+    if (_water) _water->SetWaveDirection(_angleDegDesired + 180);  // the sea has turned when the battle begins
 }
 
 void ControllerWindDirection::ChooseNext() {
@@ -37,12 +39,12 @@ void ControllerWindDirection::ChooseNext() {
 }
 
 void ControllerWindDirection::EachFrame() {
-    if (!ControllerNetworkGame::_pGamePlayActive() || !NetworkConnectionManager::_pIsInRoom()) return;
+    if (!RunningMatch::_pGamePlayActive() || !NetworkConnectionManager::_pIsInRoom()) return;
     if (std::exchange(_firstUpdateOfGame, false)) _pAngleDegCurrent(_angleDegDesired);
     _timerDirectionChange += Time::Delta();
     if (_timerDirectionChange >= _timeNextChange) {
         const float before = _angleDegDesired;
-        if (ControllerNetworkGame::_pIsHost()) ChooseNext();
+        if (RunningMatch::_pIsHost()) ChooseNext();
         else GetCurrentValuesFromRoomProperties();
         if (_angleDegDesired != before) {
             _timerDirectionChange = 0;

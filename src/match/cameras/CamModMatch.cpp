@@ -2,12 +2,12 @@
 
 #include "actors/ActorLogicProject.h"
 #include "engine/data/MathHelper.h"
-#include "match/ControllerNetworkGame.h"
 #include "match/cameras/TowardsOthers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
@@ -36,8 +36,7 @@ void CamModWaitingToStart::Update() {
     if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || !ControllerCamera::_pExists()) return;
     ControllerCamera::FadeOut(false, true);
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
-    ControllerCamera::SwitchToMod(
-        ControllerNetworkGame::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
+    ControllerCamera::SwitchToMod(SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
 }
 
 // ---- following ----

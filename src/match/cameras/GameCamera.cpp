@@ -3,8 +3,7 @@
 #include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
-#include "islands/ActorLogicIslandHopper.h"
-#include "match/ControllerNetworkGame.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
@@ -13,6 +12,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController_Human.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(GameCamera, Component, _transLookAt, _cnvsGrpFade, _offsetFromTargetPanning, _lookOffsetPanning, _panSpeed,
          _positionEaseTimePanning, _elevationAngleFromTargetGameplay, _positionEaseTimeGameplay,
@@ -141,7 +141,7 @@ void GameCamera::Spectate() {
 // No island rises so far: it goes back at once.
 void GameCamera::ShowIsland() {
     if (!_target) return;
-    if (ControllerNetworkGame::_pTreasureIslandRising()) {
+    if (SeaMatch::_pTreasureIslandRising()) {
         EaseTo(GameplayOffset() * 2, _positionEaseTimeGameplay * 3);
         return EaseLookAt({}, _positionEaseTimeGameplay * 3);
     }
@@ -160,7 +160,7 @@ void GameCamera::OnStartInitialising() {
 void GameCamera::EachFrame() {
     _target = ActorDataBoat::FindLocalPlayerBoat();
     if (_mode == eMode::HIDE_VIEW && _target && _target->_pIsInUse() && !_target->_pIsDead())
-        SetMode(ControllerNetworkGame::_pGamePlayActive() ? eMode::GAMEPLAY : eMode::PANNING, false);
+        SetMode(SeaMatch::_pGamePlayActive() ? eMode::GAMEPLAY : eMode::PANNING, false);
     if (_controllerSpectate) _controllerSpectate->Tick();
     _timerState += Time::Delta();
     if (!_cnvsGrpFade) return;

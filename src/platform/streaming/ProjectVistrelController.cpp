@@ -5,7 +5,7 @@
 #include "platform/streaming/VistrelFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Game.h"
-#include "ui/frontend/ScreenTitleLogin.h"
+#include "presentation/screens/ScreenBaseProject.h"
 
 using TovakEngine::VistrelFacade;
 
@@ -22,9 +22,9 @@ bool ProjectVistrelController::GetVistrelButtonStateForScreen(const Ref<ScreenBa
 }
 
 void ProjectVistrelController::OnVistrelProfileChanged() {
-    const Ref<ScreenTitleLogin> title = ScreenBaseProject<ScreenTitleLogin>::_pInstance();
     const auto& screens = Facades<ScreenFacade>::Instance();
-    if (!title || !screens || title->_pIsShowing()) return;
+    const Ref<ScreenBase> title = screens ? screens->FindScreen("ScreenTitleLogin") : nullptr;
+    if (!title || title->_pIsShowing()) return;
     CheckEndCurrentPopupOverlay();
     screens->ShowScreen(title, false, true);
     DefaultSceneLoader::LoadLevel("EmptyScene", true, false, false);

@@ -5,11 +5,7 @@
 
 using CollectionExtensions::GetRandom;
 
-namespace {
-
-std::string TextAt(const std::string& key) { return LocalisationFacade::Instance().GetString(key); }
-
-}  // namespace
+std::string LocalisationHelper::TextAt(const std::string& key) { return LocalisationFacade::Instance().GetString(key); }
 
 LocalisationHelper& LocalisationHelper::Get() {
     // Its first refresh may lead back here.
@@ -26,8 +22,8 @@ LocalisationHelper::LocalisationHelper() {
 void LocalisationHelper::ReloadText() { Get().Load(); }
 
 void LocalisationHelper::Load() {
-    for (const auto range : {Ability::eRange::SHORT, Ability::eRange::MEDIUM, Ability::eRange::LONG})
-        _abilityRangeStrings[range] = TextAt("ABILITY_RANGE." + ToText(range));
+    for (const std::string range : {"SHORT", "MEDIUM", "LONG"})
+        _abilityRangeStrings[range] = TextAt("ABILITY_RANGE." + range);
     _killedMessages = GetAllStringsAtPath("KILLED_MESSAGE");
     _suicideMessages = GetAllStringsAtPath("SUICIDE_MESSAGE");
     _deathAtSeaTitles = GetAllStringsAtPath("SCREEN_DEATH_AT_SEA.TITLE");
@@ -50,16 +46,6 @@ std::vector<std::string> LocalisationHelper::GetAllStringsAtPath(const std::stri
             !text.empty() && text != LocalisationFacade::INVALID_STRING)
             texts.push_back(text);
     return texts;
-}
-
-std::string LocalisationHelper::GetLocalisedRarityString(eLoadoutObjectRarity rarity) {
-    return TextAt("RARITY." + ToText(rarity));
-}
-std::string LocalisationHelper::GetLocalisedStatString(eStat stat) { return TextAt("STAT." + ToText(stat)); }
-std::string LocalisationHelper::GetLocalisedAbilityRangeString(Ability::eRange range) {
-    const auto& texts = Get()._abilityRangeStrings;
-    const auto found = texts.find(range);
-    return found == texts.end() ? "" : found->second;
 }
 
 std::string LocalisationHelper::GetRandomKilledString() { return GetRandom<LooksRandom>(Get()._killedMessages); }

@@ -5,15 +5,18 @@
 #include <string>
 #include <vector>
 
-#include "progression/Ability.h"
-#include "progression/GlobalDefines.h"
 #include "runtime/core/DateTime.h"
+#include "runtime/core/Enum.h"
 
 class LocalisationHelper {
 public:
-    static std::string GetLocalisedRarityString(eLoadoutObjectRarity rarity);
-    static std::string GetLocalisedStatString(eStat stat);
-    static std::string GetLocalisedAbilityRangeString(Ability::eRange range);  // empty for what is no range
+    // The names of a rarity, a stat and an ability's range; empty for what is no range.
+    static std::string GetLocalisedRarityString(auto rarity) { return TextAt("RARITY." + ToText(rarity)); }
+    static std::string GetLocalisedStatString(auto stat) { return TextAt("STAT." + ToText(stat)); }
+    static std::string GetLocalisedAbilityRangeString(auto range) {
+        const auto found = Get()._abilityRangeStrings.find(ToText(range));
+        return found == Get()._abilityRangeStrings.end() ? "" : found->second;
+    }
 
     // Any of several; empty when there is none.
     static std::string GetRandomKilledString();   // {0} sank {1}
@@ -35,9 +38,10 @@ public:
 private:
     LocalisationHelper();
     static LocalisationHelper& Get();
+    static std::string TextAt(const std::string& key);
     void Load();
 
-    std::map<Ability::eRange, std::string> _abilityRangeStrings;
+    std::map<std::string, std::string> _abilityRangeStrings;
     std::vector<std::string> _killedMessages, _suicideMessages, _deathAtSeaTitles, _loadingTips;
     std::string _stringTimeSuffixDays, _stringTimeSuffixHours, _stringTimeSuffixMinutes, _stringTimeSuffixSeconds;
 };

@@ -1,12 +1,10 @@
 #include "presentation/screens/ScreenBaseProject.h"
 
-#include "debug/ScreenDevSettings.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
-#include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 DESCRIBE(ScreenBaseProject<>, ScreenBase, _vistrelButtonPosition, GoBack, OnBtnShowDevSettings, OnBtnQuit)
 
@@ -25,7 +23,8 @@ bool ScreenBaseProject<>::IsScreenOnTop(const Ref<ScreenBase>& screen) {
 namespace {
 
 void SetTopBarShowing(bool isWanted, const Ref<ScreenFlow>& flow) {
-    const auto bar = ScreenBaseProject<ScreenLayerFrontEndCommon>::_pInstance();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    const Ref<ScreenBase> bar = screens ? screens->FindScreen("ScreenLayerFrontEndCommon") : nullptr;
     if (!bar) return;
     const bool isLeaving = bar->_pCurrentTweenType() == ScreenBase::ScreenTweenType::TweenOut;
     if ((bar->_pIsShowing() && !isLeaving) == isWanted) return;
@@ -85,7 +84,7 @@ void ScreenBaseProject<>::OnDeviceBackButtonPressed(bool& isHandled) {
 void ScreenBaseProject<>::OnBtnShowDevSettings() {
     const auto& facade = Facades<ScreenFacade>::Instance();
     PlayGuiSound(facade ? eGuiSounds::GUI_FORWARD : eGuiSounds::GUI_DECLINE);
-    if (facade) facade->ShowPopupOverlay(ScreenBaseProject<ScreenDevSettings>::_pInstance());
+    if (facade) facade->ShowPopupOverlay(facade->FindScreen("ScreenDevSettings"));
 }
 
 void ScreenBaseProject<>::OnBtnQuit() { Application::Quit(); }

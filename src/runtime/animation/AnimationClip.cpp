@@ -127,7 +127,8 @@ void BoundClip::Write(float time, float weight) const {
         const Channel& channel = _channels[i];
         if (!channel) continue;
         const Floats numbers = _clip->tracks[i].At(time);
-        channel.Write(weight >= 1 ? numbers : Mix(channel.Read(), numbers, weight));
+        if (weight >= 1) channel.Write(numbers);
+        else channel.Blend(numbers, weight);
     }
 }
 

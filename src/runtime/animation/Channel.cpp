@@ -62,6 +62,12 @@ void Channel::Write(const Floats& numbers) const {
     WriteAll(all);
 }
 
+void Channel::Blend(const Floats& numbers, float weight) const {
+    if (_kind != Kind::Rotation || _axis >= 0) return Write(Mix(Read(), numbers, weight));
+    Transform& transform = _target->transform();
+    transform.SetLocalRotation(Slerp(transform.LocalRotation(), Quat::FromEuler(ToVec3(numbers)), weight));
+}
+
 Floats Channel::ReadAll() const {
     const Transform& transform = _target->transform();
     switch (_kind) {

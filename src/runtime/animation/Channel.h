@@ -32,6 +32,7 @@ public:
     int Count() const { return _axis < 0 ? _count : 1; }
     Floats Read() const;
     void Write(const Floats& numbers) const;
+    void Blend(const Floats& numbers, float weight) const;  // with the present ones; rotations go the short way
 
     Component* Target() const { return _target.Get(); }
     bool operator==(const Channel&) const = default;

@@ -194,6 +194,7 @@ void Game::RunPhysics() {
         Routines::RunFrom(Wait::Point::PHYSICS_STEP);
     }
     Time::_delta = frameDelta;
+    Time::_sincePhysicsStep = float(Get().physicsTime);
 }
 
 bool Game::Step(float seconds) {

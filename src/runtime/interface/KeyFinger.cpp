@@ -10,7 +10,6 @@ DESCRIBE(KeyFinger, Component, _key)
 namespace {
 
 constexpr int FirstFinger = 1000;  // numbers of real ones are lower
-constexpr float Reach = 80;        // pixels
 
 }  // namespace
 
@@ -32,16 +31,20 @@ void KeyFinger::EachFrame() {
         const Camera* const camera = canvas ? canvas->GetCamera() : nullptr;
         const auto* const place = Object().Get<RectangleTransform>();
         if (!camera || !place) return;
-        const Vec2 middle = place->GetRect().Centre();
-        const Vec3 onScreen = camera->WorldToScreen(place->PointToWorld({middle.x, middle.y, 0}));
-        _middle = {onScreen.x, onScreen.y};
+        const auto onScreen = [&](Vec2 point) {
+            const Vec3 pixel = camera->WorldToScreen(place->PointToWorld({point.x, point.y, 0}));
+            return Vec2{pixel.x, pixel.y};
+        };
+        const Rect rect = place->GetRect();
+        _middle = onScreen(rect.Centre());
+        _reach = Distance(_middle, onScreen({rect.x + rect.width, rect.Centre().y}));
         _isDown = true;
         Tell(_middle, TouchPhase::Began);
     } else if (!isWanted && _isDown) {
         _isDown = false;
         return Tell(_middle, TouchPhase::Ended);
     }
-    if (_isDown && steers) Tell(_middle + direction * Reach, TouchPhase::Moved);
+    if (_isDown && steers) Tell(_middle + direction * _reach, TouchPhase::Moved);
 }
 
 void KeyFinger::OnDeactivation() {

@@ -20,5 +20,6 @@ private:
     Key _key = Key::None;  // authored; none: it steers
 
     bool _isDown = false;
-    Vec2 _middle;  // pixels, where it came down
+    Vec2 _middle;      // pixels, where it came down
+    float _reach = 0;  // pixels, from there to the edge
 };

@@ -9,7 +9,8 @@ Afloat::Ride Afloat::On(Vec3 place, const Transform* parent) {
     const Vec3 swell = WaterSurface::SwellAt(place);
     Vec3 slopes{swell.y, 0, swell.z};
     if (parent) slopes = parent->DirectionToLocal(slopes);
-    return {swell.x, Quat::FromEuler({-std::atan(slopes.z) / DegreesToRadians, 0, std::atan(slopes.x) / DegreesToRadians})};
+    return {swell.x,
+            Quat::FromEuler({-std::atan(slopes.z) / DegreesToRadians, 0, std::atan(slopes.x) / DegreesToRadians})};
 }
 
 void Afloat::AfterEachFrame() {

@@ -19,11 +19,14 @@ void BowWave::OnActivation() {
 }
 void BowWave::OnDeactivation() { std::erase(running, this); }
 
+// It neither dives nor sinks.
+bool BowWave::IsAfloat() const { return std::abs(transform().Position().y) < 0.5f && transform().Up().y > 0.85f; }
+
 void BowWave::EachFrame() {
     constexpr float adapts = 3;  // shares of the difference in a second
     if (Time::Delta() <= 0) return;
     const Vec3 here = transform().Position(), step = here - std::exchange(_place, here);
-    const bool isAfloat = std::abs(here.y) < 0.5f && transform().Up().y > 0.85f;
+    const bool isAfloat = IsAfloat();
     const float ahead = Dot(step, transform().Forward()) / Time::Delta() / _fullSpeed;
     const float wanted = isAfloat && ahead < 5 ? Clamp01(ahead) : 0;  // faster: it was put elsewhere
     _speed = isAfloat ? Lerp(_speed, wanted, Clamp01(Time::Delta() * adapts)) : 0;
@@ -44,17 +47,16 @@ void BowWave::AddQuads(QuadBatch& quads) const {
         place.y = 0.025f;
         return QuadVertex{place, {x, along}, Bytes(colour), {}, uint8_t(QuadKind::HULL), 0, 0, 0};
     };
-    quads.Add(nullptr, {corner(-wide, -behind), corner(wide, -behind), corner(wide, 1 + before),
-                        corner(-wide, 1 + before)});
+    quads.Add(nullptr,
+              {corner(-wide, -behind), corner(wide, -behind), corner(wide, 1 + before), corner(-wide, 1 + before)});
 }
 
 void BowWave::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
     const auto planes = camera.Planes();
     for (const BowWave* wave : running) {
         const Vec3 place = wave->transform().Position();
-        const bool isAfloat = std::abs(place.y) < 0.5f && wave->transform().Up().y > 0.85f;
         const bool isSeen = std::ranges::all_of(planes, [&](const Plane& p) { return p.DistanceTo(place) > -6; });
-        if (isAfloat && isSeen && camera.Layers() >> (wave->Object().Layer & 31) & 1)
+        if (isSeen && wave->IsAfloat() && camera.Layers() >> (wave->Object().Layer & 31) & 1)
             things.push_back({WorldQuads::OnTheSea, [=](QuadBatch& quads) { wave->AddQuads(quads); }});
     }
 }

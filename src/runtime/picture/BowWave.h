@@ -18,12 +18,13 @@ public:
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
 
 private:
+    bool IsAfloat() const;
     void AddQuads(QuadBatch& quads) const;
 
     // Authored.
     float _halfWidth = 1.4f, _bow = 2.9f, _stern = -2.8f;  // metres
     float _fullSpeed = 7;                                  // metres a second
-    std::vector<Ref<ParticleSystem>> _spray;  // the same
+    std::vector<Ref<ParticleSystem>> _spray;               // the same
 
     std::vector<float> _sprayRates;  // at full speed
     Vec3 _place;                     // in the last frame

@@ -1,6 +1,7 @@
 #include "runtime/picture/CloudWall.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
@@ -16,12 +17,8 @@ void CloudWall::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-// From the foot upwards and away from the middle: outwards and up, metres.
-constexpr std::array<Vec2, 8> Profile{{{-2.6f, 0.1f}, {0, 0.3f}, {0.4f, 2.5f}, {1.4f, 6}, {3.4f, 10}, {7.5f, 13.5f}, {15, 15.5f}, {27, 16}}};
-
 float Smooth(float from, float to, float value) {
-    const float share = Clamp01((value - from) / (to - from));
-    return share * share * (3 - 2 * share);
+    return SmoothStep(0, 1, (value - from) / (to - from));
 }
 
 // The same for the same number, from 0 to 1.
@@ -33,35 +30,40 @@ float Chance(int number) {
 
 }  // namespace
 
+// From the foot upwards and away from the middle: outwards and up, metres.
+static constexpr std::array<Vec2, 8> Profile{
+    {{-2.6f, 0.1f}, {0, 0.3f}, {0.4f, 2.5f}, {1.4f, 6}, {3.4f, 10}, {7.5f, 13.5f}, {15, 15.5f}, {27, 16}}};
+
 // What the camera's view means for the wall.
 struct CloudWall::Sight {
-    Vec3 eye, middle;     // of the wall
-    Vec3 focus;           // on the sea, where the camera looks
+    Vec3 eye, middle;  // of the wall
+    Vec3 focus;        // on the sea, where the camera looks
     float radius;
     std::vector<Vec3> kept;
     std::array<Plane, 6> planes;
-    Vec3 flash;           // where lightning is, now
-    float flashes = 0;    // how bright
-    int bolt = 0;         // its number
+    Vec3 flash;         // where lightning strikes now
+    float flashes = 0;  // how bright
+    int bolt = 0;       // its number
 
+    void Strike();
     bool Shows(Vec3 place, float size) const {
         return std::ranges::all_of(planes, [&](const Plane& plane) { return plane.DistanceTo(place) > -size; });
     }
     Vec3 Outwards(Vec3 place) const { return Vec3{place.x - middle.x, 0, place.z - middle.z}.Normalised(); }
 };
 
-// Lightning strikes where it is seen: now and then, near the part of the wall that the camera looks at.
-static void Strike(Vec3& place, float& brightness, int& number, float radius, Vec3 middle, Vec3 focus) {
-    constexpr float Every = 2.6f, Lasts = 0.6f;  // seconds
-    const double now = Time::Now() / Every;
-    number = int(now);
-    const float since = float(now - number) * Every - Chance(number) * (Every - Lasts);
-    if (since < 0 || since > Lasts) return;
+// Now and then, near the part of the wall that the camera looks at.
+void CloudWall::Sight::Strike() {
+    constexpr float every = 2.6f, lasts = 0.6f;  // seconds
+    const double now = Time::Now() / every;
+    bolt = int(now);
+    const float since = float(now - bolt) * every - Chance(bolt) * (every - lasts);
+    if (since < 0 || since > lasts) return;
     const float toFocus = std::atan2(focus.x - middle.x, focus.z - middle.z);
-    const float angle = toFocus + (Chance(number + 7919) - 0.5f) * 40 / std::max(radius, 20.f);
-    place = middle + Vec3{std::sin(angle), 0, std::cos(angle)} * (radius + 3);
-    const float fades = 1 - since / Lasts;
-    brightness = fades * fades * (since > 0.09f && since < 0.16f ? 0.3f : 1);  // it flickers once
+    const float angle = toFocus + (Chance(bolt + 7919) - 0.5f) * 40 / std::max(radius, 20.f);
+    flash = middle + Vec3{std::sin(angle), 0, std::cos(angle)} * (radius + 3);
+    const float fades = 1 - since / lasts;
+    flashes = fades * fades * (since > 0.09f && since < 0.16f ? 0.3f : 1);  // it flickers once
 }
 
 void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
@@ -74,7 +76,7 @@ void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
         const Vec3 way = eye.Forward();
         sight.focus = sight.eye + way * std::min(sight.eye.y / std::max(-way.y, 0.05f), 60.f);
         for (const KeptInView* ship : KeptInView::All()) sight.kept.push_back(ship->transform().Position());
-        Strike(sight.flash, sight.flashes, sight.bolt, sight.radius, sight.middle, sight.focus);
+        sight.Strike();
         things.push_back({WorldQuads::OnTheSea / 2, [=](QuadBatch& quads) { wall->AddQuads(quads, sight); }});
     }
 }
@@ -104,36 +106,49 @@ float CloudWall::Openness(const Sight& sight, Vec3 place) const {
     return covers;
 }
 
-void CloudWall::AddCloud(QuadBatch& quads, const Sight& sight) const {
-    constexpr float width = 4;  // metres of a part
-    const int parts = std::clamp(int(sight.radius * 2 * Pi / width), 24, 300);
-    const auto corner = [&](int part, size_t row) {
-        const float angle = float(part) * 2 * Pi / float(parts), far = float(row) / float(Profile.size() - 1);
-        const Vec3 out{std::sin(angle), 0, std::cos(angle)};
+// From the foot upwards, where it stands in that direction.
+CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
+    const Vec3 out{std::sin(angle), 0, std::cos(angle)}, foot = sight.middle + out * sight.radius;
+    const Vec3 way = Vec3{foot.x - sight.eye.x, 0, foot.z - sight.eye.z}.Normalised();
+    const float within = Smooth(-0.3f, 0.35f, Dot(way, out));
+    const float lit = sight.flashes * 0.6f * (1 - Smooth(2, 22, Distance(sight.flash, foot)));
+    Edge edge;
+    for (size_t row = 0; row < Profile.size(); ++row) {
+        const float far = float(row) / float(Profile.size() - 1);
         const Vec2 at = Profile[row] * _height;
-        const Vec3 foot = sight.middle + out * sight.radius;
-        const Vec3 way = Vec3{foot.x - sight.eye.x, 0, foot.z - sight.eye.z}.Normalised();
-        const float within = Smooth(-0.3f, 0.35f, Dot(way, out));
         const Vec3 place = foot + out * at.x + Vec3{0, at.y * Lerp(0.06f, 1, within), 0};
         const float thin = 0.5f * (1 - Smooth(0.1f, 0.5f, far));  // the foot still tells where it begins
         Colour colour = _cloud;
         colour.a = Lerp(thin, 1, Openness(sight, place)) * Lerp(0.8f, 1, within);
-        const float lit = sight.flashes * 0.6f * (1 - Smooth(2, 22, Distance(sight.flash, foot)));
-        const Vec3 over = sight.middle + out * (sight.radius + at.x + at.y * 0.8f);
-        return QuadVertex{place, {over.x, over.z}, Bytes(colour),
-                          Bytes({_lightning.r * lit, _lightning.g * lit, _lightning.b * lit, far}),
-                          uint8_t(QuadKind::CLOUD), 0, 0, 0};
-    };
+        const Vec3 over = foot + out * (at.x + at.y * 0.8f);
+        edge[row] = {place,
+                     {over.x, over.z},
+                     Bytes(colour),
+                     Bytes({_lightning.r * lit, _lightning.g * lit, _lightning.b * lit, far}),
+                     uint8_t(QuadKind::CLOUD),
+                     0,
+                     0,
+                     0};
+    }
+    return edge;
+}
+
+void CloudWall::AddCloud(QuadBatch& quads, const Sight& sight) const {
+    constexpr float width = 4;  // metres of a part
+    const int parts = std::clamp(int(sight.radius * 2 * Pi / width), 24, 300);
+    const float turn = 2 * Pi / float(parts);
+    std::optional<Edge> last;  // of the part before
     for (int part = 0; part < parts; ++part) {
-        const float angle = (float(part) + 0.5f) * 2 * Pi / float(parts);
+        const float angle = (float(part) + 0.5f) * turn;
         const Vec3 out{std::sin(angle), 0, std::cos(angle)};
-        if (!sight.Shows(sight.middle + out * (sight.radius + 13) + Vec3{0, 6, 0}, 18 * _height)) continue;
-        for (size_t row = 0; row + 1 < Profile.size(); ++row) {
-            const std::array corners{corner(part, row), corner(part + 1, row), corner(part + 1, row + 1),
-                                     corner(part, row + 1)};
-            if (std::ranges::any_of(corners, [](const QuadVertex& c) { return c.colour[3] > 4; }))
-                quads.Add(nullptr, corners);
+        if (!sight.Shows(sight.middle + out * (sight.radius + 13) + Vec3{0, 6, 0}, 18 * _height)) {
+            last.reset();
+            continue;
         }
+        const Edge from = last ? *last : EdgeAt(sight, float(part) * turn), to = EdgeAt(sight, float(part + 1) * turn);
+        for (size_t row = 0; row + 1 < Profile.size(); ++row)
+            quads.Add(nullptr, {from[row], to[row], to[row + 1], from[row + 1]});
+        last = to;
     }
 }
 
@@ -143,7 +158,9 @@ void CloudWall::AddRain(QuadBatch& quads, const Sight& sight) const {
     constexpr float field = 76, height = 12, speed = 26, length = 1.7f;  // metres, and a second
     const Vec3 fall = Vec3{0.16f, -1, 0.05f}.Normalised();
     const Vec3 aside = Cross(fall, sight.focus - sight.eye).Normalised() * 0.035f;
-    const auto near = [](float place, float middle) { return place - field * std::floor((place - middle) / field + 0.5f); };
+    const auto near = [](float place, float middle) {
+        return place - field * std::floor((place - middle) / field + 0.5f);
+    };
     for (int i = 0; i < drops; ++i) {
         const Vec3 foot{near(Chance(i * 3) * field, sight.focus.x), 0, near(Chance(i * 3 + 1) * field, sight.focus.z)};
         if (Distance({foot.x, 0, foot.z}, {sight.middle.x, 0, sight.middle.z}) < sight.radius + 2) continue;
@@ -151,8 +168,8 @@ void CloudWall::AddRain(QuadBatch& quads, const Sight& sight) const {
         const float left = 1 - float(fallen - std::floor(fallen));
         const Vec3 end = foot - fall * (left * height), begin = end - fall * length;
         const auto corner = [&](Vec3 place, float side) {
-            return QuadVertex{place + aside * side, {1, side * 0.5f + 0.5f}, Bytes(_rain), {}, uint8_t(QuadKind::RIBBON),
-                              0,                    0,                       0};
+            return QuadVertex{
+                place + aside * side, {1, side * 0.5f + 0.5f}, Bytes(_rain), {}, uint8_t(QuadKind::RIBBON), 0, 0, 0};
         };
         quads.Add(nullptr, {corner(begin, -1), corner(end, -1), corner(end, 1), corner(begin, 1)});
     }
@@ -172,8 +189,14 @@ void CloudWall::AddBolt(QuadBatch& quads, const Sight& sight) const {
     colour.a = Clamp01(sight.flashes * 1.4f);
     for (int i = 0; i < joints; ++i) {
         const auto corner = [&](Vec3 place, float side, float wide) {
-            return QuadVertex{place + aside * (side * wide), {1, side * 0.5f + 0.5f}, Bytes(colour), {},
-                              uint8_t(QuadKind::RIBBON),     0,                       0,             0};
+            return QuadVertex{place + aside * (side * wide),
+                              {1, side * 0.5f + 0.5f},
+                              Bytes(colour),
+                              {},
+                              uint8_t(QuadKind::RIBBON),
+                              0,
+                              0,
+                              0};
         };
         const float from = 0.34f - 0.03f * float(i), to = from - 0.03f;
         quads.Add(nullptr, {corner(joint(i), -1, from), corner(joint(i + 1), -1, to), corner(joint(i + 1), 1, to),

@@ -15,16 +15,19 @@ public:
     void OnDeactivation() override;
 
 private:
+    static constexpr size_t Rows = 8;
+    using Edge = std::array<QuadVertex, Rows>;
     struct Sight;
 
     void AddQuads(QuadBatch& quads, const Sight& sight) const;
     void AddCloud(QuadBatch& quads, const Sight& sight) const;
     void AddRain(QuadBatch& quads, const Sight& sight) const;
     void AddBolt(QuadBatch& quads, const Sight& sight) const;
+    Edge EdgeAt(const Sight& sight, float angle) const;
     float Openness(const Sight& sight, Vec3 place) const;
 
     // Authored.
     float _radius = 10;  // grows with the object
-    float _height = 1;  // so many times as high and deep as usual
+    float _height = 1;   // so many times as high and deep as usual
     Colour _cloud{0.45f, 0.4f, 0.62f}, _rain{0.75f, 0.82f, 0.95f, 0.45f}, _lightning{0.8f, 0.82f, 1};
 };

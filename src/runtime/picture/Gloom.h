@@ -19,6 +19,6 @@ public:
 private:
     // Authored.
     float _radius = 1;                 // grows with the object
-    float _edge = 4;                   // metres from light to dark
+    float _edge = 4;                   // metres to either side, from light to dark
     Colour _light{0.4f, 0.4f, 0.55f};  // what is left of it
 };

@@ -21,7 +21,7 @@ struct QuadVertex {
     uint8_t amount;  // letters: how wide the outline is; pictures: 255 adds light instead of covering
 };
 enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, RIBBON = 3, WAKE = 4, HULL = 5, CLOUD = 6 };
-// Which shader draws a kind.
+// Which shader draws a kind. Those from WAKE on read the SeaPattern.
 enum class QuadShader : uint8_t { PICTURE, LETTER, RIBBON, WAKE, HULL, CLOUD };
 
 // A rectangle that cuts what is drawn: its own axes from the world, half sizes, softness.

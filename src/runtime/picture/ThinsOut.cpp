@@ -41,8 +41,9 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 }  // namespace
 
 bool ThinsOut::Looms(const Camera& camera) const {
-    constexpr float close = 22, most = 0.07f;  // metres; share of the view
+    constexpr float most = 0.07f;  // of the view
     const Vec3 eye = camera.transform().Position();
+    const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);  // of the way to the water
     const Mat4 view = camera.View(), projection = camera.Projection();
     for (const Ref<MeshRenderer>& renderer : _renderers) {
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
@@ -57,7 +58,8 @@ bool ThinsOut::Looms(const Camera& camera) const {
             const Vec3 seen = view.Point(place);
             if (seen.z < 0.5f) continue;
             const Vec3 at = projection.Point(seen);
-            low = {std::min(low.x, at.x), std::min(low.y, at.y)}, high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)},
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
             nearest = std::min(nearest, Distance(place, eye));
         }
         const float width = std::min(high.x, 1.f) - std::max(low.x, -1.f),

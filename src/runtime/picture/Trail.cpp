@@ -28,8 +28,8 @@ void Trail::Simulate(float seconds) {
     constexpr float fastest = 40;  // metres a second: what floats and goes faster was put elsewhere
     if (_isWake && !_points.empty() && Distance(here, _points.back().position) > _width + fastest * seconds)
         _points.back().isEnd = true;
-    const bool hasMoved =
-        _points.empty() || _points.back().isEnd || (here - _points.back().position).LengthSqr() > _width * _width / (_isWake ? 9 : 4);
+    const bool hasMoved = _points.empty() || _points.back().isEnd ||
+                          (here - _points.back().position).LengthSqr() > _width * _width / (_isWake ? 9 : 4);
     if (hasMoved) _points.push_back({here, 0, false});
 }
 
@@ -52,21 +52,24 @@ std::vector<Trail::Point> Trail::Rounded() const {
 
 void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
     const std::vector<Point> points = Rounded();
-    const WaterSurface* const sea = WaterSurface::Current();
+    std::vector<float> begun(points.size());  // a wake does not begin with a straight edge
+    for (size_t i = 1; i < points.size(); ++i) begun[i] = points[i - 1].isEnd ? 0 : std::min(begun[i - 1] + 0.2f, 1.f);
+    const Colour foam = WaterSurface::Current() ? WaterSurface::Current()->Foam() : Colour();
     const auto edge = [&](size_t i, float side) {
         const Point& point = points[i];
         const Vec3 before = points[i > 0 && !points[i - 1].isEnd ? i - 1 : i].position,
                    after = points[i + 1 < points.size() && !point.isEnd ? i + 1 : i].position;
         const Vec3 across = Cross(after - before, _isWake ? Vec3{0, -1, 0} : point.position - eye).Normalised();
-        const float left = Clamp01(1 - point.age / _time);
+        const float left = Clamp01(1 - point.age / _time) * (_isWake ? begun[i] : 1);
         float aside = side * (_width + _spread * point.age) / 2;
         if (_isWake) {  // on the inner side of a bend no farther than its middle
             const Vec3 bend = (after - point.position).Normalised() - (point.position - before).Normalised();
             const float inwards = Dot(bend, across) * side;
             if (inwards > 0.01f) aside = side * std::min(std::abs(aside), Distance(before, after) / 2 / inwards);
         }
-        Colour colour = _isWake && sea ? sea->Foam() : _colour;
-        if (!_isWake) colour.a *= left;
+        Colour colour = _colour;
+        if (_isWake) colour = {colour.r * foam.r, colour.g * foam.g, colour.b * foam.b, colour.a};
+        else colour.a *= left;
         Vec3 place = point.position + across * aside;
         if (_isWake) place.y = 0.02f;
         const auto kind = uint8_t(_isWake ? QuadKind::WAKE : QuadKind::RIBBON);

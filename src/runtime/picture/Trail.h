@@ -12,7 +12,7 @@ public:
     bool _emitting = true;
     float _time = 1, _width = 0.2f;
     float _spread = 0;     // metres a second by which it grows wider
-    bool _isWake = false;  // foam that lies on the sea, and has its colour
+    bool _isWake = false;  // foam that lies on the sea, whose foam its colour tints
     Colour _colour;
 
     void Clear() { _points.clear(); }

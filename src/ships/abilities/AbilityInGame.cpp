@@ -1,12 +1,11 @@
 #include "ships/abilities/AbilityInGame.h"
 
-#include "match/ControllerGameRules.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/abilities/Abilities.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
@@ -64,8 +63,7 @@ void AbilityInGame::_pActorBoatOwner(ActorLogicBoat* value) { _actorBoatOwner = 
 bool AbilityInGame::_pValidToRun() const {
     const ActorLogicBoat* const ship = _actorBoatOwner.Get();
     return _data && ship && ship->_pIsInUse() && !ship->_pIsDead() && ship->_pIsLocalActor() &&
-           !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) &&
-           ControllerNetworkGame::_pGamePlayActive();
+           !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) && SeaMatch::_pGamePlayActive();
 }
 
 // ---- those that are used ----
@@ -81,8 +79,7 @@ bool AbilityActive::_pCanActivate() const {
 }
 
 const ControllerPowerUps* AbilityActive::RankedPowerUps() const {
-    const ControllerGameRules* const rules = ControllerGameRules::_pInstance().Get();
-    const bool isRanked = rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE;
+    const bool isRanked = SeaMatch::_pGameMode() == eGameModes::RANKED_MODE;
     return isRanked && _actorBoatOwner ? _actorBoatOwner->_pPowerUps() : nullptr;
 }
 float AbilityActive::_pTimeCoolDown() const {

@@ -1,10 +1,10 @@
 #include "ships/captains/BehaveBoatAttackAllFire.h"
 
 #include "ai/KnowledgeSystemBase.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicVessel.h"
+#include "ships/SeaMatch.h"
 
 void BehaveBoatAttackAllFire::InitialiseData() {
     BehaveProject::InitialiseData();
@@ -26,7 +26,7 @@ bool BehaveBoatAttackAllFire::_pIsFiredByHand() const {
 }
 
 void BehaveBoatAttackAllFire::RequestManualFire() {
-    if (_pIsValid() && _pIsFiredByHand() && ControllerNetworkGame::_pGamePlayActive()) Fire();
+    if (_pIsValid() && _pIsFiredByHand() && SeaMatch::_pGamePlayActive()) Fire();
 }
 
 void BehaveBoatAttackAllFire::Fire() {
@@ -35,7 +35,7 @@ void BehaveBoatAttackAllFire::Fire() {
 }
 
 void BehaveBoatAttackAllFire::OnUpdate() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
+    if (!SeaMatch::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
     if (seesTarget && !_pIsFiredByHand()) Fire();

@@ -1,13 +1,13 @@
 #include "ships/captains/BehaveBoatMiscAbilityUse.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 
 void BehaveBoatMiscAbilityUse::OnUpdate() {
-    if (!ControllerNetworkGame::_pGamePlayActive() || !_pHasTarget() || _actorBoatOwner->_pIsLockedInPlace() ||
+    if (!SeaMatch::_pGamePlayActive() || !_pHasTarget() || _actorBoatOwner->_pIsLockedInPlace() ||
         !_actorBoatOwner->_pIsAllowedToFireCannons() || GameData::_pInstance()->_noAttack)
         return;
     for (const auto& ability : _actorBoatOwner->_pAbilitiesActive())

@@ -1,26 +1,16 @@
 #include "ships/captains/BehaveBoatMiscPeripheralVision.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/users/UserData.h"
-#include "match/BaseSeaGameModeRules.h"
-#include "match/ControllerCTF.h"
-#include "match/ControllerCapturePoints.h"
-#include "match/ControllerGameRules.h"
-#include "match/ControllerNetworkGame.h"
-#include "match/SeaCoinObj.h"
-#include "match/SeaSkullObjVisual.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/pickups/PickupBoat.h"
+#include "ships/SeaMatch.h"
 
 void BehaveBoatMiscPeripheralVision::InitialiseData() {
     BehaveBoat::InitialiseData();
     ResetData();
     if (!_pIsValid()) return;
     _timerCheckPeripheral = Random::Float(0, 5);  // not all ships in the same frame
-    const auto& match = ControllerNetworkGame::_pInstance();
-    _rules = match ? match->_pCurrentGameRules() : nullptr;
+    _rules = SeaMatch::_pRules();
 }
 
 void BehaveBoatMiscPeripheralVision::ResetData() {
@@ -29,9 +19,11 @@ void BehaveBoatMiscPeripheralVision::ResetData() {
     _timerCheckPeripheral = _pTimeBeforeNextCheck();
 }
 
-// In a team there is always something to do.
+// In a team, and on the way to a goal, there is always something to do.
 float BehaveBoatMiscPeripheralVision::_pTimeBeforeNextCheck() const {
-    return _rules && _rules->_pRuleData()._pIsTeamGame ? Random::Float(0.5f, 1.5f) : Random::Float(5, 15);
+    const bool isHasty =
+        _rules && (_rules->_pRuleData()._pIsTeamGame || _rules->_pObjective() == eObjective::GOAL);
+    return isHasty ? Random::Float(0.5f, 1.5f) : Random::Float(5, 15);
 }
 
 void BehaveBoatMiscPeripheralVision::OnInterestPeaked() {
@@ -40,7 +32,7 @@ void BehaveBoatMiscPeripheralVision::OnInterestPeaked() {
 }
 
 void BehaveBoatMiscPeripheralVision::OnUpdate() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!SeaMatch::_pGamePlayActive()) return;
     _timerCheckPeripheral -= Time::Delta();
     if (_timerCheckPeripheral < 0) LookAround();
 }

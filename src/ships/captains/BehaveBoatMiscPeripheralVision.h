@@ -3,7 +3,7 @@
 
 #include "ships/captains/BehaveBoat.h"
 
-class BaseSeaGameModeRules;
+class SeaRules;
 class Transform;
 
 class BehaveBoatMiscPeripheralVision : public BehaveBoat {
@@ -26,7 +26,7 @@ private:
     void LookAround();
     float _pTimeBeforeNextCheck() const;  // seconds
 
-    Ref<BaseSeaGameModeRules> _rules;
+    Ref<const SeaRules> _rules;
     float _timerCheckPeripheral = 0;
     Ref<Transform> _currentObjectOfInterest, _currentObjectOfAvoidance;
 };

@@ -1,6 +1,7 @@
 #include "ships/captains/BehaveBoatMoveToChestIsland.h"
 
 #include "islands/ControllerIslandHop.h"
+#include "islands/TriggerDockForHop.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"

@@ -1,14 +1,15 @@
 #include "ships/captains/BehaveBoatRoot.h"
 
 #include "ai/BehaveBoatMiscAvoidIslands.h"
-#include "islands/ActorLogicIslandHopper.h"
+#include "ai/navigation/WpMaps.h"
 #include "islands/IslandData.h"
-#include "match/ControllerNetworkGame.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/captains/BehaveBoatMiscAbilityUse.h"
 #include "ships/captains/BehaveBoatMiscPeripheralVision.h"
 #include "ships/captains/BehaveBoatMoveEngage.h"
@@ -110,9 +111,9 @@ float BehaveBoatRoot::_pTimeTillNextIslandCheck() const {
 }
 
 bool BehaveBoatRoot::_pHasIslandGame() const {
-    const auto& match = ControllerNetworkGame::_pInstance();
-    return match && match->_pCurrentGameRules() && match->_pCurrentGameRules()->_pHasIslandGameplay() &&
-           IslandData::_pInstance() && !_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE);
+    const GameModeData* const rules = SeaMatch::_pRuleData();
+    return rules && rules->_pHasIslandGameplay && IslandData::_pInstance() &&
+           !_actorBoatOwner->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE);
 }
 
 Ref<ControllerIslandShop> BehaveBoatRoot::FindShop() const {
@@ -135,7 +136,9 @@ Ref<ControllerIslandHop> BehaveBoatRoot::FindChestIsland(Vec3& dock) const {
     Ref<ControllerIslandHop> nearest;
     float least = REACH_OF_ISLANDS;
     for (const auto& island : IslandData::_pInstance()->_pChestIslands()) {
-        if (!island || !island->_pHasTreasureChest() || !island->HasMapForActorType(hopper->_pWpMapNameId())) continue;
+        if (!island || !island->_pHasTreasureChest() || !island->_pWpMaps() ||
+            !island->_pWpMaps()->HasMapForActorType(hopper->_pWpMapNameId()))
+            continue;
         const Vec3 closest = island->GetClosetsDockToPos(_pPosition());
         const float distance = DistanceOnSea(closest, _pPosition());
         if (distance > least) continue;

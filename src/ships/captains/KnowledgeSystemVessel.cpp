@@ -1,8 +1,8 @@
 #include "ships/captains/KnowledgeSystemVessel.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "progression/GlobalDefines.h"
 #include "ships/ActorLogicVessel.h"
+#include "ships/SeaMatch.h"
 #include "ships/captains/BrainVessel.h"
 #include "ships/captains/SenseRadarBoat.h"
 #include "ships/captains/SenseVisionBoat.h"
@@ -28,7 +28,7 @@ std::unique_ptr<SenseBase> KnowledgeSystemVessel::InstantiateRadarSense() {
 }
 
 bool KnowledgeSystemVessel::IsOpponent(const ActorLogicBase& actor) const {
-    return !ControllerNetworkGame::_pIsTeamGame() || actor._pAllegiance() != _actorOwnerVessel->_pAllegiance();
+    return !SeaMatch::_pIsTeamGame() || actor._pAllegiance() != _actorOwnerVessel->_pAllegiance();
 }
 
 bool KnowledgeSystemVessel::ValidateActorThreatProject(const ActorLogicBase& actor) const {

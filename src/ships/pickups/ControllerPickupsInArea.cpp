@@ -1,7 +1,7 @@
 #include "ships/pickups/ControllerPickupsInArea.h"
 
 #include "actors/pools/PoolHubLocal.h"
-#include "match/ControllerGameRules.h"
+#include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 
@@ -71,7 +71,7 @@ void ControllerPickupsInArea::SetUpForUse() {
     if (!PoolHubLocal::_pInstance()) return;
     if (_setUpForUse) ShutDown();
     _setUpForUse = true;
-    const eGameModes mode = ControllerGameRules::_pInstance()->_pCurrentGameMode();
+    const eGameModes mode = RunningMatch::_pGameMode();
     if (mode == eGameModes::RANKED_MODE || mode == eGameModes::FTUE) return;
     if (mode == eGameModes::FREE_MODE) {
         ResetChestPickup();

@@ -2,9 +2,9 @@
 
 #include "actors/MatchDisplay.h"
 #include "actors/pools/PoolHubLocal.h"
-#include "online/ProjectAnalyticsFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Moments.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
@@ -39,7 +39,7 @@ void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
                                LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
         hud->ShowPowerUp(type, Level(type));
     }
-    ProjectAnalyticsFacade::PlayerGainedBrPowerUp(type, collected);
+    Moments::_OnPowerUpGained(type, collected);
 }
 
 void ControllerPowerUps::UpdateTimers() {

@@ -5,15 +5,15 @@
 #include "actors/MatchDisplay.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "engine/core/Extensions.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerTrophyRoad.h"
+#include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "tutorial/ControllerModularFTUE.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(PickupBoat, PickupBase, _collisionRadius)
 DESCRIBE(PickupBoatChest, PickupBoat)
@@ -52,9 +52,7 @@ void PickupBoat::EachPhysicsStep() {
 void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
-    if (ship._pIsPlayer() && !ship._pAssignedToBotUser() && ControllerModularFTUE::_pInstance())
-        ControllerModularFTUE::_pInstance()->RunFtue(
-            ControllerModularFTUE::eModularFtueIds::MODFTUE_FREESAIL_COLLECT_LOOT);
+    if (ship._pIsPlayer() && !ship._pAssignedToBotUser()) Moments::_OnSeaChestTaken();
     ship.BankChest(*this);
 }
 
@@ -106,7 +104,7 @@ void BoatDrop::TimeIsUp() {
 }
 
 void BoatCoinDrop::Reward() {
-    if (!ControllerNetworkGame::_pIsEndless()) return;
+    if (!SeaMatch::_pIsEndless()) return;
     ControllerInventory& inventory = *ControllerInventory::_pInstance();
     inventory._pCurrencySoft(inventory._pCurrencySoft() + int(_magnitude));
 }

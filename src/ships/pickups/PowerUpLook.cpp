@@ -15,8 +15,11 @@ DESCRIBE(PlayFxAndDestroyPowerUp, PlayFxAndDestroy, _look)
 
 void PowerUpLook::Show(ePowerUp type) const {
     const PowerUp& powerUp = PowerUpCatalogue::Of(type);
-    for (const Ref<ParticleSystem>& effect : _pfxForColour)
-        if (effect) effect->_startColour = powerUp._colour;
+    for (const Ref<ParticleSystem>& effect : _pfxForColour) {
+        if (!effect) continue;
+        effect->_startColour = effect->_endColour = powerUp._colour;
+        effect->_endColour.a = 0;
+    }
     if (!_icon) return;
     // It keeps the models that it has shown.
     const std::string name = ToText(type);

@@ -1,11 +1,11 @@
 #include "ships/shots/ActorLogicProjectile.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataProjectile.h"
 
 DESCRIBE(ActorLogicProjectile, ActorLogicProject)
@@ -57,7 +57,7 @@ void ActorLogicProjectile::Fly(float seconds) {
 
 void ActorLogicProjectile::OnHit(Vec3 normal, ActorLogicBoat* directActorHit) {
     if (std::exchange(_detonated, true)) return;
-    if (ControllerNetworkGame::_pGamePlayActive()) {
+    if (SeaMatch::_pGamePlayActive()) {
         const int damagerId = _actorProjectOwner ? _actorProjectOwner->_pIdActor() : -1;
         const auto strike = [&](ActorLogicBoat* ship) {
             if (ship && ship->_pIsAlive() && ship->_pIsInUse()) Strike(*ship, normal, damagerId);

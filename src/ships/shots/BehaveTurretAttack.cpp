@@ -1,13 +1,13 @@
 #include "ships/shots/BehaveTurretAttack.h"
 
 #include "actors/pools/PoolHubLocal.h"
-#include "match/ControllerNetworkGame.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataTurret.h"
 #include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/ActorVisualTurret.h"
@@ -22,7 +22,7 @@ void BehaveTurretAttack::InitialiseData() {
 }
 
 void BehaveTurretAttack::OnUpdate() {
-    if (!_actorTurretOwner || !ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!_actorTurretOwner || !SeaMatch::_pGamePlayActive()) return;
     if (!_pHasTarget()) {
         _actorTurretOwner->_pTransTurret()->Turn(Vec3::Up(), _pBrain()->_pAngVelDeg() * Time::Delta());
     } else if (AimAt(_pTargetInfo()->_dirToTargetFlat) && _timerFire <= 0) {

@@ -1,11 +1,11 @@
 #include "ships/shots/KnowledgeSystemTurret.h"
 
 #include "actors/ActorDataBase.h"
-#include "match/ControllerNetworkGame.h"
 #include "runtime/core/Factories.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/captains/SenseRadarBoat.h"
 #include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/BrainTurret.h"
@@ -28,7 +28,7 @@ std::unique_ptr<SenseBase> KnowledgeSystemTurret::InstantiateRadarSense() {
 bool KnowledgeSystemTurret::ValidateActorThreatProject(const ActorLogicBase& actor) const {
     const ActorLogicBoat* const ship = _actorLogicTurret ? _actorLogicTurret->_pActorBoatOwner() : nullptr;
     if (!ship || &actor == ship) return false;
-    return !ControllerNetworkGame::_pIsTeamGame() || actor._pAllegiance() != _actorLogicTurret->_pAllegiance();
+    return !SeaMatch::_pIsTeamGame() || actor._pAllegiance() != _actorLogicTurret->_pAllegiance();
 }
 
 bool KnowledgeSystemTurret::ValidateKnowledgeProject(Knowledge& knowledge) {

@@ -14,7 +14,7 @@
 DESCRIBE(NetworkCannonBallBase, Component, _trail, _goFireTrail, _goDiscoBall, _goGermBall, _goFireDotBall,
          _goMeteorBall, _goBirdBall)
 DESCRIBE(NetworkCannonBall, NetworkCannonBallBase)
-DESCRIBE(NetworkCannonBallSeeker, NetworkCannonBallBase)
+DESCRIBE(NetworkCannonBallSeeker, NetworkCannonBallBase, _markOnTheSea)
 
 // ---- both ----
 
@@ -94,6 +94,7 @@ void NetworkCannonBallSeeker::EachFrame() {
     if (!_boatOwner || !_boatTarget || !_boatOwner->_pIsInUse() || !_boatTarget->_pIsInUse())
         return StopAndReturn(false, {}, true);
     const Vec3 goal = _boatTarget->_pTargetPos();
+    if (_markOnTheSea) _markOnTheSea->SetPosition({goal.x, 0, goal.z});
     const Vec3 place = MoveTowards(transform().Position(), goal, _pSpeedMove() * Time::Delta());
     transform().SetPosition(place);
     transform().SetForward(goal - place);

@@ -64,6 +64,8 @@ protected:
 private:
     void Arrive();
 
+    Ref<Transform> _markOnTheSea;  // authored: lies where the shot will strike
+
     Ref<ActorVisualBoat> _boatTarget;
     int _damageType = 0;
     float _damageAmount = 0;

@@ -4,9 +4,9 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerInventory.h"
 #include "ui/frontend/ScreenSettings.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 DESCRIBE(ScreenLayerFrontEndCommon, ScreenBaseProject<ScreenLayerFrontEndCommon>, _btnBack, _btnSettings, _goCoins,
@@ -60,7 +60,8 @@ void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     if (question->_pIsShowing()) return;
     const auto& match = ControllerNetworkGame::_pInstance();
     const bool isSunk = match && match->_pHasPlayerDiedBR();
-    question->Configure(Localise(isSunk ? NODE_LEAVE_SUNK : NODE_LEAVE_MSG), &ScreenLayerFrontEndCommon::LeaveGame, nullptr);
+    question->Configure(Localise(isSunk ? NODE_LEAVE_SUNK : NODE_LEAVE_MSG), &ScreenLayerFrontEndCommon::LeaveGame,
+                        nullptr);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
 

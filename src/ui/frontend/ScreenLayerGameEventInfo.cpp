@@ -5,6 +5,7 @@
 #include "net/NetworkConnectionManager.h"
 #include "persistence/InternetCheckFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/Arena.h"
@@ -13,7 +14,6 @@
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 

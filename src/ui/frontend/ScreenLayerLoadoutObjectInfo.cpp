@@ -1,6 +1,5 @@
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 
-#include "online/ProjectAnalyticsFacade.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
@@ -9,6 +8,7 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
+#include "progression/Moments.h"
 #include "runtime/animation/Tween.h"
 #include "ui/frontend/ScreenLayerAbilityInfo.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
@@ -146,7 +146,7 @@ void ScreenLayerLoadoutObjectInfo::OnBtnUse() {
     const auto& loadoutScreen = ScreenLoadoutSelect::_pInstance();
     if (loadoutScreen && loadoutScreen->_pIsShowing()) {
         if (_loadoutObject->_pCrewOrShip() == eCrewOrShip::SHIP) {
-            ProjectAnalyticsFacade::OnShipSet(_loadoutObject->_pInternalId());
+            Moments::_OnShipSet(_loadoutObject->_pInternalId());
             ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::SHIP, _loadoutObject->_pInternalId());
             ControllerLoadout::SaveCurrentToSlot(ControllerLoadout::_pLastAssignedSetIndex(), true);
         } else loadoutScreen->StartAssigning(_loadoutObject);

@@ -1,7 +1,7 @@
 #include "ui/frontend/ScreenLoadingGeneric.h"
 
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 DESCRIBE(ScreenLoadingGeneric, ScreenBaseProject<ScreenLoadingGeneric>, _loadingScreenTip)

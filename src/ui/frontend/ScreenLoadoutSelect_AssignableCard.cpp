@@ -1,7 +1,7 @@
 #include "ui/frontend/ScreenLoadoutSelect_AssignableCard.h"
 
-#include "online/ProjectAnalyticsFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/Moments.h"
 #include "runtime/animation/Tween.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
 
@@ -50,7 +50,6 @@ void ScreenLoadoutSelect_AssignableCard::OnPointerUp(const PointerData&) {
 void ScreenLoadoutSelect_AssignableCard::AssignCardToHoveredTab() {
     const eLoadOutObject slot = _hoveredTab->_pLoadoutObjectType();
     const std::string& id = _card->_pLoadoutObject()->_pInternalId();
-    if (slot != eLoadOutObject::SHIP)
-        ProjectAnalyticsFacade::OnCrewMemberSet(slot == eLoadOutObject::CREW_1 ? 1 : 2, id);
+    if (slot != eLoadOutObject::SHIP) Moments::_OnCrewMemberSet(slot == eLoadOutObject::CREW_1 ? 1 : 2, id);
     ScreenLoadoutSelect::AssignToSlot(slot, id);
 }

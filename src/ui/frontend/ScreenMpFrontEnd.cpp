@@ -2,12 +2,12 @@
 
 #include "match/ControllerGameRules.h"
 #include "persistence/InternetCheckFacade.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/Arena.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/GameData.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 

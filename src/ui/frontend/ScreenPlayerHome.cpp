@@ -3,6 +3,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/Arena.h"
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerLoadout.h"
@@ -21,7 +22,6 @@
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
 #include "ui/frontend/ScreenTrophyRoad.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 DESCRIBE(ScreenPlayerHome, ScreenBaseProject<ScreenPlayerHome>, _imgAvatar, _imgArena, _cnvsGrpBtnPlay,

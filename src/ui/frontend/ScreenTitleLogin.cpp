@@ -3,10 +3,10 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/core/Application.h"
 #include "runtime/picture/Input.h"
 #include "ui/BackgroundMusic.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 
 DESCRIBE(ScreenTitleLogin, ScreenBaseProject<ScreenTitleLogin>, _cgTitle, _txtTapToContinue, _texturesToUnload,
          State(_state))

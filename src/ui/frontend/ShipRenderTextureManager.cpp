@@ -9,6 +9,7 @@ DESCRIBE(ShipRenderTextureManager, InitialisationObject, _ambientLight, _photoBo
 void ShipRenderTextureManager::startInitialising() {
     _instance = this;
     Object().KeepAcrossScenes();
+    ControllerLoadout::_OnShipLooksChanged.Add(this, &ShipRenderTextureManager::OnShipLooksChanged);
     Extensions::DoOnNextFrame(*this, {this, &ShipRenderTextureManager::UpdateMainTextures});
     _currentState = InitialisationState::FINISHED;
 
@@ -29,6 +30,10 @@ void ShipRenderTextureManager::UpdateMainTextures() {
 void ShipRenderTextureManager::UpdateMainTexture(const std::string& shipId) {
     if (const Ref<Ship> ship = GameData::_pInstance()->GetShipDataByInternalId(shipId))
         UpdateRenderTexture(ship->_pTextureFull().As<RenderTexture>(), shipId);
+}
+
+void ShipRenderTextureManager::OnShipLooksChanged(const std::string& shipId) {
+    shipId.empty() ? UpdateMainTextures() : UpdateMainTexture(shipId);
 }
 
 void ShipRenderTextureManager::UpdateRenderTexture(const Ref<RenderTexture>& texture, const std::string& shipId,

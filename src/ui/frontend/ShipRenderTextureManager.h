@@ -18,6 +18,7 @@ public:
 
     void UpdateMainTextures();  // of all ships
     void UpdateMainTexture(const std::string& shipId);
+    void OnShipLooksChanged(const std::string& shipId);
     // Who is not named comes from the present loadout, and so does the skin.
     void UpdateRenderTexture(const Ref<RenderTexture>& texture, const std::string& shipId,
                              Ref<Crew> crewMember1 = nullptr, Ref<Crew> crewMember2 = nullptr,

@@ -1,12 +1,12 @@
 #include "ui/hud/AbilityInterface.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(AbilityInterface, Component, _canvasGroup, _btnsActive, _btnsPassive)
 
@@ -51,8 +51,8 @@ void AbilityInterface::UnRegisterAllAbilities() {
 }
 
 void AbilityInterface::EachFrame() {
-    const bool isUsable = ControllerNetworkGame::_pGamePlayActive() && _actorBoatRegistered &&
-                          _actorBoatRegistered->_pIsAlive() && _actorBoatRegistered->_pIsInUse();
+    const bool isUsable = SeaMatch::_pGamePlayActive() && _actorBoatRegistered && _actorBoatRegistered->_pIsAlive() &&
+                          _actorBoatRegistered->_pIsInUse();
     if (_canvasGroup) {
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), isUsable ? 1.0f : 0.0f, Time::Delta()));
         _canvasGroup->SetBlocksHits(isUsable);

@@ -4,6 +4,7 @@
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
+#include "ships/BoatController_Human.h"
 
 DESCRIBE(DPadSea, Component, _knob, _dpadGroup, _hideDpad)
 
@@ -19,6 +20,8 @@ void DPadSea::OnCreation() {
     if (_dpadGroup) _dpadGroup->SetAlpha(0);
     GameData::_pInstance()->_OnInputSettingsChanged.Add(this, &DPadSea::OnJoystickSettingsChanged);
     OnJoystickSettingsChanged();
+    BoatController_Human::_OnDragStarted.Add(this, &DPadSea::_pStartScreenpos);
+    BoatController_Human::_OnSteered.Add(this, &DPadSea::_pInputVec);
 }
 
 void DPadSea::OnDestruction() {

@@ -1,15 +1,15 @@
 #include "ui/hud/HUDCaptureZonePointer.h"
 
 #include "match/ControllerCapturePoints.h"
-#include "match/ControllerNetworkGame.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(HUDCaptureZonePointer, HUDPointer)
 
 void HUDCaptureZonePointer::EachFrame() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return;
+    if (!SeaMatch::_pGamePlayActive()) return;
     _timer += Time::Delta();
     if (_timer <= UPDATE_FREQ) return;
     _timer = 0;

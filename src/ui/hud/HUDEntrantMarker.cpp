@@ -7,7 +7,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/TextLocalisation.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/GameData.h"
+#include "progression/GameDataRecords.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/RectangleTransform.h"

@@ -1,6 +1,7 @@
 #include "ui/hud/HUDFate.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
@@ -27,7 +28,7 @@ void HUDFate::Tell(const std::string& story) {
     // Cards are drawn later, and are a surprise.
     const Ref<GameData> data = GameData::_pInstance();
     RewardBaseValues gains;
-    if (rules->_pGameType() == eGameTypes::BATTLE_ROYALE) {
+    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE) {
         gains = data->GetBRRewardsForPosition(position);
         gains.ApplyMultiplier(GameData::ArenaMultiplier(ControllerNetworkGame::_pCurrentArena()));
         gains._pTrophies -=

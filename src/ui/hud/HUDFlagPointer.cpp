@@ -2,13 +2,13 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerCTF.h"
-#include "match/ControllerNetworkGame.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon)
 
 void HUDFlagPointer::EachFrame() {
     const Ref<ControllerCTF> flags = ControllerCTF::_pInstance();
-    if (flags && ControllerNetworkGame::_pGamePlayActive()) _pWorldPositionToPointAt(flags->GetFlagPointerTarget());
+    if (flags && SeaMatch::_pGamePlayActive()) _pWorldPositionToPointAt(flags->GetFlagPointerTarget());
 }
 
 void HUDFlagPointer::SetTeamFlag(int team) {

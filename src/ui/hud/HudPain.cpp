@@ -1,9 +1,9 @@
 #include "ui/hud/HudPain.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/SoundFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(HudPain, Component, _anim, _isForLastHealth, AnimTrigAudio, AnimTrigStopIfRequested)
 
@@ -13,7 +13,7 @@ void HudPain::OnCreation() {
 
 void HudPain::EachFrame() {
     if (!_boatToTrack) _boatToTrack = ActorDataBoat::FindLocalPlayerBoat();
-    const bool hurts = _boatToTrack && ControllerNetworkGame::_pGamePlayActive() && _boatToTrack->_pIsAlive() &&
+    const bool hurts = _boatToTrack && SeaMatch::_pGamePlayActive() && _boatToTrack->_pIsAlive() &&
                        _boatToTrack->_pActorDataBoat()->CheckFlagBoat(_isForLastHealth ? eBoatFlags::DAMAGED
                                                                                        : eBoatFlags::OUT_OF_BOUNDS);
     if (hurts && !_active) {

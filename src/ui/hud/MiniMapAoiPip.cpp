@@ -4,10 +4,10 @@
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
+#include "progression/Moments.h"
 #include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "tutorial/ControllerModularFTUE.h"
 #include "ui/hud/MiniMap.h"
 
 DESCRIBE(MiniMapAoiPip, Component, _goPipsContainer, _goPip_Shop, _goPip_Chest, _goPip_Treasure, _goPip_Skull,
@@ -79,9 +79,8 @@ bool MiniMapAoiPip::Matters() {
 }
 
 bool MiniMapAoiPip::HasChest() const {
-    using Ftue = ControllerModularFTUE;
     if (!_islandData || _islandData->_pIsLocked() || !_islandData->_pHasTreasureChest()) return false;
-    if (Ftue::_pInstance()) Ftue::_pInstance()->RunFtue(Ftue::eModularFtueIds::MODFTUE_FREESAIL_MINI_MAP, true);
+    Moments::_OnChestIslandShown();
     return true;
 }
 

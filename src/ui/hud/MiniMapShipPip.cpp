@@ -2,7 +2,7 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "progression/GameData.h"
+#include "progression/GameDataRecords.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/hud/MiniMap.h"

@@ -22,6 +22,9 @@
 #include "ships/captains/BrainBoat.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
+#include "ui/hud/ScreenLayerRespawn.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
@@ -34,8 +37,8 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
-         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -75,7 +78,8 @@ void ScreenHUD::OnShowScreen() {
         Show(_btnDockButton, false);
     }
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
-    if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
+    if (std::exchange(_isBackFromIsland, false)) UpdateHudForGameMode();
+    else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
         Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
     PointToObjective(ControllerNetworkGame::_pGamePlayActive());
     Show(_shopPointer, false);
@@ -213,6 +217,11 @@ void ScreenHUD::UpdateRespawnCountdown() {
 // ---- told by the match ----
 
 void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, true, false); }
+void ScreenHUD::ReturnFromIsland() {
+    _isBackFromIsland = true;
+    Facades<ScreenFacade>::Instance()->ShowScreen(this, false, true);
+    ShowMiniMap(true);
+}
 void ScreenHUD::ShowTeamColours() {
     if (_miniMap) _miniMap->UpdatePipTeamColours();
 }
@@ -296,6 +305,15 @@ void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
     Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story] {
         if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story);
     });
+}
+void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
+    const auto& results = ScreenResultsSeaBattle::_pInstance();
+    Ref<ScreenBase> layer = ScreenLayerRespawn::_pInstance();
+    if (onNextLife) {
+        layer = ScreenLayerDeathAtSea::_pInstance();
+        if (layer) ScreenLayerDeathAtSea::_pInstance()->SetOnContinueCallback(std::move(onNextLife));
+    } else if (results && results->_pIsShowing()) return;
+    if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);

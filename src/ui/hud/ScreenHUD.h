@@ -60,6 +60,7 @@ public:
     // ---- told by the match ----
 
     void Appear() override;
+    void ReturnFromIsland() override;
     void ShowTeamColours() override;
     void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
@@ -96,6 +97,7 @@ public:
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
     void ShowOwnShipSunk(const std::string& story) override;
+    void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -213,4 +215,5 @@ private:
     int _totalPlayers = 0;
     float _respawnTimer = 0, _timer = 0;
     bool __pUseFireButtonLayout = false, __pReadyToShow = false;
+    bool _isBackFromIsland = false;  // when it shows next
 };

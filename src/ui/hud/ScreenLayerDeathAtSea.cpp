@@ -3,7 +3,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 
 DESCRIBE(ScreenLayerDeathAtSea, ScreenBaseProject<ScreenLayerDeathAtSea>, _txtTitle, OnBtnContinue, OnBtnLeave)
 

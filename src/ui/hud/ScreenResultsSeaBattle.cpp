@@ -39,21 +39,21 @@ void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
         _leaderboards[i]->Object().SetActive(isShown);
     }
     const auto teamsLeft = std::ranges::count_if(leaderboards, [](const auto& players) { return !players.empty(); });
-    ShowWinner(isTeamBattle, isCurse, isCurse && teamsLeft == 1);
+    ShowWinner(isTeamBattle && _winningTeam >= 0, isCurse, isCurse && teamsLeft == 1);
     const bool hasWon = _hasMedals && _winningTeam != -1 && _playersPosition == 0;
     _title->key = hasWon ? "SCREEN_RESULTS.VICTORY" : "SCREEN_RESULTS.TITLE";
     _title->AssignTextFromKey();
 }
 
-void ScreenResultsSeaBattle::ShowWinner(bool isTeamBattle, bool isCurse, bool areAllCursed) {
-    const bool isSecondTeam = isTeamBattle && _winningTeam >= 1;
-    _goMultiplayerTrophy->SetActive(isTeamBattle || isCurse);
-    _goRedWin->SetActive(isTeamBattle && !isSecondTeam);
+void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areAllCursed) {
+    const bool isSecondTeam = hasTeamWon && _winningTeam >= 1;
+    _goMultiplayerTrophy->SetActive(hasTeamWon || isCurse);
+    _goRedWin->SetActive(hasTeamWon && !isSecondTeam);
     _goBlueWin->SetActive(isSecondTeam);
     _goCurseWin->SetActive(areAllCursed);
     _leaderboardLayoutGroup->SetReversed(isSecondTeam);
     if (isCurse) _txtTeamName->SetText(GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._pNameLocalised());
-    if (!isTeamBattle) return;
+    if (!hasTeamWon) return;
     _txtTeamName->SetText(Localise(isSecondTeam ? "TEAM_NAME.TEAM_1" : "TEAM_NAME.TEAM_0"));
     if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_COIN_DROP");
 }

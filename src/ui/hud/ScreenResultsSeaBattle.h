@@ -27,7 +27,7 @@ protected:
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
-    void ShowWinner(bool isTeamBattle, bool isCurse, bool areAllCursed);
+    void ShowWinner(bool hasTeamWon, bool isCurse, bool areAllCursed);
 
     // Authored.
     std::vector<Ref<Leaderboard>> _leaderboards;

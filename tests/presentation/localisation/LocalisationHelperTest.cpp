@@ -6,6 +6,7 @@
 #include "TestAssets.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Ability.h"
 
 namespace {
 

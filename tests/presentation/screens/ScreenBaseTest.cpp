@@ -125,7 +125,7 @@ TEST(ScreenUtilitiesTest, ColoursAndNames) {
 
 struct TopBarTest : ScreensTest {
     TopBarTest() {
-        SceneObject& object = SceneObject::Create("TopBar", &canvas->Object());
+        SceneObject& object = SceneObject::Create("ScreenLayerFrontEndCommon", &canvas->Object());
         object.SetActive(false);
         bar = object.Add<ScreenLayerFrontEndCommon>();
         facade->RegisterScreen(bar);

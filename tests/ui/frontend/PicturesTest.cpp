@@ -5,13 +5,13 @@
 #include "Pictures.h"
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/core/Game.h"
 #include "runtime/picture/Window.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenSplash.h"
 #include "ui/frontend/ScreenWallOfTextPopup.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 
 namespace {
 

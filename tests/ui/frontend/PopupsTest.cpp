@@ -3,18 +3,17 @@
 #include "TestSaves.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "platform/streaming/sdk/VistrelEventSenderImpl.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "runtime/services/ReachabilityChecker.h"
-#include "tutorial/ControllerModularFTUE.h"
-#include "ui/frontend/ScreenConnectionLostPopup.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenWallOfTextPopup.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 
 namespace {
 
@@ -107,17 +106,13 @@ TEST_F(PopupsTest, ScreensComeAndGoWhileTheGameStandsStill) {
     Time::SetScale(1);
 }
 
-TEST_F(PopupsTest, ALostConnectionEndsTheTutorial) {
-    struct Tutorial : ControllerModularFTUE {
-        Tutorial() { _instance = this; }
-        void ExitCurrentFtue(bool returnToQueue) override { exits += returnToQueue ? "later " : "for good "; }
-        std::string exits;
-    } tutorial;
+TEST_F(PopupsTest, ALostConnectionIsToldOnceAndThenDismissed) {
     ScreenConnectionLostPopup& popup = *ScreenConnectionLostPopup::_pInstance();
-    int dismissed = 0;
+    int told = 0, dismissed = 0;
+    ScreenConnectionLostPopup::_OnLineLost.Add([&] { ++told; });
     popup.Configure("Lost", [&] { ++dismissed; });
     Open(popup);
-    EXPECT_EQ(tutorial.exits, "for good ");
+    EXPECT_EQ(told, 1);
     popup.OnBtnOk();
     EXPECT_EQ(dismissed, 0);
     Game::RunFor(0.3f);

@@ -6,6 +6,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
@@ -18,7 +19,6 @@
 #include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/frontend/ScreenSplash.h"
 #include "ui/frontend/ScreenTitleLogin.h"
-#include "ui/frontend/ScreenYesNoPopup.h"
 
 namespace {
 

@@ -61,7 +61,7 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenPlayerProfile") return TextsOfProfile(label);
         if (name == "ScreenLayerGameEventInfo") return TextsOfEvent(label.Object().Name);
         if (name == "ScreenLayerLoadoutView" && label.Object().Name == "Title") return {"Captain Longbeard"};
-        if (name == "ScreenHUD") return TextsOfHud(label);
+        if (name == "ScreenHUD" || name == "ScreenIslandHop") return TextsOfHud(label);
         if (name == "ScreenPlayerHome") return TextsOfHome(part);
         if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part, label.Object().Parent()->Name);
         if (name == "ScreenLayerFrontEndCommon") return {"88,888,888"};

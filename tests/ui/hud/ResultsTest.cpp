@@ -87,6 +87,8 @@ TEST_F(ResultsTest, TheWinningTeamComesFirst) {
         EXPECT_EQ(IsSeen(*results, "BlueWin"), winner == 1);
         EXPECT_THAT(RowsWith("First").size(), 1) << "losers get no medal, not even an old one";
     }
+    Show("CaptureTheFlag", {Crew(4), Crew(4)}, -1);
+    EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin")) << "nobody has scored";
 }
 
 TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {

@@ -9,6 +9,7 @@
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
@@ -106,11 +107,16 @@ TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
 TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
     ASSERT_TRUE(Hand::GoHome());
     size_t objects = 0;
+    int begun = 0, told = 0;
+    Moments::_OnMatchPrepared.Add([&] { ++begun; });
+    Moments::_OnPlace.Add([&](eGameTypes, int) { ++told; });
     for (int battle = 0; battle < 10; ++battle) {
         SailOnce();
         Game::RunFor(2);
         if (battle == 2) objects = SceneObject::FindAll<Transform>(true).size();
     }
+    EXPECT_EQ(begun, 10);
+    EXPECT_EQ(told, 10) << "each place once";
     EXPECT_LE(SceneObject::FindAll<Transform>(true).size(), objects + 50) << "things stay behind";
     EXPECT_THAT(messages.problems, testing::IsEmpty());
     const int trophies = ControllerPlayerProfile::_pTrophyCount();

@@ -1,7 +1,6 @@
-#include "ui/frontend/ScreenConnectionLostPopup.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 
 #include "presentation/screens/ScreenFacade.h"
-#include "tutorial/ControllerModularFTUE.h"
 
 DESCRIBE(ScreenConnectionLostPopup, ScreenBaseProject<ScreenConnectionLostPopup>, _txtMessage, OnBtnOk)
 
@@ -20,7 +19,7 @@ void ScreenConnectionLostPopup::Configure(const std::string& message, Action onD
 
 void ScreenConnectionLostPopup::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
-    if (const auto& tutorial = ControllerModularFTUE::_pInstance()) tutorial->ExitCurrentFtue(false);
+    _OnLineLost();
 }
 
 void ScreenConnectionLostPopup::OnExitScreen() {

@@ -1,4 +1,4 @@
-#include "ui/frontend/ScreenYesNoPopup.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 
 #include "platform/streaming/VistrelFacade.h"
 

@@ -11,6 +11,8 @@ public:
     static constexpr const char *KEY_ON_CONNECTION_LOST = "SCREEN_CONNECTION_LOST.MESSAGES.CHECK_CONNECTION",
                                 *KEY_ON_CONNECTION_FOCUS = "SCREEN_CONNECTION_LOST.MESSAGES.LOST_FOCUS";
 
+    static inline Event<> _OnLineLost;  // the player is being told
+
     // Configured and shown; where there is no such pop-up, it counts as dismissed.
     static void Tell(const char* messageKey, Action onDismissed);
     void Configure(const std::string& message, Action onDismissed);  // once it has gone

@@ -1,0 +1,4 @@
+// Not built yet.
+#include "ai/navigation/WpMaps.h"
+
+DESCRIBE(WpMaps, Component)

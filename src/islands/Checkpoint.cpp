@@ -1,0 +1,4 @@
+// Not built yet.
+#include "islands/Checkpoint.h"
+
+DESCRIBE(Checkpoint, Component)

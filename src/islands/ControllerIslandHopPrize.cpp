@@ -1,0 +1,58 @@
+#include "islands/ControllerIslandHopPrize.h"
+
+#include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorVisualIslandHopper.h"
+#include "match/ControllerNetworkGame.h"
+#include "progression/GlobalDefines.h"
+#include "progression/Moments.h"
+#include "runtime/animation/StateMachine.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/picture/ParticleSystem.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+DESCRIBE(ControllerIslandHopPrize, Component, _fxAttract, OnCollectComplete)
+
+void ControllerIslandHopPrize::OnCreation() {
+    Object().Layer = GlobalDefines::LAYER_IR_TRIGGER;
+    _animsPrizePile = Object().GetBelow<StateMachine>(true);
+}
+
+void ControllerIslandHopPrize::SetTrigger(const char* name) {
+    // The island may reset it before its own creation.
+    if (!_animsPrizePile) _animsPrizePile = Object().GetBelow<StateMachine>(true);
+    if (_animsPrizePile) _animsPrizePile->SetTrigger(name);
+}
+
+bool ControllerIslandHopPrize::_pWinnerIsLocalplayer() const { return _winner && _winner->_pIsPlayer(); }
+
+void ControllerIslandHopPrize::ResetPrizeForCollection() {
+    _winner = nullptr;
+    for (const Ref<ParticleSystem>& effect : _fxAttract)
+        if (effect) effect->Play();
+    SetTrigger("Reset");
+}
+
+void ControllerIslandHopPrize::OnTriggerEntered(Collider& other) {
+    const Ref<ActorLogicIslandHopper> hopper = other.Object().Get<ActorLogicIslandHopper>();
+    if (_winner || !hopper) return;
+    _winner = hopper;
+    for (const Ref<ParticleSystem>& effect : _fxAttract)
+        if (effect) effect->Stop();
+    if (hopper->_pActorVisIslandHopper()) hopper->_pActorVisIslandHopper()->OnWinTreasurePile(this);
+
+    std::vector<Reward> rewards;
+    if (ControllerNetworkGame::_pExists())
+        rewards = ControllerNetworkGame::_pInstance()->AwardRunningReward(hopper->_pNetworkIdOfUserInControl());
+    const bool isPlayers = hopper->_pIsPlayer();
+    if (isPlayers && ScreenIslandHop::_pInstance()) ScreenIslandHop::_pInstance()->ShowRewards(rewards);
+    if (_animsPrizePile) SetTrigger("Collect");
+    else OnCollectComplete();
+    if (isPlayers) Moments::_OnPrizeReached();
+}
+
+// The island may have been reset while the animation ran: then nobody has won.
+void ControllerIslandHopPrize::OnCollectComplete() {
+    if (const Ref<ActorLogicIslandHopper> winner = std::exchange(_winner, nullptr))
+        ControllerIslandHop::OnPrizeReached(winner->_pNetworkIdOfUserInControl());
+}

@@ -1,0 +1,5 @@
+#include "islands/TriggerDockForHop.h"
+
+#include "islands/ControllerIslandHop.h"
+
+DESCRIBE(TriggerDockForHop, Component, _islandController, _indexDock)

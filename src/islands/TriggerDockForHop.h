@@ -1,0 +1,18 @@
+// In the water before an island: a ship that touches it can send its pirate ashore.
+#pragma once
+
+#include "runtime/core/Component.h"
+
+class ControllerIslandHop;
+
+// On the layer "ShipTrigger", with a trigger collider.
+class TriggerDockForHop : public Component {
+    DESCRIBED(TriggerDockForHop)
+public:
+    const Ref<ControllerIslandHop>& _pHoppableIsland() const { return _islandController; }
+    int _pStartPosIndex() const { return _indexDock; }  // where on the island one begins
+
+private:
+    Ref<ControllerIslandHop> _islandController;  // authored
+    int _indexDock = 0;                          // authored
+};

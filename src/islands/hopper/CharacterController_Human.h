@@ -1,0 +1,53 @@
+// Steers with a finger: away from where it came down, as the camera sees it.
+#pragma once
+
+#include <optional>
+
+#include "islands/hopper/CharacterController.h"
+#include "progression/GameDefines.h"
+#include "runtime/core/Event.h"
+
+class CharacterController_Human : public CharacterController {
+    DESCRIBED(CharacterController_Human)
+public:
+    static constexpr float DRAG_RADIUS_AS_PORTION_OF_SCREEN = 0.15f, NORM_DEADZONE_RADIUS = 0.1f;
+
+    // The newest; through it the screen's stick reaches the player's pirate.
+    static const Ref<CharacterController_Human>& _pInstance() { return _instance; }
+
+    Event<> _OnDragStart, _OnDragEnd;
+
+    // By a screen, when that finger has come down where one steers; others press buttons meanwhile. The first one of all
+    // when it does not say. It ends with the finger's leaving, too.
+    void StartDrag(std::optional<int> finger = {});
+    void EndDrag();
+    void ConfigureJoystickMode(eIslandRunnerJoystickMode mode);
+
+    bool _pIsAiInput() const override { return false; }
+    bool _pShouldEndDrag() const { return false; }
+    Vec2 _pCurrentScreenSpaceTouchPos() const;  // pixels
+    // How far a finger drags for a full stick, in pixels.
+    float _pScreenSpaceDragRadius() const { return _screenSpaceDragRadius; }
+    void _pScreenSpaceDragRadius(float pixels) { _screenSpaceDragRadius = pixels; }
+    bool _pIsDragging() const { return _isDragging; }
+    Vec2 _pScreenSpaceOrigin() const { return _screenSpaceOrigin; }
+    void _pScreenSpaceOrigin(Vec2 pixels) { _screenSpaceOrigin = pixels; }
+    Vec2 _pScreenSpaceJoystick() const { return _screenSpaceJoystick; }  // at most 1 long
+
+    void OnCreation() override;
+    void EachFrame() override;
+    void OnDeactivation() override;
+    void OnDestruction() override;
+
+private:
+    void ReadStick();
+
+    static inline Ref<CharacterController_Human> _instance;
+
+    bool _moveToInitialTouchPos = true;
+    float _yOffsetToAddToInitTouchPos = 0;  // downwards, in drag radii
+    float _screenSpaceDragRadius = 0;
+    bool _isDragging = false;
+    std::optional<int> _finger;
+    Vec2 _screenSpaceOrigin, _screenSpaceJoystick;
+};

@@ -1,0 +1,18 @@
+#include "islands/hopper/HopperOverHeadMarker.h"
+
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/interface/Label.h"
+
+DESCRIBE(HopperOverHeadMarker, Component, _txtName)
+
+std::string HopperOverHeadMarker::_pName() const { return _txtName ? _txtName->Text() : ""; }
+void HopperOverHeadMarker::_pName(const std::string& name) {
+    if (_txtName) _txtName->SetText(name);
+}
+
+void HopperOverHeadMarker::AfterEachFrame() {
+    if (!ControllerCamera::_pExists() || !transform().Parent()) return;
+    const Vec3 way = transform().Parent()->Position() - ControllerCamera::_pInstance()->transform().Position();
+    transform().SetRotation(Quat::FromEuler({0, std::atan2(way.x, way.z) * RadiansToDegrees, 0}));
+}

@@ -1,0 +1,29 @@
+#include "Ashore.h"
+
+#include "Hand.h"
+#include "ai/AvoidableIsland.h"
+#include "islands/ControllerIslandHop.h"
+#include "match/ControllerNetworkGame.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+bool Ashore::Begin() {
+    if (!Hand::GoHome() || !Hand::Tap("Battle")) return false;
+    if (!Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive() && Hand::IsUp<ScreenHUD>(); }))
+        return false;
+    constexpr Vec3 Place{70, 0, 45};
+    for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
+        if (Distance(other->transform().Position(), Place) < 45) Destroy(other->Object());
+    ship = ActorDataBoat::FindLocalPlayerBoat();
+    island = Clone(Resources::Load<SceneObject>("Islands/Playground"), Place, Quat());
+    ship->Teleport(Place + Vec3{-8, 0, -26}, Vec3::Forward());
+    ActorVisualBoat& visual = *ship->_pActorVisBoat();
+    hopper = visual._pActorHopper();
+    hopper->_pControllerIsland(island->Get<ControllerIslandHop>());
+    ScreenIslandHop::_pInstance()->_pActorLocal(hopper);
+    hopper->DeployHopper(visual._pTargetTrans(), Place + Vec3::Up());
+    ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    return Hand::Wait(20, [this] { return hopper->_pIsStanding() && Hand::IsUp<ScreenIslandHop>(); });
+}

@@ -1,0 +1,16 @@
+// The player's pirate on the playground beside a real battle, which was begun from the title.
+#pragma once
+
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "runtime/core/SceneObject.h"
+#include "ships/ActorLogicBoat.h"
+
+class Ashore {
+public:
+    // In a started game; false when it leads nowhere. He flies there, which takes some seconds.
+    bool Begin();
+
+    Ref<SceneObject> island;
+    Ref<ActorLogicBoat> ship;
+    Ref<ActorLogicIslandHopper> hopper;
+};

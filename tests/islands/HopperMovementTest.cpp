@@ -1,0 +1,196 @@
+// How a pirate ashore runs, jumps and stands.
+#include <gtest/gtest.h>
+
+#include "TestShore.h"
+#include "actors/MovementSystemBase.h"
+#include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
+#include "runtime/physics/Body.h"
+
+namespace {
+
+struct HopperMovementTest : testing::Test, TestShore {
+    using TestShore::Run;
+    // The top of a thing of the playground, as it moves.
+    Vec3 On(const char* name, Vec3 offset = {}) {
+        const Transform& thing = *island->transform().FindChild(name);
+        return thing.Position() + Vec3::Up() * (thing.LocalScale().y / 2) + offset;
+    }
+    float HighestJump(int framesHeld) {
+        const float from = Place().y;
+        float highest = 0;
+        HoldJump(true);
+        for (int frame = 0; frame < 80; ++frame) {
+            if (frame == framesHeld) HoldJump(false);
+            Game::Step();
+            highest = std::max(highest, Place().y - from);
+        }
+        return highest;
+    }
+};
+
+TEST_F(HopperMovementTest, StandsStillOnAllThatIsNotTooSteep) {
+    for (const char* name : {"Ramp12", "Ramp38", "Ramp48", "BeamThin", "High2", "Rock1", "Ledge3"}) {
+        PutAt(On(name));
+        const Vec3 from = Place();
+        for (int frame = 0; frame < 120; ++frame) {
+            Game::Step();
+            ASSERT_TRUE(hopper->_pIsStanding()) << name;
+            ASSERT_LT(Distance(Seen(), from), 0.002f) << name;
+        }
+        EXPECT_GT(from.y, 1.2f) << name;
+    }
+    PutAt(On("Ramp62"));
+    EXPECT_NEAR(Place().y, 1, 0.02f) << "he slides down";
+}
+
+TEST_F(HopperMovementTest, IsCarriedByWhatMovesWithoutTrembling) {
+    for (const char* name : {"Plank", "Lift", "Disc"}) {
+        PutAt(On(name, {0.3f, 0, 0.2f}) - Vec3::Up());
+        const Transform& thing = *island->transform().FindChild(name);
+        const Vec3 from = thing.PointToLocal(Seen());
+        float moved = 0;
+        for (int frame = 0; frame < 60 * 7; ++frame) {
+            const Vec3 before = thing.Position();
+            const float yaw = thing.Yaw();
+            Game::Step();
+            if (Distance(before, thing.Position()) > 1 || std::abs(DeltaAngle(yaw, thing.Yaw())) > 90) break;  // anew
+            moved += Distance(before, thing.Position()) + std::abs(DeltaAngle(yaw, thing.Yaw()));
+            const Vec3 off = Scaled(thing.PointToLocal(Seen()) - from, thing.LocalScale());
+            ASSERT_LT(off.Length(), 0.03f) << name << " in frame " << frame;
+        }
+        EXPECT_GT(moved, 1.5f) << name;
+    }
+}
+
+TEST_F(HopperMovementTest, AnswersAtOnceAndStopsSoon) {
+    const Vec3 from = Place();
+    Steer({1, 0});
+    Game::Step();
+    Game::Step();
+    EXPECT_GT(Place().x, from.x);
+    EXPECT_GT(hopper->_pActorVisIslandHopper()->_pDirOrient().x, 0.2f) << "he turns to where he goes";
+    Run(0.3f);
+    EXPECT_FLOAT_EQ(hopper->_pSpeedActual(), 5.2f);
+    const Vec3 released = Place();
+    Steer({});
+    Run(0.3f);
+    EXPECT_LT(Distance(Place(), released), 0.4f);
+
+    HoldJump(true);  // in the frame of the press
+    EXPECT_GT(hopper->_pRigidbody()->Velocity().y, 5);
+    EXPECT_TRUE(hopper->_pMovementSystem()->_pIsJumping());
+}
+
+TEST_F(HopperMovementTest, JumpsTheHigherTheLongerOnePresses) {
+    const float tap = HighestJump(2), half = HighestJump(8), full = HighestJump(30);
+    EXPECT_NEAR(tap, 1.2f, 0.15f);
+    EXPECT_GT(half, tap + 0.25f);
+    EXPECT_GT(full, half + 0.25f);
+    EXPECT_LT(full, 2.3f);
+}
+
+TEST_F(HopperMovementTest, ForgivesAJumpALittleTooLateOrTooEarly) {
+    PutAt(On("Ledge2"));
+    Steer({0, -1});
+    while (hopper->_pIsStanding()) Game::Step();
+    Run(0.06f);
+    const float height = Place().y;
+    HoldJump(true);
+    HoldJump(false);
+    Run(0.15f);
+    EXPECT_GT(Place().y, height + 0.5f) << "after the edge";
+
+    PutAt({0, 1, 0});
+    HoldJump(true);
+    HoldJump(false);
+    Run(0.2f);
+    while (Place().y > 1.5f) Game::Step();
+    HoldJump(true);
+    HoldJump(false);
+    Run(0.25f);
+    EXPECT_GT(Place().y, 1.3f) << "before he lands";
+}
+
+TEST_F(HopperMovementTest, WalksOverStepsAndSlopesButNotThroughWalls) {
+    struct Way {
+        const char* what;
+        Vec3 from;
+        Vec2 way;
+        float seconds, highest;  // metres above the sea, reached by walking alone
+    };
+    const Way ways[] = {{"low steps", {-2, 1, 8}, {0, 1}, 0.9f, 1.9f},
+                        {"high steps", {2, 1, 8}, {0, 1}, 1, 2.2f},
+                        {"a steep ramp", {-8, 1, 9}, {0, 1}, 1.3f, 4.71f},
+                        {"too steep a ramp", {-5, 1, 9}, {0, 1}, 1.3f, 1},
+                        {"a ledge", {6, 1, 9}, {0, 1}, 1, 1},
+                        {"a narrow beam", {0, 1.9f, -1.8f}, {0, -1}, 1.2f, 1.9f}};
+    for (const Way& way : ways) {
+        PutAt(way.from);
+        Steer(way.way);
+        float highest = 0, leap = 0;
+        for (int frame = 0; frame < int(way.seconds * 60); ++frame) {
+            const Vec3 before = Seen();
+            Game::Step();
+            highest = std::max(highest, Place().y);
+            leap = std::max(leap, Distance(Seen(), before));
+        }
+        EXPECT_NEAR(highest, way.highest, 0.12f) << way.what;
+        EXPECT_LT(leap, 0.2f) << way.what << ": no frame takes him farther than he can run and climb";
+    }
+}
+
+// Feet on the ground stay where they are while he runs on.
+TEST_F(HopperMovementTest, HisFeetDoNotSlide) {
+    for (const float speed : {0.4f, 1.f}) {
+        PutAt({-15, 1, 0});
+        Steer({speed, 0});
+        Run(0.5f);
+        const Transform& foot = *hopper->_pActorVisIslandHopper()->_pTransModel()->FindChild("figure/footL");
+        float slid = 0, planted = 0;
+        for (int frame = 0; frame < 240; ++frame) {
+            const Vec3 before = foot.Position();
+            Game::Step(1 / 240.f);
+            if (std::max(before.y, foot.Position().y) > 1.005f) continue;
+            slid += Distance(before, foot.Position());
+            planted += 1 / 240.f;
+        }
+        EXPECT_GT(planted, 0.25f);
+        EXPECT_LT(slid / planted, 0.12f * 5.2f * speed) << "metres a second";
+    }
+}
+
+// Nobody is caught anywhere, and who leaves the island falls and is back aboard.
+TEST_F(HopperMovementTest, RandomFingersGetStuckNowhere) {
+    Random::Seed(7);
+    constexpr float Minutes = 20;
+    Vec3 last = Place();
+    Vec2 way;
+    float still = 0;
+    int falls = 0;
+    for (int frame = 0, turn = 0, release = 0; frame < int(Minutes * 3600); ++frame) {
+        if (!hopper->_pIsInUse()) {
+            ++falls;
+            Land(*ship, {Random::Float(-18, 18), 4, Random::Float(-18, 18)});
+            turn = 0;
+        }
+        if (frame >= turn) {
+            turn = frame + Random::Int(20, 70);
+            way = Random::OnCircle();
+        }
+        if (Random::Int(0, 40) == 0) release = frame + Random::Int(1, 30);
+        HoldJump(frame < release);
+        Steer(way);
+        Game::Step();
+        ASSERT_TRUE(Place().IsFinite());
+        still += 1 / 60.f;
+        if (Distance(Place(), last) > 0.4f) {
+            last = Place();
+            still = 0;
+        }
+        ASSERT_LT(still, 3) << "at " << Place().x << ", " << Place().y << ", " << Place().z;
+    }
+    EXPECT_GT(falls, 10);
+}
+
+}  // namespace

@@ -1,0 +1,33 @@
+#include "TestShore.h"
+
+#include "islands/ControllerIslandHop.h"
+#include "runtime/core/Game.h"
+#include "ships/ActorVisualBoat.h"
+
+TestShore::TestShore() {
+    island = Clone(Resources::Load<SceneObject>("Islands/Playground"));
+    ship = sea.LaunchPlayer({80, 0, 0}, 0, "Ship00_DeadReconing");
+    hopper = Land(*ship, {0, 1, 0});
+    hopper->_pControllerIsland(island->Get<ControllerIslandHop>());
+}
+
+ActorLogicIslandHopper& TestShore::Land(ActorLogicBoat& ship, Vec3 place) {
+    ActorLogicIslandHopper& hopper = *ship._pActorVisBoat()->_pActorHopper();
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    hopper.DeployHopper(nullptr, {});
+    hopper._pPosition(place);
+    hopper.OnLandOnIsland(place);
+    Run(0.3f);
+    return hopper;
+}
+
+void TestShore::Run(float seconds) {
+    for (int i = 0; i < int(seconds * 60 + 0.5f); ++i) Game::Step();
+}
+
+void TestShore::PutAt(Vec3 place) {
+    Steer({});
+    HoldJump(false);
+    hopper->Teleport(place, Quat());
+    Run(1);
+}

@@ -1,0 +1,28 @@
+// A pirate on the playground, with a ship of his own that waits far away.
+#pragma once
+
+#include "../ships/TestSea.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/ActorVisualIslandHopper.h"
+#include "islands/hopper/CharacterController.h"
+#include "runtime/core/SceneObject.h"
+
+class TestShore {
+public:
+    TestShore();
+
+    // At that place of the playground, without a flight.
+    static ActorLogicIslandHopper& Land(ActorLogicBoat& ship, Vec3 place);
+    static void Run(float seconds);  // in frames of a 60th second
+
+    void PutAt(Vec3 place);  // he falls, and stands there a moment later
+    void Steer(Vec2 way) { hopper->_pInput()->_pWorldSpaceJoystick(way); }
+    void HoldJump(bool pressed) { hopper->_pInput()->_pJumpPressed(pressed); }
+    Vec3 Place() const { return hopper->_pPosition(); }
+    Vec3 Seen() const { return hopper->_pActorVisIslandHopper()->_pPositionSeen(); }
+
+    TestSea sea{"NONE", TestSea::Ships::REAL};
+    Ref<SceneObject> island;
+    Ref<ActorLogicBoat> ship;
+    Ref<ActorLogicIslandHopper> hopper;
+};
