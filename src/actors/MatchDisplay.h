@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
 
