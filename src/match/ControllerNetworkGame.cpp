@@ -39,7 +39,8 @@ DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perim
          _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
          _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
          MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
-         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
+         MessageReceive_GameManagerAny_ResetChest,
          MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
          MessageReceive_GameManagerMaster_PowerUpDataChange)
 
@@ -108,8 +109,7 @@ void ControllerNetworkGame::OnStartInitialising() {
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);
-    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
-        _pickupControllers.emplace_back(area);
+    SetUpChests();
     _initialisationState = InitialisationState::FINISHED;
     if (!std::exchange(_isStartPending, false)) return;
     StartMatch();
@@ -176,6 +176,7 @@ void ControllerNetworkGame::StartMatch() {
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
+    RecallChests();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());

@@ -17,6 +17,7 @@ inline Event<> _OnMatchPrepared;
 inline Event<int> _OnShipSunk;                  // by the player, the so manieth of all
 inline Event<ePowerUp, bool> _OnPowerUpGained;  // collected at sea, or else taken over from a sunk ship
 inline Event<> _OnSeaChestTaken;
+inline Event<> _OnIslandChestTaken;  // by the pirate ashore
 inline Event<> _OnChestSold;                               // at an island's shop
 inline Event<> _OnChestIslandShown;                        // on the map
 inline Event<> _OnTreasureIslandReached, _OnPrizeReached;  // by the pirate ashore

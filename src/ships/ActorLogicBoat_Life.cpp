@@ -188,6 +188,7 @@ void ActorLogicBoat::OnTakenOver() {
     if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
     if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
+    PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
 
 // With each life, and with the host who kept count.

@@ -50,8 +50,10 @@ void PickupBoat::EachPhysicsStep() {
 }
 
 void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
-    if (!Collect()) return;
-    PlayCollected(ship._pIsPlayer());
+    if (ship._pIsLocalActor()) AskFor(ship);
+}
+void PickupBoatChest::TakenBy(ActorLogicBoat& ship) {
+    if (!CollectFor(ship)) return;
     if (ship._pIsPlayer() && !ship._pAssignedToBotUser()) Moments::_OnSeaChestTaken();
     ship.BankChest(*this);
 }

@@ -40,6 +40,7 @@ class PickupBoatChest : public PickupBoat {
     DESCRIBED(PickupBoatChest)
 public:
     void PickUp(ActorLogicBoat& ship) override;
+    void TakenBy(ActorLogicBoat& ship) override;
 };
 
 class PickupBoatBoost : public PickupBoat {
