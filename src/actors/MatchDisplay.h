@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "progression/eGameTypes.h"
 #include "progression/ePowerUp.h"
 #include "progression/eTeamId.h"
 #include "runtime/core/Callback.h"
