@@ -11,6 +11,9 @@
 class ActorLogicBoat;
 class ActorVisualBoat;
 struct Reward;
+enum class eGameTypes;
+enum class ePowerUp;
+enum class eTeamId;
 
 // What stands before a line of news.
 enum class eNewsIcon { NONE = 0, SKULL = 1, PLAYER = 2, FLAG = 3, DISCONNECTION = 4 };

@@ -53,12 +53,9 @@ void HUDMoment::Begin(eMoment moment) {
     if (feeling.shake > 0) ControllerCamera::Shake(feeling.shake);
     HapticManager::DoHaptic(feeling.haptic);
     if (moment == eMoment::OWN_SHIP_SUNK) HushMusic();
-    if (!SoundFacade::_pExists()) return;
-    SoundFacade::_pInstance()->PlayOneShotSFX(feeling.sound);
+    SoundFacade::PlayOneShotSFX(feeling.sound);
     if (feeling.cheer)
-        Extensions::DoWithDelay(*this, UNTIL_CHEER, [cheer = feeling.cheer] {
-            if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(cheer);
-        });
+        Extensions::DoWithDelay(*this, UNTIL_CHEER, [cheer = feeling.cheer] { SoundFacade::PlayOneShotSFX(cheer); });
 }
 
 void HUDMoment::EachFrame() {
