@@ -4,7 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "progression/eGameTypes.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
 
