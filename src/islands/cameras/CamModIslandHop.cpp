@@ -35,12 +35,26 @@ void IslandCameras::SetOffsets(float back, float up) {
     CamModIsalndHop::_offsetDeltaY = CamModIslandHop2::_heightDelta = CamModIslandHop3::_heightDelta = up;
 }
 
-Vec3 IslandCameras::OutOfRocks(Vec3 head, Vec3 eye) {
-    constexpr float Room = 0.35f, LowestEye = 1;  // metres
-    const Vec3 way = eye - head;
+namespace {
+
+// As far as nothing solid comes between the two.
+Vec3 Towards(Vec3 from, Vec3 to) {
+    constexpr float Room = 0.35f;  // metres before a rock
+    const Vec3 way = to - from;
     const auto rock =
-        Physics::Ray(head, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
-    if (rock) eye = head + way.Normalised() * std::max(rock->distance - Room, 0.5f);
+        Physics::Ray(from, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
+    return rock ? from + way.Normalised() * std::max(rock->distance - Room, 0.05f) : to;
+}
+
+}  // namespace
+
+Vec3 IslandCameras::OutOfRocks(Vec3 head, Vec3 eye) {
+    constexpr float Closest = 2, LowestEye = 1;  // metres
+    eye = Towards(head, eye);
+    if (Distance(eye, head) < Closest) {
+        const Vec3 above = Towards(head, head + Level(eye - head).Normalised() * 0.8f + Vec3::Up() * 3);
+        if (Distance(above, head) > Distance(eye, head)) eye = above;
+    }
     eye.y = std::max(eye.y, LowestEye);
     return eye;
 }
