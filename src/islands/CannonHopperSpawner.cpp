@@ -36,6 +36,11 @@ void Show(const Ref<SceneObject>& object, bool on) {
 void CannonHopperSpawner::OnCreation() { _anims = Object().Get<StateMachine>(); }
 void CannonHopperSpawner::OnDestruction() {
     if (_inUse) _isPlayerUsingSpawner = false;
+    ShowShip(true);
+}
+
+void CannonHopperSpawner::ShowShip(bool shown) {
+    if (_boatOwner) _boatOwner->SetLocalModelState(shown, !shown);
 }
 
 Ref<Transform> CannonHopperSpawner::_pTransSpawn() const {
@@ -77,7 +82,6 @@ void CannonHopperSpawner::FinishLaunch() {
     if (_cannonController) _cannonController->DisableCanon();
     Show(_transCannonView, false);
     if (_markLanding) _markLanding->Object().SetActive(false);
-    if (_boatOwner) _boatOwner->SetLocalModelState(true, false);
     _inUse = _isPlayerUsingSpawner = false;
     _currentState = eSpawnCannonState::NONE;
 }
@@ -90,7 +94,10 @@ void CannonHopperSpawner::GiveUp() {
     ReturnToPool();
 }
 
+// Only now the ship stands there again: by then the camera has left the place, and does not see it from within.
 void CannonHopperSpawner::ReturnToPool() {
+    ShowShip(true);
+    _boatOwner = nullptr;
     const Ref<PoolHubLocal>& pools = PoolHubLocal::_pInstance();
     if (!pools || !pools->ReturnInstance(Object().Id(), ePooledTypeLocal::HOPPER_CANNON_FIRE)) Destroy(Object());
 }
@@ -128,7 +135,7 @@ void CannonHopperSpawner::Swoop() {
     _isRaised = true;
     Show(_transCannonView, true);
     _anims->SetTrigger("Spawn");
-    if (leadsCamera) _boatOwner->SetLocalModelState(false, true);
+    if (leadsCamera) ShowShip(false);
     if (_cannonController) _cannonController->EnableCanon();
 }
 
@@ -139,7 +146,7 @@ void CannonHopperSpawner::LookAlong() {
 
 void CannonHopperSpawner::Aim() {
     if (ControllerNetworkGame::_pTreasureIslandRising()) {
-        _boatOwner->SetLocalModelState(true, false);
+        ShowShip(true);
         Show(_transCannonView, false);
     } else LookAlong();
     if (_markLanding) {

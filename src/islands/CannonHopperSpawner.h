@@ -47,6 +47,7 @@ private:
     void GiveUp();
     void FinishLaunch();
     void ReturnToPool();
+    void ShowShip(bool shown);
     void Follow();
     void Swoop();
     void Aim();

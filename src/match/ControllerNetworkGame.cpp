@@ -31,7 +31,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,

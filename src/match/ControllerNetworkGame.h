@@ -232,7 +232,6 @@ private:
     int _removeDeadBots = 0;       // players have come, so many bots go when they sink
 
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
-    std::vector<Ref<ControllerPickupsInArea>> _pickupControllers;
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
     std::vector<std::string> _powerUpDataAhead;  // from a host that plays already

@@ -1,4 +1,5 @@
 // Who has which chest. Each island has one: it lies there, is carried, is stowed in a ship or floats, on all machines alike.
+#include <algorithm>
 #include <cstdio>
 
 #include "match/ControllerNetworkGame.h"
@@ -12,8 +13,8 @@ static constexpr const char* KEY_CHESTS = "SBCH";
 static constexpr int FIRST_FREE_ID = 1000;  // for areas without an authored one
 
 ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
-    for (const Ref<ControllerPickupsInArea>& area : _pickupControllers)
-        if (area && area->_pIdController() == id) return area.Get();
+    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
+        if (area->_pIdController() == id) return area;
     return nullptr;
 }
 
@@ -91,16 +92,15 @@ void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idP
 void ControllerNetworkGame::RememberChests() const {
     if (!_pIsHost()) return;
     std::string chests;
-    for (const Ref<ControllerPickupsInArea>& area : _pickupControllers)
-        if (area) chests += area->ChestState();
+    for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
+        chests += area->ChestState();
     NetworkConnectionManager::WriteRoomProperty(KEY_CHESTS, chests);
 }
 
 void ControllerNetworkGame::SetUpChests() {
+    int freeId = FIRST_FREE_ID;  // all machines find the areas in the scene's order
     for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true)) {
-        // All machines find them in the scene's order.
-        if (area->_pIdController() == -1) area->_pIdController(FIRST_FREE_ID + int(_pickupControllers.size()));
-        _pickupControllers.emplace_back(area);
+        if (area->_pIdController() == -1) area->_pIdController(freeId++);
         area->SetUpForUse();
     }
 }

@@ -4,6 +4,7 @@
 #include "actors/users/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/TweenScale.h"
 #include "progression/Ability.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
@@ -196,6 +197,10 @@ void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};
     _state = {};
+    if (_tweenIslandScale) {
+        _tweenIslandScale->Stop();
+        _tweenIslandScale->ResetScale();
+    }
     _actorDataBoat->SetFlagBoat(SPEED_BOOST | DIVING | TELLING_TALL_TALE | BANANAGEDDON | ASLEEP | ROCKING_OUT |
                                     TAKEN_MEDICINE | BURNING_DOT | FROZEN,
                                 false);

@@ -12,10 +12,12 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -63,11 +65,19 @@ void ShowLoot(ActorLogicBoat& ship, PictureSheet& sheet) {
 }
 
 void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
+    const_cast<GameModeData*>(SeaMatch::_pRuleData())->_pHasIslandGameplay = true;
     Clone(Resources::Load<SceneObject>("Islands/Shop"), Sea, Quat());
     ship.Teleport(Sea + Vec3{0, 0, -30}, Vec3::Forward());
     ship.PickupDummyChests(3);
     Game::RunFor(1);
-    ship.Teleport(Sea + Vec3{0, 0, -8}, Vec3::Forward());
+    ship.Teleport(Sea + Vec3{0, 0, -9.5f}, Vec3::Right());
+    GameData::_pInstance()->_autoSail = false;
+    ship.StopMovement();
+    if (wait > 5) {  // from nearby
+        ControllerCamera::_pInstance()->SetEnabled(false);
+        ControllerCamera::_pTransformCamera()->SetPose(Sea + Vec3{-5, 12, -22}, Quat::FromEuler({28, 12, 0}));
+        wait = 0.3f;
+    }
     Save(sheet);
 }
 

@@ -66,5 +66,5 @@ void CamModCannonFire::Update() {
 }
 
 Vec3 CamModCannonFire::ValidateFinalCameraPos(Vec3 pos) const {
-    return _targetActor ? IslandCameras::OutOfRocks(_targetActor->_pPosition(), pos) : pos;
+    return _targetActor ? IslandCameras::OutOfRocks(_targetActor->_pPosition() + Vec3::Up() * 1.2f, pos) : pos;
 }
