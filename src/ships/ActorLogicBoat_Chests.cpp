@@ -1,9 +1,8 @@
 // Chests in the hold, and what the match lets a ship carry.
 #include "actors/MatchDisplay.h"
-#include "actors/users/UserData.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/CollectionExtensions.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
@@ -15,6 +14,7 @@
 #include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 int ActorLogicBoat::_pNumChests() const {
     if (_pIsLocalActor()) return int(_chests.size());
