@@ -1,12 +1,12 @@
 #include "islands/CannonHopperSpawner.h"
 
-#include "actors/pools/PoolHubLocal.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/LandingArea.h"
 #include "islands/SpawnCanonController.h"
 #include "islands/cameras/CamModCannon.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"

@@ -1,6 +1,6 @@
 #include "islands/ControllerIslandShop.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/RunningMatch.h"
 #include "runtime/core/Log.h"
@@ -26,10 +26,9 @@ ControllerIslandShop::ScheduledCashIn::ScheduledCashIn(ActorVisualBoat& ship, fl
 
 bool ControllerIslandShop::ScheduledCashIn::TakeOff() {
     _posStart = _boatOrigin->_pTargetPos();
-    SceneObject* const chest =
-        PoolHubLocal::_pExists()
-            ? PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::LOCAL_CHEST_CASHIN, false)
-            : nullptr;
+    SceneObject* const chest = PoolHubLocal::_pExists() ? PoolHubLocal::_pInstance()->RequestPooledObject(
+                                                              ePooledTypeLocal::LOCAL_CHEST_CASHIN, false)
+                                                        : nullptr;
     if (!chest) return false;
     _goChest = chest;
     chest->transform().SetLocalScale({});
@@ -88,8 +87,7 @@ void ControllerIslandShop::OnDestruction() {
 }
 
 void ControllerIslandShop::SetUpSalesProcedureWithBoat(ActorVisualBoat& ship, int numChests) {
-    if (!_markerCashIn)
-        return Log::Warning("ControllerIslandShop - no cash in trans defined, " + Object().Name, this);
+    if (!_markerCashIn) return Log::Warning("ControllerIslandShop - no cash in trans defined, " + Object().Name, this);
     for (int i = 0; i < numChests; ++i)
         _cashIns.emplace_back(ship, float(i) * TIME_DELAY_INTRA, _markerCashIn->Position());
 }

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "TestShore.h"
-#include "actors/pools/PoolHubLocal.h"
 #include "islands/CannonHopperSpawner.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
@@ -10,6 +9,7 @@
 #include "islands/PickupHopper.h"
 #include "islands/SpawnCanonController.h"
 #include "islands/TriggerKillFloor.h"
+#include "net/pools/PoolHubLocal.h"
 #include "runtime/core/Game.h"
 #include "runtime/physics/BoxCollider.h"
 #include "ships/ActorVisualBoat.h"
