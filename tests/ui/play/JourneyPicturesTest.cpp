@@ -3,6 +3,8 @@
 #include "Pictures.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -99,6 +101,32 @@ TEST_F(JourneyPicturesTest, SinkingOneAndWinning) {
     watch("moment_two_left", 2);
     sink(1);
     watch("moment_victory", 16);
+}
+
+// Two a second of the island that rises, as a player sees it who sails by, and the way to it.
+TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
+    ASSERT_TRUE(WaitFor<ScreenTitleLogin>());
+    for (int i = 0; i < 60 && !Hand::IsUp<ScreenPlayerHome>(); ++i) {
+        Input::InjectTap({300, 300});
+        Run(0.4f);
+    }
+    ASSERT_TRUE(Hand::Tap("FreeSail"));
+    ASSERT_TRUE(WaitFor<ScreenHUD>());
+    const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    Run(1);
+    Save("free_sail_begin", {{1280, 720}});
+    Run(3.5f);
+    ActorDataBoat::FindLocalPlayerBoat()->Teleport(island->transform().Position() + Vec3{-20, 0, -55}, Vec3::Forward());
+    for (int i = 0; i < 300 && island->_pCurrentIslandState() == RisingIsland::eIslandState::HIDDEN; ++i)
+        Game::Step(0.1f);
+    for (int i = 0; i < 24; ++i) {
+        Save(Format("island_{0:00}", i), {{1280, 720}});
+        Game::RunFor(0.48f);
+    }
+    ActorDataBoat::FindLocalPlayerBoat()->Teleport(
+        SceneObject::FindByName("Landing2")->transform().PointToWorld({0, 0, 7}), Vec3::Right());
+    Run(2);
+    Save("free_sail_dock");
 }
 
 }  // namespace
