@@ -1,8 +1,11 @@
 // The hand of a player: it touches what is on the screen, and waits for what comes.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <optional>
+#include <string>
+#include <vector>
 
 #include "engine/core/ViewExtensions.h"
 #include "presentation/screens/ScreenBaseProject.h"
@@ -60,6 +63,19 @@ public:
         return true;
     }
     static bool Sees(const std::string& name) { return Find(name).has_value(); }
+    // As a person does: presses each of these buttons 0.7 s after it has come, until it is so.
+    static bool GoOn(const std::vector<std::string>& buttons, float seconds, const std::function<bool()>& isSo,
+                     const std::function<void()>& step = [] { Game::Step(); }) {
+        double seen = 0;
+        for (const double end = Time::Now() + seconds; !isSo(); step()) {
+            if (Time::Now() > end) return false;
+            const auto button = std::ranges::find_if(buttons, &Hand::Sees);
+            if (button == buttons.end()) seen = 0;
+            else if (seen == 0) seen = Time::Now();
+            else if (Time::Now() - seen >= 0.7) Tap(*button), seen = 0;
+        }
+        return true;
+    }
 
 private:
     // The middle of the first active element of that name which nothing else covers.

@@ -2,7 +2,8 @@
 #pragma once
 
 #include "actors/ActorLogicBase.h"
-#include "progression/GameDefines.h"
+#include "actors/pools/ePooledTypeLocal.h"
+#include "progression/ePooledTypeNetwork.h"
 
 class ActorDataProject;
 class ActorMessagesProject;

@@ -4,13 +4,18 @@
 #include <string>
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "progression/eGameTypes.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/Referable.h"
 
 class ActorLogicBoat;
 class ActorVisualBoat;
 struct Reward;
+enum class eGameTypes;
+enum class ePowerUp;
+enum class eTeamId;
 
 // What stands before a line of news.
 enum class eNewsIcon { NONE = 0, SKULL = 1, PLAYER = 2, FLAG = 3, DISCONNECTION = 4 };

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "actors/eBoatSides.h"
 #include "runtime/core/Maths.h"
 #include "runtime/core/SceneObject.h"
 

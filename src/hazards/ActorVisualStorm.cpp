@@ -32,8 +32,7 @@ void ActorVisualStorm::ShowActivity() {
     const bool isActive = _actorDataStorm && _actorDataStorm->CheckFlagStorm(eStormFlags::ACTIVE);
     if (isActive == std::exchange(_wasActive, isActive) || !isActive) return;
     if (_goStorm) _goStorm->SetActive(true);
-    if (SoundFacade::_pExists() && !_audioLoop)
-        _audioLoop = SoundFacade::_pInstance()->PlayLoopingSFX("GAME_HAZARD_TORNADO", transform());
+    if (!_audioLoop) _audioLoop = SoundFacade::PlayLoopingSFX("GAME_HAZARD_TORNADO", transform());
 }
 
 void ActorVisualStorm::OnStormEnded() {

@@ -16,9 +16,7 @@ void Hazards::Strike(ActorLogicBoat& ship, float damage, Vec3 place) {
     else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(damage, place, Vec3::Up(), 0, -1);
 }
 
-void Hazards::PlaySound(const char* soundGroup, Vec3 place) {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, place);
-}
+void Hazards::PlaySound(const char* soundGroup, Vec3 place) { SoundFacade::PlayOneShotSFX(soundGroup, place); }
 void Hazards::PlaySoundIfInView(const char* soundGroup, Vec3 place) {
     if (ControllerCamera::IsInView(place)) PlaySound(soundGroup, place);
 }

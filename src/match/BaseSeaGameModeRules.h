@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "match/GameTypeConfig.h"
+#include "progression/eGameTypes.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/rooms/RoomTable.h"
@@ -12,6 +13,7 @@
 struct LeaderboardEntryUserData;
 struct RewardChest;
 struct TeamData;
+enum class eArena;
 
 // Its members that change during a match belong to the asset: StartGameMode sets them anew.
 class BaseSeaGameModeRules : public DataAsset, public SeaRules {

@@ -5,6 +5,7 @@
 
 #include "engine/core/TovakAssetSingleton.h"
 #include "match/BaseSeaGameModeRules.h"
+#include "progression/eGameModes.h"
 #include "runtime/core/Maths.h"
 
 class Sprite;

@@ -105,8 +105,7 @@ void ControllerNetworkGame::OnStartInitialising() {
     const auto treasures = SceneObject::FindAll<FreeSailTreasureIsland>(true);
     _runningIsland = treasures.empty() ? nullptr : treasures.front();
     PrepareFor(mode);
-    if (SoundFacade::_pExists() && !_audioGroupAmbience.empty())
-        _loopingAmbience = SoundFacade::_pInstance()->PlayLoopingSFX(_audioGroupAmbience, transform());
+    if (!_audioGroupAmbience.empty()) _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience, transform());
 
     if (ControllerBattleArea::_pExists()) {
         ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
@@ -184,7 +183,7 @@ void ControllerNetworkGame::StartMatch() {
     _winningTeamId = -1;
     _placeAtEnd = 0;
     _showResults = nullptr;
-    _gameTimer = 0;
+    _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
@@ -233,7 +232,7 @@ void ControllerNetworkGame::BeginPlay() {
         for (const std::string& data : std::exchange(_powerUpDataAhead, {})) _powerUpsInArea->OnDataChangeMessage(data);
     const bool isFreeSea = GameMode() == eGameModes::FREE_MODE;
     if (!isFreeSea) {
-        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_STARTING_BELL");
+        SoundFacade::PlayOneShotSFX("GAME_STARTING_BELL");
         if (const Ref<ActorLogicBoat> ship = LocalShip())
             ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, false);
     }
@@ -250,7 +249,10 @@ void ControllerNetworkGame::BeginPlay() {
 }
 
 void ControllerNetworkGame::Play() {
-    if (_pIsHost()) UpdateHostPlaying();
+    if (_pIsHost()) {
+        TellTime();
+        UpdateHostPlaying();
+    }
     if (_currentGameRules) {
         _currentGameRules->UpdateRules();
         if (_pIsHost()) _currentGameRules->CheckEndCondition();
@@ -376,9 +378,8 @@ void ControllerNetworkGame::GameOver(int winner) {
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
     const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(place));
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_FINISHING_BELL");
-    if (SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
+    SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
+    SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
         hud->ShowMiniMap(false);
         hud->OnGameOver();
@@ -393,8 +394,7 @@ void ControllerNetworkGame::GameOver(int winner) {
 }
 
 void ControllerNetworkGame::OnDestruction() {
-    if (_loopingAmbience && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->StopLoopingAudioByAudioSource(_loopingAmbience);
+    if (_loopingAmbience) SoundFacade::StopLoopingAudioByAudioSource(_loopingAmbience);
     for (const Ref<PickupBase>& pickup : _pickupsManuallyPlaced)
         if (pickup && pickup->_pInPlay()) pickup->Return();
 }

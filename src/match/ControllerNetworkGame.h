@@ -22,6 +22,7 @@ class ControllerPickupsInArea;
 class ScreenTint;
 class SeaSpawns;
 class UserData;
+enum class eGameModes;
 
 // One in every arena. Without one the static answers are neutral.
 class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak>,
@@ -119,6 +120,7 @@ public:
     void MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position);
     void MessageReceive_GameManagerMaster_PowerUpDataChange(const std::string& data);
 
+    void CatchUp(float hostTime);  // seconds of play
     void SetRoomProperties();
     void SetIslandProgress(float progress);
 
@@ -162,6 +164,7 @@ private:
     void PrepareFor(eGameModes mode);
     void StartMatch();
     void BeginPlay();
+    void TellTime();
     void FollowHost();
     void Play();
     void UpdateStormEffect();
@@ -211,6 +214,7 @@ private:
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     eState _stateCurrent = eState::WAITING_TO_START;
     float _stateTimer = 0, _gameTimer = 0;  // seconds
+    float _nextTimeTold = 0;                // of play, by the host
     CountdownTimer _startCountDown;
     bool _isStartPending = false;  // it came before the arena was ready
     Ref<BaseSeaGameModeRules> _currentGameRules;

@@ -159,6 +159,25 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
     if (NetworkConnectionManager::_pIsInOfflineMode()) return;
     if (_currentGameRules) _currentGameRules->OnRoomPropertiesUpdated(changed);
     FollowHost();
+    const float* const time = changed.Find<float>(KEY_CURRENT_GAME_TIME);
+    if (time && !_pIsHost() && _stateCurrent == eState::PLAYING) CatchUp(*time);
+}
+
+// Whoever loaded the arena for longer began later: the clock, and with it the storm, would stay behind for the match.
+void ControllerNetworkGame::CatchUp(float hostTime) {
+    constexpr float Tolerated = 1;  // seconds: less is the way that messages take
+    constexpr float Step = 0.1f;
+    if (hostTime - _gameTimer < Tolerated) return;
+    const bool shrinks =
+        ControllerBattleArea::_pExists() && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary;
+    for (; _gameTimer < hostTime; _gameTimer += Step)
+        if (shrinks) ControllerBattleArea::_pInstance()->UpdateSize(Step);
+}
+void ControllerNetworkGame::TellTime() {
+    constexpr float Apart = 5;  // seconds
+    if (_gameTimer < _nextTimeTold) return;
+    _nextTimeTold = _gameTimer + Apart;
+    NetworkConnectionManager::WriteRoomProperty(KEY_CURRENT_GAME_TIME, _gameTimer);
 }
 
 // Who is late begins when the host has begun.

@@ -59,7 +59,7 @@ void ControllerNetworkGame::BringIn(ActorLogicBoat& ship, const UserData* user, 
 
     const Vec3 place = GetSpawnPointPosFromIndex(spawnPointIndex);
     if (ship._pIsAlive()) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_SPAWN, place);
-    if (SoundFacade::_pInstance()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_SPAWN", place);
+    SoundFacade::PlayOneShotSFX("GAME_SHIP_SPAWN", place);
 
     const bool isBotOnFreeSea = user && user->_pIsUserBot() && GameMode() == eGameModes::FREE_MODE;
     const Ref<Transform> start =

@@ -18,6 +18,10 @@ DESCRIBE(NetworkConnectionManagerProject, NetworkConnectionManager, _skillThresh
 
 namespace {
 
+constexpr const char* KEY_CURRENT_GAMETYPE_ID = "C1";
+constexpr const char* KEY_CURRENT_MAP_ID = "C2";
+constexpr const char* KEY_CURRENT_SKILL_LEVEL = "C3";
+
 std::string Quoted(const std::string& text) {
     std::string quoted = "'";
     for (const char c : text) quoted += c == '\'' ? "''" : std::string(1, c);
@@ -78,11 +82,11 @@ std::string NetworkConnectionManagerProject::GenerateFilter(bool inProgress, boo
                                                             eSkillSearchAccuracy searchAccuracy) const {
     const Ref<Arena> arena = ArenaOfMode();
     std::string filter = std::string(ROOM_PROPERTY_INPROGRESS) + " = " + (inProgress ? "1" : "0") + " AND " +
-                         GlobalDefines::KEY_CURRENT_GAMETYPE_ID + " = " +
-                         Quoted(ControllerGameRules::_pInstance()->_pCurrentRulesId()) + " AND " +
-                         GlobalDefines::KEY_CURRENT_MAP_ID + " = " + Quoted(arena ? arena->_pSceneName() : "");
+                         KEY_CURRENT_GAMETYPE_ID + " = " +
+                         Quoted(ControllerGameRules::_pInstance()->_pCurrentRulesId()) + " AND " + KEY_CURRENT_MAP_ID +
+                         " = " + Quoted(arena ? arena->_pSceneName() : "");
     if (skillFilter) {
-        filter += std::string(" AND ") + GlobalDefines::KEY_CURRENT_SKILL_LEVEL;
+        filter += std::string(" AND ") + KEY_CURRENT_SKILL_LEVEL;
         if (searchAccuracy == eSkillSearchAccuracy::LOW) filter += " >= 0";
         else {
             const int around =
@@ -101,10 +105,9 @@ RoomOptions NetworkConnectionManagerProject::CreateOptionsForCurrentGameMode(boo
         _roomOptionsDefault.properties.Set(key, std::move(value));
     };
     const Ref<Arena> arena = ArenaOfMode();
-    set(GlobalDefines::KEY_CURRENT_GAMETYPE_ID, ControllerGameRules::_pInstance()->_pCurrentRulesId());
-    set(GlobalDefines::KEY_CURRENT_MAP_ID, arena ? arena->_pSceneName() : "");
-    if (skillBased)
-        set(GlobalDefines::KEY_CURRENT_SKILL_LEVEL, int(RoundHalfEven(ControllerLoadout::_pAverageStatValue())));
+    set(KEY_CURRENT_GAMETYPE_ID, ControllerGameRules::_pInstance()->_pCurrentRulesId());
+    set(KEY_CURRENT_MAP_ID, arena ? arena->_pSceneName() : "");
+    if (skillBased) set(KEY_CURRENT_SKILL_LEVEL, int(RoundHalfEven(ControllerLoadout::_pAverageStatValue())));
     if (_debug)
         for (const std::string& key : _roomOptionsDefault.lobbyKeys) ::Log::Info("Current lobby props: " + key);
     return _roomOptionsDefault;

@@ -5,6 +5,7 @@
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"

@@ -8,6 +8,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
+#include "progression/eGameModes.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"

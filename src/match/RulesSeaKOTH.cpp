@@ -9,6 +9,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"

@@ -4,6 +4,7 @@
 #include "actors/users/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"

@@ -34,6 +34,6 @@ bool SeaCTFScoreZone::Scores(const ActorLogicBoat& ship) const {
 
 void SeaCTFScoreZone::ShowCapture() const {
     if (_pfxScored) _pfxScored->Play();
-    if (SoundFacade::_pExists() && ControllerCamera::IsInView(transform().Position()))
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_FLAG_COLLECT", transform().Position());
+    if (ControllerCamera::IsInView(transform().Position()))
+        SoundFacade::PlayOneShotSFX("GAME_FLAG_COLLECT", transform().Position());
 }

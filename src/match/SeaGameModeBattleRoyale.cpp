@@ -104,10 +104,9 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
         const bool sinks = ship && ship->_pActorVisBoat() && ship->_pActorVisBoat()->_pBoatSinker();
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
-        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
+        SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
-    if (_remainingBoats.size() == 2 && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
+    if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
     if (_remainingBoats.size() == 2 && !isLocal && hud && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }

@@ -1,6 +1,7 @@
 #include "match/TeamColours.h"
 
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Graphic.h"
 #include "runtime/picture/ParticleSystem.h"

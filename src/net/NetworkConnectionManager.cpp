@@ -64,10 +64,14 @@ void NetworkConnectionManager::EachFrame() {
     NetworkInfoTicker::AgeMessages();
 }
 
+bool NetworkConnectionManager::_pIsWayToRoomsOpen() {
+    return !Rooms::CanMeetOthers() || TovakEngine::InternetCheckFacade::_pIsOnline();
+}
+
 NetworkConnectionManager::eState NetworkConnectionManager::NextState() const {
     using enum eState;
     if (_state == WAIT_FOR_CONNECT_REQUEST) return _state;
-    const bool isUp = TovakEngine::InternetCheckFacade::_pIsOnline();
+    const bool isUp = _pIsWayToRoomsOpen();
     if (_state == CONNECTING_TO_SERVER)
         return !isUp ? WAIT_FOR_CONNECT_REQUEST : _pIsConnectedAndReady() ? CONNECTED_TO_SERVER : _state;
     if (!isUp || !_pIsConnected()) return WAIT_FOR_CONNECT_REQUEST;

@@ -30,6 +30,7 @@ public:
     // ---- questions for everybody, at any time ----
 
     static bool _pProjectHasMpSupport() { return _pExists(); }  // without it the game is played alone
+    static bool _pIsWayToRoomsOpen();                           // alone no internet is needed
     static bool _pIsConnected() { return Rooms::IsConnected(); }
     static bool _pIsConnectedAndReady() { return Rooms::IsReady(); }
     static bool _pIsInLobby() { return Rooms::IsInLobby(); }

@@ -1,7 +1,7 @@
 // What a ship or a member of its crew can do besides sailing and firing.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/eAbility.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/core/Maths.h"
 

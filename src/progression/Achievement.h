@@ -1,7 +1,8 @@
 // Goals that a player reaches for good; each asks the statistics that it watches. They unlock avatars.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
+#include "progression/eGameTypes.h"
 #include "runtime/core/DataAsset.h"
 
 class Achievement : public DataAsset {

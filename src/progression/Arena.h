@@ -3,10 +3,15 @@
 
 #include <map>
 
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
 #include "runtime/core/DataAsset.h"
+#include "runtime/core/Enum.h"
 
 class Sprite;
+
+// What an arena looks like.
+enum class eArenaLocation { TROPICAL = 0, VOLCANO = 1, ARTIC = 2, CORAL = 3, RUINS = 4 };
+DESCRIBE_ENUM(eArenaLocation, TROPICAL, VOLCANO, ARTIC, CORAL, RUINS)
 
 class Arena : public Referable {
     DESCRIBED(Arena)

@@ -9,6 +9,8 @@
 #include "engine/core/InitialisationObject.h"
 #include "persistence/ControllerDataReloader.h"
 #include "progression/LoadoutObject.h"
+#include "progression/eLoadOutObject.h"
+#include "progression/eStat.h"
 
 class Crew;
 class Ship;

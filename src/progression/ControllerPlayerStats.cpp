@@ -3,6 +3,7 @@
 #include "persistence/SaveSlotFacade.h"
 #include "progression/GameData.h"
 #include "progression/Moments.h"
+#include "progression/eGameTypes.h"
 
 using TovakEngine::SaveSlotFacade;
 

@@ -5,10 +5,10 @@
 #include <string>
 
 #include "persistence/ControllerDataReloader.h"
-#include "progression/GameDefines.h"
 
 class Crew;
 class Ship;
+enum class eGameTypes;
 
 class ControllerPlayerStats {
 public:

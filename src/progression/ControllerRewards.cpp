@@ -8,6 +8,7 @@
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
 #include "progression/RunningMatch.h"
+#include "progression/eGameModes.h"
 
 // ---- chests ----
 

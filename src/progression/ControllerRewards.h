@@ -4,6 +4,9 @@
 #include "progression/GameDataRecords.h"
 #include "progression/Reward.h"
 
+enum class eCrewOrShip;
+enum class eGameModes;
+
 class ControllerRewards {
 public:
     using Rewards = std::vector<Reward>;

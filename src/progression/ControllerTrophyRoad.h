@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/TovakAssetSingleton.h"
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
 
 class Arena;
 

@@ -1,12 +1,18 @@
 #include "progression/Crew.h"
 
-#include "progression/GlobalDefines.h"
 #include "progression/ShipModel.h"
 #include "runtime/core/Log.h"
 #include "runtime/picture/Material.h"
 
 DESCRIBE(Crew, LoadoutObject, _spriteInsignia, _sailMat_Galleon, _sailMat_Steamer, _sailMat_Sloop, _sailMat_Catamaran,
          _sailMat_Turtle, _sailMat_Dreadnought)
+
+namespace {
+
+constexpr const char* TAG__SAIL_FRONT = "SailFront";
+constexpr const char* TAG__SAIL_REAR = "SailRear";
+
+}  // namespace
 
 Ref<Material> Crew::GetSailMaterial(const std::string& shipId) const {
     static const std::map<std::string, Ref<Material> Crew::*> sails = {
@@ -23,7 +29,5 @@ void Crew::ApplySailToShipModel(eFrontOrRear sail, SceneObject& shipModel, const
     const Ref<Material> material = GetSailMaterial(shipId);
     if (!material)
         Log::Error("Crew member " + _pInternalId() + " has no sail material set up for shipId \"" + shipId + "\"");
-    SetMaterialOfTagged(shipModel,
-                        sail == eFrontOrRear::FRONT ? GlobalDefines::TAG__SAIL_FRONT : GlobalDefines::TAG__SAIL_REAR,
-                        material);
+    SetMaterialOfTagged(shipModel, sail == eFrontOrRear::FRONT ? TAG__SAIL_FRONT : TAG__SAIL_REAR, material);
 }

@@ -2,8 +2,13 @@
 #pragma once
 
 #include "progression/LoadoutObject.h"
+#include "progression/eLoadOutObject.h"
+#include "runtime/core/Enum.h"
 
 class SceneObject;
+
+enum class eFrontOrRear { FRONT = 0, REAR = 1 };
+DESCRIBE_ENUM(eFrontOrRear, FRONT, REAR)
 
 // Their colours are on the sails of whichever ship carries them.
 class Crew : public LoadoutObject {

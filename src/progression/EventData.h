@@ -1,7 +1,7 @@
 // A weekly event.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
 #include "runtime/core/DateTime.h"
 
 struct EventData {

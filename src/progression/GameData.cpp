@@ -13,6 +13,9 @@
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
 #include "progression/PowerUp.h"
+#include "progression/eGameModes.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/picture/Texture.h"
 
 using namespace TovakEngine;
@@ -85,6 +88,12 @@ void GameData::CreateLookUpDatas() {
 // ---- catalogues ----
 
 namespace {
+
+constexpr const char* NAME_SCENE_FRONT_END = "TitleScreen3D";
+constexpr const char* NAME_SCENE_FRONT_END_VOLCANO = "TitleScreen3D_Volcano_Cove";
+constexpr const char* NAME_SCENE_FRONT_END_ARTIC = "TitleScreen3D_Arctic_Ice";
+constexpr const char* NAME_SCENE_FRONT_END_CORAL = "TitleScreen3D_Coral_Labyrinth";
+constexpr const char* NAME_SCENE_FRONT_END_RUINS = "TitleScreen3D_Sunken_Ruins";
 
 template <class Map, class K>
 typename Map::mapped_type FindIn(const Map& map, const K& key) {
@@ -206,10 +215,10 @@ eArena GameData::GetArenaForMode(eGameModes mode, bool freeSailOverride) const {
 std::string GameData::GetTitleSceneToLoad() const {
     const Ref<Arena> arena = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArena();
     switch (arena ? arena->_pLocation() : eArenaLocation::TROPICAL) {
-        case eArenaLocation::VOLCANO: return GlobalDefines::NAME_SCENE_FRONT_END_VOLCANO;
-        case eArenaLocation::ARTIC: return GlobalDefines::NAME_SCENE_FRONT_END_ARTIC;
-        case eArenaLocation::CORAL: return GlobalDefines::NAME_SCENE_FRONT_END_CORAL;
-        case eArenaLocation::RUINS: return GlobalDefines::NAME_SCENE_FRONT_END_RUINS;
-        default: return GlobalDefines::NAME_SCENE_FRONT_END;
+        case eArenaLocation::VOLCANO: return NAME_SCENE_FRONT_END_VOLCANO;
+        case eArenaLocation::ARTIC: return NAME_SCENE_FRONT_END_ARTIC;
+        case eArenaLocation::CORAL: return NAME_SCENE_FRONT_END_CORAL;
+        case eArenaLocation::RUINS: return NAME_SCENE_FRONT_END_RUINS;
+        default: return NAME_SCENE_FRONT_END;
     }
 }

@@ -7,12 +7,19 @@
 #include "persistence/ControllerDataReloader.h"
 #include "progression/GameDataRecords.h"
 #include "progression/LoadoutCatalogue.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/Event.h"
 
 class Ability;
 class AbilityData;
 class PowerUpCatalogue;
 class ArenaData;
+enum class eGameModes;
+enum class ePowerUp;
+enum class eTeamId;
+
+enum class eIslandRunnerJoystickMode { STATIC = 0, MOVE_TO_FINGER = 1, MOVE_TO_FINTER_WITH_OFFSET = 2 };
+DESCRIBE_ENUM(eIslandRunnerJoystickMode, STATIC, MOVE_TO_FINGER, MOVE_TO_FINTER_WITH_OFFSET)
 
 // Balancing data from a server changes ships, crew, abilities and some numbers in place.
 class IConfigScriptableObject {

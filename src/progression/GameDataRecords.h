@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
 #include "runtime/core/Describe.h"
 #include "runtime/core/Maths.h"
 

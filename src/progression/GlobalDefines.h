@@ -5,15 +5,13 @@
 #include <limits>
 #include <string>
 
-#include "progression/GameDefines.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/Maths.h"
 
 namespace GlobalDefines {
 
 // ---- rooms and players: names of their properties ----
 
-inline constexpr const char *KEY_CURRENT_GAMETYPE_ID = "C1", *KEY_CURRENT_MAP_ID = "C2",
-                            *KEY_CURRENT_SKILL_LEVEL = "C3";
 inline constexpr const char *CUSTOM_PROPS_KEY__SHIP = "SHIP", *CUSTOM_PROPS_KEY__SHIP_SKIN = "SHIP_SKIN",
                             *CUSTOM_PROPS_KEY__AVATAR_ID = "AVATAR_ID", *CUSTOM_PROPS_KEY__CREW1 = "CREW_1",
                             *CUSTOM_PROPS_KEY__CREW2 = "CREW_2";
@@ -21,12 +19,9 @@ inline constexpr const char *CUSTOM_PROPS_KEY__SHIP = "SHIP", *CUSTOM_PROPS_KEY_
 // ---- stats and the world ----
 
 inline constexpr int STAT_AVERAGE_VALUE = 600;  // of a whole loadout
-inline constexpr float STAT_SPEED_PERCENT_PER_STAT = 0.001f, STAT_LIFE_DELTA_PER_STAT = 0.25f,
-                       STAT_DAMAGE_DELTA_PER_STAT = 0.02f;
 
-inline constexpr float RADAR_DISTANCE = 100, BOUNDARY_MAX_SIZE = 170, BOUNDARY_MAX_SIZE_SQRD = 28900;
-inline constexpr float SPEED_SPIN_LOADERS = 270;  // degrees a second
-inline constexpr float TIME_BEFORE_1ST_RELEASE = 3, TIME_BETWEEN_EACH_POSITION_RELEASE = 1.5f, TIME_FROZEN = 3;
+inline constexpr float BOUNDARY_MAX_SIZE = 170, BOUNDARY_MAX_SIZE_SQRD = 28900;
+inline constexpr float TIME_BEFORE_1ST_RELEASE = 3, TIME_BETWEEN_EACH_POSITION_RELEASE = 1.5f;
 inline constexpr float DISTANCE_ABOVE_GROUND_TO_RESPAWN = 1;
 
 // ---- physics layers, as Layers.json names them, and masks of them ----
@@ -45,55 +40,32 @@ inline constexpr int LAYERMASK_DEFAULT = 1 << LAYER_DEFAULT, LAYERMASK_ISLANDS =
 
 // ---- scenes and screens ----
 
-inline constexpr const char *NAME_SCENE_FRONT_END = "TitleScreen3D", *NAME_SCENE_FRONT_END_TROPICAL = "TitleScreen3D",
-                            *NAME_SCENE_FRONT_END_VOLCANO = "TitleScreen3D_Volcano_Cove",
-                            *NAME_SCENE_FRONT_END_ARTIC = "TitleScreen3D_Arctic_Ice",
-                            *NAME_SCENE_FRONT_END_CORAL = "TitleScreen3D_Coral_Labyrinth",
-                            *NAME_SCENE_FRONT_END_RUINS = "TitleScreen3D_Sunken_Ruins",
-                            *NAME_SCENE_BATTLE_TROPICAL = "Sea_Arena_Tropical_TropicalSands",
-                            *NAME_SCENE_INTERIM_LOBBY = "InterimLobby",
-                            *NAME_SCENE_ISLAND_RUN_DEV = "TropicalSands_Run";
-inline constexpr const char *NAME_SCREEN_LOAD_GENERIC = "ScreenLoadingGeneric",
-                            *NAME_SCREEN_DEV_FRONT_END = "ScreenDevFrontEnd",
-                            *NAME_SCREEN_PLAYER_HOME = "ScreenPlayerHome",
-                            *NAME_SCREEN_REWARD_CHEST_OPEN = "ScreenOpenRewardChest",
+inline constexpr const char* NAME_SCENE_ISLAND_RUN_DEV = "TropicalSands_Run";
+inline constexpr const char *NAME_SCREEN_DEV_FRONT_END = "ScreenDevFrontEnd",
                             *NAME_SCREEN_INGAME = "ScreenIslandInGame";
 
 // ---- animation: layers of characters, parameters and clips of screens ----
 
 inline constexpr int ANIMLAYER_IDLE = 0, ANIMLAYER_MOVEMENT = 1, ANIMLAYER_ATTACK = 2, ANIMLAYER_CELEBRATIONS = 3;
-inline constexpr const char* ANIM_NAME_BUTTON_CLICK = "BtnClicked";
 extern const int ANIMTRIG_SHOW, ANIMTRIG_HIDE, ANIMTRIG_PULSE, ANIMTRIG_GO, ANIMTRIG_REVEAL;
 
 // ---- tags ----
 
-inline constexpr const char *TAG__SKINNABLE_SHIP_OBJECT = "SkinnableShipObject", *TAG__SAIL_FRONT = "SailFront",
-                            *TAG__SAIL_REAR = "SailRear", *TAG_NO_PUSHBACK = "NoPushback",
-                            *TAG_WAYPOINTING = "Waypoint";
+inline constexpr const char *TAG_NO_PUSHBACK = "NoPushback", *TAG_WAYPOINTING = "Waypoint";
 
-// ---- texts ----
-
-inline constexpr const char *PLAYER_NAMES_RESOURCE_FOLDER = "PlayerNames", *DEFAULT_PLAYER_NAMES_RESOURCE = "Original";
-inline constexpr const char *DEFAULT_LANGUAGE = "EN", *EMPTY_STRING = "", *CLONE_NAME_SUFFIX = "(Clone)";
+// ---- developers' screens ----
 
 inline constexpr int DEBUG_TEXT_HIEGHT = 25;
-inline constexpr Colour COLOUR_SILOUETTE_DEV_SCREENS{0.3921f, 0.813137f, 1, 1},
-    COLOUR_SILOUETTE_PRODUCTION_SCREENS{0.24313f, 0.11373f, 0.34509f, 1};
 
 // ---- numbers ----
 
-inline constexpr float NEVER = std::numeric_limits<float>::lowest(),
-                       INFINITE_DISTANCE = std::numeric_limits<float>::max();
-inline constexpr float QUARTER = 0.25f, HALF = 0.5f, THREE_QUARTERS = 0.75f, THIRD = 1 / 3.f, TWO_THIRDS = 2 / 3.f;
-inline constexpr float SECONDS_MILI_TO_WHOLE = 0.001f;
+inline constexpr float INFINITE_DISTANCE = std::numeric_limits<float>::max();
+inline constexpr float QUARTER = 0.25f, HALF = 0.5f, TWO_THIRDS = 2 / 3.f;
 
 // Values that mark "nothing here" where a type has no such value.
 inline constexpr const char* INVALID_STRING = "INVALID";
 inline constexpr int INVALID_INT = 9898989, INVALID_ID = -1, INVALID_INDEX = -1;
-inline constexpr uint32_t INVALID_UID = 9898989, INVALID_UINT = 989898989;
 inline constexpr float INVALID_FLOAT = 98989896;
-inline constexpr Vec2 INVALID_VECTOR_2{9.666f, 9.666f};
-inline constexpr Vec3 INVALID_VECTOR_3{9.666f, 9.666f, 9.666f};
 
 inline bool IsValidString(const std::string& toCheck) { return toCheck != INVALID_STRING; }
 constexpr bool IsValidInt(int toCheck) { return toCheck != INVALID_INT; }

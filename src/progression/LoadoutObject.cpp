@@ -4,6 +4,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
+#include "progression/eStat.h"
 #include "runtime/picture/Material.h"
 
 using Field = TovakEngine::BaaS::RemoteConfigReader::ConfigurableFieldAttribute;

@@ -3,12 +3,18 @@
 
 #include <string>
 
-#include "progression/GameDefines.h"
+#include "progression/eAbility.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/Referable.h"
 
 class Material;
 class Sprite;
 class Texture;
+enum class eCrewOrShip;
+enum class eStat;
+
+enum class eLoadoutObjectRarity { COMMON = 0, UNCOMMON = 1, RARE = 2, EPIC = 3, LEGENDARY = 4, NUM_RARITIES = 5 };
+DESCRIBE_ENUM(eLoadoutObjectRarity, COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, NUM_RARITIES)
 
 // How far the player has brought one of them. There is a record for each one that is unlocked.
 struct LoadoutProgress {

@@ -4,7 +4,9 @@
 
 #include <string>
 
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
+#include "progression/eGameTypes.h"
+#include "progression/ePowerUp.h"
 #include "runtime/core/Event.h"
 
 namespace Moments {

@@ -1,7 +1,7 @@
 // What floats in a battle royale and makes the ship stronger that takes it.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/ePowerUp.h"
 #include "runtime/core/DataAsset.h"
 #include "runtime/core/Maths.h"
 

@@ -1,7 +1,8 @@
 // The match that is on, at sea or on land, for all who need to know no more of it than that.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/eArena.h"
+#include "progression/eGameModes.h"
 #include "runtime/core/Describe.h"
 #include "runtime/core/Referable.h"
 

@@ -2,13 +2,18 @@
 
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
-#include "progression/GlobalDefines.h"
 #include "progression/ShipModel.h"
 #include "runtime/core/Log.h"
 #include "runtime/picture/Material.h"
 
 DESCRIBE(Ship::Skin, void, _displayNameLocId, _descriptionLocId, _cost, _material, _hopperHue)
 DESCRIBE(Ship, LoadoutObject, _shipPool, _skins, _windMultiplierRange)
+
+namespace {
+
+constexpr const char* TAG__SKINNABLE_SHIP_OBJECT = "SkinnableShipObject";
+
+}  // namespace
 
 std::string Ship::Skin::_pDisplayNameLocalised() const {
     return LocalisationFacade::Instance().GetString(_displayNameLocId);
@@ -18,7 +23,7 @@ std::string Ship::Skin::_pDescriptionLocalised() const {
 }
 
 void Ship::Skin::ApplyToShip(SceneObject& ship) const {
-    SetMaterialOfTagged(ship, GlobalDefines::TAG__SKINNABLE_SHIP_OBJECT, _material);
+    SetMaterialOfTagged(ship, TAG__SKINNABLE_SHIP_OBJECT, _material);
 }
 
 void Ship::RigModel(SceneObject& model, int skinIdx, const Ref<Crew>& front, const Ref<Crew>& rear) {

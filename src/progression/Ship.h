@@ -2,6 +2,8 @@
 #pragma once
 
 #include "progression/LoadoutObject.h"
+#include "progression/eLoadOutObject.h"
+#include "progression/ePooledTypeNetwork.h"
 #include "runtime/core/Maths.h"
 
 class SceneObject;

@@ -20,6 +20,14 @@ DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damag
 
 using namespace GlobalDefines;
 
+namespace {
+
+constexpr float STAT_SPEED_PERCENT_PER_STAT = 0.001f;
+constexpr float STAT_LIFE_DELTA_PER_STAT = 0.25f;
+constexpr float STAT_DAMAGE_DELTA_PER_STAT = 0.02f;
+
+}  // namespace
+
 ActorBoatInRange::ActorBoatInRange(ActorLogicBoat* ship, float dist, Vec3 dirFromPosToThis, eBoatSides sideOfBoat)
     : ActorProjectInRange(ship, dist, dirFromPosToThis, sideOfBoat), _actorLogicBoat(ship) {}
 

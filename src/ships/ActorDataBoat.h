@@ -8,6 +8,7 @@
 
 class Ability;
 class ActorLogicBoat;
+enum class eAbility;
 
 // What all machines know of a ship beside its place and health. The owner sets them; they travel as one number.
 enum class eBoatFlags {

@@ -1,6 +1,7 @@
 #include "ships/ActorLogicBoat.h"
 
 #include "actors/MatchDisplay.h"
+#include "actors/eDamageType.h"
 #include "actors/users/UserData.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"

@@ -27,6 +27,9 @@ class UserData;
 enum class eBoatFlags;
 enum class eBoostType;
 struct CannonBallBirth;
+enum class eAbility;
+enum class eBoatSides;
+enum class ePowerUp;
 
 // The machine of its player steps it, a bot's ship that of the host. On the others it only answers from what is synced.
 class ActorLogicBoat : public ActorLogicVessel {

@@ -132,7 +132,7 @@ void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
         if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
             hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
                                             "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
-        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
+        SoundFacade::PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
     }
     _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, true);
     _hasFlag = true;
@@ -140,8 +140,7 @@ void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
 }
 
 void ActorLogicBoat::ReleaseFlag(bool playSound) {
-    if (playSound && _pIsPlayer() && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PICKUP_MISS", _pPosition());
+    if (playSound && _pIsPlayer()) SoundFacade::PlayOneShotSFX("GAME_PICKUP_MISS", _pPosition());
     _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, false);
     _hasFlag = false;
     _opponentFlag = nullptr;

@@ -1,5 +1,6 @@
 // What a ship's hull touches, and the edge of the sea.
 #include "actors/MatchDisplay.h"
+#include "actors/eDamageType.h"
 #include "actors/weather/ControllerBattleArea.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"

@@ -1,5 +1,6 @@
 // Damage, death, and what comes before and after a ship's life.
 #include "actors/MatchDisplay.h"
+#include "actors/eDamageType.h"
 #include "actors/users/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -22,6 +23,12 @@
 #include "ships/shots/Cannon.h"
 
 using namespace GlobalDefines;
+
+namespace {
+
+constexpr float TIME_FROZEN = 3;
+
+}  // namespace
 
 // ---- damage ----
 
@@ -170,8 +177,16 @@ void ActorLogicBoat::InitialiseActor() {
 }
 
 // The ship sails on. Where it was thrown, and how long its states last, only the old host knew.
+// All machines know what it suffers from, only the lost host knew for how long: it goes on for a fair while.
 void ActorLogicBoat::OnTakenOver() {
+    constexpr float FairTime = 2;  // seconds
+    const bool dances = _actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT);
+    const bool isPoisoned = _actorDataBoat->CheckFlagBoat(eBoatFlags::TAKEN_MEDICINE);
+    const bool burns = _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT);
     EndWhatLasts();
+    if (dances) Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, FairTime);
+    if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
+    if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
 }
 

@@ -101,8 +101,8 @@ void ActorVisualBoat::SetLocalModelState(bool shown, bool isFiringCannon) {
 
 void ActorVisualBoat::StartAmbience() {
     StopLoop(LOOP_AMBIENCE);
-    if (_actorDataBoat && !_actorDataBoat->_pAmbientAudio().empty() && SoundFacade::_pExists())
-        _loops[LOOP_AMBIENCE] = SoundFacade::_pInstance()->PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
+    if (_actorDataBoat && !_actorDataBoat->_pAmbientAudio().empty())
+        _loops[LOOP_AMBIENCE] = SoundFacade::PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
 }
 
 void ActorVisualBoat::ReturnHudMarker() {

@@ -10,6 +10,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
+#include "actors/eDamageType.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"

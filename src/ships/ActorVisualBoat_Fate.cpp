@@ -1,5 +1,6 @@
 // Hits, death and coming back; the pirate who goes ashore.
 #include "actors/MatchDisplay.h"
+#include "actors/eDamageType.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "islands/CannonHopperSpawner.h"
 #include "islands/ControllerIslandHop.h"
@@ -87,7 +88,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
         if (cone) cone->_pFillAmount(0);
     StopLoop(LOOP_AMBIENCE);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PLAYER_DIE");
+    SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     SinkShip();
     if (quiet) return;
 
@@ -145,8 +146,8 @@ void ActorVisualBoat::OnRespawn() {
 
 void ActorVisualBoat::ReturnActor() {
     ActorVisualProject::ReturnActor();
-    if (SoundFacade::_pExists() && SoundFacade::_pAudioListenerFollowTransform() == &transform())
-        SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(nullptr);
+    if (SoundFacade::_pAudioListenerFollowTransform() == &transform())
+        SoundFacade::MakeAudioListenerTrackTransform(nullptr);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
 }

@@ -23,19 +23,18 @@ void ActorVisualBoat::Switch(const Ref<ParticleSystem>& effect, bool on) {
     else effect->Stop();
 }
 void ActorVisualBoat::PlaySound(const std::string& soundGroup, Vec3 place) {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, place);
+    SoundFacade::PlayOneShotSFX(soundGroup, place);
 }
 void ActorVisualBoat::PlaySoundIfInView(const std::string& soundGroup) const {
-    if (_isInCameraViewPart && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, Ref<Transform>(_pTargetTrans()));
+    if (_isInCameraViewPart) SoundFacade::PlayOneShotSFX(soundGroup, Ref<Transform>(_pTargetTrans()));
 }
 
 void ActorVisualBoat::StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow) {
     StopLoop(loop);
-    if (SoundFacade::_pExists()) _loops[loop] = SoundFacade::_pInstance()->PlayLoopingSFX(soundGroup, follow);
+    _loops[loop] = SoundFacade::PlayLoopingSFX(soundGroup, follow);
 }
 void ActorVisualBoat::StopLoop(Loop loop) {
-    if (_loops[loop] && SoundFacade::_pExists()) SoundFacade::_pInstance()->StopLoopingAudioByAudioSource(_loops[loop]);
+    if (_loops[loop]) SoundFacade::StopLoopingAudioByAudioSource(_loops[loop]);
     _loops[loop] = nullptr;
 }
 void ActorVisualBoat::FollowWithLoops() {

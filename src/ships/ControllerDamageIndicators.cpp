@@ -1,5 +1,6 @@
 #include "ships/ControllerDamageIndicators.h"
 
+#include "actors/eDamageType.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"

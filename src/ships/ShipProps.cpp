@@ -1,6 +1,7 @@
 #include "ships/ShipProps.h"
 
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/Body.h"

@@ -37,7 +37,7 @@ void ShipStormPFX::EachFrame() {
         if (!_isPlaying && away > _threshold) Play();
         if ((_timerAudio += Time::Delta()) >= TIME_BEFORE_AUDIO) {
             _timerAudio = 0;
-            if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_SHIP_OUTOFBOUNDS", place);
+            SoundFacade::PlayOneShotSFX("GAME_SHIP_OUTOFBOUNDS", place);
         }
     } else {
         _timerAudio = 0;

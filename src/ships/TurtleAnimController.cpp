@@ -23,6 +23,6 @@ void TurtleAnimController::EachFrame() {
 
 void TurtleAnimController::PlayParticles() {
     if (_rippleParticles) _rippleParticles->Play();
-    if (_boatOwner && _boatOwner->_pIsPlayer() && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(AUDIOGROUP_GAME_SHIP_ROW, _boatOwner->_pPosition());
+    if (_boatOwner && _boatOwner->_pIsPlayer())
+        SoundFacade::PlayOneShotSFX(AUDIOGROUP_GAME_SHIP_ROW, _boatOwner->_pPosition());
 }

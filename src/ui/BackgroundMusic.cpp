@@ -31,5 +31,5 @@ void BackgroundMusic::SetBackgroundMusic(bool isEvent, float crossFadeTime) {
     constexpr size_t groups = std::size(musicOfArenas);
     const char* const group = musicOfArenas[size_t(arena) % groups];
     SoundFacade::_pInstance()->ChooseMusicClip(group, int(size_t(arena) / groups));
-    SoundFacade::_pInstance()->PlayMusic(group, crossFadeTime);
+    SoundFacade::PlayMusic(group, crossFadeTime);
 }

@@ -41,6 +41,12 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
     EXPECT_EQ(game._pCurrentGameState(), eState::PLAYING);
     EXPECT_EQ(PickupBoat::_pPickupsActive().size(), 2u);
     EXPECT_FALSE(ship.CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << "the end of the countdown sets ships free";
+
+    const float remaining = 60 - game._pGameTime();
+    game.CatchUp(game._pGameTime() + 0.5f);
+    EXPECT_GT(60 - game._pGameTime(), remaining - 0.2f) << "messages take their time";
+    game.CatchUp(60);
+    EXPECT_NEAR(game._pGameTime(), 60, 0.2f);
     Game::Stop();
 }
 

@@ -8,6 +8,7 @@
 #include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
+#include "progression/eLoadOutObject.h"
 #include "runtime/rooms/RoomClient.h"
 
 namespace {

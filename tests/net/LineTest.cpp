@@ -8,6 +8,7 @@
 #include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/eLoadOutObject.h"
 #include "runtime/core/Application.h"
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
@@ -144,6 +145,16 @@ TEST_F(LineTest, WhoLosesTheInternetInABattleIsToldSo) {
     ReachabilityChecker::Instance()->SetStatus(ReachabilityChecker::State::OFFLINE);
     Game::RunFor(0.5f);
     EXPECT_TRUE(IsTold());
+}
+
+TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {
+    Rooms::SetLinkMaker(nullptr);
+    EnterRoom();
+    SceneObject::Create("match").Add<ControllerNetworkGame>();
+    ReachabilityChecker::Instance()->SetStatus(ReachabilityChecker::State::OFFLINE);
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(Rooms::IsInRoom());
+    EXPECT_FALSE(IsTold());
 }
 
 // The host alone is the machine for all of them.

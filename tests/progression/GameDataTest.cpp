@@ -3,6 +3,8 @@
 #include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
 #include "progression/TestPlayer.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 
 using testing::ElementsAre;
 

@@ -10,6 +10,7 @@
 #include "progression/EventData.h"
 #include "progression/GameData.h"
 #include "progression/PowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/picture/Model.h"
 
 namespace {

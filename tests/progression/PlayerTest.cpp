@@ -3,6 +3,7 @@
 #include "progression/ControllerRewards.h"
 #include "progression/Moments.h"
 #include "progression/TestPlayer.h"
+#include "progression/eGameModes.h"
 #include "runtime/core/Random.h"
 
 using testing::ElementsAre;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestSea.h"
+#include "actors/eDamageType.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "actors/weather/ControllerWindDirection.h"
 #include "presentation/camera/ControllerCamera.h"

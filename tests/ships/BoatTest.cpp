@@ -3,6 +3,7 @@
 
 #include "Messages.h"
 #include "TestSea.h"
+#include "actors/eDamageType.h"
 #include "actors/users/UserData.h"
 #include "actors/weather/ControllerBattleArea.h"
 #include "net/NetworkConnectionManager.h"

@@ -61,9 +61,11 @@ TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
     sea.Run(0.1f);
     ASSERT_TRUE(ship._pIsLocalActor());
     EXPECT_TRUE(ship._pIsAlive());
-    EXPECT_FALSE(ship._pIsLockedInPlace());
-    EXPECT_GT(ship._pSpeed(), 5);
+    EXPECT_TRUE(ship._pIsLockedInPlace()) << "it dances on for a while";
     EXPECT_LT(Distance(ship._pPosition(), place), 1);
+    sea.Run(2.5f);
+    EXPECT_FALSE(ship._pIsLockedInPlace());
+    EXPECT_GT(ship._pSpeed(), 1) << "and is under way again";
 }
 
 TEST_F(GuestTest, APlayerHearsTheOwnHullAlsoOnceTheHostHasHandedTheShipOver) {

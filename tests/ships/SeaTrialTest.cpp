@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "TestSea.h"
+#include "actors/eDamageType.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorVisualBoat.h"

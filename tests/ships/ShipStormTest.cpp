@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "TestSea.h"
+#include "actors/eDamageType.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ShipStormPFX.h"
 

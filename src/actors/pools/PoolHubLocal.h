@@ -2,9 +2,9 @@
 #pragma once
 
 #include "actors/pools/PoolHook.h"
+#include "actors/pools/ePooledTypeLocal.h"
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
-#include "progression/GameDefines.h"
 #include "runtime/core/Maths.h"
 
 struct PoolInstantiationRequestLocal {

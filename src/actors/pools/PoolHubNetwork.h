@@ -6,7 +6,7 @@
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "net/NetBehaviourTovak.h"
-#include "progression/GameDefines.h"
+#include "progression/ePooledTypeNetwork.h"
 
 // Implemented by the network part (a NetBehaviourTovak) of what the host makes for the room. It calls the first at its
 // creation and the second at its destruction; meanwhile the object is found by the number of its view.

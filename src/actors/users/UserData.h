@@ -6,9 +6,18 @@
 #include <tuple>
 
 #include "progression/LoadoutObject.h"
+#include "progression/eStat.h"
+#include "runtime/core/Enum.h"
 #include "runtime/rooms/NetPlayer.h"
 
 class ActorLogicProject;
+enum class eLoadOutObject;
+
+enum class eGameEnvironment { NONE = 0, SEA = 1, ISLAND = 2 };
+DESCRIBE_ENUM(eGameEnvironment, NONE, SEA, ISLAND)
+
+enum class eCharacterType { PLAYER = 0, AI = 1 };
+DESCRIBE_ENUM(eCharacterType, PLAYER, AI)
 
 // The lower, the better: still afloat, longer afloat, more ships sunk, the lower id.
 inline auto ResultsRank(bool wasKilled, float timeAlive, int numKills, int userId) {

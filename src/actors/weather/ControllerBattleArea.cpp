@@ -34,7 +34,7 @@ void ControllerBattleArea::SetUp(float sizeStart, float sizeMin, float timeBetwe
 void ControllerBattleArea::SetDesiredSize(float size, bool force) {
     _sizeDesired = size;
     if (force) _pSizeCurrent(size);
-    else if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ARENA_SHRINK");
+    else SoundFacade::PlayOneShotSFX("GAME_ARENA_SHRINK");
 }
 
 void ControllerBattleArea::_pSizeCurrent(float radius) {

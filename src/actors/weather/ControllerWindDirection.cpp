@@ -48,7 +48,7 @@ void ControllerWindDirection::EachFrame() {
         else GetCurrentValuesFromRoomProperties();
         if (_angleDegDesired != before) {
             _timerDirectionChange = 0;
-            if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_WIND_CHANGE");
+            SoundFacade::PlayOneShotSFX("GAME_WIND_CHANGE");
         }
     }
     if (_angleDegCurrent != _angleDegDesired)

@@ -15,6 +15,7 @@ inline Vec2 SetY(Vec2 v, float y) { return {v.x, y}; }
 inline Vec3 SetX(Vec3 v, float x) { return {x, v.y, v.z}; }
 inline Vec3 SetY(Vec3 v, float y) { return {v.x, y, v.z}; }
 inline Vec3 SetZ(Vec3 v, float z) { return {v.x, v.y, z}; }
+inline Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }  // along the ground
 inline Vec2 Multiply(Vec2 targ, Vec2 other) { return {targ.x * other.x, targ.y * other.y}; }
 inline Vec2 Divide(Vec2 targ, Vec2 other) { return {targ.x / other.x, targ.y / other.y}; }
 inline std::array<float, 3> AsEnumerable(Vec3 v) { return {v.x, v.y, v.z}; }

@@ -1,5 +1,6 @@
 #include "islands/cameras/CamModIslandHop.h"
 
+#include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
@@ -18,9 +19,9 @@ DESCRIBE(CamModIslandHop3, CamModBase, _forwardAngle, _lookAtHeight, _distRadius
          _heightFromHopper, _speedRotateMax, _speedPosMaxStationaryOverride)
 DESCRIBE(CamModPirateCelebrate, CamModBase, _offsetFromTarget, _heightFromTarget)
 
-namespace {
+using Extensions::Level;
 
-Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
+namespace {
 
 template <class Actor>
 Ref<Actor> ActorOn(const Ref<Transform>& target) {

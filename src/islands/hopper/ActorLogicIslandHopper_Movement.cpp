@@ -1,5 +1,6 @@
 // How he runs, jumps and falls.
 #include "actors/MovementSystemBase.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
@@ -28,11 +29,11 @@ constexpr float Grip = 30;             // metres a second²: how a push ends on 
 constexpr float AirDrag = 4;           // metres a second²: and in the air
 constexpr float TimeToHelp = 2;        // seconds
 constexpr float TimeToSettle = 0.15f;  // seconds
-constexpr float Lift = 1;              // metres a second: who rises faster leaves the ground
-
-Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
+constexpr float AtRest = 1;            // metres a second: what touches a steep rock never quite rests
 
 }  // namespace
+
+using Extensions::Level;
 
 // ---- each frame ----
 
@@ -114,7 +115,7 @@ void ActorLogicIslandHopper::StandOn(const Footing& ground, Vec3& place, Vec3& v
 // Between steep rocks there is no ground. He can stand there, and jump; who doesn't get out like that is put back.
 void ActorLogicIslandHopper::HelpOutOfClefts(Footing& footing, Vec3& place) {
     const float height = _rigidbody->Position().y;
-    const bool isHeld = _rigidbody->Velocity().y < Lift && std::abs(height - _heightBefore) < 0.004f;
+    const bool isHeld = _rigidbody->Velocity().y < AtRest && std::abs(height - _heightBefore) < 0.004f;
     _heightBefore = height;
     const bool isFree = _isStanding && _timeHeld == 0;
     if (footing._pIsGround() && (isFree || place.y - footing._pHeight() < 0.05f)) {
@@ -143,7 +144,8 @@ void ActorLogicIslandHopper::Walk() {
     footing.Feel(place);
     HelpOutOfClefts(footing, place);
 
-    const bool rises = velocity.y > Lift;
+    const ActorDataIslandHopper& data = *_actorDataIslandHopper;
+    const bool rises = velocity.y > data._pGravityDown() * Time::Delta();  // pushed harder than he weighs
     const float above = place.y - footing._pHeight(), fall = -velocity.y * Time::Delta();
     const float reach = _isStanding ? Footing::REACH : std::max(fall, 0.f) + 0.01f;
     const bool stands = footing._pIsGround() && !rises && above <= reach;
@@ -152,7 +154,6 @@ void ActorLogicIslandHopper::Walk() {
         // Who leaves moving ground keeps its speed.
         if (_isStanding) velocity += Level(_carried) / Time::Delta();
         if (footing._pIsGround() && above < 0) place.y = footing._pHeight();  // the ground rises faster
-        const ActorDataIslandHopper& data = *_actorDataIslandHopper;
         velocity.y -= (velocity.y > 0 ? data._pGravityUp() : data._pGravityDown()) * Time::Delta();
         velocity.y = std::max(velocity.y, -FastestFall);
         const Vec3 level = MoveTowards(Level(velocity), Vec3(), AirDrag * Time::Delta());

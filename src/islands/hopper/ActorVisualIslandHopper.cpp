@@ -2,6 +2,7 @@
 
 #include "actors/pools/PoolHubLocal.h"
 #include "actors/users/UserData.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -18,14 +19,10 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 
+using Extensions::Level;
+
 DESCRIBE(ActorVisualIslandHopper, ActorVisualProject, _transModel, _chestScaler, _pfxTreasureCollect, _marker,
          _modelController)
-
-namespace {
-
-Vec3 Level(Vec3 v) { return Vec3{v.x, 0, v.z}.Normalised(); }
-
-}  // namespace
 
 // ---- what it tells ----
 
@@ -108,6 +105,7 @@ void ActorVisualIslandHopper::EachFrame() {
     UpdateOrientation();
     if (_remoteMotion) _remoteMotion->Glide();
     _timerMelee = std::max(_timerMelee - Time::Delta(), 0.f);
+    _timerTakeOff = std::max(_timerTakeOff - Time::Delta(), 0.f);
     UpdateQuicksand();
     UpdateChest();
     UpdateSplash();
@@ -135,11 +133,12 @@ void ActorVisualIslandHopper::UpdateOrientation() {
     if (!_actorDataIslandHopper || !_transModel) return;
     _dirMove = _pDirMove().Normalised();
     if (_pMovementSystem() && _pMovementSystem()->_pMoveControllingOrientation()) {
-        _dirOrient = Level(_transModel->Forward());
+        _dirOrient = Level(_transModel->Forward()).Normalised();
         return;
     }
-    if (const Vec3 way = Level(_dirMove); way != Vec3() && way != _dirOrient)
-        _dirOrient = Level(TurnTowards(_dirOrient, way, _actorDataIslandHopper->_pAngVelOrientRad() * Time::Delta()));
+    if (const Vec3 way = Level(_dirMove).Normalised(); way != Vec3() && way != _dirOrient)
+        _dirOrient = Level(TurnTowards(_dirOrient, way, _actorDataIslandHopper->_pAngVelOrientRad() * Time::Delta()))
+                         .Normalised();
     _transModel->SetForward(_dirOrient);
 }
 
@@ -174,9 +173,10 @@ void ActorVisualIslandHopper::UpdateSplash() {
 // ---- on other machines ----
 
 void ActorVisualIslandHopper::AddPositionHistoryDelta(Vec3 delta) {
+    if (!_remoteMotion || !_pActorBoatOwner() || !_pActorBoatOwner()->_pActorMsgsBoat()) return;
+    if (SamePoint(delta, {})) _remoteMotion->ForgetHistory();  // he stands: no farther than there
     // The synced position is still the one before this step.
-    if (_remoteMotion && _pActorBoatOwner() && _pActorBoatOwner()->_pActorMsgsBoat())
-        _remoteMotion->AddStep(_pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync(), delta);
+    _remoteMotion->AddStep(_pActorBoatOwner()->_pActorMsgsBoat()->_pHopperPosSync(), delta);
 }
 
 // ---- what he does ----
@@ -187,6 +187,7 @@ void ActorVisualIslandHopper::PlaySound(const char* group, float delay) {
 
 void ActorVisualIslandHopper::OnJumped() {
     if (_pIsInCameraViewFull()) PlaySound("GAME_JUMP");
+    if (!_pIsLocalActor()) _timerTakeOff = TIME_TAKE_OFF;
     if (_pMovementSystem()) _pMovementSystem()->PlayMove(MoveHopperJump::MOVE_STATIC_HASH, true, true);
 }
 

@@ -20,6 +20,7 @@ public:
     static constexpr float DIST_TO_TELEPORT_SQRD = 6.25f;  // from there a copy jumps to where it should be
     static constexpr float SPEED_MODEL_SINK = 0.5f, SPEED_MODEL_RAISE = 5;  // metres a second, in quicksand and out
     static constexpr Vec3 POS_LOCAL_SUNK{0, -3, 0};
+    static constexpr float TIME_TAKE_OFF = 0.3f;  // seconds
 
     ActorDataIslandHopper* _pActorDataIslandHopper() const { return _actorDataIslandHopper.Get(); }
     ActorLogicIslandHopper* _pActorLogicIslandHopper() const { return _actorLogicIslandHopper.Get(); }
@@ -28,7 +29,7 @@ public:
     const Ref<Transform>& _pTransModel() const { return _transModel; }
 
     bool _pIsLocalActor() const override;
-    bool _pIsGrounded() const { return _footing._pIsGround(); }
+    bool _pIsGrounded() const { return _footing._pIsGround() && _timerTakeOff <= 0; }
     Footing& _pFooting() { return _footing; }
     bool _pHasChest() const;
     bool _pIsCelebrating() const;
@@ -85,6 +86,7 @@ private:
     bool _hasSunken = false, _isInWater = false;
     Vec3 _sunk;  // how far the model has gone down, or to where it is on its way back
     float _timerMelee = 0;
+    float _timerTakeOff = 0;  // seconds; of a copy: he has jumped, but his next place is not known yet
     Vec3 _dirMove, _dirOrient = Vec3::Forward();
 
     std::unique_ptr<RemoteMotion> _remoteMotion;

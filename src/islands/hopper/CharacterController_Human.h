@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "islands/hopper/CharacterController.h"
-#include "progression/GameDefines.h"
+#include "progression/GameData.h"
 #include "runtime/core/Event.h"
 
 class CharacterController_Human : public CharacterController {

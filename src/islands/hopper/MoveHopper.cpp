@@ -1,6 +1,7 @@
 #include "islands/hopper/MoveHopper.h"
 
 #include "actors/pools/PoolHubLocal.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -20,11 +21,11 @@
 #include "ships/ActorVisualBoat.h"
 
 using namespace GlobalDefines;
+using Extensions::Level;
 
 namespace {
 
-Vec3 Level(Vec3 v) { return Vec3{v.x, 0, v.z}.Normalised(); }
-void StandUpright(ActorLogicIslandHopper& hopper) { hopper._pForward(Level(hopper._pForward())); }
+void StandUpright(ActorLogicIslandHopper& hopper) { hopper._pForward(Level(hopper._pForward()).Normalised()); }
 
 }  // namespace
 
@@ -61,7 +62,7 @@ void MoveHopperHop::UpdatePlaying() {
     if (!_pSystemsCheckFull() || !_pActorVisHopper()->_pTransModel()) return;
     const float share = Clamp01(_timeSinceStart / TIME_ACTIVE);
     _pActorVisHopper()->_pTransModel()->SetForward(
-        Level(Slerp(_dirOrientAtStart, _pActorVisHopper()->_pDirMove(), share)));
+        Level(Slerp(_dirOrientAtStart, _pActorVisHopper()->_pDirMove(), share)).Normalised());
 }
 
 // ---- jump ----
@@ -195,9 +196,9 @@ void MoveHopperCelebrate::UpdatePlaying() {
     MoveHopper::UpdatePlaying();
     if (!_pSystemsCheckFull()) return;
     const Ref<Transform>& model = _pActorVisHopper()->_pTransModel();
-    const Vec3 toCamera = Level(ControllerCamera::_pPosCamera() - _pActorVisHopper()->_pPosition());
+    const Vec3 toCamera = Level(ControllerCamera::_pPosCamera() - _pActorVisHopper()->_pPosition()).Normalised();
     if (model && ControllerCamera::_pExists() && toCamera != Vec3())
-        model->SetForward(TurnTowards(Level(model->Forward()), toCamera, 2 * Pi * Time::Delta()));
+        model->SetForward(TurnTowards(Level(model->Forward()).Normalised(), toCamera, 2 * Pi * Time::Delta()));
 
     static const int idle = StateMachine::Id("Celebrations.Idle"),
                      celebrate = StateMachine::Id("Celebrations.Celebrate");

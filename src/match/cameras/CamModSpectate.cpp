@@ -27,8 +27,7 @@ void CamModSpectateBase::StartUse() {
     BeginFromHere(true);
     _posLookAtDesired.y = 0;
     if (!_controllerSpectate) _controllerSpectate = std::make_unique<BoatController_Human>();
-    if (SoundFacade::_pExists())
-        SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(ControllerCamera::_pTransformCamera());
+    SoundFacade::MakeAudioListenerTrackTransform(ControllerCamera::_pTransformCamera());
 }
 
 Vec3 CamModSpectateBase::Steering() {

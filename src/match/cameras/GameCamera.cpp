@@ -61,7 +61,7 @@ void GameCamera::SetMode(eMode mode, bool snap) {
     _timerState = 0;
     if (mode == eMode::SPECTATE) {
         _controllerSpectate = std::make_unique<BoatController_Human>();
-        if (SoundFacade::_pExists()) SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(transform());
+        SoundFacade::MakeAudioListenerTrackTransform(transform());
     }
     if (!snap || !_target || !_transLookAt) return;
     if (mode == eMode::GAMEPLAY) {

@@ -5,6 +5,4 @@
 
 DESCRIBE(MakeAudioListenerFollowThis, Component)
 
-void MakeAudioListenerFollowThis::OnCreation() {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(transform());
-}
+void MakeAudioListenerFollowThis::OnCreation() { SoundFacade::MakeAudioListenerTrackTransform(transform()); }

@@ -13,7 +13,8 @@
 #include "presentation/audio/SoundFacadePool.h"
 #include "runtime/core/Event.h"
 
-// A start-up job, kept for the whole run. Ask _pExists first: the game runs without it, too.
+// A start-up job, kept for the whole run. The game runs without it, too: what is static is then silent, for the rest
+// ask _pExists first.
 class SoundFacade : public InitialisationObject, public iReloadableObj {
     DESCRIBED(SoundFacade)
 public:
@@ -41,22 +42,24 @@ public:
 
     // Each answers the source that plays, or none. Looping ones play until they are stopped. The reference ends when the
     // source is given to another sound.
-    Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const SoundRequest& request = {});
+    static Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const SoundRequest& request = {});
     // Many of a group at once would add up to one loud sound: they begin shortly one after another.
-    Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, Vec3 location, const SoundRequest& request = {});
-    Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
-                                    const SoundRequest& request = {});
-    Ref<AudioSource> PlayLoopingSFX(const std::string& soundGroupID, const SoundRequest& request = {});
-    Ref<AudioSource> PlayLoopingSFX(const std::string& soundGroupID, Vec3 location, const SoundRequest& request = {});
-    Ref<AudioSource> PlayLoopingSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
-                                    const SoundRequest& request = {});
+    static Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, Vec3 location,
+                                           const SoundRequest& request = {});
+    static Ref<AudioSource> PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
+                                           const SoundRequest& request = {});
+    static Ref<AudioSource> PlayLoopingSFX(const std::string& soundGroupID, const SoundRequest& request = {});
+    static Ref<AudioSource> PlayLoopingSFX(const std::string& soundGroupID, Vec3 location,
+                                           const SoundRequest& request = {});
+    static Ref<AudioSource> PlayLoopingSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
+                                           const SoundRequest& request = {});
 
     void StopAllLoopingAudio();
-    void StopAllLoopingAudioByGroupName(const std::string& soundGroupID);
+    static void StopAllLoopingAudioByGroupName(const std::string& soundGroupID);
     void StopAllLoopingAudioByClipName(const std::string& clipName);
     void StopAllLoopingAudioByTag(const std::string& tagName);
     void StopAllLoopingAudioByTrackedTransform(const Ref<Transform>& followTarget);
-    void StopLoopingAudioByAudioSource(const Ref<AudioSource>& source);
+    static void StopLoopingAudioByAudioSource(const Ref<AudioSource>& source);
 
     // One-shots first. The name of a clip is that of its file.
     Ref<AudioSource> GetPlayingAudioSourceByTag(const std::string& tagName) const;
@@ -71,8 +74,8 @@ public:
     Event<const Ref<SoundFacadeMusicInfo>&> OnMusicInfoChanged;  // none when the music has ended
     const Ref<SoundFacadeMusicInfo>& _pMusicInfo() const { return _currentMusicInfo; }
     // The present music goes on unless it may be started again.
-    void PlayMusic(const std::string& soundGroupID, float crossFadeTime = 0, bool allowRetrigger = false,
-                   bool looping = true);
+    static void PlayMusic(const std::string& soundGroupID, float crossFadeTime = 0, bool allowRetrigger = false,
+                          bool looping = true);
     // Which clip of a group is heard from its next start on; if it plays another one now, it may start again.
     void ChooseMusicClip(const std::string& soundGroupID, int clip);
     void FadeMusicOut(float fadeTime);
@@ -102,7 +105,7 @@ public:
     // ---- the listener ----
 
     static const Ref<Transform>& _pAudioListenerFollowTransform() { return _audioListenerFollowTransform; }
-    void MakeAudioListenerTrackTransform(const Ref<Transform>& followTarget);  // none: it stays where it is
+    static void MakeAudioListenerTrackTransform(const Ref<Transform>& followTarget);  // none: it stays where it is
 
     void EachFrame() override;
     void AfterEachFrame() override;
@@ -132,8 +135,12 @@ private:
     void SetMixerParameter(const char* name, float decibels);
     float MixerParameter(const char* name) const { return _mixerProject ? _mixerProject->Parameter(name) : 0; }
 
-    Ref<AudioSource> PlaySFX(SoundFacadePool& pool, const std::string& soundGroupID, Vec3 location,
-                             const Ref<Transform>& followTarget, const SoundRequest& request);
+    using Pool = std::unique_ptr<SoundFacadePool> SoundFacade::*;
+    static Ref<AudioSource> PlaySFX(Pool pool, const std::string& soundGroupID, Vec3 location,
+                                    const Ref<Transform>& followTarget, const SoundRequest& request);
+    Ref<AudioSource> PlayFrom(SoundFacadePool& pool, const std::string& soundGroupID, Vec3 location,
+                              const Ref<Transform>& followTarget, const SoundRequest& request);
+    void BeginMusic(const std::string& soundGroupID, float crossFadeTime, bool allowRetrigger, bool looping);
     Ref<AudioSource> FindSource(const SoundFacadePool::Match& match) const;
     void FindSources(const SoundFacadePool::Match& match, Sources& targetArray) const;
 

@@ -18,37 +18,43 @@ auto HasClip(const std::string& name) {
 }  // namespace
 
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, const SoundRequest& request) {
-    return PlaySFX(*_oneShotPool, soundGroupID, {}, nullptr, request);
+    return PlaySFX(&SoundFacade::_oneShotPool, soundGroupID, {}, nullptr, request);
 }
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, Vec3 location,
                                              const SoundRequest& request) {
     constexpr double Latest = 0.2;  // seconds: any later it would not belong to what is seen
     const double wanted = Time::RealNow() + request.delay;
-    double& next = _nextStarts[soundGroupID];
+    if (!_instance) return nullptr;
+    double& next = _instance->_nextStarts[soundGroupID];
     const double start = std::clamp(next, wanted, wanted + Latest);
     next = start + LooksRandom::Float(0.03f, 0.06f);
     SoundRequest inTurn = request;
     inTurn.delay += float(start - wanted);
-    return PlaySFX(*_oneShotPool, soundGroupID, location, nullptr, inTurn);
+    return PlaySFX(&SoundFacade::_oneShotPool, soundGroupID, location, nullptr, inTurn);
 }
 Ref<AudioSource> SoundFacade::PlayOneShotSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
                                              const SoundRequest& request) {
-    return PlaySFX(*_oneShotPool, soundGroupID, {}, followTarget, request);
+    return PlaySFX(&SoundFacade::_oneShotPool, soundGroupID, {}, followTarget, request);
 }
 Ref<AudioSource> SoundFacade::PlayLoopingSFX(const std::string& soundGroupID, const SoundRequest& request) {
-    return PlaySFX(*_loopingPool, soundGroupID, {}, nullptr, request);
+    return PlaySFX(&SoundFacade::_loopingPool, soundGroupID, {}, nullptr, request);
 }
 Ref<AudioSource> SoundFacade::PlayLoopingSFX(const std::string& soundGroupID, Vec3 location,
                                              const SoundRequest& request) {
-    return PlaySFX(*_loopingPool, soundGroupID, location, nullptr, request);
+    return PlaySFX(&SoundFacade::_loopingPool, soundGroupID, location, nullptr, request);
 }
 Ref<AudioSource> SoundFacade::PlayLoopingSFX(const std::string& soundGroupID, const Ref<Transform>& followTarget,
                                              const SoundRequest& request) {
-    return PlaySFX(*_loopingPool, soundGroupID, {}, followTarget, request);
+    return PlaySFX(&SoundFacade::_loopingPool, soundGroupID, {}, followTarget, request);
 }
 
-Ref<AudioSource> SoundFacade::PlaySFX(SoundFacadePool& pool, const std::string& soundGroupID, Vec3 location,
+Ref<AudioSource> SoundFacade::PlaySFX(Pool pool, const std::string& soundGroupID, Vec3 location,
                                       const Ref<Transform>& followTarget, const SoundRequest& request) {
+    if (!_instance) return nullptr;
+    return _instance->PlayFrom(*((*_instance).*pool), soundGroupID, location, followTarget, request);
+}
+Ref<AudioSource> SoundFacade::PlayFrom(SoundFacadePool& pool, const std::string& soundGroupID, Vec3 location,
+                                       const Ref<Transform>& followTarget, const SoundRequest& request) {
     const auto found = _sfxLookup.find(soundGroupID);
     if (found == _sfxLookup.end()) {
         Log::Error("No SFX with Group ID Key: " + soundGroupID);
@@ -70,7 +76,8 @@ void SoundFacade::StopAllLoopingAudio() {
     _loopingPool->Stop([](const Element&) { return true; });
 }
 void SoundFacade::StopAllLoopingAudioByGroupName(const std::string& soundGroupID) {
-    _loopingPool->Stop([&](const Element& element) { return element._pGroupName() == soundGroupID; });
+    if (_instance)
+        _instance->_loopingPool->Stop([&](const Element& element) { return element._pGroupName() == soundGroupID; });
 }
 void SoundFacade::StopAllLoopingAudioByClipName(const std::string& clipName) { _loopingPool->Stop(HasClip(clipName)); }
 void SoundFacade::StopAllLoopingAudioByTag(const std::string& tagName) { _loopingPool->Stop(HasTag(tagName)); }
@@ -78,7 +85,8 @@ void SoundFacade::StopAllLoopingAudioByTrackedTransform(const Ref<Transform>& fo
     _loopingPool->Stop([&](const Element& element) { return element._pTrackableTransform() == followTarget; });
 }
 void SoundFacade::StopLoopingAudioByAudioSource(const Ref<AudioSource>& source) {
-    _loopingPool->Stop([&](const Element& element) { return element._pAudioSource() == source; });
+    if (_instance)
+        _instance->_loopingPool->Stop([&](const Element& element) { return element._pAudioSource() == source; });
 }
 
 // ---- queries ----

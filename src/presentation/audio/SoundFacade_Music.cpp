@@ -19,6 +19,9 @@ SoundFacade::MusicTrack* SoundFacade::CurrentTrack() {
 }
 
 void SoundFacade::PlayMusic(const std::string& soundGroupID, float crossFadeTime, bool allowRetrigger, bool looping) {
+    if (_instance) _instance->BeginMusic(soundGroupID, crossFadeTime, allowRetrigger, looping);
+}
+void SoundFacade::BeginMusic(const std::string& soundGroupID, float crossFadeTime, bool allowRetrigger, bool looping) {
     const auto found = _musicLookup.find(soundGroupID);
     if (found == _musicLookup.end()) return Log::Error("No Music with Group ID Key: " + soundGroupID);
     const Ref<SoundFacadeMusicInfo> music = found->second;

@@ -48,7 +48,7 @@ bool ControllerCamera::TakesPlaceOf(ControllerCamera&) {
 void ControllerCamera::OnStartInitialising() {
     _cam = Object().GetBelow<Camera>();
     if (!_cam) Log::Warning("ControllerCamera - cant find camera!! add one to template ControllerCamera", this);
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(transform());
+    SoundFacade::MakeAudioListenerTrackTransform(transform());
     SwitchToMod(eCameraMods::WAITING_TO_START);
     _initialisationState = InitialisationState::FINISHED;
 }

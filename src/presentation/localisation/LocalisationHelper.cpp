@@ -2,6 +2,8 @@
 
 #include "engine/core/CollectionExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/LoadoutObject.h"
+#include "progression/eStat.h"
 
 using CollectionExtensions::GetRandom;
 

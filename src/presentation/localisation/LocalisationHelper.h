@@ -8,6 +8,9 @@
 #include "runtime/core/DateTime.h"
 #include "runtime/core/Enum.h"
 
+enum class eLoadoutObjectRarity;
+enum class eStat;
+
 class LocalisationHelper {
 public:
     // The names of a rarity, a stat and an ability's range; empty for what is no range.

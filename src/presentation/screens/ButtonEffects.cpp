@@ -73,6 +73,6 @@ void ButtonEffects::OnPointerUp(const PointerData&) {
 }
 
 void ButtonEffects::OnPointerClick(const PointerData&) {
-    if (_sound == eSound::NONE || !_btnParent->ReactsToFingers() || !SoundFacade::_pExists()) return;
-    SoundFacade::_pInstance()->PlayOneShotSFX(_sound == eSound::BACK ? "GUI_BACK" : "GUI_FORWARD");
+    if (_sound == eSound::NONE || !_btnParent->ReactsToFingers()) return;
+    SoundFacade::PlayOneShotSFX(_sound == eSound::BACK ? "GUI_BACK" : "GUI_FORWARD");
 }

@@ -16,7 +16,7 @@ DESCRIBE(ScreenBase, Component, _uiScreenDepth, _isLayer, _isUseSecondaryRootCan
 void ScreenBase::OnCreated() {
     if (!_canvas) {
         _canvas = Extensions::EnsureComponent<Canvas>(Object());
-        _canvas->SetSortingOrder(_uiScreenDepth);
+        _canvas->SetSortingOrder(_pDepth());
     }
     _panel = Object().Get<CanvasGroup>();
 }
@@ -314,7 +314,7 @@ bool ScreenBase::HasLayer(const ScreenBase& layer) const {
 // ---- depth and safe area ----
 
 void ScreenBase::_pDepth(int depth) {
-    if (std::exchange(_uiScreenDepth, depth) == depth) return;
+    if (std::exchange(_uiScreenDepth, eScreenDepth(depth)) == eScreenDepth(depth)) return;
     if (_canvas) _canvas->SetSortingOrder(depth);
     _pOnScreenDepthChanged(*this);
 }

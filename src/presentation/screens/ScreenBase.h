@@ -8,10 +8,38 @@
 #include "engine/core/JobCounter.h"
 #include "presentation/screens/IScreenTweener.h"
 #include "presentation/screens/ScreenFlow.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Canvas.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/RectangleTransform.h"
+
+// What lies on top of what. Numbers between them are free for what is shown together.
+enum class eScreenDepth {
+    TITLE = 0,
+    HOME = 1,
+    LOBBY = 5,
+    SCREEN = 10,
+    REWARD = 20,
+    CONNECTING = 29,
+    LOADING = 30,
+    LANDING = 31,
+    CARD = 40,
+    CARD_DETAIL = 50,
+    TEAM_BOARDS = 60,
+    COMMON_BUTTONS = 100,
+    OVER_BUTTONS = 110,
+    FATE_AT_SEA = 120,
+    EVENT = 150,
+    SETTINGS = 180,
+    LONG_TEXT = 190,
+    POPUP = 200,
+    CONNECTION_LOST = 210,
+    BLACK = 1000
+};
+DESCRIBE_ENUM(eScreenDepth, TITLE, HOME, LOBBY, SCREEN, REWARD, CONNECTING, LOADING, LANDING, CARD, CARD_DETAIL,
+              TEAM_BOARDS, COMMON_BUTTONS, OVER_BUTTONS, FATE_AT_SEA, EVENT, SETTINGS, LONG_TEXT, POPUP,
+              CONNECTION_LOST, BLACK)
 
 // Stands on a rectangle, which gets a canvas if it has none. The object's name is the name the screen is shown by.
 class ScreenBase : public Component {
@@ -78,7 +106,7 @@ public:
     void _pAlpha(float alpha) {
         if (_panel) _panel->SetAlpha(alpha);
     }
-    int _pDepth() const { return _uiScreenDepth; }
+    int _pDepth() const { return int(_uiScreenDepth); }
     void _pDepth(int depth);
 
     // ---- the part of the screen that nothing covers ----
@@ -131,7 +159,7 @@ private:
     void TakeLiveLayers();
     bool HoldsItsLayers() const;
 
-    int _uiScreenDepth = 0;                             // authored: higher ones lie on top
+    eScreenDepth _uiScreenDepth{};                      // authored
     bool _isLayer = false;                              // authored: never counts as the current screen
     bool _isUseSecondaryRootCanvas = false;             // authored
     bool _isShowPreviousScreenWhileTweeningIn = false;  // authored: it arrives over the screen before it

@@ -9,8 +9,7 @@
 DESCRIBE(ScreenBaseProject<>, ScreenBase, _vistrelButtonPosition, GoBack, OnBtnShowDevSettings, OnBtnQuit)
 
 Ref<AudioSource> ScreenBaseProject<>::PlayGuiSound(eGuiSounds sound, float delay) {
-    if (!SoundFacade::_pExists()) return nullptr;
-    return SoundFacade::_pInstance()->PlayOneShotSFX(ToText(sound), {.delay = delay});
+    return SoundFacade::PlayOneShotSFX(ToText(sound), {.delay = delay});
 }
 
 bool ScreenBaseProject<>::IsScreenOnTop(const Ref<ScreenBase>& screen) {

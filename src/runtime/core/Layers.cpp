@@ -2,10 +2,11 @@
 
 #include "runtime/core/Log.h"
 
-DESCRIBE(Layers, DataAsset, _names, _meets)
+DESCRIBE(Layers, DataAsset, _names, _meets, _choosy)
+DESCRIBE(Layers::Choosy, void, _layer, _meetsOnly)
 
 const Layers* Layers::Authored() {
-    static const Layers* const layers = Resources::Load<Layers>("Layers");  // asked for every pair that comes near
+    static const Layers* const layers = Resources::Load<Layers>("Layers");
     return layers;
 }
 
@@ -16,13 +17,27 @@ int Layers::Number(std::string_view name) {
     return found == layers->_names.end() || name.empty() ? -1 : int(found - layers->_names.begin());
 }
 
-bool Layers::Meet(int a, int b) {
+Layers::Masks Layers::MasksOfAll() {
+    Masks masks;
+    masks.fill(~0u);
     const Layers* layers = Authored();
-    const auto allows = [&](int from, int to) {
-        const size_t index = size_t(from & 31);
-        return !layers || index >= layers->_meets.size() || layers->_meets[index] >> (to & 31) & 1;
-    };
-    return allows(a, b) && allows(b, a);
+    if (!layers) return masks;
+    std::copy_n(layers->_meets.begin(), std::min(layers->_meets.size(), masks.size()), masks.begin());
+    for (const Choosy& choosy : layers->_choosy) {
+        const int number = Number(choosy._layer);
+        if (number < 0) {
+            Log::Error("There is no layer \"" + choosy._layer + "\"");
+            continue;
+        }
+        masks[size_t(number)] = 0;
+        for (const std::string& met : choosy._meetsOnly) masks[size_t(number)] |= Mask({met});
+    }
+    return masks;
+}
+
+bool Layers::Meet(int a, int b) {
+    static const Masks masks = MasksOfAll();  // asked for every pair that comes near
+    return masks[size_t(a & 31)] >> (b & 31) & masks[size_t(b & 31)] >> (a & 31) & 1;
 }
 
 uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {

@@ -35,13 +35,13 @@ void BowWave::EachFrame() {
 }
 
 void BowWave::AddQuads(QuadBatch& quads) const {
-    constexpr float wide = 2.4f, before = 0.12f, behind = 0.15f;  // beyond the hull, in its sizes
+    constexpr float wide = 1.9f, before = 0.08f, behind = 0.14f;  // beyond the hull, in its sizes
     const float length = _bow - _stern;
     const Vec3 forward = Vec3{transform().Forward().x, 0, transform().Forward().z}.Normalised(),
                right{forward.z, 0, -forward.x}, middle = transform().Position();
     const WaterSurface* const sea = WaterSurface::Current();
     Colour colour = sea ? sea->Foam() : Colour();
-    colour.a = std::max(_speed, 0.02f);
+    colour.a = _speed;
     const auto corner = [&](float x, float along) {
         Vec3 place = middle + right * (x * _halfWidth) + forward * (_stern + along * length);
         place.y = 0.025f;
@@ -56,7 +56,7 @@ void BowWave::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
     for (const BowWave* wave : running) {
         const Vec3 place = wave->transform().Position();
         const bool isSeen = std::ranges::all_of(planes, [&](const Plane& p) { return p.DistanceTo(place) > -6; });
-        if (isSeen && wave->IsAfloat() && camera.Layers() >> (wave->Object().Layer & 31) & 1)
+        if (isSeen && wave->_speed > 0.03f && wave->IsAfloat() && camera.Layers() >> (wave->Object().Layer & 31) & 1)
             things.push_back({WorldQuads::OnTheSea, [=](QuadBatch& quads) { wave->AddQuads(quads); }});
     }
 }

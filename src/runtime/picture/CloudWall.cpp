@@ -17,9 +17,7 @@ void CloudWall::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-float Smooth(float from, float to, float value) {
-    return SmoothStep(0, 1, (value - from) / (to - from));
-}
+float Smooth(float from, float to, float value) { return SmoothStep(0, 1, (value - from) / (to - from)); }
 
 // The same for the same number, from 0 to 1.
 float Chance(int number) {
@@ -32,7 +30,7 @@ float Chance(int number) {
 
 // From the foot upwards and away from the middle: outwards and up, metres.
 static constexpr std::array<Vec2, 8> Profile{
-    {{-2.6f, 0.1f}, {0, 0.3f}, {0.4f, 2.5f}, {1.4f, 6}, {3.4f, 10}, {7.5f, 13.5f}, {15, 15.5f}, {27, 16}}};
+    {{-2.6f, 0.1f}, {0, 0.3f}, {0.4f, 2.5f}, {1.4f, 6}, {3.4f, 10}, {7.5f, 13.5f}, {14, 15.5f}, {23, 16}}};
 
 // What the camera's view means for the wall.
 struct CloudWall::Sight {

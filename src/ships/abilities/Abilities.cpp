@@ -1,5 +1,6 @@
 #include "ships/abilities/Abilities.h"
 
+#include "actors/eDamageType.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
@@ -16,8 +17,7 @@
 namespace {
 
 void PlaySound(const ActorLogicBoat& ship, const char* soundGroup) {
-    if (ship._pIsInCameraViewPart() && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, ship.transform());
+    if (ship._pIsInCameraViewPart()) SoundFacade::PlayOneShotSFX(soundGroup, ship.transform());
 }
 
 void Register(const ActorLogicBoat& ship, eSyncDataBoat event, std::optional<int> target = {}) {

@@ -1,6 +1,7 @@
 // What each ability does that the ship's own parts don't do.
 #pragma once
 
+#include "actors/eBoatSides.h"
 #include "ships/abilities/AbilityInGame.h"
 
 // ---- for the own ship ----

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "progression/GameDefines.h"
+#include "progression/eAbility.h"
 #include "runtime/core/Event.h"
 #include "runtime/core/Referable.h"
 

@@ -1,11 +1,18 @@
 #include "ships/captains/KnowledgeSystemVessel.h"
 
+#include "match/ControllerNetworkGame.h"
 #include "progression/GlobalDefines.h"
 #include "ships/ActorLogicVessel.h"
 #include "ships/SeaMatch.h"
 #include "ships/captains/BrainVessel.h"
 #include "ships/captains/SenseRadarBoat.h"
 #include "ships/captains/SenseVisionBoat.h"
+
+namespace {
+
+constexpr float RADAR_DISTANCE = 100;
+
+}  // namespace
 
 void KnowledgeSystemVessel::Initialise(ActorLogicBase& actorOwner, BrainActorBase& brainOwner) {
     _actorOwnerVessel = dynamic_cast<ActorLogicVessel*>(&actorOwner);
@@ -24,7 +31,7 @@ std::unique_ptr<SenseBase> KnowledgeSystemVessel::InstantiateVisionSense() {
 
 std::unique_ptr<SenseBase> KnowledgeSystemVessel::InstantiateRadarSense() {
     if (!_brainOwnerVessel || !_actorOwnerVessel) return nullptr;
-    return std::make_unique<SenseRadarBoat>(*_actorOwnerVessel, *this, GlobalDefines::RADAR_DISTANCE);
+    return std::make_unique<SenseRadarBoat>(*_actorOwnerVessel, *this, RADAR_DISTANCE);
 }
 
 bool KnowledgeSystemVessel::IsOpponent(const ActorLogicBase& actor) const {

@@ -3,11 +3,11 @@
 
 #include <vector>
 
-#include "progression/GameDefines.h"
 #include "runtime/core/Maths.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorVisualBoat;
+enum class ePooledTypeLocal;
 
 // Every machine draws its own. What links do is done on the machine that simulates the ship concerned.
 class ShipLink {

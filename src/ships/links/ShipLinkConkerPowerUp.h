@@ -3,9 +3,11 @@
 
 #include <map>
 
+#include "actors/pools/ePooledTypeLocal.h"
 #include "ships/links/ShipLink.h"
 
 class MarkerBoatPowerUp;
+enum class ePowerUp;
 
 // One of them on its way.
 struct PowerUpData {

@@ -1,5 +1,6 @@
 #include "ships/links/ShipLinkLifeSteal.h"
 
+#include "actors/eDamageType.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"

@@ -26,8 +26,7 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     if (type == ePowerUp::HEALTH) {
         ship._pHealth(ship._pHealth() + HEALTH_PER_LEVEL * float(level));
         ship.ShowHealing();
-        if (isSeen && SoundFacade::_pExists())
-            SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ABILITY_BATTENDOWN", ship.transform());
+        if (isSeen) SoundFacade::PlayOneShotSFX("GAME_ABILITY_BATTENDOWN", ship.transform());
     }
     if (type == ePowerUp::RAMPAGE) ship.PickedUpBoost(eBoostType::DAMAGE);
     return true;

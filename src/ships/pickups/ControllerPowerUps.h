@@ -4,7 +4,7 @@
 #include <array>
 #include <string>
 
-#include "progression/GameDefines.h"
+#include "progression/ePowerUp.h"
 #include "runtime/core/Referable.h"
 
 class ActorLogicBoat;

@@ -50,8 +50,8 @@ void PickupBase::OnAnimTrigReady() {
 }
 
 void PickupBase::OnAnimTrigPop() {
-    if (SoundFacade::_pExists() && ControllerCamera::IsInView(transform().Position()))
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PICKUP_POP", transform().Position());
+    if (ControllerCamera::IsInView(transform().Position()))
+        SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP", transform().Position());
 }
 
 bool PickupBase::Collect(float timeDeath) {
@@ -66,9 +66,8 @@ void PickupBase::PlayCollected(bool isLocalPlayer) {
         if (effect) effect->Stop();
     if (_anims) _anims->ClearTrigger("Spawn");
     Trigger(isLocalPlayer ? "CollectLocal" : "CollectRemote");
-    if (SoundFacade::_pExists() && ControllerCamera::IsInView(transform().Position()))
-        SoundFacade::_pInstance()->PlayOneShotSFX(isLocalPlayer ? "GAME_PICKUP_GENERIC" : "GAME_PICKUP_MISS",
-                                                  transform().Position());
+    if (ControllerCamera::IsInView(transform().Position()))
+        SoundFacade::PlayOneShotSFX(isLocalPlayer ? "GAME_PICKUP_GENERIC" : "GAME_PICKUP_MISS", transform().Position());
 }
 
 void PickupBase::Return() {

@@ -3,13 +3,31 @@
 
 #include <vector>
 
-#include "progression/GameDefines.h"
+#include "actors/pools/ePooledTypeLocal.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 
 class Collider;
 class ControllerPickupsInArea;
 class ParticleSystem;
 class StateMachine;
+
+enum class ePickupType {
+    CURRENCY_SOFT_GOLD_LAND = 0,
+    CURRENCY_SOFT_GOLD_SEA = 1,
+    CURRENCY_HARD_GEM_LAND = 2,
+    CURRENCY_HARD_GEM_SEA = 3,
+    CHEST_ISLAND = 4,
+    CHEST_SEA = 5,
+    BOOST_HEALTH = 6,
+    BOOST_SPEED = 7,
+    BOOST_DAMAGE = 8,
+    POWERUP = 9,
+    NUM_PICKUPS = 10
+};
+DESCRIBE_ENUM(ePickupType, CURRENCY_SOFT_GOLD_LAND, CURRENCY_SOFT_GOLD_SEA, CURRENCY_HARD_GEM_LAND,
+              CURRENCY_HARD_GEM_SEA, CHEST_ISLAND, CHEST_SEA, BOOST_HEALTH, BOOST_SPEED, BOOST_DAMAGE, POWERUP,
+              NUM_PICKUPS)
 
 class PickupBase : public Component {
     DESCRIBED(PickupBase)

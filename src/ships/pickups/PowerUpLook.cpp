@@ -40,7 +40,7 @@ void PickupBoatPowerUp::PickUp(ActorLogicBoat& ship) {
 }
 
 void PlayFxAndDestroyPowerUp::Show(ePowerUp type, Vec3 position) {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_POWERUP_COLLECT", position);
+    SoundFacade::PlayOneShotSFX("GAME_POWERUP_COLLECT", position);
     if (!PoolHubLocal::_pInstance()) return;
     const Ref<SceneObject> object =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::POWERUP_COLLECT, true);

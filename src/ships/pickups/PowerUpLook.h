@@ -2,6 +2,7 @@
 #pragma once
 
 #include "actors/pools/PlayFxAndDestroy.h"
+#include "progression/ePowerUp.h"
 #include "ships/pickups/PickupBoat.h"
 
 // Part of each of the three.

@@ -1,5 +1,6 @@
 #include "ships/shots/AbilitySpawner.h"
 
+#include "actors/eDamageType.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"
@@ -66,8 +67,7 @@ void AbilitySpawner::Fire(eCannonBallType type, int damageType, float amount, Ve
 
 void AbilitySpawner::PlaySound(const char* soundGroup) const {
     const bool isSeen = _boatOwner->_pIsInCameraViewPart() || _boatTarget->_pIsInCameraViewFull();
-    if (isSeen && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(soundGroup, Ref<Transform>(_pTransSpawn()));
+    if (isSeen) SoundFacade::PlayOneShotSFX(soundGroup, Ref<Transform>(_pTransSpawn()));
 }
 
 void AbilitySpawner::Blast() const {

@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "progression/GameDefines.h"
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
@@ -11,6 +10,8 @@ class Ability;
 class ActorVisualBoat;
 class StateMachine;
 enum class eCannonBallType;
+enum class eAbility;
+enum class ePooledTypeLocal;
 
 // Every machine has its own copy, from its local pool. It goes back there when its animation has ended, or when one of
 // the two ships is gone.

@@ -3,7 +3,7 @@
 
 #include "actors/ActorDataProject.h"
 #include "actors/ActorRegistry.h"
-#include "progression/GameDefines.h"
+#include "actors/eDamageType.h"
 
 class ActorLogicCannonBall;
 class ActorLogicProjectile;

@@ -41,8 +41,7 @@ void ActorVisualProjectile::OnDeath(bool quiet, int damageType, int killerId) {
         Vec3 place = _pPosition();
         if (!isHit) place.y = 0;
         if (effect != ePooledTypeLocal::INVALID) PoolHubLocal::ShowEffect(effect, place);
-        if (SoundFacade::_pExists())
-            SoundFacade::_pInstance()->PlayOneShotSFX(isHit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", place);
+        SoundFacade::PlayOneShotSFX(isHit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", place);
     }
     if (_goVisuals) _goVisuals->SetActive(false);
     if (_trail) _trail->_emitting = false;

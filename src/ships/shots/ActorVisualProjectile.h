@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorVisualProject.h"
-#include "progression/GameDefines.h"
+#include "actors/pools/ePooledTypeLocal.h"
 
 class ActorDataCannonBall;
 class ActorDataProjectile;

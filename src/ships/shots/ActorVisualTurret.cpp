@@ -8,7 +8,6 @@ DESCRIBE(ActorVisualTurret, ActorVisualProject, _pfxFire)
 void ActorVisualTurret::OnFired() {
     if (!_isInCameraViewPart) return;
     if (_pfxFire) _pfxFire->Play();
-    if (!SoundFacade::_pExists()) return;
-    SoundFacade::_pInstance()->PlayOneShotSFX("GAME_CANNON_FIRE", _pTargetPos());
-    SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ABILITY_TURRET_FIRE", _pTargetPos(), {.delay = 0.15f});
+    SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE", _pTargetPos());
+    SoundFacade::PlayOneShotSFX("GAME_ABILITY_TURRET_FIRE", _pTargetPos(), {.delay = 0.15f});
 }

@@ -1,5 +1,6 @@
 #include "ships/shots/BehaveTurretAttack.h"
 
+#include "actors/eDamageType.h"
 #include "actors/pools/PoolHubLocal.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"

@@ -37,6 +37,5 @@ void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, f
 
 void Cannon::PlayVisualFireFx(bool andAudio) {
     if (_fireFX) _fireFX->Play();
-    if (andAudio && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_CANNON_FIRE", _pMarkerMuzzle().Position());
+    if (andAudio) SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE", _pMarkerMuzzle().Position());
 }

@@ -1,7 +1,7 @@
 // A ship's gun, and what it fires.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "actors/eBoatSides.h"
 #include "runtime/core/Component.h"
 
 class ActorLogicBoat;

@@ -1,5 +1,6 @@
 #include "ships/shots/CannonSpawner.h"
 
+#include "actors/eDamageType.h"
 #include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"

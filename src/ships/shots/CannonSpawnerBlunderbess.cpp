@@ -1,5 +1,6 @@
 #include "ships/shots/CannonSpawnerBlunderbess.h"
 
+#include "progression/eAbility.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, OnAnimTrigBlunderFuse, OnAnimTrigBlunderDamage)

@@ -46,8 +46,7 @@ void NetworkCannonBallBase::StopAndReturn(bool hit, Vec3 pos, bool quiet) {
     if (!quiet && ControllerCamera::IsInView(pos)) {
         if (!hit) pos.y = 0;
         PoolHubLocal::ShowEffect(hit ? ePooledTypeLocal::FX_SHIP_HIT : ePooledTypeLocal::FX_SPLASH, pos);
-        if (SoundFacade::_pExists())
-            SoundFacade::_pInstance()->PlayOneShotSFX(hit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", pos);
+        SoundFacade::PlayOneShotSFX(hit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", pos);
     }
     PoolHubLocal::_pInstance()->ReturnInstance(Object().Id(), PoolType());
 }
@@ -85,9 +84,8 @@ void NetworkCannonBallSeeker::SetUpAndTrack(Vec3 startPos, eCannonBallType type,
     _damageType = damageType;
     _damageAmount = damageAmount;
     Launch(startPos, target->_pTargetPos(), type, owner, type == eCannonBallType::NORMAL);
-    if (type == eCannonBallType::METEOR && SoundFacade::_pExists() &&
-        (target->_pIsPlayer() || (owner && owner->_pIsPlayer())))
-        _audioTravelling = SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ABILITY_METEOR_DROP", transform());
+    if (type == eCannonBallType::METEOR && (target->_pIsPlayer() || (owner && owner->_pIsPlayer())))
+        _audioTravelling = SoundFacade::PlayOneShotSFX("GAME_ABILITY_METEOR_DROP", transform());
 }
 
 void NetworkCannonBallSeeker::EachFrame() {

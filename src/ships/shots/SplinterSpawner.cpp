@@ -1,5 +1,6 @@
 #include "ships/shots/SplinterSpawner.h"
 
+#include "actors/eDamageType.h"
 #include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
 #include "ships/ActorVisualBoat.h"

@@ -3,13 +3,14 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
-#include "progression/GlobalDefines.h"
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenRewardChestOpen.h"
 
 DESCRIBE(ControllerOpenRewardChest, Component, _goEnvironment, OnCamIntroComplete, SetupChestToShow, AnimTrigShowChest)
 
 namespace {
+
+constexpr const char* NAME_SCREEN_REWARD_CHEST_OPEN = "ScreenOpenRewardChest";
 
 const std::string DEBUG_LOG_PREFIX = "ControllerOpenRewardChest - ";
 
@@ -69,7 +70,7 @@ void ControllerOpenRewardChest::StartProcedure() {
     const Callback<void()> begin{this, &ControllerOpenRewardChest::MakeReadyToOpen};
     // The screen forgets what it is told before it shows.
     if (const auto screens = Facades<ScreenFacade>::Instance())
-        screens->ShowScreen(GlobalDefines::NAME_SCREEN_REWARD_CHEST_OPEN, false, true, begin);
+        screens->ShowScreen(NAME_SCREEN_REWARD_CHEST_OPEN, false, true, begin);
     else begin();
 }
 

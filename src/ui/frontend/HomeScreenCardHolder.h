@@ -1,8 +1,9 @@
 // The three cards of the home port.
 #pragma once
 
-#include "progression/GameDefines.h"
 #include "ui/frontend/HomeScreenCard.h"
+
+enum class eLoadOutObject;
 
 class HomeScreenCardHolder : public Component {
     DESCRIBED(HomeScreenCardHolder)

@@ -1,8 +1,9 @@
 // The player's ship at anchor in the home port, as it is rigged now.
 #pragma once
 
-#include "progression/GameDefines.h"
 #include "runtime/core/SceneObject.h"
+
+enum class eLoadOutObject;
 
 // Has a child for each ship, named by its id, of which it shows one.
 class HomeShip : public Component {

@@ -112,7 +112,7 @@ void RewardUI::_pRenderOnTop(bool on) {
     if (on == bool(_renderOnTopCanvas)) return;
     if (on) {
         _renderOnTopCanvas = Object().Add<Canvas>();
-        _renderOnTopCanvas->SetSortingOrder(99);
+        _renderOnTopCanvas->SetSortingOrder(int(eScreenDepth::COMMON_BUTTONS) - 1);
     } else {
         Destroy(_renderOnTopCanvas);
         _renderOnTopCanvas = nullptr;

@@ -9,6 +9,8 @@
 #include "runtime/interface/RawImage.h"
 #include "runtime/interface/Slider.h"
 
+enum class eStat;
+
 class ScreenLayerLoadoutObjectInfo : public ScreenBaseProject<ScreenLayerLoadoutObjectInfo> {
     DESCRIBED(ScreenLayerLoadoutObjectInfo)
 public:

@@ -6,6 +6,8 @@
 #include "runtime/interface/Label.h"
 #include "ui/frontend/UIPortraits.h"
 
+enum class eLoadOutObject;
+
 class ScreenLayerLoadoutView_LoadoutObject : public Component {
     DESCRIBED(ScreenLayerLoadoutView_LoadoutObject)
 public:

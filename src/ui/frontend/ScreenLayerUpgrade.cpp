@@ -3,6 +3,7 @@
 #include "engine/core/Extensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
+#include "progression/eStat.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"

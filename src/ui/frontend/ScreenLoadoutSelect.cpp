@@ -48,7 +48,7 @@ void ScreenLoadoutSelect::OnShowScreen() {
     _goAssignableCardContainer->SetActive(false);
     ControllerLoadout::_OnLoadoutObjectChanged.AddOnce({this, &ScreenLoadoutSelect::OnLoadoutObjectChanged});
     ControllerPlayerProfile::_OnLevelValueChanged.AddOnce({this, &ScreenLoadoutSelect::OnLevelValueChanged});
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayMusic("MUSIC_AMBIENCE_TAVERN_LOOP", 0.5f);
+    SoundFacade::PlayMusic("MUSIC_AMBIENCE_TAVERN_LOOP", 0.5f);
     RememberFullLoadout();
 }
 

@@ -117,7 +117,7 @@ void ScreenLoadoutSelect_Card::SetShowing(bool showing, bool doAnimate, float de
 }
 
 void ScreenLoadoutSelect_Card::DoDeclineAnim() {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GUI_DECLINE");
+    SoundFacade::PlayOneShotSFX("GUI_DECLINE");
     SceneObject& moved = _animationOffsetter->Object();
     Tweens::Stop(&moved);
     _animationOffsetter->SetLocalPosition({});

@@ -1,10 +1,12 @@
 // A row of cards to scroll through: all ships, or the whole crew there is.
 #pragma once
 
-#include "progression/GameDefines.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/ScrollView.h"
 #include "ui/frontend/ScreenLoadoutSelect_Card.h"
+
+enum class eCrewOrShip;
+enum class eLoadOutObject;
 
 class ScreenLoadoutSelect_CardCarousel : public Component {
     DESCRIBED(ScreenLoadoutSelect_CardCarousel)

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/core/BooleanStateRequests.h"
-#include "progression/GameDefines.h"
+#include "progression/eLoadOutObject.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Button.h"
 #include "runtime/interface/Image.h"

@@ -6,8 +6,8 @@
 #include "runtime/animation/Tween.h"
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
-         _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText, _pfxFinalLootFx,
-         _pfxLootBounce, AnimateOut, OnBtnContinueClicked)
+         _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
+         _pfxFinalLootFx, _pfxLootBounce, AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
 
@@ -34,9 +34,7 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
     _title->AssignTextFromKey();
 }
 
-bool ScreenLootCollected::IsLossAlone() const {
-    return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0;
-}
+bool ScreenLootCollected::IsLossAlone() const { return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0; }
 
 void ScreenLootCollected::ClearTiles() {
     for (const Ref<RewardUI>& tile : std::exchange(_rewards, {}))
@@ -48,7 +46,7 @@ void ScreenLootCollected::ClearTiles() {
 void ScreenLootCollected::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     AnimateIn(0.5f);
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
+    SoundFacade::PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
 }
 
 void ScreenLootCollected::AnimateIn(float delay) {
@@ -93,7 +91,7 @@ Routine ScreenLootCollected::Present(float delay) {
     ShowContinueButton();
     if (isQuiet) co_return;
     _pfxFinalLootFx->Play();
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayLoopingSFX("GAME_AMBIENCE_LOOT");
+    SoundFacade::PlayLoopingSFX("GAME_AMBIENCE_LOOT");
 }
 
 void ScreenLootCollected::ShowUnlockTitle(size_t count) {
@@ -114,7 +112,7 @@ Vec2 ScreenLootCollected::PlaceOfUnlock(size_t index, size_t count) const {
 
 void ScreenLootCollected::DropCoin() {
     _pfxLootBounce->Play();
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_COIN_DROP");
+    SoundFacade::PlayOneShotSFX("GAME_COIN_DROP");
 }
 
 void ScreenLootCollected::ShowContinueButton() {
@@ -138,7 +136,7 @@ void ScreenLootCollected::AnimateOut() {
 void ScreenLootCollected::OnExitScreen() {
     _pfxLootBounce->Stop();
     _pfxFinalLootFx->Stop();
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->StopAllLoopingAudioByGroupName("GAME_AMBIENCE_LOOT");
+    SoundFacade::StopAllLoopingAudioByGroupName("GAME_AMBIENCE_LOOT");
     ScreenBaseProject::OnExitScreen();
 }
 

@@ -14,7 +14,7 @@
 DESCRIBE(ScreenMpFrontEnd, ScreenBaseProject<ScreenMpFrontEnd>, _loadingScreenTip)
 
 bool ScreenMpFrontEnd::IsReadyToSail() {
-    const bool isOnline = TovakEngine::InternetCheckFacade::_pIsOnline();
+    const bool isOnline = NetworkConnectionManager::_pIsWayToRoomsOpen();
     if (!isOnline) ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, nullptr);
     return isOnline && ControllerLoadout::_pHasFullLoadout();
 }
@@ -55,7 +55,7 @@ void ScreenMpFrontEnd::OnInternalStateChange(NetworkConnectionManager::eState st
 
 void ScreenMpFrontEnd::Tick() {
     ScreenBaseProject::Tick();
-    if (_isConnectionInterupted || (TovakEngine::InternetCheckFacade::_pIsOnline() && !_abort)) return;
+    if (_isConnectionInterupted || (NetworkConnectionManager::_pIsWayToRoomsOpen() && !_abort)) return;
     _isConnectionInterupted = true;
     _abort = false;
     NetworkConnectionManager::_pInstance()->DisconnectFromServer();

@@ -25,7 +25,7 @@ void ScreenTitleLogin::OnInitialise() {
 void ScreenTitleLogin::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     const auto& music = BackgroundMusic::_pInstance();
-    if (SoundFacade::_pExists() && music) music->SetBackgroundMusic(false, 1);
+    if (music) music->SetBackgroundMusic(false, 1);
     _txtTapToContinue->Object().SetActive(false);
     _sequence->Restart();
 }

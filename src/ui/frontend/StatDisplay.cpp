@@ -1,6 +1,7 @@
 #include "ui/frontend/StatDisplay.h"
 
 #include "presentation/localisation/LocalisationHelper.h"
+#include "progression/eStat.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(StatDisplay, Component, _txtName, _txtValue, _gosPips)

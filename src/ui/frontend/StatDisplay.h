@@ -1,9 +1,10 @@
 // A stat as a row of pips.
 #pragma once
 
-#include "progression/GameDefines.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+
+enum class eStat;
 
 class StatDisplay : public Component {
     DESCRIBED(StatDisplay)

@@ -21,8 +21,7 @@ void CountDown::BeginStage() {
     const bool isLast = _stageIndex == int(std::size(TEXT_NODES)) - 1;
     _timerStage = TIME_PER_STAGE;
     if (_txt2Stroke) _txt2Stroke->_pText(TEXT_NODES[_stageIndex]);
-    if (SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX(isLast ? "GUI_COUNTDOWN_BEEP_HIGH" : "GUI_COUNTDOWN_BEEP_LOW");
+    SoundFacade::PlayOneShotSFX(isLast ? "GUI_COUNTDOWN_BEEP_HIGH" : "GUI_COUNTDOWN_BEEP_LOW");
     if (_anims) _anims->SetTrigger(isLast ? GlobalDefines::ANIMTRIG_GO : GlobalDefines::ANIMTRIG_PULSE);
 }
 

@@ -1,7 +1,7 @@
 // Shows the stick of somebody on foot.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/GameData.h"
 #include "runtime/interface/RectangleTransform.h"
 
 // It follows the player's CharacterController_Human. The game's settings say whether it stays in one place or shows

@@ -22,7 +22,7 @@ struct Feeling {
 const Feeling& Of(eMoment moment) {
     static const Feeling feelings[] = {
         {0.25f, 0.35f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", "GAME_CREW_CHEER", eHapticType::SUCCESS},
-        {0.12f, 0.9f, {1, 1, 1, 0.85f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
+        {0.12f, 0.9f, {1, 1, 1, 0.7f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
         {0.2f,
          0.8f,
          {1, 0.9f, 0.55f, 0.5f},
@@ -53,12 +53,9 @@ void HUDMoment::Begin(eMoment moment) {
     if (feeling.shake > 0) ControllerCamera::Shake(feeling.shake);
     HapticManager::DoHaptic(feeling.haptic);
     if (moment == eMoment::OWN_SHIP_SUNK) HushMusic();
-    if (!SoundFacade::_pExists()) return;
-    SoundFacade::_pInstance()->PlayOneShotSFX(feeling.sound);
+    SoundFacade::PlayOneShotSFX(feeling.sound);
     if (feeling.cheer)
-        Extensions::DoWithDelay(*this, UNTIL_CHEER, [cheer = feeling.cheer] {
-            if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(cheer);
-        });
+        Extensions::DoWithDelay(*this, UNTIL_CHEER, [cheer = feeling.cheer] { SoundFacade::PlayOneShotSFX(cheer); });
 }
 
 void HUDMoment::EachFrame() {

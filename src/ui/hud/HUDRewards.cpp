@@ -26,7 +26,7 @@ void HUDRewards::ShowRewards(const std::vector<Reward>& rewards, float delay) {
     if (_rewards.size() >= rewards.size())
         for (size_t i = _rewards.size() - rewards.size(); i < _rewards.size(); ++i)
             if (_rewards[i]) PlaceAt(*_rewards[i], GetRewardUITargetX(int(i)));
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_EMOTIONS_GROUP_APPLAUSE");
+    SoundFacade::PlayOneShotSFX("GAME_EMOTIONS_GROUP_APPLAUSE");
 }
 
 void HUDRewards::ShowReward(const Reward& reward, float delay) {

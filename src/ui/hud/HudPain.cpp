@@ -23,9 +23,7 @@ void HudPain::EachFrame() {
     _active = hurts;
 }
 
-void HudPain::AnimTrigAudio() {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_PAIN_BORDER");
-}
+void HudPain::AnimTrigAudio() { SoundFacade::PlayOneShotSFX("GAME_PAIN_BORDER"); }
 void HudPain::AnimTrigStopIfRequested() {
     if (!_stopWhenPoss || !_anim) return;
     _anim->Stop();

@@ -4,6 +4,8 @@
 #include "ui/hud/LeaderboardEntry.h"
 #include "ui/hud/PlayerBoard.h"
 
+enum class eArena;
+
 class Leaderboard : public PlayerBoard<LeaderboardEntry> {
     DESCRIBED(Leaderboard)
 public:

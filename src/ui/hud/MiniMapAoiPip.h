@@ -2,10 +2,12 @@
 #pragma once
 
 #include "match/BaseSeaGameModeRules.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorLogicBoat;
 class ControllerIslandHop;
+enum class eGameTypes;
 
 class MiniMapAoiPip : public Component {
     DESCRIBED(MiniMapAoiPip)

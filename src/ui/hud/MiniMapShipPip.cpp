@@ -2,7 +2,9 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
 #include "progression/GameDataRecords.h"
+#include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/hud/MiniMap.h"

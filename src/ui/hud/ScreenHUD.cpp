@@ -12,6 +12,8 @@
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "progression/ePowerUp.h"
+#include "progression/eTeamId.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"

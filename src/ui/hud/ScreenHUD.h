@@ -26,6 +26,9 @@
 #include "ui/hud/UILeadPlayerBanner.h"
 #include "ui/hud/UITeamScoreController.h"
 
+enum class ePowerUp;
+enum class eTeamId;
+
 // It asks the match for what changes all the time; rules, ships and things at sea tell it the rest. Whatever a way to
 // fight does not need may be missing from the template.
 class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {

@@ -1,5 +1,6 @@
 #include "ui/hud/ScreenLayerTeamBoards.h"
 
+#include "progression/eGameTypes.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 

@@ -55,7 +55,7 @@ void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areA
     if (isCurse) _txtTeamName->SetText(GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._pNameLocalised());
     if (!hasTeamWon) return;
     _txtTeamName->SetText(Localise(isSecondTeam ? "TEAM_NAME.TEAM_1" : "TEAM_NAME.TEAM_0"));
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX("GAME_COIN_DROP");
+    SoundFacade::PlayOneShotSFX("GAME_COIN_DROP");
 }
 
 void ScreenResultsSeaBattle::OnShowScreen() {

@@ -8,6 +8,8 @@
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/hud/Leaderboard.h"
 
+enum class eArena;
+
 // The player leaves it only by its button.
 class ScreenResultsSeaBattle : public ScreenBaseProject<ScreenResultsSeaBattle> {
     DESCRIBED(ScreenResultsSeaBattle)

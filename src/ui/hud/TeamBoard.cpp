@@ -1,4 +1,5 @@
 #include "ui/hud/TeamBoard.h"
+#include "progression/eGameTypes.h"
 
 DESCRIBE(TeamEntry, PlayerRow)
 DESCRIBE(TeamBoard, PlayerBoard<TeamEntry>)

@@ -3,6 +3,8 @@
 
 #include "ui/hud/PlayerBoard.h"
 
+enum class eGameTypes;
+
 class TeamEntry : public PlayerRow {
     DESCRIBED(TeamEntry)
 public:

@@ -1,4 +1,5 @@
 #include "ui/hud/UIControllerPowerUpIcons.h"
+#include "progression/ePowerUp.h"
 
 #include "progression/PowerUp.h"
 #include "runtime/core/SceneObject.h"

@@ -3,6 +3,7 @@
 
 #include "ui/hud/UIPowerUpTile.h"
 
+enum class ePowerUp;
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)
 public:

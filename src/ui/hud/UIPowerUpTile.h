@@ -1,10 +1,12 @@
 // One kind of power-up that the player's ship has collected, and how often.
 #pragma once
 
-#include "progression/GameDefines.h"
+#include "progression/ePowerUp.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/interface/Image.h"
 #include "runtime/picture/ParticleSystem.h"
+
+enum class ePowerUp;
 
 class UIPowerupPip : public Component {
     DESCRIBED(UIPowerupPip)

@@ -2,6 +2,8 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/GameTypeConfig.h"
+#include "progression/eGameTypes.h"
+#include "progression/eTeamId.h"
 
 DESCRIBE(UITeamScoreHolder, Component, _imgIcon, _txtScoreLabel, _teamId)
 DESCRIBE(UITeamScoreController, Component, _scoreHolders)

@@ -1,12 +1,13 @@
 // The scores of both teams.
 #pragma once
 
-#include "progression/GameDefines.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 
 struct GameTypeConfig;
+enum class eGameTypes;
+enum class eTeamId;
 
 class UITeamScoreHolder : public Component {
     DESCRIBED(UITeamScoreHolder)

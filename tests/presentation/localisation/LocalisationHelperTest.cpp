@@ -7,6 +7,8 @@
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
+#include "progression/LoadoutObject.h"
+#include "progression/eStat.h"
 
 namespace {
 

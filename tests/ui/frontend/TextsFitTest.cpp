@@ -93,7 +93,17 @@ struct TextsFitTest : testing::Test {
     static std::vector<std::string> TextsOfHud(const Label& label) {
         const std::string& part = label.Object().Name;
         const std::string& holder = label.Object().Parent()->Name;
-        if (part == "Title") return OfAll("IN_GAME_MESSAGING", ".TITLE");
+        if (part == "Title") {
+            std::vector<std::string> texts = OfAll("IN_GAME_MESSAGING", ".TITLE");
+            std::ranges::copy(Variants("SCREEN_DEATH_AT_SEA.TITLE"), std::back_inserter(texts));
+            return texts;
+        }
+        if (part == "Story") {
+            std::vector<std::string> texts;
+            for (const std::string& story : Variants("KILLED_MESSAGE"))
+                texts.push_back(Format(story, "Captain Longbeard", "Captain Barnacle"));
+            return texts;
+        }
         if (part == "Subtitle") return OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
         if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};
         if (holder == "Respawn") return {Format(Text("SCREEN_HUD.RESPAWN"), 10)};

@@ -7,6 +7,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
+#include "progression/eTeamId.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"

@@ -6,6 +6,7 @@
 #include "TestSaves.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/eArena.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"

@@ -9,7 +9,9 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/picture/Screen.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Random.h"
+#include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
@@ -76,6 +78,33 @@ TEST_F(ScreenIslandHopTest, ADragThatEndsDuringTheDanceIsOver) {
     Touch(1, {200, 200}, TouchPhase::Began);
     EXPECT_FALSE(CharacterController_Human::_pInstance()->_pIsDragging()) << "he goes on dancing";
     Touch(1, {200, 200}, TouchPhase::Ended);
+}
+
+TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
+    Random::Seed(3);
+    const auto ground = uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK);
+    Touch(1, {200, 200}, TouchPhase::Began);
+    Vec3 before = ControllerCamera::_pTransformCamera()->Position();
+    int jumps = 0;  // of the camera
+    for (int frame = 0; frame < 60 * 60 && hopper->_pIsInUse(); ++frame) {
+        if (frame % 40 == 0) Input::InjectTouch(1, Vec2{200, 200} + Random::OnCircle() * 200, TouchPhase::Moved);
+        if (frame % 90 == 0) hopper->_pInput()->_pJumpPressed(frame % 180 == 0);
+        // Not over the edge.
+        const Vec3 place = island->transform().PointToLocal(hopper->_pPosition());
+        if (std::max(std::abs(place.x), std::abs(place.z)) > 17)
+            hopper->Teleport(island->transform().Position(), Quat());
+        Game::Step();
+        const Transform& eye = *ControllerCamera::_pTransformCamera();
+        const Vec3 head = hopper->_pActorVisIslandHopper()->_pPositionSeen() + Vec3::Up() * 1.2f,
+                   way = eye.Position() - head;
+        ASSERT_LT(std::abs(eye.Right().y), 0.001f);
+        ASSERT_LT(way.Length(), 11);
+        ASSERT_FALSE(Physics::Ray(head, way, way.Length() - 0.1f, ground, Triggers::Ignore)) << "in frame " << frame;
+        jumps += Distance(eye.Position(), before) > 0.4f;
+        before = eye.Position();
+    }
+    EXPECT_TRUE(hopper->_pIsInUse());
+    EXPECT_LT(jumps, 60) << "only where a rock comes between them, or he is put elsewhere";
 }
 
 TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome) {

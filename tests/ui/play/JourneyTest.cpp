@@ -2,6 +2,7 @@
 #include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
+#include "actors/ActorMessagesBase.h"
 #include "actors/users/ControllerNetworkUsers.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
@@ -76,6 +77,27 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_LT(Time::Now() - begin, 10);
+}
+
+TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
+    const auto isAtHelm = [] {
+        const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+        return ControllerNetworkGame::_pGamePlayActive() && ship && ship->_pIsAlive();
+    };
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, isAtHelm));
+    ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    const auto foe = ActorDataBoat::GetNearestBoatToPos(own._pPosition(), {own._pIdActor()});
+    const auto name = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(foe->_idActor)->_pNickName();
+    own._pActorMessages()->MessageSend_AllInstances_OnDeath(foe->_idActor);
+    const double wreck = Time::Now();
+    ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Continue"); }));
+    const Transform& fate = SceneObject::Find<HUDFate>()->transform();
+    EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
+    EXPECT_THAT(fate.FindChild("Story")->Object().Get<Label>()->Text(), testing::HasSubstr(name));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, isAtHelm));
+    EXPECT_LT(Time::Now() - wreck, 20);
+    EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {

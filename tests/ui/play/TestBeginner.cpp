@@ -2,6 +2,8 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
@@ -9,9 +11,20 @@
 #include "ships/ActorLogicBoat.h"
 #include "ui/hud/ScreenHUD.h"
 
-void Beginner::Play() {
+void Beginner::MoveTo(int arena) {
+    const auto level = ControllerTrophyRoad::_pInstance()->GetTrophyLevelData(eArena(arena));
+    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 - ControllerPlayerProfile::_pTrophyCount());
+    ControllerTrophyRoad::_pInstance()->UpdateCurrentLevelData();
+}
+
+bool Beginner::IsAtHelm() {
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ControllerNetworkGame::_pGamePlayActive() || !own || !own->_pIsAlive()) return LetGo();
+    return ControllerNetworkGame::_pGamePlayActive() && own && own->_pIsAlive();
+}
+
+void Beginner::Play() {
+    if (!IsAtHelm()) return LetGo();
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     if (Time::Now() >= _nextLook) {
         _nextLook = Time::Now() + 0.4;  // nobody is faster
         const auto others = ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), 1000, true, {own->_pIdActor()});

@@ -6,6 +6,9 @@
 
 class Beginner {
 public:
+    static void MoveTo(int arena);  // on the trophy road
+    static bool IsAtHelm();
+
     void Play();  // this frame; before the start and after the end he waits
     void LetGo();
 

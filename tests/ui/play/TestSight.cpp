@@ -14,8 +14,9 @@
 namespace {
 
 constexpr float REACH = 28;      // metres that a ball flies
-constexpr float RESTLESS = 0.1f;  // of its size a second: the own ship grows or shrinks visibly
-constexpr float BARELY = 0.3f;  // what is fainter hides nothing
+constexpr float BARELY = 0.3f;   // what is fainter hides nothing
+constexpr float RESTLESS = 0.1f;  // of its size a second
+constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "SteeringPad", "MiniMap"};
 
 float Opacity(const Graphic& element) {
     float alpha = element.GetColour().a;
@@ -50,66 +51,71 @@ Rect Hull(const Camera& camera, const ActorLogicBoat& ship) {
 
 }  // namespace
 
-Sight::Sight() {
-    ActorLogicBase::_OnActorDamageAny.Add([this](float, int actor, int damager) {
-        const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-        if (own && own->_pIdActor() == actor && damager != actor) _hits[damager] = Time::Now();
-    });
+Sight::Sight() { ActorLogicBase::_OnActorDamageAny.Add(this, &Sight::OnDamage); }
+Sight::~Sight() { ActorLogicBase::_OnActorDamageAny.Remove(this, &Sight::OnDamage); }
+
+void Sight::OnDamage(float, int actor, int damager) {
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (own && own->_pIdActor() == actor && damager != actor) _hits[damager] = Time::Now();
 }
-Sight::~Sight() { ActorLogicBase::_OnActorDamageAny.Clear(); }
 
 void Sight::Look() {
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!ControllerNetworkGame::_pGamePlayActive() || !own || !own->_pIsAlive() || !camera) return _hits.clear();
+    if (!ControllerNetworkGame::_pGamePlayActive() || !own || !own->_pIsAlive() || !camera) {
+        _distance = 0;
+        return _hits.clear();
+    }
     if (Time::Now() < _next) return;
     _next = Time::Now() + STEP;
+    LookAtSize(*camera, *own);
     std::erase_if(_hits, [](const auto& hit) { return Time::Now() - hit.second > REMEMBERED; });
-    if (_hits.empty()) return;  // only fights count
-
+    if (_hits.empty()) return;
     ++_looks;
-    const float distance = Distance(own->_pPosition(), ControllerCamera::_pTransformCamera()->Position());
-    if (_distance > 0 && Time::Now() - _lookedAt < 2 * STEP && std::abs(distance / _distance - 1) > RESTLESS * float(Time::Now() - _lookedAt)) ++_restless;
-    _distance = distance, _lookedAt = Time::Now();
-    _smallest = std::min(_smallest, distance), _largest = std::max(_largest, distance);
-    const Rect hull = Hull(*camera, *own);
-    std::string text;
-    for (const Label* label : SceneObject::FindAll<Label>())
-        if (label->Rectangle() && !label->Text().empty() && Opacity(*label) > BARELY && Meet(Ink(*label), hull))
-            text = label->Object().Name + " " + label->Text();
-    if (!text.empty()) ++_ownUnderText, ++_texts[text];
+    LookForTexts(*camera, *own);
+    LookForAttackers(*camera, *own);
+}
 
-    const ScreenHUD& hud = *ScreenHUD::_pInstance();
+void Sight::LookAtSize(const Camera& camera, const ActorLogicBoat& own) {
+    const float before = std::exchange(_distance, Distance(own._pPosition(), camera.transform().Position()));
+    if (before > 0 && !_hits.empty() && std::abs(_distance / before - 1) > RESTLESS * float(STEP)) ++_restless;
+}
+
+void Sight::LookForTexts(const Camera& camera, const ActorLogicBoat& own) {
+    const Rect hull = Hull(camera, own);
+    for (const Label* label : SceneObject::FindAll<Label>()) {
+        if (!label->Rectangle() || Opacity(*label) <= BARELY || !Meet(Ink(*label), hull)) continue;
+        ++_underText, ++_inTheWay[label->Object().Name];
+        return;
+    }
+}
+
+void Sight::LookForAttackers(const Camera& camera, const ActorLogicBoat& own) {
+    const Rect screen{0, 0, float(Screen::Width()), float(Screen::Height())};
+    const auto parts = ScreenHUD::_pInstance()->Object().GetAllBelow<RectangleTransform>();
     for (const auto& [id, when] : _hits) {
         const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(id);
-        if (!other || !other->_pIsAlive() || Distance(other->_pPosition(), own->_pPosition()) > REACH) continue;
+        if (!other || !other->_pIsAlive() || Distance(other->_pPosition(), own._pPosition()) > REACH) continue;
         ++_attackers;
-        const Vec2 place = Hull(*camera, *other).Centre();
-        if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(place)) {
+        const Vec2 place = Hull(camera, *other).Centre();
+        if (!screen.Contains(place)) {
             ++_offScreen;
-            const Vec3 way = other->_pPosition() - own->_pPosition();
-            ++_buttons[std::string("Beyond") + (place.y < 0 ? "South" : place.y > Screen::Height() ? "North" : place.x < 0 ? "West" : "East") +
-                       std::to_string(int(way.Length() / 5) * 5)];
             continue;
         }
-        const char* const parts[] = {"Fire", "Lower", "Upper", "Map", "SteeringPad", "MiniMap"};
-        for (const RectangleTransform* part : hud.Object().GetAllBelow<RectangleTransform>()) {
-            const std::string& name = part->Object().Name;
-            if (std::ranges::find(parts, name) == std::end(parts) ||
-                !Extensions::GetScreenSpaceRect(*part).Contains(place))
-                continue;
-            ++_underButtons, ++_buttons[name];
-            break;
-        }
+        const auto button = std::ranges::find_if(parts, [&](const RectangleTransform* part) {
+            return std::ranges::find(BUTTONS, part->Object().Name) != std::end(BUTTONS) &&
+                   Extensions::GetScreenSpaceRect(*part).Contains(place);
+        });
+        if (button != parts.end()) ++_underButtons, ++_inTheWay[(*button)->Object().Name];
     }
 }
 
 std::string Sight::Tell() const {
     std::string text = Format(
-        "{0:0} s of fights: looks {1}, under text {2}; attackers {3}, under buttons {4}, off screen {5}; the camera {6:0} "
-        "to {7:0} m away, restless {8}\n",
-        _pSeconds(), _looks, _ownUnderText, _attackers, _underButtons, _offScreen, _smallest, _largest, _restless);
-    for (const auto& [name, count] : _texts) text += Format("  {0}: {1}\n", name, count);
-    for (const auto& [name, count] : _buttons) text += Format("  {0}: {1}\n", name, count);
+        "{0:0} s of fights: own ship under texts {1:0.0} %, attackers under buttons {2:0.0} %, off screen {3:0.0} %; the own "
+        "ship grows or shrinks {4:0.0} %\n",
+        _pSeconds(), _pOwnUnderText() * 100, _pAttackersUnderButtons() * 100, _pAttackersOffScreen() * 100,
+        _pRestless() * 100);
+    for (const auto& [name, count] : _inTheWay) text += Format("  {0}: {1} times\n", name, count);
     return text;
 }

@@ -1,37 +1,40 @@
-// What stands in the player's way in a fight, in shares of the time: call Look in every frame.
+// What stands in the player's way while somebody fires at him, in shares of that time: call Look in every frame.
 #pragma once
 
 #include <map>
 #include <string>
 
-#include "runtime/core/Maths.h"
+#include "runtime/core/Referable.h"
 
 class ActorLogicBoat;
+class Camera;
 
-class Sight {
+class Sight : public Referable {
 public:
-    Sight();  // hears who fires at the player's ship
-    ~Sight();
+    Sight();
+    ~Sight() override;
     void Look();
 
     double _pSeconds() const { return _looks * STEP; }  // of fights
-    float _pOwnUnderText() const { return Share(_ownUnderText, _looks); }
+    float _pOwnUnderText() const { return Share(_underText, _looks); }
     float _pAttackersUnderButtons() const { return Share(_underButtons, _attackers); }
     float _pAttackersOffScreen() const { return Share(_offScreen, _attackers); }
+    float _pRestless() const { return Share(_restless, _looks); }  // the own ship grows or shrinks visibly
     std::string Tell() const;
 
 private:
-    static constexpr double STEP = 0.1;        // seconds between two looks
-    static constexpr double REMEMBERED = 3;    // seconds after a hit
+    static constexpr double STEP = 0.1;      // seconds between two looks
+    static constexpr double REMEMBERED = 3;  // seconds after a hit
     static float Share(int part, int all) { return all ? float(part) / float(all) : 0; }
 
+    void OnDamage(float amount, int actor, int damager);
+    void LookForTexts(const Camera& camera, const ActorLogicBoat& own);
+    void LookForAttackers(const Camera& camera, const ActorLogicBoat& own);
+    void LookAtSize(const Camera& camera, const ActorLogicBoat& own);
+
     double _next = 0;
-    std::map<int, double> _hits;               // when each ship hit the player's last
-    int _looks = 0, _ownUnderText = 0;
-    int _attackers = 0, _underButtons = 0, _offScreen = 0;
-    std::map<std::string, int> _texts, _buttons;  // which they were
-    int _restless = 0;
-    float _distance = 0;
-    double _lookedAt = 0;
-    float _smallest = 1000, _largest = 0;         // metres from the camera to the own ship
+    std::map<int, double> _hits;  // when each ship hit the player's last
+    float _distance = 0;          // of the camera from the own ship, at the last look
+    int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _underButtons = 0, _offScreen = 0;
+    std::map<std::string, int> _inTheWay;  // texts and buttons
 };

@@ -7,8 +7,6 @@
 #include "TestSaves.h"
 #include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
-#include "progression/ControllerPlayerProfile.h"
-#include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Random.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
@@ -42,14 +40,6 @@ bool Until(float seconds, Condition isSo) {
     return true;
 }
 
-void SailTo(int arena) {
-    if (arena < 0) return;
-    const auto level = ControllerTrophyRoad::_pInstance()->GetTrophyLevelData(eArena(arena));
-    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 -
-                                                       ControllerPlayerProfile::_pTrophyCount());
-    ControllerTrophyRoad::_pInstance()->UpdateCurrentLevelData();
-}
-
 // Until the match is over for him. True: he has won.
 bool Fight(Sight& sight) {
     Beginner beginner;
@@ -62,32 +52,12 @@ bool Fight(Sight& sight) {
     });
     beginner.LetGo();
     if (!user) return false;
-    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isInStorm = own && own->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
     const bool hasWon = !user->_pWasKilledAtSea();
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
-    std::printf("%s after %.0f s, %d sunk%s\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
-                user->_pNumKills(), isInStorm ? ", in the storm" : "");
+    std::printf("%s after %.0f s, %d sunk\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
+                user->_pNumKills());
     std::fflush(stdout);
     return hasWon;
-}
-
-// He sees a button, and presses it 0.7 s later.
-bool GoOn(const std::vector<std::string>& buttons, float seconds, const std::function<bool()>& isThere) {
-    double seen = 0;
-    return Until(seconds, [&] {
-        if (isThere()) return true;
-        for (const std::string& button : buttons) {
-            if (!Hand::Sees(button)) continue;
-            if (seen == 0) seen = Time::Now() + 0.7;
-            if (Time::Now() < seen) return false;
-            Hand::Tap(button);
-            std::printf("  %s at %.1f s\n", button.c_str(), Time::SinceLoad());
-            seen = 0;
-            return false;
-        }
-        return false;
-    });
 }
 
 }  // namespace
@@ -108,17 +78,13 @@ int main(int count, char** arguments) {
     {
         Sight sight;
         for (int battle = 0; battle < battles; ++battle) {
-            SailTo(arena);
-            const bool isAtHelm = GoOn({"Continue", "Yes", "Battle"}, 90, [] {
-                return ControllerNetworkGame::_pGamePlayActive() &&
-                       !ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea();
-            });
-            if (!isAtHelm) return 1;
+            if (arena >= 0) Beginner::MoveTo(arena);
+            if (!Hand::GoOn({"Continue", "Yes", "Battle"}, 90, &Beginner::IsAtHelm, &Step)) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
             won += Fight(sight);
             wreck = Time::Now();
         }
-        GoOn({"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); });
+        Hand::GoOn({"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }
     Game::Stop();
