@@ -186,11 +186,11 @@ void ControllerNetworkGame::StartMatch() {
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
+    PrepareIslands();
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    PrepareIslands();
     if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
     if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {

@@ -204,11 +204,10 @@ void ActorVisualBoat::SendOutIslandHopper() {
 
 void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landingArea,
                                                  const Ref<Transform>& islandTarget) {
-    const Ref<Transform> target = landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget;
     auto* const spawner = PoolHubLocal::Take<CannonHopperSpawner>(ePooledTypeLocal::HOPPER_CANNON_FIRE);
-    if (spawner) return spawner->SetUpAndGo(*this, target, landingArea, *_actorIslandHopper);
-    // Without a free cannon he leaves the ship as the pirates of bots do.
-    _actorIslandHopper->DeployHopper(_pTargetTrans(), target->Position());
+    const Ref<Transform> target = landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget;
+    if (spawner) spawner->SetUpAndGo(*this, target, landingArea, *_actorIslandHopper);
+    else _actorIslandHopper->DeployHopper(_pTargetTrans(), target->Position());  // no cannon is free
 }
 
 void ActorVisualBoat::RecallIslandHopper(bool alive) {

@@ -58,8 +58,8 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
         Vec3 to;          // on the island
         float jumpsAt = 0;  // metres on the way; 0: no jump
     };
-    constexpr Leg Way[] = {{{9.2f, 0, 5}},         {{8.2f, 0, 3.6f}},          {{5, 0, -1.7f}},
-                           {{0.4f, 0, -5.2f}},     {{-5, 0, -2.6f}, 1.7f}, {{-2.6f, 0, 2.8f}, 1.6f}};
+    constexpr Leg Way[] = {{{10, 0, 8}},      {{6.6f, 0, 6}},          {{6.7f, 0, -1.2f}},
+                           {{0.6f, 0, -6.8f}}, {{-6.4f, 0, -2.3f}, 2.6f}, {{-3.9f, 0, 5.6f}, 2.6f}};
     for (int start = 0; start < 4; ++start) {
         const Ref<ActorLogicIslandHopper> pirate = LandAt(start);
         std::string where;

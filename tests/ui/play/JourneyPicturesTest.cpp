@@ -3,11 +3,15 @@
 #include "Pictures.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/CharacterController.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -127,6 +131,25 @@ TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
         SceneObject::FindByName("Landing2")->transform().PointToWorld({0, 0, 7}), Vec3::Right());
     Run(2);
     Save("free_sail_dock");
+
+    ActorVisualBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorVisBoat();
+    ActorLogicIslandHopper& pirate = *ship._pActorHopper();
+    pirate._pControllerIsland(island->_pIslandController());
+    pirate.DeployHopper(ship._pTargetTrans(), island->_pIslandController()->GetStartTransByIndex(2)->Position());
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    for (int i = 0; i < 200 && !pirate._pIsStanding(); ++i) Game::Step(0.05f);
+    int picture = 0;
+    for (const Vec3 way : {Vec3{10, 0, 8}, {6.6f, 0, 6}, {6.7f, 0, -1.2f}, {0.6f, 0, -6.8f}, {-6.4f, 0, -2.3f}}) {
+        const Vec3 to = island->transform().PointToWorld(way);
+        for (int i = 0; i < 360 && pirate._pInput(); ++i) {
+            const Vec2 left{to.x - pirate._pPosition().x, to.z - pirate._pPosition().z};
+            if (left.Length() < 0.5f) break;
+            pirate._pInput()->_pWorldSpaceJoystick(left.Normalised());
+            pirate._pInput()->_pJumpPressed(way.x < 0 && left.Length() < 5.6f);
+            Game::Step(1 / 60.f);
+            if (i % 40 == 20) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
+        }
+    }
 }
 
 }  // namespace
