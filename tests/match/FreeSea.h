@@ -2,13 +2,13 @@
 #pragma once
 
 #include "TestSaves.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/NetworkConnectionManagerProject.h"
+#include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
