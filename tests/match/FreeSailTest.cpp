@@ -64,6 +64,7 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
         const Ref<ActorLogicIslandHopper> pirate = LandAt(start);
         std::string where;
         for (const Leg& leg : Way) {
+            for (int i = 0; i < 60 && !pirate->_pIsStanding(); ++i) Game::Step();
             const Vec3 from = pirate->_pPosition(), to = island->transform().PointToWorld(leg.to);
             const auto left = [&] {
                 const Vec3 way = to - pirate->_pPosition();
@@ -72,7 +73,8 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
             for (const double end = Time::Now() + 8; left().Length() > 0.5f && Time::Now() < end; Game::Step()) {
                 if (!pirate->_pInput() || pirate->_pIsCelebrating()) break;
                 pirate->_pInput()->_pWorldSpaceJoystick(left().Normalised());
-                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && Distance(pirate->_pPosition(), from) > leg.jumpsAt);
+                const float gone = Distance(pirate->_pPosition(), from);
+                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && gone > leg.jumpsAt && gone < leg.jumpsAt + 2);
             }
             where += ToText(island->transform().PointToLocal(pirate->_pPosition())) + " ";
         }

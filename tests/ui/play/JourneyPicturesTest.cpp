@@ -145,7 +145,7 @@ TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
             const Vec2 left{to.x - pirate._pPosition().x, to.z - pirate._pPosition().z};
             if (left.Length() < 0.5f) break;
             pirate._pInput()->_pWorldSpaceJoystick(left.Normalised());
-            pirate._pInput()->_pJumpPressed(way.x < 0 && left.Length() < 5.6f);
+            pirate._pInput()->_pJumpPressed(way.x < 0 && left.Length() < 5.6f && left.Length() > 3.6f);
             Game::Step(1 / 60.f);
             if (i % 40 == 20) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
         }

@@ -156,8 +156,9 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
 
     Game::RunFor(60);
     ASSERT_TRUE(ControllerNetworkGame::_pGamePlayActive()) << "it has no end";
-    ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
-    ASSERT_TRUE(Hand::WaitFor<ScreenLootCollected>(10));
+    ASSERT_TRUE(Hand::Tap("Leave"));
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(Hand::Tap("Yes") && Hand::WaitFor<ScreenLootCollected>(10));
     Game::RunFor(12);
     ASSERT_TRUE(Hand::Tap("Continue") && Hand::WaitFor<ScreenPlayerHome>(10));
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
