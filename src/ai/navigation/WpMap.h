@@ -17,6 +17,7 @@ public:
 
     const std::string& _pMapName() const { return _mapName; }
     const std::string& _pActorType() const { return _actorType; }
+    float _pRadiusWpMax() const { return _radiusWpMax; }  // metres
     const Ref<SceneObject>& _pGoWpRoot() const { return _goWpRoot; }
     const Ref<TextResource>& _pWpListDataFile() const { return _wpListData; }
     void _pWpListDataFile(const Ref<TextResource>& value) { _wpListData = value; }

@@ -5,7 +5,7 @@
 #include "engine/core/InitialisationFacade.h"
 #include "runtime/core/Application.h"
 
-DESCRIBE(WpMaps, InitialisationObject, _wpMaps)
+DESCRIBE(WpMaps, InitialisationObject, _wpMaps, _shape)
 
 WpMap* WpMaps::GetMapForActorType(const std::string& actorType) {
     const auto found = std::ranges::find(_wpMaps, actorType, &WpMap::_pActorType);

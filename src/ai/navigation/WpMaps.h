@@ -16,6 +16,7 @@ public:
     // Of the island that has a place nearest to that position; or none.
     static WpMap* FindMapAt(Vec3 position, const std::string& actorType);
     std::vector<WpMap>& _pMaps() { return _wpMaps; }
+    const std::string& _pShape() const { return _shape; }
 
     // Tools: in place of the one for that kind. It takes over the root, which is switched off.
     WpMap* AddWpMapFromToolForUseInGame(const std::string& name, const WpActor& actorType, SceneObject& root);
@@ -31,6 +32,9 @@ protected:
     InitialisationState updateInitialisation() override;
 
 private:
-    std::vector<WpMap> _wpMaps;  // authored
-    bool _selfInit = false;      // nobody runs start-up jobs any more
+    // Authored.
+    std::vector<WpMap> _wpMaps;
+    std::string _shape;  // of the island that they were made for
+
+    bool _selfInit = false;  // nobody runs start-up jobs any more
 };

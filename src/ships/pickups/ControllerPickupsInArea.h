@@ -55,6 +55,7 @@ public:
     bool _pIsChestOnWater() const;
     bool _pIsChestCollected() const;
     Ref<Transform> _pTransChest() const;
+    const Ref<Transform>& _pTransChestSpawn() const { return _transChestSpawn; }  // none: no chest on land
 
     void EachFrame() override;
     void OnDestruction() override { ShutDown(); }
