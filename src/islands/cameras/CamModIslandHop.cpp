@@ -83,15 +83,29 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
-// Nothing solid stands between the two, and the view never begins within a rock or below the sea.
+namespace {
+
+// As far as nothing solid comes between the two.
+Vec3 Towards(Vec3 from, Vec3 to) {
+    constexpr float Room = 0.35f;  // metres before a rock
+    const Vec3 way = to - from;
+    const auto rock =
+        Physics::Ray(from, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
+    return rock ? from + way.Normalised() * std::max(rock->distance - Room, 0.05f) : to;
+}
+
+}  // namespace
+
+// The view never begins within a rock or below the sea. Where there is no room behind him, it looks down on him.
 Vec3 CamModIslandRing::ValidateFinalCameraPos(Vec3 pos) const {
     if (!_targetActor) return pos;
-    pos = InRing(pos);
-    constexpr float Room = 0.35f, HeadHeight = 1.2f, LowestEye = 1;  // metres
-    const Vec3 head = Seen() + Vec3::Up() * HeadHeight, way = pos - head;
-    const auto rock =
-        Physics::Ray(head, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
-    if (rock) pos = head + way.Normalised() * std::max(rock->distance - Room, 0.5f);
+    constexpr float HeadHeight = 1.2f, Closest = 2, LowestEye = 1;  // metres
+    const Vec3 head = Seen() + Vec3::Up() * HeadHeight;
+    pos = Towards(head, InRing(pos));
+    if (Distance(pos, head) < Closest) {
+        const Vec3 above = Towards(head, head + Level(pos - head).Normalised() * 0.8f + Vec3::Up() * 3);
+        if (Distance(above, head) > Distance(pos, head)) pos = above;
+    }
     pos.y = std::max(pos.y, LowestEye);
     return pos;
 }

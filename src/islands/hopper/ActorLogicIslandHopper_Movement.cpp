@@ -82,6 +82,7 @@ void ActorLogicIslandHopper::EachPhysicsStep() {
 }
 
 void ActorLogicIslandHopper::Steer() {
+    _input->ReadNow();
     const Vec2 stick = _input->_pWorldSpaceJoystick();
     if (stick.LengthSqr() > 0.01f) _actorMoveDirection = Vec3{stick.x, 0, stick.y}.Normalised();
     const bool isGrounded = _pIsGrounded();

@@ -9,6 +9,7 @@
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerPlayerStats.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -20,6 +21,7 @@
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
+#include "ui/play/TestBeginner.h"
 
 namespace {
 
@@ -75,13 +77,27 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     EXPECT_LT(Time::Now() - begin, 10);
 }
 
-TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
-    const auto isAtHelm = [] {
-        const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-        return ControllerNetworkGame::_pGamePlayActive() && ship && ship->_pIsAlive();
+TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
+    const auto damageOfOthers = [] {
+        float damage = 0;
+        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+            if (ship->_pIsInUse() && !ship->_pIsPlayer()) damage += ship->_pActorDataBoat()->_pDamagePerProjectile();
+        return damage;
     };
     ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, isAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
+    const float atFirst = damageOfOthers();
+    for (int match = 0; match < 3; ++match)
+        ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
+    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::RunFor(1);
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
+    EXPECT_GT(damageOfOthers(), 1.5f * atFirst);
+}
+
+TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
     ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
     const auto foe = ActorDataBoat::GetNearestBoatToPos(own._pPosition(), {own._pIdActor()});
     const auto name = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(foe->_idActor)->_pNickName();
@@ -91,7 +107,7 @@ TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
     const Transform& fate = SceneObject::Find<HUDFate>()->transform();
     EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
     EXPECT_THAT(fate.FindChild("Story")->Object().Get<Label>()->Text(), testing::HasSubstr(name));
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, isAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
     EXPECT_LT(Time::Now() - wreck, 20);
     EXPECT_EQ(Time::Scale(), 1);
 }

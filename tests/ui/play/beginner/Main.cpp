@@ -84,7 +84,8 @@ int main(int count, char** arguments) {
             won += Fight(sight);
             wreck = Time::Now();
         }
-        Hand::GoOn({"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
+        Hand::GoOn(
+            {"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }
     Game::Stop();
