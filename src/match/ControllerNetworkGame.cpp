@@ -2,17 +2,15 @@
 
 #include "actors/ActorLogicProject.h"
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubNetwork.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
-#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/SeaSpawns.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -33,6 +31,8 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
+#include "weather/ControllerBattleArea.h"
+#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
          _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,

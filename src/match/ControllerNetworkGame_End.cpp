@@ -1,8 +1,8 @@
 // What the player takes home, and the way there.
-#include "actors/users/UserData.h"
 #include "engine/core/Facades.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/UserData.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"

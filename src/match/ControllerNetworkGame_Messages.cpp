@@ -1,17 +1,17 @@
 // What the machines of a match tell each other.
 #include "actors/ActorLogicProject.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/RulesSeaCurse.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
-#include "actors/users/UserData.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
 #include "islands/TriggerDockForHop.h"
+#include "net/UserData.h"
 #include "presentation/screens/TweenScale.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"

@@ -1,7 +1,6 @@
 // Chests in the hold, and what the match lets a ship carry.
 #include "actors/MatchDisplay.h"
-#include "actors/users/UserData.h"
-#include "actors/weather/ControllerBattleArea.h"
+#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
@@ -13,6 +12,7 @@
 #include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 int ActorLogicBoat::_pNumChests() const {
     if (_pIsLocalActor()) return int(_chests.size());

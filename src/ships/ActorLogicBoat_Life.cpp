@@ -1,7 +1,7 @@
 // Damage, death, and what comes before and after a ship's life.
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"

@@ -9,12 +9,11 @@
 #include <iostream>
 
 #include "actors/ActorMessagesBase.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "match/RulesSeaEvent.h"
+#include "net/ControllerNetworkUsers.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
@@ -27,6 +26,7 @@
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "ai/BrainActorBase.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
@@ -13,6 +12,7 @@
 #include "islands/hopper/MovementSystemHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"

@@ -1,6 +1,6 @@
 #include "ships/pickups/ControllerPickupsInArea.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"

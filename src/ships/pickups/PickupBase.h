@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 

@@ -3,8 +3,8 @@
 #include <array>
 
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubLocal.h"
 #include "engine/core/Extensions.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerInventory.h"

@@ -5,8 +5,8 @@
 
 #include "Hand.h"
 #include "TestSaves.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Random.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"

@@ -1,4 +1,4 @@
-#include "actors/pools/PoolHubNetwork.h"
+#include "net/pools/PoolHubNetwork.h"
 
 #include "actors/ActorMessagesBase.h"
 #include "net/NetworkConnectionManager.h"

@@ -1,6 +1,6 @@
-#include "actors/pools/PlayFxAndDestroy.h"
+#include "net/pools/PlayFxAndDestroy.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "runtime/picture/ParticleSystem.h"
 
 DESCRIBE(PlayFxAndDestroy, Component, _fxParticles, _poolType)

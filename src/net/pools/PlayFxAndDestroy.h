@@ -1,7 +1,7 @@
 // An effect that goes back to its pool when it has played.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "runtime/core/Component.h"
 
 class ParticleSystem;

@@ -1,4 +1,4 @@
-#include "actors/weather/ControllerBattleArea.h"
+#include "weather/ControllerBattleArea.h"
 
 #include "actors/MatchDisplay.h"
 #include "engine/core/Extensions.h"

@@ -5,9 +5,9 @@
 #include <memory>
 #include <optional>
 
-#include "actors/users/UserData.h"
 #include "engine/core/ControllerBase.h"
 #include "net/NetBehaviourTovak.h"
+#include "net/UserData.h"
 #include "runtime/core/Event.h"
 
 // Lives through changes of scene: it must be there before a room is entered.

@@ -1,4 +1,4 @@
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 
 #include "actors/ActorDataProject.h"
 #include "actors/ActorLogicProject.h"

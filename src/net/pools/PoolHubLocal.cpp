@@ -1,4 +1,4 @@
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 
 #include "runtime/core/Random.h"
 

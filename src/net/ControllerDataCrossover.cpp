@@ -1,4 +1,4 @@
-#include "actors/users/ControllerDataCrossover.h"
+#include "net/ControllerDataCrossover.h"
 
 #include "net/NetworkConnectionManager.h"
 #include "progression/GameData.h"

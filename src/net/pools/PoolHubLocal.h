@@ -1,10 +1,10 @@
 // Things that this machine makes ahead and uses again: shots, effects, pickups.
 #pragma once
 
-#include "actors/pools/PoolHook.h"
-#include "actors/pools/ePooledTypeLocal.h"
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
+#include "net/pools/PoolHook.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "runtime/core/Maths.h"
 
 struct PoolInstantiationRequestLocal {

@@ -2,10 +2,10 @@
 // and those who come late, follow its calls in their order.
 #pragma once
 
-#include "actors/pools/PoolHook.h"
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "net/NetBehaviourTovak.h"
+#include "net/pools/PoolHook.h"
 #include "progression/ePooledTypeNetwork.h"
 
 // Implemented by the network part (a NetBehaviourTovak) of what the host makes for the room. It calls the first at its

@@ -1,4 +1,4 @@
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 
 #include "actors/ActorDataProject.h"
 #include "actors/ActorLogicProject.h"

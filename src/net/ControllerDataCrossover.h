@@ -1,9 +1,9 @@
 // A room's seats for play on one machine: who sat where and how it ended, kept from scene to scene.
 #pragma once
 
-#include "actors/users/UserData.h"
 #include "engine/core/ControllerBase.h"
 #include "engine/core/TimePrint.h"
+#include "net/UserData.h"
 #include "progression/ControllerLoadout.h"
 
 class ActorLogicBoat;

@@ -1,4 +1,4 @@
-#include "actors/pools/PoolHook.h"
+#include "net/pools/PoolHook.h"
 
 #include "actors/ActorLogicProject.h"
 

@@ -1,4 +1,4 @@
-#include "actors/weather/ControllerWindDirection.h"
+#include "weather/ControllerWindDirection.h"
 
 #include "engine/core/TimePrint.h"
 #include "net/NetworkConnectionManager.h"
