@@ -46,6 +46,15 @@ bool DoesMove(const Collider& collider, const SceneObject& island) {
     return false;
 }
 
+std::vector<IslandChart::Goal> Treasures(const SceneObject& island) {
+    std::vector<IslandChart::Goal> treasures;
+    for (const ControllerPickupsInArea* area : island.GetAllBelow<ControllerPickupsInArea>(true))
+        if (area->_pTransChestSpawn()) treasures.push_back({"the chest", area->_pTransChestSpawn()->Position()});
+    for (const ControllerIslandHopPrize* prize : island.GetAllBelow<ControllerIslandHopPrize>(true))
+        treasures.push_back({"the prize", prize->transform().Position()});
+    return treasures;
+}
+
 }  // namespace
 
 // ---- the island ----
@@ -62,7 +71,7 @@ std::vector<std::string> IslandChart::Islands() {
     std::vector<std::string> islands;
     for (const std::string& path : Resources::TemplatesBelow(Folder)) {
         const SceneObject* const island = Resources::Load<SceneObject>(path);
-        if (island && island->Get<ControllerIslandHop>() && !Solids(*island).empty())
+        if (island && island->Get<ControllerIslandHop>() && !Solids(*island).empty() && !Treasures(*island).empty())
             islands.push_back(path.substr(std::string_view(Folder).size()));
     }
     return islands;
@@ -85,7 +94,7 @@ std::string IslandChart::Shape() const {
 }
 
 bool IslandChart::IsUpToDate() const {
-    const WpMaps* const maps = _island->GetBelow<WpMaps>(true);
+    const WpMaps* const maps = Resources::Load<WpMaps>("Ways/" + _name);
     return maps && maps->_pShape() == Shape();
 }
 
@@ -127,15 +136,6 @@ std::vector<IslandChart::Goal> IslandChart::Landings() const {
     return landings;
 }
 
-std::vector<IslandChart::Goal> IslandChart::Treasures() const {
-    std::vector<Goal> treasures;
-    for (const ControllerPickupsInArea* area : _island->GetAllBelow<ControllerPickupsInArea>(true))
-        if (area->_pTransChestSpawn()) treasures.push_back({"the chest", area->_pTransChestSpawn()->Position()});
-    for (const ControllerIslandHopPrize* prize : _island->GetAllBelow<ControllerIslandHopPrize>(true))
-        treasures.push_back({"the prize", prize->transform().Position()});
-    return treasures;
-}
-
 static bool Leads(const Wp* from, const Wp* to, bool canJump) {
     std::set<const Wp*> seen{from};
     std::vector<const Wp*> open{from};
@@ -160,7 +160,7 @@ std::vector<std::string> IslandChart::Unreachable() const {
         problems.push_back("nobody can stand near " + goal.name);
         return nullptr;
     };
-    for (const Goal& treasure : Treasures()) {
+    for (const Goal& treasure : Treasures(*_island)) {
         const Wp* const there = placeAt(treasure);
         for (const Goal& landing : Landings()) {
             const Wp* const here = placeAt(landing);
@@ -239,6 +239,6 @@ bool IslandChart::SavePicture(const std::filesystem::path& file) const {
         for (const auto& wp : map->_pWpsIterate()) dot(wp->_pPosition(), {1, 1, 1, 1}, 1);
     }
     for (const Goal& goal : Landings()) dot(goal.place, {1, 0, 1, 1}, 4);
-    for (const Goal& goal : Treasures()) dot(goal.place, {1, 0.8f, 0, 1}, 4);
+    for (const Goal& goal : Treasures(*_island)) dot(goal.place, {1, 0.8f, 0, 1}, 4);
     return picture.Save(file);
 }

@@ -13,7 +13,7 @@ public:
     explicit IslandChart(const std::string& island);  // "AnchorIsle", of assets/templates/Islands/
     ~IslandChart();
 
-    static std::vector<std::string> Islands();  // all on which somebody can land
+    static std::vector<std::string> Islands();  // all on which there is something to fetch
 
     // Of all that stops a pirate or carries him: another number when one of them has changed.
     std::string Shape() const;
@@ -35,7 +35,6 @@ public:
 
 private:
     std::vector<Goal> Landings() const;
-    std::vector<Goal> Treasures() const;
 
     std::string _name;
     Ref<SceneObject> _island;
