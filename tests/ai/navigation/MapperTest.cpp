@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include <deque>
 #include <set>
 
 #include "Messages.h"
@@ -49,28 +48,24 @@ struct MapperTest : testing::Test {
         }
         return map;
     }
-    // The kinds of links on a way between the places next to two points; none when there is no way.
-    static std::optional<std::set<eLinkType>> Way(WpMap& map, Vec3 from, Vec3 to) {
-        const Wp *const start = map.FindClosestWpToPosition(from, false), *const end =
-                                                                              map.FindClosestWpToPosition(to, false);
-        std::map<const Wp*, std::set<eLinkType>> seen{{start, {}}};
-        std::deque<const Wp*> open{start};
-        for (; !open.empty(); open.pop_front()) {
-            const Wp* const wp = open.front();
-            if (wp == end) return seen.at(wp);
-            for (const WpLink& link : wp->_linkIterate) {
-                auto kinds = seen.at(wp);
-                kinds.insert(link._type);
-                if (seen.emplace(link._wplinked, kinds).second) open.push_back(link._wplinked);
-            }
+    // From the place next to one point to that next to the other, by links of those kinds.
+    static bool Leads(WpMap& map, Vec3 from, Vec3 to, std::set<eLinkType> kinds) {
+        const Wp* const end = map.FindClosestWpToPosition(to, false);
+        std::set<const Wp*> seen{map.FindClosestWpToPosition(from, false)};
+        std::vector<const Wp*> open(seen.begin(), seen.end());
+        while (!open.empty()) {
+            const Wp* const wp = open.back();
+            open.pop_back();
+            if (wp == end) return true;
+            for (const WpLink& link : wp->_linkIterate)
+                if (kinds.contains(link._type) && seen.insert(link._wplinked).second) open.push_back(link._wplinked);
         }
-        return std::nullopt;
+        return false;
     }
 
     Ref<SceneObject> island;
     Ref<WpMapper> mapper;
 };
-using Kinds = std::set<eLinkType>;
 using enum eLinkType;
 
 TEST_F(MapperTest, LeadsWhereAPirateCanGo) {
@@ -84,11 +79,12 @@ TEST_F(MapperTest, LeadsWhereAPirateCanGo) {
     EXPECT_LT(map._pWpsIterate().size(), 500u);
 
     const Vec3 beach{0, 1, -1}, terrace{0, 2.6f, 2.5f}, ledge{3.5f, 2, 2.5f}, tower{3.5f, 5, -2.5f};
-    EXPECT_EQ(Way(map, {-5.5f, 1, 0}, {5.5f, 1, 0}), Kinds{WALK});
-    EXPECT_TRUE(Way(map, {-5, 1, 2.5f}, terrace));
-    EXPECT_TRUE(Way(map, beach, ledge)->contains(JUMP));
-    EXPECT_FALSE(Way(map, beach, tower)) << "4 metres are too high";
-    EXPECT_TRUE(Way(map, tower, beach)->contains(FALL));
+    EXPECT_TRUE(Leads(map, {-5.5f, 1, 0}, {5.5f, 1, 0}, {WALK}));
+    EXPECT_TRUE(Leads(map, {-5, 1, 2.5f}, terrace, {WALK})) << "up the ramp";
+    EXPECT_FALSE(Leads(map, beach, ledge, {WALK}));
+    EXPECT_TRUE(Leads(map, beach, ledge, {WALK, JUMP}));
+    EXPECT_FALSE(Leads(map, beach, tower, {WALK, JUMP, DROP, FALL})) << "4 metres are too high";
+    EXPECT_TRUE(Leads(map, tower, beach, {WALK, FALL}));
     for (const auto& wp : map._pWpsIterate()) {
         const Vec3 place = wp->_pPosition();
         EXPECT_FALSE(std::abs(place.x + 3) < 1.4f && std::abs(place.z + 2.5f) < 0.9f && place.y < 2)
@@ -109,7 +105,7 @@ TEST_F(MapperTest, ASavedMapComesBackIntoTheToolAndCanBeSavedAgain) {
     EXPECT_EQ(again._pWpListDataFile()->Bytes().size(), stored.size());
     ASSERT_EQ(again._pWpsIterate().size(), count);
     for (const auto& wp : again._pWpsIterate()) EXPECT_TRUE(wp->_go);
-    EXPECT_EQ(Way(again, {-5, 1, -3}, {5, 1, 3}), Kinds{WALK});
+    EXPECT_TRUE(Leads(again, {-5, 1, -3}, {5, 1, 3}, {WALK}));
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 
     mapper->LoadMapForActorType();

@@ -137,6 +137,14 @@ void WpMapper::UpdateGenerateLinksFall(size_t index) {
     }
 }
 
+// At most over one place between.
+static bool IsWalk(const Wp& from, const Wp& to) {
+    return from.HasLinkToWpOfType(to._uId, eLinkType::WALK) ||
+           std::ranges::any_of(from._linkIterate, [&](const WpLink& link) {
+               return link._type == eLinkType::WALK && link._wplinked->HasLinkToWpOfType(to._uId, eLinkType::WALK);
+           });
+}
+
 void WpMapper::UpdateGenerateLinksJump(size_t index) {
     Wp& wp = *_wpIterate[index];
     const WpActor& actor = _currentActorData;
@@ -147,7 +155,7 @@ void WpMapper::UpdateGenerateLinksJump(size_t index) {
         const Vec3 way = other->_pPosition() - place;
         const eLocalSectorFlags sector = wp.GetSectorFlagFromWorldSpaceDirection(way);
         if (other != &wp && other->HasEdgeInSector(Wp::GetOppositeSector(sector)) && way.y >= 0 &&
-            way.y <= actor._distJumpMaxVert && !wp.HasLinkToWpOfType(other->_uId, eLinkType::WALK) &&
+            way.y <= actor._distJumpMaxVert && !IsWalk(wp, *other) &&
             IsClear(place + Vec3::Up() * 0.01f, other->_pPosition() + Vec3::Up() * actor._heightActor, 0.01f))
             bySector[sector].push_back(other);
     }
