@@ -56,3 +56,7 @@ INSTANTIATE_TEST_SUITE_P(Rules, SimulatedEventsTest,
                          [](const auto& rules) { return std::string(rules.param); });
 
 TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 23")); }
+TEST(SimulatedMatchTest, IsTheSameWhateverIsSeen) {
+    for (const char* const match : {"1 23", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})
+        EXPECT_EQ(Play(match), Play(std::string(match) + " unseen"));
+}
