@@ -5,7 +5,7 @@
 #include "../runtime/rooms/FreePort.h"
 #include "TestShore.h"
 #include "actors/ActorMessagesProject.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorVisualBoat.h"
@@ -105,7 +105,8 @@ TEST(TwoTreasuresTest, AChestIsInTheSameHandsOnAllMachinesAlsoWhenTheHostIsLost)
         if (here.place != there.place || here.ship != there.ship) apart += there.time - before.time;
     }
     std::cout << "they disagree for " << apart << " s\n";
-    EXPECT_EQ(seen, (std::vector<int>{Sight::ON_LAND, Sight::WITH_PIRATE, Sight::IN_HOLD, Sight::AFLOAT, Sight::IN_HOLD}));
+    EXPECT_EQ(seen,
+              (std::vector<int>{Sight::ON_LAND, Sight::WITH_PIRATE, Sight::IN_HOLD, Sight::AFLOAT, Sight::IN_HOLD}));
     EXPECT_LT(apart, 4 * 0.6) << "each change is on its way for a moment";
     EXPECT_EQ(first.sights.back().place, Sight::IN_HOLD);
     EXPECT_EQ(first.sights.back().ship, second.sights.back().ship);

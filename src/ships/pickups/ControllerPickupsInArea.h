@@ -62,6 +62,7 @@ public:
     int _pActorIdCurrentChestOwnerHopper() const;  // -1: none
     // What the room remembers of the chest, for those who come late: "" while it lies where it began.
     std::string ChestState() const;
+    const Ref<Transform>& _pTransChestSpawn() const { return _transChestSpawn; }  // none: no chest on land
 
     void EachFrame() override;
     void OnDestruction() override { ShutDown(); }
