@@ -14,7 +14,7 @@
 namespace {
 
 // Seconds after the ships have met. The first player is the host, and leaves without a word.
-constexpr double Lands = 1, Aboard = 4, Sinks = 6, Vanishes = 12, End = 16;
+constexpr double Lands = 1, Aboard = 4, Sinks = 6, Vanishes = 12, End = 40, Alone = 2;
 
 struct Sight {
     double time;
@@ -67,7 +67,8 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
         ++step;
         return true;
     };
-    while (SteadyNow() < began + (isFirst ? Vanishes : End)) {
+    double host = isFirst ? 0 : End;  // since then
+    while (SteadyNow() < began + (isFirst ? Vanishes : std::min(host + Alone, End))) {
         TestSea::Run(0.02f);
         if (isFirst && isTime(0, Lands)) TestShore::Land(*own, {0, 1, 0});
         if (isFirst && step == 1 && own->_pActorVisBoat()->_pActorHopper()->_pInput())
@@ -77,6 +78,7 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
         // The other one sails to where it floats.
         if (!isFirst && area._pIsChestOnWater() && !area._pIsChestCollected() && SteadyNow() > began + Sinks + 2)
             own->Teleport(area._pTransChest()->Position(), Vec3::Forward());
+        if (!isFirst && host == End && Rooms::IsHost()) host = SteadyNow() - began;
         tell(Look(area, ids));
     }
     if (isFirst) _exit(0);
