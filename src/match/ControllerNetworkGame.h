@@ -142,6 +142,10 @@ public:
     void OnRoomPropertiesChanged(const RoomTable& changed) override;
 
 private:
+    Ref<UserData> FindWinnerAndPlace(int winner);
+    static void Celebrate(const UserData& winner);
+    void ShowEnd(bool hasWon) const;
+    void TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
     void BeforeCreation() override;
 
     // ---- what others may ask about any match ----

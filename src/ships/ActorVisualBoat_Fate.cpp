@@ -125,9 +125,9 @@ void ActorVisualBoat::OnShipSunk() {
     const bool sailsFreely = SeaMatch::_pIsEndless();
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (const auto& display = MatchDisplay::Get()) {
+    } else {
         const bool isAsked = sailsFreely && SeaMatch::_pGamePlayActive();
-        display->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
+        MatchDisplay::Get().ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
     }
 }
 
@@ -137,7 +137,7 @@ void ActorVisualBoat::OnRespawn() {
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->MarkShip(*this);
+    MatchDisplay::Get().MarkShip(*this);
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);

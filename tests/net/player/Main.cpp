@@ -1,5 +1,5 @@
 // One captain of the tests with several processes: the whole game, without window, title and home screen. He answers
-// "state" with all that the machines of a room must agree on:
+// "state" with all that the machines of a room must agree on, "clock" with the seconds of play and the next storm:
 //
 //     captain ASSETS PORT NAME
 #include <iostream>
@@ -20,6 +20,7 @@
 #include "runtime/rooms/RoomSettings.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -72,6 +73,11 @@ std::string State() {
     return state;
 }
 
+std::string Clock() {
+    return ToText(ControllerNetworkGame::_pInstance()->_pGameTime()) + " " +
+           ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint();
+}
+
 // The ship of that user, on the machine that sails it.
 Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
@@ -103,6 +109,7 @@ void Obey(const std::string& order) {
     else if (std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
     else if (order.starts_with("rules ")) ControllerGameRules::_pInstance()->SetEventRules(order.substr(6));
     else if (order == "state") std::cout << "state " << State() << std::endl;
+    else if (order == "clock") std::cout << "state " << Clock() << std::endl;
     else if (order == "quit") Application::Quit();
 }
 
