@@ -23,7 +23,7 @@ enum class eNewsIcon { NONE = 0, SKULL = 1, PLAYER = 2, FLAG = 3, DISCONNECTION 
 // The HUD is one. Where there is none, nothing is shown.
 class MatchDisplay {
 public:
-    static MatchDisplay& Get();
+    static const Ref<MatchDisplay>& Get();
     virtual ~MatchDisplay() = default;
 
     // How far the player drags the camera, as shares of the screen: -0.5 to 0.5.
@@ -35,6 +35,7 @@ public:
     virtual void OnGameOver() {}
     virtual void UpdateHudForGameMode() {}
     virtual void ShowMiniMap(bool show) {}
+    virtual void ShowOnlyBanners(bool on) {}  // while something else than the player's ship or pirate is shown
     virtual void ShowTeamColours() {}
 
     virtual void _pPlayerKills(const std::string& kills) {}
@@ -77,7 +78,9 @@ protected:
 
 #pragma clang diagnostic pop
 
-inline MatchDisplay& MatchDisplay::Get() {
-    static MatchDisplay none;
-    return _display ? *_display : none;
+inline const Ref<MatchDisplay>& MatchDisplay::Get() {
+    static struct Nothing : Referable, MatchDisplay {
+    } nothing;
+    static const Ref<MatchDisplay> none(&nothing);
+    return _display ? _display : none;
 }

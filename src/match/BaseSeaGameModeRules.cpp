@@ -27,7 +27,7 @@ void BaseSeaGameModeRules::SetTeams() {
         user->SetTeam(TeamOf(place++));
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
     }
-    MatchDisplay::Get().ShowTeamColours();
+    MatchDisplay::Get()->ShowTeamColours();
 }
 
 int BaseSeaGameModeRules::TeamOf(int place) const {

@@ -5,8 +5,10 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
+#include "islands/IslandData.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -29,7 +31,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
@@ -39,9 +40,9 @@ DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perim
          _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
          _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
          MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
-         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
-         MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
-         MessageReceive_GameManagerMaster_PowerUpDataChange)
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
+         MessageReceive_GameManagerAny_ResetChest, MessageReceive_GameManagerAny_PlaceSeaChest,
+         MessageReceive_GameManagerAny_PlaceLandChest, MessageReceive_GameManagerMaster_PowerUpDataChange)
 
 // ---- questions ----
 
@@ -53,6 +54,10 @@ bool ControllerNetworkGame::_pIsTeamGame() {
 
 eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
 const SeaRules* ControllerNetworkGame::Rules() const { return _currentGameRules.Get(); }
+
+bool ControllerNetworkGame::IsTreasureIslandRising() const {
+    return _runningIsland && _runningIsland->_pCurrentIslandState() == RisingIsland::eIslandState::RISING;
+}
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
@@ -92,7 +97,10 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    MatchDisplay::Get().ForgetPowerUps();
+    MatchDisplay::Get()->ForgetPowerUps();
+    MatchDisplay::Get()->ShowOnlyBanners(false);
+    const auto treasures = SceneObject::FindAll<FreeSailTreasureIsland>(true);
+    _runningIsland = treasures.empty() ? nullptr : treasures.front();
     PrepareFor(mode);
     if (!_audioGroupAmbience.empty()) _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience, transform());
 
@@ -108,8 +116,7 @@ void ControllerNetworkGame::OnStartInitialising() {
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);
-    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
-        _pickupControllers.emplace_back(area);
+    SetUpChests();
     _initialisationState = InitialisationState::FINISHED;
     if (!std::exchange(_isStartPending, false)) return;
     StartMatch();
@@ -175,11 +182,13 @@ void ControllerNetworkGame::StartMatch() {
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
+    PrepareIslands();
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
+    RecallChests();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    MatchDisplay::Get().OnGameStart();
+    MatchDisplay::Get()->OnGameStart();
     if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {
             _currentGameRules->StartGameMode();
@@ -191,12 +200,27 @@ void ControllerNetworkGame::StartMatch() {
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
-    MatchDisplay::Get().Appear();
+    MatchDisplay::Get()->Appear();
     if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
     if (_currentGameRules) _currentGameRules->StartGameMode();
+}
+
+// Only on the free sea is there anything to fetch from chest islands.
+void ControllerNetworkGame::PrepareIslands() const {
+    if (!IslandData::_pExists()) return;
+    for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands()) {
+        if (!island) continue;
+        island->ResetIslandForRepeatUse();
+        island->_pIsLocked(GameMode() == eGameModes::RANKED_MODE);
+    }
+}
+
+bool ControllerNetworkGame::TriggerShowIsland() { return _runningIsland && _runningIsland->RaiseIsland(); }
+void ControllerNetworkGame::TriggerSinkIsland() {
+    if (_runningIsland) _runningIsland->SinkIsland();
 }
 
 void ControllerNetworkGame::BeginPlay() {
@@ -211,7 +235,7 @@ void ControllerNetworkGame::BeginPlay() {
     }
     const bool onlyWatches =
         _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() && LocalUser()->_pWasKilledAtSea();
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (isFreeSea) hud.Appear();
     hud.ShowMiniMap(true);
     hud._pPlayerKills("0");
@@ -258,7 +282,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
         deceased->_pTimeAlive(_pGameTime());
-        if (isLocal) MatchDisplay::Get().ForgetPowerUps();
+        if (isLocal) MatchDisplay::Get()->ForgetPowerUps();
     }
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
@@ -282,7 +306,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
 
 void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller,
                                         bool manualLeave) {
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (killer && killer->_pIsUserLocalPlayer()) {
         hud._pPlayerKills(std::to_string(killer->_pNumKills()));
         hud.ShowShipSunk(deceased._pNickName());
@@ -302,7 +326,7 @@ void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
     const std::string text =
         LocalisationFacade::Instance().GetString(user._pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
                                                                       : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
-    MatchDisplay::Get().AddNews(GetFormattedFlagMessage(user, text), eNewsIcon::NONE);
+    MatchDisplay::Get()->AddNews(GetFormattedFlagMessage(user, text), eNewsIcon::NONE);
 }
 
 // ---- its end ----
@@ -368,7 +392,7 @@ void ControllerNetworkGame::ShowEnd(bool hasWon) const {
     const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(_placeAtEnd));
     SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
     SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     hud.ShowMiniMap(false);
     hud.OnGameOver();
     if (hasWon) hud.ShowVictory();

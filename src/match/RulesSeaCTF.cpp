@@ -82,7 +82,7 @@ bool RulesSeaCTF::IsOver() const { return RulesSeaTeamEvent::IsOver() || HasTeam
 void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     const int team = userScored._pTeamId();
     if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->ShowCapture(team);
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     ShowTeamScores();
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player || player->_pTeamId() != team)
@@ -95,7 +95,7 @@ void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
 }
 
 void RulesSeaCTF::ShowTeamScores() const {
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     const std::string format = LocalisationFacade::Instance().GetString("SCREEN_HUD.SCORE_FORMAT");
     for (int team = 0; team < _ruleData._pMaxTeams; ++team)
         hud.SetTeamScore(eTeamId(team), Format(format, TeamScore(team), _targetScore));

@@ -10,8 +10,8 @@ DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
     UpdateHud();
     if (deceased._pIsUserLocalPlayer())
-        MatchDisplay::Get().ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
-                                                       "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
 }
 
 int RulesSeaClassicDM::FindWinner() {

@@ -21,7 +21,7 @@ Ref<Transform> RulesSeaCoinDash::FindGoal(const ActorLogicBoat& ship) const {
 
 void RulesSeaCoinDash::StartGameMode() {
     RulesSeaSoloEvent::StartGameMode();
-    MatchDisplay::Get()._pCoinScore("0");
+    MatchDisplay::Get()->_pCoinScore("0");
     const Ref<ControllerCoinGameMode>& coins = ControllerCoinGameMode::_pInstance();
     if (!coins) return;
     coins->EnableCoinDash();
@@ -32,7 +32,7 @@ void RulesSeaCoinDash::StartGameMode() {
 void RulesSeaCoinDash::OnShipDied(UserData& deceased, UserData* killer) {
     const Ref<ActorLogicBoat> ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (ship && ControllerCoinGameMode::_pExists()) ControllerCoinGameMode::_pInstance()->DropShipCoins(*ship);
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (deceased._pIsUserLocalPlayer()) hud._pCoinScore(ToText(Score(deceased)));
     if (killer && killer->_pIsUserLocalPlayer())
         hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_DASH_3.TITLE",

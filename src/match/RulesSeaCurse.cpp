@@ -61,7 +61,7 @@ void RulesSeaCurse::StartGameMode() {
     _scores.clear();
     _zombieTimer = 0;
     _survivorCount = _playerStartCount = CheckForSurvivors();
-    MatchDisplay::Get().SetCurseShipsRemaining(_survivorCount, _playerStartCount);
+    MatchDisplay::Get()->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship->_pActorVisBoat()) ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
 }
@@ -104,7 +104,7 @@ void RulesSeaCurse::FollowConversions() {
 }
 
 void RulesSeaCurse::TellOfConversion(const UserData& user) const {
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (user._pIsUserLocalPlayer())
         hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
                                        "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
@@ -115,7 +115,7 @@ void RulesSeaCurse::TellOfConversion(const UserData& user) const {
 
 void RulesSeaCurse::UpdateHudSurvivorNo() {
     const int before = std::exchange(_survivorCount, CheckForSurvivors());
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (_survivorCount == before) return;
     hud.SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();

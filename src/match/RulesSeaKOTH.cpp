@@ -25,7 +25,7 @@ void RulesSeaKOTH::StartGameMode() {
     }
     RulesSeaTeamEvent::StartGameMode();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
-        MatchDisplay::Get().SetTeamScore(team, PrintMinutesAndSeconds(0));
+        MatchDisplay::Get()->SetTeamScore(team, PrintMinutesAndSeconds(0));
 }
 
 Ref<Transform> RulesSeaKOTH::IntroTarget() const {
@@ -47,14 +47,14 @@ void RulesSeaKOTH::OnGameEnd() {
 void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (player && player->_pTeamId() == teamId)
-        MatchDisplay::Get().ShowBannerMessage(
+        MatchDisplay::Get()->ShowBannerMessage(
             LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
     if (deceased._pIsUserLocalPlayer())
-        MatchDisplay::Get().ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
-                                                       "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");
     const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
     if (!killer || !killer->_pIsUserLocalPlayer() || !points) return;
     ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(killer->_pAssignedActorId());
@@ -108,14 +108,14 @@ int RulesSeaKOTH::FindWinner() {
 
 void RulesSeaKOTH::UpdateHud() {
     CalculateTeamScores();
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
     WarnOfTheEnd();
 }
 
 void RulesSeaKOTH::WarnOfTheEnd() {
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
     if (_timeRemaining >= float(_timeRemainToShowMsg) || std::exchange(_shownTimeMessage, true)) return;
     hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",

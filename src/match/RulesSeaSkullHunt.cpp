@@ -12,7 +12,7 @@
 DESCRIBE(RulesSeaSkullHunt, RulesSeaSoloEvent)
 
 void RulesSeaSkullHunt::StartGameMode() {
-    MatchDisplay::Get()._pHuntScore("0");
+    MatchDisplay::Get()->_pHuntScore("0");
     RulesSeaSoloEvent::StartGameMode();
     const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
     if (!hunt) return;
@@ -24,8 +24,8 @@ void RulesSeaSkullHunt::OnShipDied(UserData& deceased, UserData*) {
     const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (!ship || !ControllerSkullHunt::_pExists()) return;
     if (ship->_pHasFlag() && deceased._pIsUserLocalPlayer())
-        MatchDisplay::Get().ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_2.TITLE",
-                                                       "IN_GAME_MESSAGING.EVENT_SKULL_2.SUBTITLE");
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_2.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_SKULL_2.SUBTITLE");
     ControllerSkullHunt::_pInstance()->DropSkull(*ship);
 }
 

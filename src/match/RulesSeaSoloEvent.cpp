@@ -32,7 +32,7 @@ Ref<UserData> RulesSeaSoloEvent::CrownLeader() {
 
 void RulesSeaSoloEvent::UpdateHud() {
     const Ref<UserData> leader = CrownLeader();
-    MatchDisplay& hud = MatchDisplay::Get();
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (leader) {
         hud.ShowLeader(leader->_pNickName(), Print(Score(*leader)));
     } else hud.HideLeader();

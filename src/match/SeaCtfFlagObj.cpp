@@ -119,7 +119,7 @@ void SeaCtfFlagObj::MessageReceive_AllInstances_MoveCTF(int id, Vec3 position) {
     transform().SetPosition(position);
     _returnTimer = 0;
     if (IsHome(position))
-        MatchDisplay::Get().AddNews(
+        MatchDisplay::Get()->AddNews(
             LocalisationFacade::Instance().GetString(_teamOwner == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_RED"
                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_BLUE"),
             eNewsIcon::NONE);

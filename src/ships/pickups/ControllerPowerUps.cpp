@@ -34,8 +34,8 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get().ShowBannerMessage(texts.InCapitals(GetPowerupName(type)), texts.GetString("TEXT_LEVELUP"));
-    MatchDisplay::Get().ShowPowerUp(type, Level(type));
+    MatchDisplay::Get()->ShowBannerMessage(texts.InCapitals(GetPowerupName(type)), texts.GetString("TEXT_LEVELUP"));
+    MatchDisplay::Get()->ShowPowerUp(type, Level(type));
     Moments::_OnPowerUpGained(type, collected);
 }
 
