@@ -9,8 +9,10 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
+#include "islands/IslandData.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
 #include "net/NetworkConnectionManager.h"
 #include "persistence/SaveSlotFacade.h"
@@ -54,6 +56,10 @@ bool ControllerNetworkGame::_pIsTeamGame() {
 eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
 const SeaRules* ControllerNetworkGame::Rules() const { return _currentGameRules.Get(); }
 
+bool ControllerNetworkGame::IsTreasureIslandRising() const {
+    return _runningIsland && _runningIsland->_pCurrentIslandState() == RisingIsland::eIslandState::RISING;
+}
+
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
     return PrintMinutesAndSeconds(_gameTimer - float(NetworkConnectionManager::_pPingTimeMs()) * 0.001f);
@@ -92,7 +98,12 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    if (MatchDisplay::Get()) MatchDisplay::Get()->ForgetPowerUps();
+    if (MatchDisplay::Get()) {
+        MatchDisplay::Get()->ForgetPowerUps();
+        MatchDisplay::Get()->ShowOnlyBanners(false);
+    }
+    const auto treasures = SceneObject::FindAll<FreeSailTreasureIsland>(true);
+    _runningIsland = treasures.empty() ? nullptr : treasures.front();
     PrepareFor(mode);
     if (!_audioGroupAmbience.empty()) _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience, transform());
 
@@ -179,6 +190,7 @@ void ControllerNetworkGame::StartMatch() {
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
+    PrepareIslands();
     if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
     if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {
@@ -197,6 +209,21 @@ void ControllerNetworkGame::StartMatch() {
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
     if (_currentGameRules) _currentGameRules->StartGameMode();
+}
+
+// Only on the free sea is there anything to fetch from chest islands.
+void ControllerNetworkGame::PrepareIslands() const {
+    if (!IslandData::_pExists()) return;
+    for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands()) {
+        if (!island) continue;
+        island->ResetIslandForRepeatUse();
+        island->_pIsLocked(GameMode() == eGameModes::RANKED_MODE);
+    }
+}
+
+bool ControllerNetworkGame::TriggerShowIsland() { return _runningIsland && _runningIsland->RaiseIsland(); }
+void ControllerNetworkGame::TriggerSinkIsland() {
+    if (_runningIsland) _runningIsland->SinkIsland();
 }
 
 void ControllerNetworkGame::BeginPlay() {

@@ -5,6 +5,7 @@
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaCurse.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/Rooms.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BORDER_PROGRESS = "SBBP",
                      *KEY_BOAT_HEALTH = "SBBH", *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP",
-                     *KEY_CURRENT_ISLAND_PROGRESS = "SBIP", *KEY_TIMES_ALIVE = "SBTA";
+                     *KEY_TIMES_ALIVE = "SBTA";
 
 template <class... Arguments>
 void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
@@ -83,7 +84,11 @@ void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TreasureReached(int userId) {
     CallAll(_pNetView(), "MessageReceive_GameManagerWithWinner_TreasureReached", userId);
 }
-void ControllerNetworkGame::MessageReceive_GameManagerWithWinner_TreasureReached(int) {}
+// The island sinks for all. Each machine that sees the prize taken may say so.
+void ControllerNetworkGame::MessageReceive_GameManagerWithWinner_TreasureReached(int) {
+    constexpr float SinkDelay = 2;  // seconds
+    if (_currentGameRules && _stateCurrent == eState::PLAYING) _currentGameRules->OnIslandTreasureWon(SinkDelay);
+}
 
 // ---- chests and power-ups ----
 
@@ -139,13 +144,15 @@ void ControllerNetworkGame::SetIslandProgress(float progress) {
 }
 
 void ControllerNetworkGame::SetRoomProperties() {
-    NetworkConnectionManager::WriteRoomProperties({{KEY_CURRENT_GAMEMODE, int(_currentGameType)},
-                                                   {KEY_CURRENT_GAME_STATE, int(_stateCurrent)},
-                                                   {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()},
-                                                   {KEY_BOAT_HEALTH, ActorDataBoat::GetAllBoatsHealth()},
-                                                   {KEY_CURRENT_GAME_TIME, _pGameTime()},
-                                                   {KEY_CURRENT_CAPTURE_POINT, 0},
-                                                   {KEY_CURRENT_ISLAND_PROGRESS, _islandProgress}});
+    RoomTable properties{{KEY_CURRENT_GAMEMODE, int(_currentGameType)},
+                         {KEY_CURRENT_GAME_STATE, int(_stateCurrent)},
+                         {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()},
+                         {KEY_BOAT_HEALTH, ActorDataBoat::GetAllBoatsHealth()},
+                         {KEY_CURRENT_GAME_TIME, _pGameTime()},
+                         {KEY_CURRENT_CAPTURE_POINT, 0},
+                         {KEY_CURRENT_ISLAND_PROGRESS, _islandProgress}};
+    if (_runningIsland) properties.Set(KEY_CURRENT_ISLAND_STATE, int(_runningIsland->_pCurrentIslandState()));
+    NetworkConnectionManager::WriteRoomProperties(properties);
 }
 
 void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {

@@ -104,7 +104,8 @@ bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 
 // A match needs a room, and a roster that was there before the arena.
 void OpenRoom(const std::string& arena, const std::string& rules) {
-    if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
+    if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
+    else if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
     Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();

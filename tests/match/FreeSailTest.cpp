@@ -1,0 +1,200 @@
+// Free sailing, and the treasure island of the first sea.
+#include <gtest/gtest.h>
+
+#include "../runtime/rooms/PartyLink.h"
+#include "TestSaves.h"
+#include "actors/users/ControllerNetworkUsers.h"
+#include "islands/ControllerIslandHopPrize.h"
+#include "islands/IslandData.h"
+#include "islands/cameras/ControllerIslandRevealCamera.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/CharacterController.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
+#include "match/NetworkConnectionManagerProject.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Scenes.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/TestSea.h"
+
+namespace {
+
+using eIslandState = RisingIsland::eIslandState;
+
+struct FreeSailTest : testing::Test {
+    FreeSailTest() {
+        Game::Start("Empty");
+        Clone(Resources::Load<SceneObject>("Network"));
+        ControllerGameRules::_pInstance()->SetFreeSailRules();
+        Game::Step();
+        Begin();
+    }
+    ~FreeSailTest() override { Game::Stop(); }
+
+    void Begin() {
+        SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+        Game::Step();
+        Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+        for (int i = 0; i < 600 && !ControllerNetworkGame::_pGamePlayActive(); ++i) Game::Step();
+        island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    }
+    // Until it is in that state; the seconds that took.
+    float WaitFor(eIslandState state) const {
+        const double begin = Time::Now();
+        while (island->_pCurrentIslandState() != state && Time::Now() < begin + 60) Game::Step();
+        return float(Time::Now() - begin);
+    }
+    static ActorLogicBoat& Ship() { return *ActorDataBoat::FindLocalPlayerBoat(); }
+
+    TestSaves saves;
+    Ref<FreeSailTreasureIsland> island;
+};
+
+TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
+    ASSERT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
+    const Vec3 place = island->transform().Position();
+    ASSERT_TRUE(island->_pIslandController()->_pIsLocked());
+    WaitFor(eIslandState::RISING);
+    Ship().Teleport(place + Vec3{3, 0, 0}, Vec3::Forward());
+    EXPECT_TRUE(Ship()._pIsLockedInPlace());
+    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 6, 0.1f);
+    EXPECT_GT(Distance(Ship()._pPosition(), place), 12) << "it shoves ships off";
+    EXPECT_FALSE(island->_pIslandController()->_pIsLocked());
+    Game::RunFor(30);
+    EXPECT_TRUE(island->_pHasRisen()) << "it waits for somebody";
+    EXPECT_FALSE(Ship()._pIsLockedInPlace());
+
+    for (int i = 0; i < 3; ++i) ControllerIslandHop::OnPrizeReached(1);  // several machines may have seen it
+    Game::RunFor(1.9f);
+    EXPECT_TRUE(island->_pHasRisen());
+    Game::RunFor(0.2f);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::SINKING);
+    WaitFor(eIslandState::HIDDEN);
+    EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
+}
+
+// Each start leads to the prize on foot; two gaps take a jump.
+TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.1f);
+    struct Leg {
+        Vec3 to;          // on the island
+        float jumpsAt = 0;  // metres on the way; 0: no jump
+    };
+    constexpr Leg Way[] = {{{9.2f, 0, 5}},         {{8.2f, 0, 3.6f}},          {{5, 0, -1.7f}},
+                           {{0.4f, 0, -5.2f}},     {{-5, 0, -2.6f}, 1.7f}, {{-2.6f, 0, 2.8f}, 1.6f}};
+    ActorVisualBoat& ship = *Ship()._pActorVisBoat();
+    for (int start = 0; start < 4; ++start) {
+        const Ref<ActorLogicIslandHopper> pirate = ship._pActorHopper();
+        ControllerIslandHop& ground = *island->_pIslandController();
+        pirate->_pControllerIsland(&ground);
+        Ship()._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+        pirate->DeployHopper(nullptr, {});
+        pirate->Teleport(ground.GetStartTransByIndex(start)->Position(), Vec3::Forward());
+        pirate->OnLandOnIsland(pirate->_pPosition());
+        std::string where;
+        for (const Leg& leg : Way) {
+            const Vec3 from = pirate->_pPosition(), to = island->transform().PointToWorld(leg.to);
+            const auto left = [&] {
+                const Vec3 way = to - pirate->_pPosition();
+                return Vec2{way.x, way.z};
+            };
+            for (const double end = Time::Now() + 8; left().Length() > 0.5f && Time::Now() < end; Game::Step()) {
+                if (!pirate->_pInput() || pirate->_pIsCelebrating()) break;
+                pirate->_pInput()->_pWorldSpaceJoystick(left().Normalised());
+                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && Distance(pirate->_pPosition(), from) > leg.jumpsAt);
+            }
+            where += ToText(island->transform().PointToLocal(pirate->_pPosition())) + " ";
+        }
+        Game::RunFor(0.3f);
+        EXPECT_TRUE(pirate->_pIsCelebrating()) << start << ": " << where;
+        ship.RecallIslandHopper(false);
+        ground.ResetIslandForRepeatUse();
+    }
+}
+
+TEST_F(FreeSailTest, WhoLeavesWhileTheIslandRisesSailsFreelyNextTime) {
+    WaitFor(eIslandState::RISING);
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(Ship()._pIsLockedInPlace());
+    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    Game::Step();
+    Scenes::Load("Empty");
+    Game::RunFor(0.5f);
+    Begin();
+    Game::RunFor(0.5f);
+    ASSERT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    EXPECT_FALSE(Ship()._pIsLockedInPlace());
+}
+
+TEST_F(FreeSailTest, TheCameraTurnsToTheIslandWithoutAShip) {
+    Ship().ReturnActor();
+    ControllerIslandRevealCamera& camera = *SceneObject::Find<ControllerIslandRevealCamera>();
+    camera.PlayCamera();
+    Game::RunFor(2);
+    camera.StopCamera();
+    Game::RunFor(4);
+    EXPECT_FALSE(camera._pIsPlayingCamera());
+}
+
+TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
+    const IslandData& islands = *IslandData::_pInstance();
+    ASSERT_EQ(islands._pTreasureIslands().size(), 1u) << "also while it is hidden";
+    ASSERT_EQ(islands._pChestIslands().size(), 2u);
+    for (const Ref<ControllerIslandHop>& chest : islands._pChestIslands()) {
+        Ship().Teleport(chest->transform().Position() + Vec3{20, 0, 0}, Vec3::Forward());
+        Game::RunFor(0.1f);
+        EXPECT_EQ(islands._pClosestChestToPlayer()._island, chest);
+        EXPECT_LT(islands._pClosestChestToPlayer()._distance, 20);
+    }
+    EXPECT_EQ(islands._pClosestShopToPlayer()._distance, std::numeric_limits<float>::max()) << "there is none";
+}
+
+// At a machine that is not the host: he is written by hand.
+struct GuestAtTheIslandTest : testing::Test {
+    static constexpr int HostLine = 2;
+
+    void Enter() {
+        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
+        party.Join(HostLine);
+        Rooms::Connect();
+        TestSea::Run(0.1f);
+        Rooms::JoinRoom("Cove");
+        TestSea::Run(0.1f);
+        island = Clone(Resources::Load<SceneObject>("Islands/AnchorIsle"))->Get<FreeSailTreasureIsland>();
+        Tell(eIslandState::RISING, 0.5f);
+    }
+    void Tell(Value state, Value progress) {
+        party.Say(HostLine, ToService::SetRoom{.changed = {{"SBIS", state}, {"SBIP", progress}}});
+        TestSea::Run(0.1f);
+    }
+    void Tell(eIslandState state, float progress) { Tell(Value(int(state)), Value(progress)); }
+
+    RoomParty party{RoomLimits::None()};
+    Ref<FreeSailTreasureIsland> island;
+    TestSea sea{"Rules/FreeSail", TestSea::Ships::REAL, [this] { Enter(); }};
+};
+
+TEST_F(GuestAtTheIslandTest, SeesItWhereTheHostDoes) {
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISEN) << "half of the way was left, and 4 s have gone by";
+    for (const auto& [state, progress] : {std::pair<Value, Value>{7, 0.5f},
+                                          {-1, 0.5f},
+                                          {0, NAN},
+                                          {0, std::string("0.5")},
+                                          {std::string("0"), 0.5f}})
+        for (int i = 0; i < 4; ++i) Tell(state, progress);
+    EXPECT_TRUE(island->_pHasRisen()) << "what makes no sense is not heard";
+    Tell(eIslandState::HIDDEN, 0.2f);
+    EXPECT_TRUE(island->_pHasRisen()) << "it may only be late";
+    for (int i = 0; i < 3; ++i) Tell(eIslandState::HIDDEN, 0.2f);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    Tell(eIslandState::HIDDEN, 0.95f);
+    TestSea::Run(1.2f);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISING) << "the host's clock counts";
+}
+
+}  // namespace
