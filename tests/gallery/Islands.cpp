@@ -38,12 +38,13 @@ bool ShowTrap(Ashore& ashore, const Approach& approach, const std::string& pictu
     Transform& camera = *ControllerCamera::_pTransformCamera();
     Sheet sheet(4, 6, 480, 270);
     for (int i = 0; i < 24; ++i) {
+        ashore.ship->_pHealth(ashore.ship->_pHealthMax());  // the battle goes on
         for (const double end = Time::Now() + 1 / 6.; Time::Now() < end; Game::Step()) {
             const Vec3 way = trap->Position() - hopper._pPosition();
             const Vec3 ahead = trap->DirectionToWorld({0, 0, approach.from.z > 0 ? -1.f : 1.f});
             const bool runs = i > 1 && i < 12 && Dot(way, ahead) > approach.stopsAt;
             hopper._pInput()->_pWorldSpaceJoystick(runs ? Vec2{ahead.x, ahead.z} : Vec2());
-            Look(camera, trap->PointToWorld({7.5f, 4.2f, 3.5f}), trap->PointToWorld({0, 1.2f, 1.2f}));
+            Look(camera, trap->PointToWorld({5.6f, 3.1f, 3}), trap->PointToWorld({0, 1.1f, 1}));
         }
         sheet.Add();
     }
@@ -86,8 +87,15 @@ int Islands::ShowFromAllSides(const std::string& island, const std::string& pict
     if (!shown) return 1;
     if (auto* const rising = shown->Get<FreeSailTreasureIsland>()) rising->SetState(FreeSailTreasureIsland::eIslandState::RISEN, 1);
     Game::RunFor(2.5f);
-    Sheet sheet(3, 2);
-    SaveViews(*shown, Camera::Main()->transform(), sheet);
+    const bool hasStarts = shown->GetBelow<LandingArea>();  // else it shows pieces
+    Sheet sheet(hasStarts ? 3 : 1, hasStarts ? 2 : 1, hasStarts ? 640 : 1920, hasStarts ? 360 : 1080);
+    Transform& camera = Camera::Main()->transform();
+    if (hasStarts) SaveViews(*shown, camera, sheet);
+    else {
+        Look(camera, {4, 34, -58}, {4, 0, -3});
+        Game::RunFor(0.1f);
+        sheet.Add();
+    }
     const bool isSaved = sheet.Save(picture);
     Game::Stop();
     return isSaved ? 0 : 1;
