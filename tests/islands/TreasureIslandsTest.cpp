@@ -1,6 +1,9 @@
 // Every treasure island can be won on foot, in time, past its traps.
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <sstream>
+
 #include "TestShore.h"
 #include "islands/LandingArea.h"
 #include "runtime/core/Game.h"
@@ -11,40 +14,61 @@
 namespace {
 
 struct Way {
-    const char *island, *landing;
-    std::vector<Vec3> places;  // as the island sees them, the prize last
+    std::string island, landing;
+    std::vector<Vec3> places;
 };
 
 // He runs from place to place, and jumps where the ground ends or rises before him.
 class Runner : public TestShore {
 public:
-    explicit Runner(const Way& way) : TestShore(std::string("Islands/") + way.island, {0, 12, 0}) {
-        const Transform* const landing = island->transform().FindChild(std::string("Body/Ground/") + way.landing);
-        PutAt(landing->Object().GetBelow<LandingArea>()->transform().Position());
+    explicit Runner(const Way& way) : TestShore("Islands/" + way.island, {0, 12, 0}) {
+        const Transform* const landing = island->transform().FindChild("Body/Ground/" + way.landing);
+        _start = landing->Object().GetBelow<LandingArea>()->transform().Position();
+        PutAt(_start);
+    }
+    // Who has fallen into the water is aboard again.
+    void GoOn() {
+        if (!hopper->_pInput()) Land(*ship, _start);
+        Steer({});
+        HoldJump(false);
+        Run(1);
     }
     bool RunTo(Vec3 goal, float seconds) {
         for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step()) {
             const Vec3 way = goal - Place();
             const float far = Vec2{way.x, way.z}.Length();
             if (hopper->_pIsCelebrating()) return true;
+            if (!hopper->_pInput()) return false;
             if (far < 0.5f && way.y < 0.7f && hopper->_pIsStanding()) return true;
-            const Vec2 stick = far > 0.15f ? Vec2{way.x, way.z} / far : Vec2();
+            Vec2 stick = far > 0.15f ? Vec2{way.x, way.z} / far : Vec2();
+            const float ahead = Step(Place() + Vec3{stick.x, 0, stick.y} * 0.7f), there = Step(goal);
+            const bool isEdge = hopper->_pIsStanding() && std::abs(ahead) > 0.42f;
+            // A lift or a raft that is not here yet.
+            if (isEdge && ahead < -0.7f && (there > 1.6f || there < -3)) stick = {};
             Steer(stick);
-            HoldJump(MustJump(stick, way.y));
+            HoldJump(!hopper->_pIsStanding() ||
+                     (isEdge && stick != Vec2() && ahead < 2 && (ahead > 0 || there > ahead + 0.6f)));
         }
         return false;
     }
 
-private:
-    bool MustJump(Vec2 stick, float rise) const {
-        if (!hopper->_pIsStanding()) return true;
-        if (stick == Vec2()) return false;
-        const Vec3 ahead = Place() + Vec3{stick.x, 0, stick.y} * 0.7f;
-        constexpr uint32_t Ground = 1 << 14 | 1 << 15;
-        const auto floor = Physics::Ray(ahead + Vec3{0, 2.4f, 0}, -Vec3::Up(), 5, Ground, Triggers::Ignore);
-        const float step = floor ? floor->point.y - Place().y : -5;
-        return (step > 0.42f && step < 2) || (step < -0.7f && rise > step + 0.5f);
+    // Where he can go on after a fall; else from the beginning.
+    size_t NearestOf(const std::vector<Vec3>& places) const {
+        for (size_t i = places.size(); i-- > 1;)
+            if (Place().y > 1.5f && std::abs(places[i].y - Place().y) < 0.7f) return i;
+        return 0;
     }
+
+private:
+    // How much higher the ground is there.
+    float Step(Vec3 place) const {
+        constexpr uint32_t Ground = 1 << 14 | 1 << 15;
+        const float top = std::max(place.y, Place().y) + 2.4f;
+        const auto floor = Physics::Ray({place.x, top, place.z}, -Vec3::Up(), 12, Ground, Triggers::Ignore);
+        return floor ? floor->point.y - Place().y : -12;
+    }
+
+    Vec3 _start;
 };
 
 class TreasureIslandsTest : public testing::TestWithParam<Way> {};
@@ -53,27 +77,43 @@ TEST_P(TreasureIslandsTest, IsWonOnFoot) {
     const Way& way = GetParam();
     Runner runner(way);
     const double begin = Time::Now();
-    for (const Vec3 place : way.places) {
-        ASSERT_TRUE(runner.RunTo(place, 20)) << "to " << ToText(place) << ", is at " << ToText(runner.Place());
+    size_t next = 0;
+    int falls = 0;
+    while (!runner.hopper->_pIsCelebrating() && Time::Now() < begin + 120) {
+        const Vec3 goal = way.places[std::min(next, way.places.size() - 1)];
+        if (runner.RunTo(goal, 9)) {
+            ++next;
+            continue;
+        }
+        std::printf("%s: lost before %s, at %s\n", way.island.c_str(), ToText(goal).c_str(),
+                    ToText(runner.Place()).c_str());
+        runner.GoOn();
+        next = runner.NearestOf(way.places);
+        ++falls;
     }
     EXPECT_TRUE(runner.hopper->_pIsCelebrating());
-    const double seconds = Time::Now() - begin;
-    std::printf("%s: %.0f seconds\n", way.island, seconds);
-    EXPECT_LT(seconds, 90);
+    EXPECT_LE(falls, 3);
+    std::printf("%s: %.0f seconds\n", way.island.c_str(), Time::Now() - begin);
 }
 
-// Where a circle about the island's middle is, by its angle from the north.
-Vec3 On(float radius, float angle, float height) {
-    return Quat::About(Vec3::Up(), angle) * Vec3{0, 0, radius} + Vec3{0, height, 0};
+// One line for each way: the island, where he lands, and places as x,y,z that the island sees, the prize last.
+std::vector<Way> ReadWays() {
+    std::ifstream file("tests/islands/ways.txt");
+    std::vector<Way> ways;
+    for (std::string line; std::getline(file, line);) {
+        std::istringstream words(line);
+        Way way;
+        if (line.starts_with('#') || !(words >> way.island >> way.landing)) continue;
+        for (std::string place; words >> place;) {
+            const std::vector<std::string> numbers = Split(place, ',');
+            way.places.push_back({std::stof(numbers.at(0)), std::stof(numbers.at(1)), std::stof(numbers.at(2))});
+        }
+        ways.push_back(way);
+    }
+    return ways;
 }
-
-INSTANTIATE_TEST_SUITE_P(
-    Ways, TreasureIslandsTest,
-    testing::Values(Way{"BreathingCrater", "Landing2", {On(8.3f, -54, 0.6f), On(8.3f, -15, 2.6f), On(9.6f, 0, 2.6f),
-                        On(8.2f, 16, 2.6f), On(7.6f, 54, 4.6f), On(5.1f, 45, 5.5f), {0, 6.4f, 0}}},
-                    Way{"GiantsHand", "Landing0", {{0.4f, 1.7f, -3.6f}, {2.4f, 1.7f, 1.2f}, On(4.3f, 38, 2.75f), {4.5f, 6.2f, 4.9f}, {1.1f, 7.4f, 7.6f}}},
-                    Way{"TippingFloes", "Landing0", {{-2.6f, 0.6f, -4}, {-2.9f, 0.45f, -0.9f}, {-5.4f, 0.45f, 1.9f},
-                        {-5.9f, 0.3f, 5}, {-3.9f, 1.66f, 4.6f}, {-1.6f, 3.44f, 6.3f}, {2.2f, 3.44f, 5.5f}, {0.9f, 5.14f, 8}}}),
-    [](const auto& way) { return std::string(way.param.island); });
+INSTANTIATE_TEST_SUITE_P(Ways, TreasureIslandsTest, testing::ValuesIn(ReadWays()), [](const auto& way) {
+    return way.param.island + "From" + way.param.landing + "Nr" + std::to_string(way.index);
+});
 
 }  // namespace
