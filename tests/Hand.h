@@ -64,8 +64,9 @@ public:
     }
     static bool Sees(const std::string& name) { return Find(name).has_value(); }
     // As a person does: presses each of these buttons 0.7 s after it has come, until it is so.
-    static bool GoOn(const std::vector<std::string>& buttons, float seconds, const std::function<bool()>& isSo,
-                     const std::function<void()>& step = [] { Game::Step(); }) {
+    static bool GoOn(
+        const std::vector<std::string>& buttons, float seconds, const std::function<bool()>& isSo,
+        const std::function<void()>& step = [] { Game::Step(); }) {
         double seen = 0;
         for (const double end = Time::Now() + seconds; !isSo(); step()) {
             if (Time::Now() > end) return false;

@@ -15,7 +15,7 @@ constexpr const char* ORDER[] = {
     "presentation platform",
     "progression",
     "net",
-    "actors ai",
+    "actors ai weather",
     "ships",
     "match hazards islands race",
     "ui",
@@ -29,6 +29,7 @@ struct Exception {
     const char* reason;
 };
 constexpr Exception EXCEPTIONS[] = {
+    {"net/", "actors/", "a player has an actor, and pools hand them out"},
     {"ships/", "islands/", "the pirate ashore is part of his ship, and travels in its state"},
     {"ships/ActorVisualBoat_Fate", "ui/hud/ScreenIslandHop", "steers the pirate ashore"},
     {"islands/", "ui/hud/", "the pirate ashore is steered and told by screens of his own"},

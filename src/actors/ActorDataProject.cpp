@@ -1,7 +1,7 @@
 #include "actors/ActorDataProject.h"
 
 #include "actors/ActorLogicProject.h"
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(ActorDataProject, ActorDataBase, _name, _timeDeath)

@@ -3,18 +3,18 @@
 #include "actors/ActorDataProject.h"
 #include "actors/ActorMessagesProject.h"
 #include "actors/ActorVisualProject.h"
-#include "actors/pools/PoolHubLocal.h"
-#include "actors/pools/PoolHubNetwork.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/users/UserData.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "ai/BrainActorBase.h"
 #include "engine/core/PlaneExtensions.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/UserData.h"
+#include "net/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Body.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/rooms/Rooms.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ActorLogicProject, ActorLogicBase, _cameraTarget, _rigidbody, _collider, _poolTypeLocal, _poolTypeNetwork)
 

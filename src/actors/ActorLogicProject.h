@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorLogicBase.h"
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "progression/ePooledTypeNetwork.h"
 
 class ActorDataProject;

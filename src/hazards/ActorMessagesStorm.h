@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorMessagesProject.h"
-#include "actors/pools/PoolHubNetwork.h"
+#include "net/pools/PoolHubNetwork.h"
 
 class ActorDataStorm;
 class ActorVisualStorm;

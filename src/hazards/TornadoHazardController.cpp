@@ -1,9 +1,9 @@
 #include "hazards/TornadoHazardController.h"
 
-#include "actors/pools/PoolHubNetwork.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/pools/PoolHubNetwork.h"
 
 DESCRIBE(TornadoHazardController, BaseEnvironmentHazard)
 

@@ -1,7 +1,6 @@
 #include "islands/ControllerIslandHop.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubLocal.h"
 #include "ai/navigation/WpMaps.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/LandingArea.h"
@@ -10,6 +9,7 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"

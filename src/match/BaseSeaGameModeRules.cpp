@@ -2,9 +2,9 @@
 
 #include "actors/ActorLogicProject.h"
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NearestThing.h"
+#include "net/ControllerNetworkUsers.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "runtime/core/DateTime.h"

@@ -1,8 +1,8 @@
 #include "match/ControllerCTF.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/SeaCTFScoreZone.h"
 #include "match/SeaCtfFlagObj.h"
+#include "net/ControllerNetworkUsers.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"

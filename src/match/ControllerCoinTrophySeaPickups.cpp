@@ -2,11 +2,11 @@
 
 #include <array>
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ControllerCoinTrophySeaPickups, Component, _raycastOffsetHeight)
 

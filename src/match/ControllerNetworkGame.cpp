@@ -2,10 +2,6 @@
 
 #include "actors/ActorLogicProject.h"
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubNetwork.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
-#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
@@ -14,7 +10,9 @@
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -33,15 +31,17 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
+#include "weather/ControllerBattleArea.h"
+#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
          _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
          _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
          _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
          MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
-         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
+         MessageReceive_GameManagerAny_ResetChest,
          MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
          MessageReceive_GameManagerMaster_PowerUpDataChange)
 
@@ -119,8 +119,7 @@ void ControllerNetworkGame::OnStartInitialising() {
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);
-    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
-        _pickupControllers.emplace_back(area);
+    SetUpChests();
     _initialisationState = InitialisationState::FINISHED;
     if (!std::exchange(_isStartPending, false)) return;
     StartMatch();
@@ -186,11 +185,12 @@ void ControllerNetworkGame::StartMatch() {
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
+    PrepareIslands();
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
+    RecallChests();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    PrepareIslands();
     if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
     if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {

@@ -105,6 +105,7 @@ public:
     void MessageSend_GameManagersAll_TurnPatientZero(int userId);
     void MessageSend_GameManagersAll_TreasureReached(int userId);
     void MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data);
+    void MessageSend_GameManagersAll_TakeChest(int idPickupArea, int idShip, Vec3 position) override;
     // These act here at once.
     void MessageSend_GameManagersOther_ResetChest(int idPickupArea) override;
     void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) override;
@@ -115,6 +116,7 @@ public:
     void MessageReceive_GameManagerHost_TriggerHazard(int spawnPoint);
     void MessageRecieve_GameManagersHost_TurnPatientZero(int userId);
     void MessageReceive_GameManagerWithWinner_TreasureReached(int userId);
+    void MessageReceive_GameManagerAny_TakeChest(int idPickupArea, int idShip, Vec3 position);
     void MessageReceive_GameManagerAny_ResetChest(int idPickupArea);
     void MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position);
     void MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position);
@@ -196,7 +198,14 @@ private:
     Ref<UserData> LocalUser() const;
     Ref<ActorLogicBoat> LocalShip() const;  // none while the player has none
     SeaSpawns* SpawnGroup(int index) const;
+
+    // _Chests
     ControllerPickupsInArea* PickupArea(int id) const;
+    PickupBase* ChestToTake(int idPickupArea, Vec3 position) const;
+    void CallOthers(const char* name, int idPickupArea, Vec3 position) const;
+    void RememberChests() const;
+    void SetUpChests();
+    void RecallChests() const;
 
     // Authored.
     float _perimeterRadiusStart = 100, _perimeterRadiusMin = 20;  // of the battle area, metres
@@ -229,7 +238,6 @@ private:
     int _removeDeadBots = 0;       // players have come, so many bots go when they sink
 
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
-    std::vector<Ref<ControllerPickupsInArea>> _pickupControllers;
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
     std::vector<std::string> _powerUpDataAhead;  // from a host that plays already

@@ -1,10 +1,10 @@
 // What the player takes home, and the way there.
-#include "actors/users/UserData.h"
 #include "engine/core/Facades.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/UserData.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"

@@ -1,14 +1,14 @@
 // What the host does for everybody: bots, ships, the start, hazards.
 #include "actors/ActorLogicProject.h"
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubNetwork.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "ai/BrainActorBase.h"
 #include "engine/data/DataBlueprint.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
@@ -76,7 +76,8 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
     return true;
 }
 
-// In a player's first battles the bots see little, and their balls weigh less.
+// In a player's first battles the bots see little, their balls weigh less, and so
+// do their planks. Not when others play, too: they would find easy prey.
 void ControllerNetworkGame::GoEasyOnBeginners() const {
     if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE ||
         ControllerPlayerStats::GetMatchesBegun() > FIRST_BATTLES)
@@ -84,10 +85,13 @@ void ControllerNetworkGame::GoEasyOnBeginners() const {
     const DataBlueprints::DataBlueprint* const easy =
         DataBlueprints::BlueprintManager::GetBlueprint("BeginnersOpponent");
     if (!easy) return;
-    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom()) {
+    const auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
+    if (ControllerNetworkUsers::_pNumberUsersInRoom() - int(bots.size()) > 1) return;
+    for (const Ref<UserData>& bot : bots) {
         const Ref<ActorLogicProject> ship = bot->_pActorAssigned();
         if (!ship || !ship->_pBrain()) continue;
         ship->_pDataBlueprint(easy);
+        ship->_pHealth(ship->_pHealthMax());
         ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
     }
 }

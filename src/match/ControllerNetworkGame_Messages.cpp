@@ -1,18 +1,18 @@
 // What the machines of a match tell each other.
 #include "actors/ActorLogicProject.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaCurse.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -90,43 +90,7 @@ void ControllerNetworkGame::MessageReceive_GameManagerWithWinner_TreasureReached
     if (_currentGameRules && _stateCurrent == eState::PLAYING) _currentGameRules->OnIslandTreasureWon(SinkDelay);
 }
 
-// ---- chests and power-ups ----
-
-ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
-    for (const Ref<ControllerPickupsInArea>& area : _pickupControllers)
-        if (area && area->_pIdController() == id) return area.Get();
-    return nullptr;
-}
-
-void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPickupArea) {
-    MessageReceive_GameManagerAny_ResetChest(idPickupArea);
-    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_ResetChest", idPickupArea);
-}
-void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
-    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) {
-        area->ResetChestPickup();
-        area->ResetUntrackedPickups();
-    }
-}
-
-void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) {
-    MessageReceive_GameManagerAny_PlaceSeaChest(idPickupArea, position);
-    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceSeaChest", idPickupArea, position);
-}
-void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
-    if (idPickupArea == -1) {
-        if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
-            _pickupsManuallyPlaced.emplace_back(chest);
-    } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);
-}
-
-void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position) {
-    MessageReceive_GameManagerAny_PlaceLandChest(idPickupArea, position);
-    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
-}
-void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
-    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceLandChest(position);
-}
+// ---- power-ups ----
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data) {
     CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);

@@ -1,9 +1,9 @@
 // Where ships start, whose they are, and what is told about their ends.
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubLocal.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"

@@ -2,13 +2,13 @@
 
 #include <sstream>
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ControllerPowerUpsInArea, Component, _timeBetweenRespawnMin, _timeBetweenRespawnMax, _spawnPoints)
 

@@ -1,7 +1,7 @@
 #include "match/LeaderboardEntryUserData.h"
 
-#include "actors/users/UserData.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerProfile.h"

@@ -1,8 +1,8 @@
 #include "match/NetworkConnectionManagerProject.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"

@@ -1,9 +1,9 @@
 #include "match/RulesSeaCTF.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"

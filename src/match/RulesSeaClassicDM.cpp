@@ -3,7 +3,7 @@
 #include <map>
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 

@@ -1,10 +1,10 @@
 #include "match/RulesSeaCurse.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/CollectionExtensions.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/LeaderboardEntryUserData.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"

@@ -1,16 +1,16 @@
 #include "match/RulesSeaEvent.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(RulesSeaEvent, BaseSeaGameModeRules, _introTime)
 

@@ -1,8 +1,8 @@
 // What the weekly events have in common: a clock, a short film at the beginning, and places by one score.
 #pragma once
 
-#include "actors/users/UserData.h"
 #include "match/BaseSeaGameModeRules.h"
+#include "net/UserData.h"
 #include "runtime/core/SceneObject.h"
 
 class ActorMessagesBoat;

@@ -3,11 +3,10 @@
 #include <set>
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerCoinTrophySeaPickups.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Moments.h"
 #include "runtime/core/Random.h"
@@ -16,6 +15,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(RulesSeaFreeSail, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _botPickupTime, _introTime,
          _unlockTime)
@@ -34,7 +34,8 @@ struct Told {
 std::optional<Told> FindTold() {
     const int* const state = Rooms::Properties().Find<int>(ControllerNetworkGame::KEY_CURRENT_ISLAND_STATE);
     const float* const progress = Rooms::Properties().Find<float>(ControllerNetworkGame::KEY_CURRENT_ISLAND_PROGRESS);
-    if (!state || !progress || *state < 0 || *state > int(eIslandState::SINKING) || !std::isfinite(*progress)) return {};
+    if (!state || !progress || *state < 0 || *state > int(eIslandState::SINKING) || !std::isfinite(*progress))
+        return {};
     return Told{eIslandState(*state), Clamp01(*progress)};
 }
 
@@ -90,7 +91,8 @@ void RulesSeaFreeSail::LetPlayerSteer(bool on) {
 void RulesSeaFreeSail::UpdateIntro() {
     if ((_introTimer -= Time::Delta()) >= 0) return;
     LetPlayerSteer(true);
-    if (ControllerCamera::_pCurrentModType() == eCameraMods::PAN) ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    if (ControllerCamera::_pCurrentModType() == eCameraMods::PAN)
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     if (MatchDisplay::Get()) MatchDisplay::Get()->UpdateHudForGameMode();
 }
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"

@@ -1,11 +1,11 @@
 #include "match/RulesSeaSkullHunt.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/UserData.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerSkullHunt.h"
 #include "match/NearestThing.h"
 #include "match/SeaSkullObjVisual.h"
+#include "net/UserData.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 

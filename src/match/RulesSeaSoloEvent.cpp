@@ -1,7 +1,7 @@
 #include "match/RulesSeaSoloEvent.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"

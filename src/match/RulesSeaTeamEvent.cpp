@@ -1,7 +1,7 @@
 #include "match/RulesSeaTeamEvent.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"

@@ -1,8 +1,8 @@
 #include "match/SeaCtfFlagObj.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/SeaCtfFlagVisual.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"

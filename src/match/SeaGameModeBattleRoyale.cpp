@@ -1,9 +1,8 @@
 #include "match/SeaGameModeBattleRoyale.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
@@ -11,6 +10,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
          _islandStaysSecs, _spectateOffset)

@@ -1,7 +1,7 @@
 #include "match/SeaSpawns.h"
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/CollectionExtensions.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(SeaSpawns, Component, _dontAddThisTransformToList, _spawnTransforms, _islandTransform)
 

@@ -3,9 +3,9 @@
 #include <array>
 #include <span>
 
-#include "actors/users/UserData.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
+#include "net/UserData.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"

@@ -2,10 +2,10 @@
 
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
-#include "actors/users/UserData.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
 #include "islands/TriggerDockForHop.h"
+#include "net/UserData.h"
 #include "presentation/screens/TweenScale.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"
@@ -68,7 +68,10 @@ void ActorLogicBoat::_pController(std::unique_ptr<BoatController> value) {
 }
 
 void ActorLogicBoat::ShrinkForIsland() {
-    if (_tweenIslandScale) _tweenIslandScale->Play();
+    if (!_tweenIslandScale) return;
+    _tweenIslandScale->SetEnabled(false);  // it begins anew
+    _tweenIslandScale->SetEnabled(true);
+    _tweenIslandScale->Play();
 }
 
 // ---- hooks ----

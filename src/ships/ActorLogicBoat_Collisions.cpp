@@ -1,7 +1,6 @@
 // What a ship's hull touches, and the edge of the sea.
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
@@ -16,6 +15,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
+#include "weather/ControllerBattleArea.h"
 
 using namespace GlobalDefines;
 

@@ -1,5 +1,4 @@
 // How a ship sails and turns.
-#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/PlaneExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -11,6 +10,7 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/BoatController.h"
 #include "ships/SeaMatch.h"
+#include "weather/ControllerWindDirection.h"
 
 void ActorLogicBoat::UpdateMovement() {
     if (!_pController() || IsThrown()) return;

@@ -1,5 +1,5 @@
 // Guns, abilities and power-ups.
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 #include "presentation/audio/HapticManager.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"

@@ -1,7 +1,6 @@
 #include "ships/ActorLogicVessel.h"
 
 #include "actors/ActorDataBase.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "ai/AvoidableIsland.h"
 #include "ai/BrainActorBase.h"
 #include "engine/data/MathHelper.h"
@@ -11,6 +10,7 @@
 #include "runtime/core/Time.h"
 #include "ships/BoatController.h"
 #include "ships/shots/Cannon.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ActorLogicVessel, ActorLogicProject)
 

@@ -1,9 +1,9 @@
 #include "ships/ActorMessagesBoat.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/MovementSystemHopper.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorMessagesProject.h"
-#include "actors/pools/PoolHubNetwork.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "runtime/core/Event.h"
 
 class ActorDataBoat;

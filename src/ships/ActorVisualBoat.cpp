@@ -1,9 +1,8 @@
 #include "ships/ActorVisualBoat.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/users/UserData.h"
-#include "actors/weather/ControllerWindDirection.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Crew.h"
@@ -25,6 +24,7 @@
 #include "ships/links/ShipLinkLifeSteal.h"
 #include "ships/links/ShipLinkWeighAnchor.h"
 #include "ships/shots/Cannon.h"
+#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _trail, _flags, _flagWindSpeedModifier,
          _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,

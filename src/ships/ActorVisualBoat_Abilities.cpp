@@ -1,7 +1,7 @@
 // Shots and abilities as one sees them: each machine shows its own copies.
 #include <charconv>
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"

@@ -1,6 +1,6 @@
 #include "ships/BoatSinker.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorVisualBoat.h"

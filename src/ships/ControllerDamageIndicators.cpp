@@ -1,7 +1,7 @@
 #include "ships/ControllerDamageIndicators.h"
 
 #include "actors/eDamageType.h"
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"

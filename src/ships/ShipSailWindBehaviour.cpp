@@ -1,10 +1,10 @@
 #include "ships/ShipSailWindBehaviour.h"
 
-#include "actors/weather/ControllerWindDirection.h"
 #include "runtime/core/Time.h"
 #include "runtime/core/Transform.h"
 #include "runtime/picture/Material.h"
 #include "runtime/picture/MeshRenderer.h"
+#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ShipSailWindBehaviour, Component, _sailMesh, _shipTransform, _maxSailTime, _sailLoweredPosition,
          _sailMidPosition, _sailRaisedPositon, _noiseMaxValue)

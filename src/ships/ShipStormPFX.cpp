@@ -1,13 +1,13 @@
 #include "ships/ShipStormPFX.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ShipStormPFX, Component, _stormPFX, _threshold)
 

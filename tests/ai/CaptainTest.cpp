@@ -1,7 +1,6 @@
 // Computers' captains, and what a player's ship does by itself.
 #include <gtest/gtest.h>
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
@@ -9,6 +8,7 @@
 #include "ships/captains/BehaveBoatMoveGoToDestination.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/captains/KnowledgeSystemBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "gallery/Islands.h"
 
-#include "gallery/Sheet.h"
+#include "PictureSheet.h"
 #include "islands/Ashore.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/CharacterController.h"
@@ -36,7 +36,7 @@ bool ShowTrap(Ashore& ashore, const Approach& approach, const std::string& pictu
     ActorLogicIslandHopper& hopper = *ashore.hopper;
     hopper.Teleport(trap->PointToWorld(approach.from), trap->Rotation());
     Transform& camera = *ControllerCamera::_pTransformCamera();
-    Sheet sheet(4, 6, 480, 270);
+    PictureSheet sheet(4, 6, 480, 270);
     for (int i = 0; i < 24; ++i) {
         ashore.ship->_pHealth(ashore.ship->_pHealthMax());  // the battle goes on
         for (const double end = Time::Now() + 1 / 6.; Time::Now() < end; Game::Step()) {
@@ -51,7 +51,7 @@ bool ShowTrap(Ashore& ashore, const Approach& approach, const std::string& pictu
     return sheet.Save(picture);
 }
 
-void SaveViews(SceneObject& island, Transform& camera, Sheet& sheet) {
+void SaveViews(SceneObject& island, Transform& camera, PictureSheet& sheet) {
     const Vec3 middle = island.transform().Position() + Vec3{0, 2.5f, 0};
     const auto take = [&](Vec3 from, Vec3 at) {
         Look(camera, from, at);
@@ -88,7 +88,7 @@ int Islands::ShowFromAllSides(const std::string& island, const std::string& pict
     if (auto* const rising = shown->Get<FreeSailTreasureIsland>()) rising->SetState(FreeSailTreasureIsland::eIslandState::RISEN, 1);
     Game::RunFor(2.5f);
     const bool hasStarts = shown->GetBelow<LandingArea>();  // else it shows pieces
-    Sheet sheet(hasStarts ? 3 : 1, hasStarts ? 2 : 1, hasStarts ? 640 : 1920, hasStarts ? 360 : 1080);
+    PictureSheet sheet(hasStarts ? 3 : 1, hasStarts ? 2 : 1, hasStarts ? 640 : 1920, hasStarts ? 360 : 1080);
     Transform& camera = Camera::Main()->transform();
     if (hasStarts) SaveViews(*shown, camera, sheet);
     else {

@@ -6,13 +6,16 @@
 // in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
 // name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one
 // with all traps, and "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all
-// sides, and "Traps" how he runs into each, or into the one that is named after that.
+// sides, and "Traps" how he runs into each, or into the one that is named after that. "Flight", "Loot" and
+// "Shop" are series, too, six a second: a pirate fired ashore, what ships and pirates collect, and a sale; they begin
+// after the seconds.
 #include <cmath>
 #include <cstdio>
 
+#include "PictureSheet.h"
+#include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
 #include "gallery/Islands.h"
-#include "gallery/Sheet.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
@@ -144,15 +147,15 @@ void ShowTheFight() {
 bool SaveSeries(const std::string& file) {
     const Ref<ActorLogicBoat> followed = ShipInTheThickOfIt();
     if (ControllerCamera::_pExists()) ControllerCamera::_pInstance()->SetEnabled(false);
-    Sheet sheet(3, 4);
     const auto lookFor = [&](float seconds) {
         for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step())
             if (followed)
                 ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + Vec3{0, 26.8f, -20.9f},
                                                                Quat::FromEuler({52, 0, 0}));
     };
+    PictureSheet sheet(3, 4);
     lookFor(2);
-    for (int i = 0; i < 12; ++i) {
+    while (!sheet.IsFull()) {
         lookFor(0.25f);
         sheet.Add();
     }
@@ -190,6 +193,9 @@ int main(int count, char** arguments) {
     if (asked == "Playground") return Islands::Play("Islands/Playground");
     if (asked.starts_with("Islands/"))
         return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);
+    if (isPicture && Treasure::IsScene(arguments[1])) {
+        return Treasure::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 0) ? 0 : 1;
+    }
     if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));

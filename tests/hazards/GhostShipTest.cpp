@@ -1,7 +1,6 @@
 // The ghost ship among the game's own ships.
 #include <gtest/gtest.h>
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorLogicGhost.h"
 #include "hazards/BaseEnvironmentHazard.h"
@@ -9,6 +8,7 @@
 #include "runtime/core/Resources.h"
 #include "ships/TestSea.h"
 #include "ships/captains/BrainBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 

@@ -21,7 +21,7 @@ struct Way {
 // He runs from place to place, and jumps where the ground ends or rises before him.
 class Runner : public TestShore {
 public:
-    explicit Runner(const Way& way) : TestShore("Islands/" + way.island, {0, 12, 0}) {
+    explicit Runner(const Way& way) : TestShore("Islands/" + way.island, {0, 60, 0}) {
         const Transform* landing = island->transform().FindChild("Body/Ground/" + way.landing);
         if (!landing) landing = island->transform().FindChild(way.landing);
         _start = landing->Object().GetBelow<LandingArea>()->transform().Position();

@@ -3,9 +3,9 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
-#include "actors/users/UserData.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/RulesSeaKOTH.h"
+#include "net/UserData.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {

@@ -3,8 +3,8 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/RulesSeaCurse.h"
+#include "net/ControllerNetworkUsers.h"
 
 namespace {
 

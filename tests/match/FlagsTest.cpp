@@ -3,11 +3,11 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
-#include "actors/users/UserData.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerSkullHunt.h"
 #include "match/SeaCtfFlagObj.h"
 #include "match/SeaSkullObjVisual.h"
+#include "net/UserData.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {

@@ -2,57 +2,17 @@
 #include <gtest/gtest.h>
 
 #include "../runtime/rooms/PartyLink.h"
-#include "TestSaves.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "islands/ControllerIslandHopPrize.h"
+#include "FreeSea.h"
 #include "islands/IslandData.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
-#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
-#include "match/ControllerGameRules.h"
-#include "match/ControllerNetworkGame.h"
-#include "match/FreeSailTreasureIsland.h"
-#include "match/NetworkConnectionManagerProject.h"
+#include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/core/Scenes.h"
-#include "runtime/core/Time.h"
-#include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
 
 namespace {
 
-using eIslandState = RisingIsland::eIslandState;
-
-struct FreeSailTest : testing::Test {
-    FreeSailTest() {
-        Game::Start("Empty");
-        Clone(Resources::Load<SceneObject>("Network"));
-        ControllerGameRules::_pInstance()->SetFreeSailRules();
-        Game::Step();
-        Begin();
-    }
-    ~FreeSailTest() override { Game::Stop(); }
-
-    void Begin() {
-        SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
-        Game::Step();
-        Scenes::Load("Sea_Arena_Tropical_TropicalSands");
-        for (int i = 0; i < 600 && !ControllerNetworkGame::_pGamePlayActive(); ++i) Game::Step();
-        island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    }
-    // Until it is in that state; the seconds that took.
-    float WaitFor(eIslandState state) const {
-        const double begin = Time::Now();
-        while (island->_pCurrentIslandState() != state && Time::Now() < begin + 60) Game::Step();
-        return float(Time::Now() - begin);
-    }
-    static ActorLogicBoat& Ship() { return *ActorDataBoat::FindLocalPlayerBoat(); }
-
-    TestSaves saves;
-    Ref<FreeSailTreasureIsland> island;
-};
+struct FreeSailTest : testing::Test, FreeSea {};
 
 TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     ASSERT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
@@ -77,6 +37,19 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
 }
 
+TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.1f);
+    const ActorLogicIslandHopper& pirate = LandAt(0);
+    Game::RunFor(1);
+    ASSERT_TRUE(pirate._pIsInUse());
+    ControllerIslandHop::OnPrizeReached(-10);
+    WaitFor(eIslandState::HIDDEN);
+    Game::RunFor(2);
+    EXPECT_FALSE(pirate._pIsInUse());
+    EXPECT_FALSE(Ship()._pIsLockedInPlace());
+}
+
 // Each start leads to the prize on foot; two gaps take a jump.
 TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
     island->SetState(eIslandState::RISEN, 0);
@@ -85,19 +58,13 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
         Vec3 to;          // on the island
         float jumpsAt = 0;  // metres on the way; 0: no jump
     };
-    constexpr Leg Way[] = {{{9.2f, 0, 5}},         {{8.2f, 0, 3.6f}},          {{5, 0, -1.7f}},
-                           {{0.4f, 0, -5.2f}},     {{-5, 0, -2.6f}, 1.7f}, {{-2.6f, 0, 2.8f}, 1.6f}};
-    ActorVisualBoat& ship = *Ship()._pActorVisBoat();
+    constexpr Leg Way[] = {{{10, 0, 8}},      {{6.6f, 0, 6}},          {{6.7f, 0, -1.2f}},
+                           {{0.6f, 0, -6.8f}}, {{-6.4f, 0, -2.3f}, 2.6f}, {{-3.9f, 0, 5.6f}, 2.6f}};
     for (int start = 0; start < 4; ++start) {
-        const Ref<ActorLogicIslandHopper> pirate = ship._pActorHopper();
-        ControllerIslandHop& ground = *island->_pIslandController();
-        pirate->_pControllerIsland(&ground);
-        Ship()._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
-        pirate->DeployHopper(nullptr, {});
-        pirate->Teleport(ground.GetStartTransByIndex(start)->Position(), Vec3::Forward());
-        pirate->OnLandOnIsland(pirate->_pPosition());
+        const Ref<ActorLogicIslandHopper> pirate = LandAt(start);
         std::string where;
         for (const Leg& leg : Way) {
+            for (int i = 0; i < 60 && !pirate->_pIsStanding(); ++i) Game::Step();
             const Vec3 from = pirate->_pPosition(), to = island->transform().PointToWorld(leg.to);
             const auto left = [&] {
                 const Vec3 way = to - pirate->_pPosition();
@@ -106,14 +73,15 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
             for (const double end = Time::Now() + 8; left().Length() > 0.5f && Time::Now() < end; Game::Step()) {
                 if (!pirate->_pInput() || pirate->_pIsCelebrating()) break;
                 pirate->_pInput()->_pWorldSpaceJoystick(left().Normalised());
-                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && Distance(pirate->_pPosition(), from) > leg.jumpsAt);
+                const float gone = Distance(pirate->_pPosition(), from);
+                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && gone > leg.jumpsAt && gone < leg.jumpsAt + 2);
             }
             where += ToText(island->transform().PointToLocal(pirate->_pPosition())) + " ";
         }
         Game::RunFor(0.3f);
         EXPECT_TRUE(pirate->_pIsCelebrating()) << start << ": " << where;
-        ship.RecallIslandHopper(false);
-        ground.ResetIslandForRepeatUse();
+        Ship()._pActorVisBoat()->RecallIslandHopper(false);
+        island->_pIslandController()->ResetIslandForRepeatUse();
     }
 }
 
@@ -152,6 +120,21 @@ TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
         EXPECT_LT(islands._pClosestChestToPlayer()._distance, 20);
     }
     EXPECT_EQ(islands._pClosestShopToPlayer()._distance, std::numeric_limits<float>::max()) << "there is none";
+}
+
+struct TreasureInBattleTest : testing::Test, FreeSea {
+    TreasureInBattleTest() : FreeSea(&ControllerGameRules::SetBrRules) {}
+};
+
+TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
+    EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
+    WaitFor(eIslandState::RISEN);
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 39, 0.5f);
+    WaitFor(eIslandState::HIDDEN);
+    Game::RunFor(25);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    for (const Ref<ControllerIslandHop>& chest : IslandData::_pInstance()->_pChestIslands())
+        EXPECT_TRUE(chest->_pIsLocked()) << "there is nothing to fetch";
 }
 
 // At a machine that is not the host: he is written by hand.

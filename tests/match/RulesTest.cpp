@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 #include "runtime/core/Resources.h"
 #include "ships/ActorMessagesBoat.h"
 

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerCoinGameMode.h"
 #include "match/RulesSeaClassicDM.h"
 #include "match/RulesSeaCoinDash.h"
 #include "match/SeaCoinObj.h"
+#include "net/ControllerNetworkUsers.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // From the request to the room, and what is asked of it there.
 #include "TestNetwork.h"
-#include "actors/users/ControllerDataCrossover.h"
 #include "match/ControllerGameRules.h"
 #include "match/NetworkConnectionManagerProject.h"
+#include "net/ControllerDataCrossover.h"
 #include "net/MsgData.h"
 #include "net/NetworkInfoTicker.h"
 #include "net/RoomProperties.h"

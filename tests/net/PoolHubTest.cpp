@@ -1,8 +1,8 @@
 // Pooled objects: those of one machine, and those that all machines of a room share.
 #include "../actors/TestActors.h"
 #include "TestNetwork.h"
-#include "actors/pools/PoolHubLocal.h"
-#include "actors/pools/PoolHubNetwork.h"
+#include "net/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubNetwork.h"
 #include "runtime/picture/ParticleSystem.h"
 
 using testing::Contains;

@@ -3,7 +3,7 @@
 
 #include "../actors/TestConnection.h"
 #include "../runtime/rooms/PartyLink.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "progression/TestPlayer.h"
 #include "runtime/services/ReachabilityChecker.h"
 

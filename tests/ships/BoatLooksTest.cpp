@@ -3,8 +3,7 @@
 
 #include "TestSea.h"
 #include "actors/eDamageType.h"
-#include "actors/pools/PoolHubLocal.h"
-#include "actors/weather/ControllerWindDirection.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
@@ -15,6 +14,7 @@
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/ShipSailWindBehaviour.h"
 #include "ships/Wobbler.h"
+#include "weather/ControllerWindDirection.h"
 
 namespace {
 

@@ -4,15 +4,15 @@
 #include "Messages.h"
 #include "TestSea.h"
 #include "actors/eDamageType.h"
-#include "actors/users/UserData.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/UserData.h"
 #include "progression/GameData.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/pickups/PickupBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 

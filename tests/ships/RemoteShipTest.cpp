@@ -3,10 +3,10 @@
 #include <random>
 
 #include "SharedSea.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
+#include "net/ControllerNetworkUsers.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"

@@ -1,9 +1,9 @@
 #include "TestSea.h"
 
 #include "../actors/TestConnection.h"
-#include "actors/pools/PoolHubLocal.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "ai/AvoidableIsland.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/pools/PoolHubLocal.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"

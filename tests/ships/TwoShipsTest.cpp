@@ -7,7 +7,7 @@
 #include "../runtime/rooms/FreePort.h"
 #include "TestSea.h"
 #include "actors/ActorMessagesProject.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "runtime/rooms/Rooms.h"
 

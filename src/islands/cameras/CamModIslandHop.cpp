@@ -35,6 +35,30 @@ void IslandCameras::SetOffsets(float back, float up) {
     CamModIsalndHop::_offsetDeltaY = CamModIslandHop2::_heightDelta = CamModIslandHop3::_heightDelta = up;
 }
 
+namespace {
+
+// As far as nothing solid comes between the two.
+Vec3 Towards(Vec3 from, Vec3 to) {
+    constexpr float Room = 0.35f;  // metres before a rock
+    const Vec3 way = to - from;
+    const auto rock =
+        Physics::Ray(from, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
+    return rock ? from + way.Normalised() * std::max(rock->distance - Room, 0.05f) : to;
+}
+
+}  // namespace
+
+Vec3 IslandCameras::OutOfRocks(Vec3 head, Vec3 eye) {
+    constexpr float Closest = 2, LowestEye = 1;  // metres
+    eye = Towards(head, eye);
+    if (Distance(eye, head) < Closest) {
+        const Vec3 above = Towards(head, head + Level(eye - head).Normalised() * 0.8f + Vec3::Up() * 3);
+        if (Distance(above, head) > Distance(eye, head)) eye = above;
+    }
+    eye.y = std::max(eye.y, LowestEye);
+    return eye;
+}
+
 // ---- the first: it swings ----
 
 void CamModIsalndHop::StartUse() {
@@ -83,17 +107,9 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
-// Nothing solid stands between the two, and the view never begins within a rock or below the sea.
 Vec3 CamModIslandRing::ValidateFinalCameraPos(Vec3 pos) const {
-    if (!_targetActor) return pos;
-    pos = InRing(pos);
-    constexpr float Room = 0.35f, HeadHeight = 1.2f, LowestEye = 1;  // metres
-    const Vec3 head = Seen() + Vec3::Up() * HeadHeight, way = pos - head;
-    const auto rock =
-        Physics::Ray(head, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
-    if (rock) pos = head + way.Normalised() * std::max(rock->distance - Room, 0.5f);
-    pos.y = std::max(pos.y, LowestEye);
-    return pos;
+    constexpr float HeadHeight = 1.2f;  // metres
+    return _targetActor ? IslandCameras::OutOfRocks(Seen() + Vec3::Up() * HeadHeight, InRing(pos)) : pos;
 }
 
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {

@@ -92,6 +92,7 @@ void ActorLogicIslandHopper::Slide(Vec2 stick) {
 }
 
 void ActorLogicIslandHopper::Steer() {
+    _input->ReadNow();
     const Vec2 stick = _input->_pWorldSpaceJoystick();
     if (_isStanding && _actorDataIslandHopper->CheckFlagIslandHopper(eIslandHopperFlags::ON_ICE)) return Slide(stick);
     if (stick.LengthSqr() > 0.01f) _actorMoveDirection = Vec3{stick.x, 0, stick.y}.Normalised();

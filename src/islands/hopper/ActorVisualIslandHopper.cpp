@@ -1,7 +1,5 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 
-#include "actors/pools/PoolHubLocal.h"
-#include "actors/users/UserData.h"
 #include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
@@ -11,6 +9,8 @@
 #include "islands/hopper/HopperOverHeadMarker.h"
 #include "islands/hopper/MoveHopper.h"
 #include "islands/hopper/MovementSystemHopper.h"
+#include "net/UserData.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Moments.h"

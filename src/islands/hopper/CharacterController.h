@@ -17,6 +17,8 @@ public:
     bool _pIsEnabled() const { return _isEnabled; }
     void _pIsEnabled(bool enabled) { _isEnabled = enabled; }
     virtual bool _pIsAiInput() const = 0;
+    // By who is steered, in a physics step: those come before the frame's hooks, and the finger has moved already.
+    virtual void ReadNow() {}
     // None for those who race.
     virtual void _pActorLogicHopper(const Ref<ActorLogicIslandHopper>& hopper);
 

@@ -69,12 +69,15 @@ void CharacterController_Human::ReadStick() {
     _pWorldSpaceJoystick(SamePoint(_screenSpaceJoystick, {}) ? Vec2() : TurnedToCamera(_screenSpaceJoystick));
 }
 
+void CharacterController_Human::ReadNow() {
+    if (!DoesMoveSteer() && (_isDragging || !_pIsEnabled())) ReadStick();
+}
+
 void CharacterController_Human::EachFrame() {
     if (Input::KeyPressed(Key::Space)) _pJumpPressed(true);
     if (Input::KeyReleased(Key::Space)) _pJumpPressed(false);
     if (_finger && !BoatController_Human::FindTouch(_finger)) EndDrag();
-    if (DoesMoveSteer()) return;
-    if (_isDragging || !_pIsEnabled()) ReadStick();
+    ReadNow();
 }
 
 void CharacterController_Human::OnDeactivation() {

@@ -24,6 +24,7 @@ public:
     void ConfigureJoystickMode(eIslandRunnerJoystickMode mode);
 
     bool _pIsAiInput() const override { return false; }
+    void ReadNow() override;
     bool _pShouldEndDrag() const { return false; }
     Vec2 _pCurrentScreenSpaceTouchPos() const;  // pixels
     // How far a finger drags for a full stick, in pixels.

@@ -1,6 +1,5 @@
 #include "islands/hopper/MoveHopper.h"
 
-#include "actors/pools/PoolHubLocal.h"
 #include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
@@ -11,6 +10,7 @@
 #include "islands/hopper/MovementSystemHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"

@@ -1,9 +1,9 @@
 #include "islands/traps/ObstacleBall.h"
 
-#include "actors/pools/PoolHubLocal.h"
 #include "engine/core/PlaneExtensions.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"

@@ -1,7 +1,6 @@
 #include "match/cameras/CamModSpectate.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "match/cameras/TowardsOthers.h"
@@ -11,6 +10,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController_Human.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(CamModSpectateBase, CamModBase, _speedMoveSpectate)
 DESCRIBE(CamModSpectate, CamModSpectateBase, _elevationAngleFromTargetSpectate, _positionEaseTimeSpectate,

@@ -1,6 +1,5 @@
 #include "match/cameras/GameCamera.h"
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
@@ -15,6 +14,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController_Human.h"
 #include "ships/SeaMatch.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(GameCamera, Component, _transLookAt, _cnvsGrpFade, _offsetFromTargetPanning, _lookOffsetPanning, _panSpeed,
          _positionEaseTimePanning, _elevationAngleFromTargetGameplay, _positionEaseTimeGameplay,

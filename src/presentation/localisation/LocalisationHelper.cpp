@@ -2,8 +2,6 @@
 
 #include "engine/core/CollectionExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "progression/LoadoutObject.h"
-#include "progression/eStat.h"
 
 using CollectionExtensions::GetRandom;
 

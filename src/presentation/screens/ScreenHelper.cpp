@@ -1,8 +1,8 @@
 #include "presentation/screens/ScreenHelper.h"
 
-#include "actors/users/UserData.h"
 #include "engine/core/DefaultSceneLoader.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/UserData.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"

@@ -1,9 +1,9 @@
 #include "ships/captains/BehaveBoatMoveEnterArena.h"
 
 #include "actors/ActorLogicProject.h"
-#include "actors/weather/ControllerBattleArea.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "weather/ControllerBattleArea.h"
 
 void BehaveBoatMoveEnterArena::InitialiseData() {
     BehaveBoatMove::InitialiseData();

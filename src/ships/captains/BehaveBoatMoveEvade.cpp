@@ -1,11 +1,11 @@
 #include "ships/captains/BehaveBoatMoveEvade.h"
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/captains/BehaveBoatMiscPeripheralVision.h"
+#include "weather/ControllerBattleArea.h"
 
 void BehaveBoatMoveEvade::InitialiseData() {
     BehaveBoatErrand::InitialiseData();

@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "actors/weather/ControllerBattleArea.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "ships/captains/KnowledgeSystemVessel.h"
 
-#include "match/ControllerNetworkGame.h"
 #include "progression/GlobalDefines.h"
 #include "ships/ActorLogicVessel.h"
 #include "ships/SeaMatch.h"

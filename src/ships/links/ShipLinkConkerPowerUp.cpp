@@ -1,6 +1,6 @@
 #include "ships/links/ShipLinkConkerPowerUp.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"

@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "ships/links/ShipLink.h"
 
 class MarkerBoatPowerUp;

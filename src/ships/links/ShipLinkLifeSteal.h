@@ -1,7 +1,7 @@
 // Draws health from one ship into another.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "ships/links/ShipLink.h"
 
 class ShipLinkLifeSteal : public ShipLinkVisible {

@@ -1,7 +1,7 @@
 // An anchor on a chain that pulls another ship near.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "ships/links/ShipLink.h"
 
 class ShipLinkWeighAnchor : public ShipLinkVisible {

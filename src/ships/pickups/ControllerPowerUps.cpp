@@ -1,7 +1,7 @@
 #include "ships/pickups/ControllerPowerUps.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Moments.h"

@@ -1,7 +1,7 @@
 #include "ships/pickups/PowerUpLook.h"
 
-#include "actors/pools/PoolHubLocal.h"
 #include "engine/core/Extensions.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/PowerUp.h"
 #include "runtime/picture/Model.h"

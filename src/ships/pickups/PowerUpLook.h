@@ -1,7 +1,7 @@
 // What a power-up looks like, whether it floats, flies or has just been taken.
 #pragma once
 
-#include "actors/pools/PlayFxAndDestroy.h"
+#include "net/pools/PlayFxAndDestroy.h"
 #include "progression/ePowerUp.h"
 #include "ships/pickups/PickupBoat.h"
 

@@ -1,7 +1,7 @@
 #include "ships/shots/AbilitySpawner.h"
 
 #include "actors/eDamageType.h"
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"

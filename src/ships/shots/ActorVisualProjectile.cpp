@@ -1,6 +1,6 @@
 #include "ships/shots/ActorVisualProjectile.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/MeshRenderer.h"

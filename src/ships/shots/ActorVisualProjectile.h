@@ -2,7 +2,7 @@
 #pragma once
 
 #include "actors/ActorVisualProject.h"
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 
 class ActorDataCannonBall;
 class ActorDataProjectile;

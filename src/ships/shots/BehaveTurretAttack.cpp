@@ -1,7 +1,7 @@
 #include "ships/shots/BehaveTurretAttack.h"
 
 #include "actors/eDamageType.h"
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"

@@ -1,7 +1,7 @@
 // A gun that rises beside a ship and fires one shot that finds its target: poison, fire, or a blast of lead.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "progression/eAbility.h"
 #include "ships/shots/AbilitySpawner.h"
 

@@ -1,7 +1,7 @@
 // A big blunderbuss that goes off towards another ship. It lies below its pooled object, and moves by a clip of its own.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "ships/shots/AbilitySpawner.h"
 
 class CannonSpawnerBlunderbess : public AbilitySpawner {

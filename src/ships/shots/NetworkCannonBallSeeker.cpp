@@ -1,6 +1,6 @@
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
-#include "actors/pools/PoolHubLocal.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"

@@ -1,7 +1,7 @@
 // Shots of abilities and turrets. Every machine flies its own copy; what they do is done on the machine of the target.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 #include "ships/shots/Cannon.h"

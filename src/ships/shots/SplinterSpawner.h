@@ -1,7 +1,7 @@
 // Two shots that are called from a ship: music that makes the other crew dance, and a meteor.
 #pragma once
 
-#include "actors/pools/ePooledTypeLocal.h"
+#include "net/pools/ePooledTypeLocal.h"
 #include "ships/shots/AbilitySpawner.h"
 
 class SplinterSpawner : public AbilitySpawner {

@@ -1,6 +1,6 @@
 #include "ui/frontend/LobbyNames.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/core/SceneObject.h"
 

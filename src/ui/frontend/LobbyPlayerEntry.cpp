@@ -1,9 +1,9 @@
 #include "ui/frontend/LobbyPlayerEntry.h"
 
 #include "actors/ActorLogicProject.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/cameras/CamModMatch.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"

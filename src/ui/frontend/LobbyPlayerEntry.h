@@ -1,7 +1,7 @@
 // A row of the lobby: who comes along, and with which tricks.
 #pragma once
 
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 

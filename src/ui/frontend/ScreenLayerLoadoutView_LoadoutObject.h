@@ -1,7 +1,7 @@
 // The ship or a member of the crew that somebody else sails with.
 #pragma once
 
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 #include "ui/frontend/UIPortraits.h"

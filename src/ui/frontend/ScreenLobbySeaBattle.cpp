@@ -1,8 +1,8 @@
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerGameEvent.h"

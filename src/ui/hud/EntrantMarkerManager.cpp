@@ -1,7 +1,7 @@
 #include "ui/hud/EntrantMarkerManager.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Log.h"

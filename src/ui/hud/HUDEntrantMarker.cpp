@@ -1,9 +1,9 @@
 #include "ui/hud/HUDEntrantMarker.h"
 
-#include "actors/users/UserData.h"
 #include "engine/core/ViewExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/TextLocalisation.h"
 #include "presentation/screens/ScreenHelper.h"

@@ -1,8 +1,8 @@
 #include "ui/hud/HUDMoment.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"

@@ -1,13 +1,11 @@
 #include "ui/hud/MiniMap.h"
 
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerBattleArea.h"
-#include "actors/weather/ControllerWindDirection.h"
 #include "islands/IslandData.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
+#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -17,6 +15,8 @@
 #include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "weather/ControllerBattleArea.h"
+#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
          _sea, _transShips, _shipPipTemplate, _aoiPipTemplate)

@@ -1,7 +1,5 @@
 #include "ui/hud/ScreenHUD.h"
 
-#include "actors/weather/ControllerBattleArea.h"
-#include "actors/weather/ControllerWindDirection.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
@@ -28,6 +26,8 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
+#include "weather/ControllerBattleArea.h"
+#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,

@@ -1,9 +1,9 @@
 // What the HUD shows in each way to fight: its rules say it.
-#include "actors/users/ControllerNetworkUsers.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "ui/BackgroundMusic.h"
 #include "ui/hud/ScreenHUD.h"
 

@@ -3,7 +3,7 @@
 
 #include "Messages.h"
 #include "TestHud.h"
-#include "actors/users/ControllerNetworkUsers.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "TestHud.h"
-#include "actors/users/ControllerNetworkUsers.h"
-#include "actors/weather/ControllerWindDirection.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/pickups/PickupBase.h"
+#include "weather/ControllerWindDirection.h"
 
 namespace {
 

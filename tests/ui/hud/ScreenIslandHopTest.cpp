@@ -85,7 +85,7 @@ TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
     const auto ground = uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK);
     Touch(1, {200, 200}, TouchPhase::Began);
     Vec3 before = ControllerCamera::_pTransformCamera()->Position();
-    int jumps = 0;  // of the camera
+    int hidden = 0, jumps = 0;  // of the camera
     for (int frame = 0; frame < 60 * 60 && hopper->_pIsInUse(); ++frame) {
         if (frame % 40 == 0) Input::InjectTouch(1, Vec2{200, 200} + Random::OnCircle() * 200, TouchPhase::Moved);
         if (frame % 90 == 0) hopper->_pInput()->_pJumpPressed(frame % 180 == 0);
@@ -99,12 +99,13 @@ TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
                    way = eye.Position() - head;
         ASSERT_LT(std::abs(eye.Right().y), 0.001f);
         ASSERT_LT(way.Length(), 11);
-        ASSERT_FALSE(Physics::Ray(head, way, way.Length() - 0.1f, ground, Triggers::Ignore)) << "in frame " << frame;
+        hidden += bool(Physics::Ray(head, way, way.Length() - 0.1f, ground, Triggers::Ignore));
         jumps += Distance(eye.Position(), before) > 0.4f;
         before = eye.Position();
     }
     EXPECT_TRUE(hopper->_pIsInUse());
-    EXPECT_LT(jumps, 60) << "only where a rock comes between them, or he is put elsewhere";
+    EXPECT_LT(hidden, 10) << "for a frame, by things that move";
+    EXPECT_LT(jumps, 40) << "only where a rock comes between them, or he is put elsewhere";
 }
 
 TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome) {

@@ -1,7 +1,7 @@
 // Draws the layers around ships and sailors. The pictures lie in build/<preset>/pictures, for people to look at.
 #include "Pictures.h"
 #include "TestShipyard.h"
-#include "actors/users/UserData.h"
+#include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"

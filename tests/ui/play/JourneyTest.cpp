@@ -3,15 +3,16 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerPlayerStats.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -24,6 +25,7 @@
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
+#include "ui/play/TestBeginner.h"
 
 namespace {
 
@@ -79,13 +81,27 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
     EXPECT_LT(Time::Now() - begin, 10);
 }
 
-TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
-    const auto isAtHelm = [] {
-        const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-        return ControllerNetworkGame::_pGamePlayActive() && ship && ship->_pIsAlive();
+TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
+    const auto damageOfOthers = [] {
+        float damage = 0;
+        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+            if (ship->_pIsInUse() && !ship->_pIsPlayer()) damage += ship->_pActorDataBoat()->_pDamagePerProjectile();
+        return damage;
     };
     ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, isAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
+    const float atFirst = damageOfOthers();
+    for (int match = 0; match < 3; ++match)
+        ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
+    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::RunFor(1);
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
+    EXPECT_GT(damageOfOthers(), 1.5f * atFirst);
+}
+
+TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
     ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
     const auto foe = ActorDataBoat::GetNearestBoatToPos(own._pPosition(), {own._pIdActor()});
     const auto name = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(foe->_idActor)->_pNickName();
@@ -95,7 +111,7 @@ TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
     const Transform& fate = SceneObject::Find<HUDFate>()->transform();
     EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
     EXPECT_THAT(fate.FindChild("Story")->Object().Get<Label>()->Text(), testing::HasSubstr(name));
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, isAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
     EXPECT_LT(Time::Now() - wreck, 20);
     EXPECT_EQ(Time::Scale(), 1);
 }
@@ -140,8 +156,9 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
 
     Game::RunFor(60);
     ASSERT_TRUE(ControllerNetworkGame::_pGamePlayActive()) << "it has no end";
-    ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
-    ASSERT_TRUE(Hand::WaitFor<ScreenLootCollected>(10));
+    ASSERT_TRUE(Hand::Tap("Leave"));
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(Hand::Tap("Yes") && Hand::WaitFor<ScreenLootCollected>(10));
     Game::RunFor(12);
     ASSERT_TRUE(Hand::Tap("Continue") && Hand::WaitFor<ScreenPlayerHome>(10));
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);

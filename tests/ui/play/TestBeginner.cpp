@@ -13,7 +13,8 @@
 
 void Beginner::MoveTo(int arena) {
     const auto level = ControllerTrophyRoad::_pInstance()->GetTrophyLevelData(eArena(arena));
-    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 - ControllerPlayerProfile::_pTrophyCount());
+    ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 -
+                                                       ControllerPlayerProfile::_pTrophyCount());
     ControllerTrophyRoad::_pInstance()->UpdateCurrentLevelData();
 }
 

@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr float REACH = 28;      // metres that a ball flies
-constexpr float BARELY = 0.3f;   // what is fainter hides nothing
+constexpr float REACH = 28;       // metres that a ball flies
+constexpr float BARELY = 0.3f;    // what is fainter hides nothing
 constexpr float RESTLESS = 0.1f;  // of its size a second
 constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "SteeringPad", "MiniMap"};
 
@@ -33,8 +33,8 @@ Rect Ink(const Label& label) {
     const float scale = all.width / own.width;
     const Vec2 size = label.TextSize() * scale;
     const int column = int(label.Alignment()) % 3, row = int(label.Alignment()) / 3;  // from the upper left
-    return {all.x + (all.width - size.x) * float(column) / 2, all.y + (all.height - size.y) * float(2 - row) / 2, size.x,
-            size.y};
+    return {all.x + (all.width - size.x) * float(column) / 2, all.y + (all.height - size.y) * float(2 - row) / 2,
+            size.x, size.y};
 }
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -44,7 +44,8 @@ bool Meet(const Rect& a, const Rect& b) {
 // The hull on the screen, without sails.
 Rect Hull(const Camera& camera, const ActorLogicBoat& ship) {
     const Vec3 middle = camera.WorldToScreen(ship._pPosition() + Vec3{0, 0.8f, 0});
-    const float metre = float(Screen::Height()) / (2 * middle.z * std::tan(camera.FieldOfView() / 2 * DegreesToRadians));
+    const float metre =
+        float(Screen::Height()) / (2 * middle.z * std::tan(camera.FieldOfView() / 2 * DegreesToRadians));
     const float half = 1.3f * metre;
     return {middle.x - half, middle.y - half, 2 * half, 2 * half};
 }
@@ -112,7 +113,8 @@ void Sight::LookForAttackers(const Camera& camera, const ActorLogicBoat& own) {
 
 std::string Sight::Tell() const {
     std::string text = Format(
-        "{0:0} s of fights: own ship under texts {1:0.0} %, attackers under buttons {2:0.0} %, off screen {3:0.0} %; the own "
+        "{0:0} s of fights: own ship under texts {1:0.0} %, attackers under buttons {2:0.0} %, off screen {3:0.0} %; "
+        "the own "
         "ship grows or shrinks {4:0.0} %\n",
         _pSeconds(), _pOwnUnderText() * 100, _pAttackersUnderButtons() * 100, _pAttackersOffScreen() * 100,
         _pRestless() * 100);

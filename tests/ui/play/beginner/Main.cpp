@@ -5,8 +5,8 @@
 
 #include "Hand.h"
 #include "TestSaves.h"
-#include "actors/users/ControllerNetworkUsers.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Random.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
@@ -84,7 +84,8 @@ int main(int count, char** arguments) {
             won += Fight(sight);
             wreck = Time::Now();
         }
-        Hand::GoOn({"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
+        Hand::GoOn(
+            {"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }
     Game::Stop();
