@@ -35,6 +35,7 @@ public:
     virtual void OnGameOver() = 0;
     virtual void UpdateHudForGameMode() = 0;
     virtual void ShowMiniMap(bool show) = 0;
+    virtual void ShowOnlyBanners(bool on) = 0;  // while something else than the player's ship or pirate is shown
     virtual void ShowTeamColours() = 0;
 
     virtual void _pPlayerKills(const std::string& kills) = 0;

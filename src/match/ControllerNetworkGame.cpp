@@ -5,8 +5,10 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
+#include "islands/IslandData.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -29,7 +31,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
@@ -39,7 +40,8 @@ DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perim
          _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
          _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
          MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
-         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
+         MessageReceive_GameManagerAny_ResetChest,
          MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
          MessageReceive_GameManagerMaster_PowerUpDataChange)
 
@@ -53,6 +55,10 @@ bool ControllerNetworkGame::_pIsTeamGame() {
 
 eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
 const SeaRules* ControllerNetworkGame::Rules() const { return _currentGameRules.Get(); }
+
+bool ControllerNetworkGame::IsTreasureIslandRising() const {
+    return _runningIsland && _runningIsland->_pCurrentIslandState() == RisingIsland::eIslandState::RISING;
+}
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
@@ -92,7 +98,12 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    if (MatchDisplay::Get()) MatchDisplay::Get()->ForgetPowerUps();
+    if (MatchDisplay::Get()) {
+        MatchDisplay::Get()->ForgetPowerUps();
+        MatchDisplay::Get()->ShowOnlyBanners(false);
+    }
+    const auto treasures = SceneObject::FindAll<FreeSailTreasureIsland>(true);
+    _runningIsland = treasures.empty() ? nullptr : treasures.front();
     PrepareFor(mode);
     if (!_audioGroupAmbience.empty()) _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience, transform());
 
@@ -108,8 +119,7 @@ void ControllerNetworkGame::OnStartInitialising() {
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);
-    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
-        _pickupControllers.emplace_back(area);
+    SetUpChests();
     _initialisationState = InitialisationState::FINISHED;
     if (!std::exchange(_isStartPending, false)) return;
     StartMatch();
@@ -175,7 +185,9 @@ void ControllerNetworkGame::StartMatch() {
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
+    PrepareIslands();
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
+    RecallChests();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
@@ -197,6 +209,21 @@ void ControllerNetworkGame::StartMatch() {
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
     if (_currentGameRules) _currentGameRules->StartGameMode();
+}
+
+// Only on the free sea is there anything to fetch from chest islands.
+void ControllerNetworkGame::PrepareIslands() const {
+    if (!IslandData::_pExists()) return;
+    for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands()) {
+        if (!island) continue;
+        island->ResetIslandForRepeatUse();
+        island->_pIsLocked(GameMode() == eGameModes::RANKED_MODE);
+    }
+}
+
+bool ControllerNetworkGame::TriggerShowIsland() { return _runningIsland && _runningIsland->RaiseIsland(); }
+void ControllerNetworkGame::TriggerSinkIsland() {
+    if (_runningIsland) _runningIsland->SinkIsland();
 }
 
 void ControllerNetworkGame::BeginPlay() {

@@ -13,14 +13,15 @@
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
-         _spectateOffset)
+         _islandStaysSecs, _spectateOffset)
 
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     _timer = _spectateWaitTime = 0;
-    _islandTriggered = _triggerIslandSinkOnDelay = _hasShownHazard = _isFinished = _lockBoats = false;
+    _islandSinksIn = -1;
+    _islandTriggered = _hasShownHazard = _isFinished = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
     ShowStorm();
     if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
@@ -42,7 +43,8 @@ void SeaGameModeBattleRoyale::ShowStorm() const {
 void SeaGameModeBattleRoyale::ResumeGameMode() {
     if (_debug) Log::Info("Resume Game mode...");
     _timer = 0;
-    _triggerIslandSinkOnDelay = _islandTriggered = true;
+    _islandTriggered = true;
+    _islandSinksIn = _islandSinkDelay;
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     _remainingBoats = roster ? roster->_pFullUserList() : std::vector<Ref<UserData>>();
     if (!_pCanRespawn())
@@ -59,15 +61,15 @@ void SeaGameModeBattleRoyale::UpdateIsland() {
     _timer += Time::Delta();
     if (!_islandTriggered && _timer > _islandShowAfterSecs) {
         _islandTriggered = true;
-        _timer = 0;
-        ControllerNetworkGame::_pInstance()->TriggerShowIsland();
+        if (ControllerNetworkGame::_pInstance()->TriggerShowIsland()) _islandSinksIn = _islandStaysSecs;
     }
-    if (_triggerIslandSinkOnDelay && _timer > _islandSinkDelay) {
-        if (_debug) Log::Info("Trigger sink island delay...");
-        _triggerIslandSinkOnDelay = false;
-        _timer = 0;
-        ControllerNetworkGame::_pInstance()->TriggerSinkIsland();
-    }
+    if (_islandSinksIn < 0 || (_islandSinksIn -= Time::Delta()) >= 0) return;
+    if (_debug) Log::Info("Trigger sink island delay...");
+    ControllerNetworkGame::_pInstance()->TriggerSinkIsland();
+}
+
+void SeaGameModeBattleRoyale::SinkIslandAfter(float seconds) {
+    if (_islandSinksIn >= 0) _islandSinksIn = std::min(_islandSinksIn, seconds);
 }
 
 void SeaGameModeBattleRoyale::WatchOthers() {

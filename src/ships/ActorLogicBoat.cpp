@@ -68,7 +68,10 @@ void ActorLogicBoat::_pController(std::unique_ptr<BoatController> value) {
 }
 
 void ActorLogicBoat::ShrinkForIsland() {
-    if (_tweenIslandScale) _tweenIslandScale->Play();
+    if (!_tweenIslandScale) return;
+    _tweenIslandScale->SetEnabled(false);  // it begins anew
+    _tweenIslandScale->SetEnabled(true);
+    _tweenIslandScale->Play();
 }
 
 // ---- hooks ----

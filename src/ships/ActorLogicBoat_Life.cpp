@@ -4,6 +4,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/TweenScale.h"
 #include "progression/Ability.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
@@ -188,6 +189,7 @@ void ActorLogicBoat::OnTakenOver() {
     if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
     if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
+    PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
 
 // With each life, and with the host who kept count.
@@ -195,6 +197,10 @@ void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};
     _state = {};
+    if (_tweenIslandScale) {
+        _tweenIslandScale->Stop();
+        _tweenIslandScale->ResetScale();
+    }
     _actorDataBoat->SetFlagBoat(SPEED_BOOST | DIVING | TELLING_TALL_TALE | BANANAGEDDON | ASLEEP | ROCKING_OUT |
                                     TAKEN_MEDICINE | BURNING_DOT | FROZEN,
                                 false);

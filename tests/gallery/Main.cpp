@@ -4,10 +4,13 @@
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
 // in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
-// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump.
+// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump. "Flight",
+// "Loot" and "Shop" are series, too, six a second: a pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds.
 #include <cmath>
 #include <cstdio>
 
+#include "PictureSheet.h"
+#include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
 #include "islands/Ashore.h"
 #include "match/ControllerGameRules.h"
@@ -104,7 +107,8 @@ bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 
 // A match needs a room, and a roster that was there before the arena.
 void OpenRoom(const std::string& arena, const std::string& rules) {
-    if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
+    if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
+    else if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
     Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
@@ -137,30 +141,20 @@ void ShowTheFight() {
     }
 }
 
-void CopyInto(Texture& sheet, const Texture& part, int column, int row) {
-    const size_t width = size_t(part.Width()) * 4;
-    for (int y = 0; y < part.Height(); ++y)
-        std::copy_n(part.Bytes().begin() + std::ptrdiff_t(size_t(y) * width), width,
-                    sheet.WritableBytes().begin() +
-                        (std::ptrdiff_t(row * part.Height() + y) * sheet.Width() + column * part.Width()) * 4);
-}
-
 bool SaveSeries(const std::string& file) {
-    constexpr int Columns = 3, Rows = 4, Width = 640, Height = 360;
-    Texture sheet(Columns * Width, Rows * Height);
     const Ref<ActorLogicBoat> followed = ShipInTheThickOfIt();
     if (ControllerCamera::_pExists()) ControllerCamera::_pInstance()->SetEnabled(false);
-    Screen::SetResolution(Width, Height);
     const auto lookFor = [&](float seconds) {
         for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step())
             if (followed)
                 ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + Vec3{0, 26.8f, -20.9f},
                                                                Quat::FromEuler({52, 0, 0}));
     };
+    PictureSheet sheet(3, 4);
     lookFor(2);
-    for (int i = 0; i < Columns * Rows; ++i) {
+    while (!sheet.IsFull()) {
         lookFor(0.25f);
-        if (const auto picture = Screen::ReadPicture()) CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
+        sheet.Add();
     }
     return sheet.Save(file);
 }
@@ -200,6 +194,9 @@ int main(int count, char** arguments) {
     }
     if (std::string_view(arguments[1]) == "Playground") return PlayAshore();
     const bool isPicture = count > 2;
+    if (isPicture && Treasure::IsScene(arguments[1])) {
+        return Treasure::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 0) ? 0 : 1;
+    }
     if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));

@@ -1,6 +1,7 @@
 // Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler]. Tells of each
-// how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and how fast it was. With "idler" one ship has a player who does
-// nothing; it tells how far that one came. The same seed gives the same match.
+// how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and how
+// fast it was. "FreeSail" ends after ten minutes, as nobody wins. With "idler" one ship has a player who does nothing; it
+// tells how far that one came. The same seed gives the same match.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -30,7 +31,7 @@
 
 namespace {
 
-constexpr float LongestMatch = 900;  // seconds
+constexpr float LongestMatch = 900, LongestFreeSail = 600;  // seconds
 std::string arena = "Sea_Arena_Tropical_TropicalSands";
 
 // Sixteen bots beside the one at this machine.
@@ -90,7 +91,11 @@ void Play(Story& story) {
     };
     std::map<int, Stay> stays;
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
-    while (game._pCurrentGameState() <= ControllerNetworkGame::eState::PLAYING && Time::SinceLoad() < LongestMatch) {
+    const auto isOver = [&game] {
+        return game._pCurrentGameState() > ControllerNetworkGame::eState::PLAYING || Time::SinceLoad() >= LongestMatch ||
+               (SeaMatch::_pIsEndless() && game._pGameTime() >= LongestFreeSail);
+    };
+    while (!isOver()) {
         Game::Step();
         if (!ControllerNetworkGame::_pGamePlayActive()) continue;
         if (story.begin == 0) {
@@ -141,6 +146,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
     Game::Step();
     if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
+    else if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
     else ControllerGameRules::_pInstance()->SetEventRules(rules);
     NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
     Game::Step();

@@ -63,6 +63,7 @@ public:
 
     const Ref<PickupBase>& _pPickupChest() const { return _pickupChest; }  // that he carries
     void _pPickupChest(const Ref<PickupBase>& chest);
+    void LoseChest();
     const Ref<ControllerIslandHop>& _pControllerIsland() const { return _currentIsland; }
     void _pControllerIsland(const Ref<ControllerIslandHop>& island);
     const Ref<Checkpoint>& _pLastCheckpoint() const { return _lastCheckpoint; }
