@@ -9,6 +9,7 @@
 #include <chrono>
 #include <iostream>
 
+#include "ShoreLog.h"
 #include "actors/ActorMessagesBase.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
@@ -50,6 +51,7 @@ struct Story {
     float longestStill = 0;  // seconds that one ship stayed where it was
     Vec3 stillAt;
     int winner = -1;  // as the rules told it
+    ShoreLog shore;
 };
 
 // Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
@@ -103,6 +105,7 @@ void Play(Story& story) {
             HearOfWinner(story);
             if (!CrowdedRooms::hasIdler) SinkOwnShip();
         }
+        story.shore.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
             if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
@@ -165,6 +168,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
                      story.otherwise, int(story.firstHit - story.begin), int(story.longestStill),
                      int(story.stillAt.Length()), Scores())
               << std::endl;
+    if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "
                   << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;

@@ -145,6 +145,7 @@ private:
     void UpdateGenerateLinksJump(size_t index);
     void UpdateGenerateLinksCrouch(size_t) {}
     bool MayWalk(const Wp& from, const Wp& to) const;
+    bool MayJump(const Wp& from, const Wp& to) const;
     bool HasGap(Vec3 from, Vec3 to) const;
     bool IsTooHighOrSteep(Vec3 from, Vec3 to) const;
     bool IsClear(Vec3 from, Vec3 to, float shorter) const;
