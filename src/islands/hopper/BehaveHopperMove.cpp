@@ -55,11 +55,14 @@ bool BehaveHopperMove::DoesComeNearer() {
     return _timeWithoutProgress < TIME_WITHOUT_PROGRESS_MAX;
 }
 
+// A little above him: he may stand lower than all places, at the water's edge.
+Vec3 BehaveHopperMove::_pStart() const { return _pPosition() + Vec3::Up() * 0.6f; }
+
 // No place of the map is nearer to the goal than the one that he stands at.
 bool BehaveHopperMove::IsThere() const {
     WpMap* const map = _pMap();
     const Wp* const last = map ? map->FindClosestWpToPosition(_pGoal(), false) : nullptr;
-    return last && _actorHopperOwner->_pIsGrounded() && last == map->FindClosestWpToPosition(_pPosition(), true);
+    return last && _actorHopperOwner->_pIsGrounded() && last == map->FindClosestWpToPosition(_pStart(), true);
 }
 
 void BehaveHopperMove::Plan() {
@@ -101,7 +104,7 @@ bool BehaveHopperMoveGatherChest::ChooseGoal() {
 
 void BehaveHopperMoveGatherChest::SetUp(PathFinder& finder) {
     _posChestAtPathPlan = _pGoal();
-    finder.SetUp(_pPosition(), _pGoal(), _pMap(), true);
+    finder.SetUp(_pStart(), _pGoal(), _pMap(), true);
     finder._pDirection((_pGoal() - _pPosition()).Normalised());
 }
 
@@ -123,7 +126,7 @@ void BehaveHopperMoveGatherChest::TakeLastSteps() {
 Vec3 BehaveHopperMoveReturnToShip::_pGoal() const { return _actorHopperOwner->_pActorBoatOwner()->_pTargetPos(); }
 
 void BehaveHopperMoveReturnToShip::SetUp(PathFinder& finder) {
-    finder.SetUp(_pPosition(), _pGoal(), _pMap(), false);
+    finder.SetUp(_pStart(), _pGoal(), _pMap(), false);
     finder._pDirection(_pHasTarget() ? -_pTargetInfo()->_dirToTargetFlat : (_pGoal() - _pPosition()).Normalised());
 }
 

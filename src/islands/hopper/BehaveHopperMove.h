@@ -23,6 +23,7 @@ protected:
     virtual void TakeLastSteps() = 0;    // from the place nearest to the goal
 
     void Plan();
+    Vec3 _pStart() const;  // of ways
     const PathTraverser& _pTraverser() const { return *_traverser; }
     void TellSteering(bool jumps, float stuck);
 
