@@ -1,7 +1,7 @@
 // Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler]. Tells of each
 // how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and how
-// fast it was. "FreeSail" ends after ten minutes, as nobody wins. With "idler" one ship has a player who does nothing; it
-// tells how far that one came. The same seed gives the same match.
+// fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship has
+// a player who does nothing; it tells how far that one came. The same seed gives the same match.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -94,8 +94,8 @@ void Play(Story& story) {
     std::map<int, Stay> stays;
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
     const auto isOver = [&game] {
-        return game._pCurrentGameState() > ControllerNetworkGame::eState::PLAYING || Time::SinceLoad() >= LongestMatch ||
-               (SeaMatch::_pIsEndless() && game._pGameTime() >= LongestFreeSail);
+        return game._pCurrentGameState() > ControllerNetworkGame::eState::PLAYING ||
+               Time::SinceLoad() >= LongestMatch || (SeaMatch::_pIsEndless() && game._pGameTime() >= LongestFreeSail);
     };
     while (!isOver()) {
         Game::Step();
