@@ -103,15 +103,38 @@ bool IslandChart::_pIsForBots() const { return !_island->Get<ControllerIslandHop
 
 // ---- making its map ----
 
+// The same thing once more, where it turns back.
+std::vector<IslandChart::Ride> IslandChart::AddRides() {
+    std::vector<Ride> rides;
+    for (Collider* collider : Solids(*_island)) {
+        const auto* const tween = collider->Object().Get<TweenPlayer>();
+        const auto end = tween ? tween->OtherEnd() : std::nullopt;
+        if (!end) continue;
+        SceneObject& other = *Clone(&collider->Object(), collider->Object().Parent());
+        other.transform().SetLocalPosition(*end);
+        const Box box = collider->WorldBox();
+        const Vec3 top = box.centre + Vec3{0, box.halfSizes.y, 0};
+        rides.push_back(
+            {collider->Object(), other, top, top + other.transform().Position() - collider->transform().Position()});
+    }
+    return rides;
+}
+
 void IslandChart::Make() {
     for (Collider* collider : _island->GetAllBelow<Collider>(true)) collider->Object().Tag = "";
     for (Collider* collider : Solids(*_island))
         if (!DoesMove(*collider, *_island)) collider->Object().Tag = WpMapper::WAYPOINT_TAG;
+    const std::vector<Ride> rides = AddRides();
+    for (const Ride& ride : rides) ride.thing->Tag = ride.atOtherEnd->Tag = WpMapper::WAYPOINT_TAG;
     Random::Seed(1);  // the same island gives the same map
     _mapper = SceneObject::Create("Mapper", _island.Get()).Add<WpMapper>();
     _mapper->_pCollisionRoot(_island->transform());
     _mapper->Run("StartWholeProcedure");
     while (_mapper->_pIsWorking()) Game::Step();
+    for (const Ride& ride : rides) {
+        _mapper->LinkRide(ride.from, ride.to);
+        Destroy(ride.atOtherEnd);
+    }
     _mapper->SaveMapForUseInGame();
     _maps = _mapper->Object().Get<WpMaps>();
 }

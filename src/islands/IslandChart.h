@@ -7,7 +7,8 @@
 
 #include "ai/navigation/mapper/WpMapper.h"
 
-// For tools. The island is a template, and stands alone in the scene. What moves is no ground, but in the way.
+// For tools. The island is a template, and stands alone in the scene. What moves is in the way,
+// but one can ride on what goes to and fro.
 class IslandChart {
 public:
     explicit IslandChart(const std::string& island);  // "AnchorIsle", of assets/templates/Islands/
@@ -37,6 +38,11 @@ public:
     void Write(const std::filesystem::path& assets);
 
 private:
+    struct Ride {  // on a lift or a raft
+        Ref<SceneObject> thing, atOtherEnd;
+        Vec3 from, to;  // where one stands on it
+    };
+    std::vector<Ride> AddRides();
     std::vector<Goal> Landings() const;
 
     std::string _name;

@@ -36,9 +36,12 @@ private:
     bool IsThere() const;
     void Wait();
     void UpdateMoving();
+    bool HasFallen(const PathPlot& at) const;
+    void Steer(const PathPlot& at);
 
     eState _stateCurrent = eState::WAITING;
-    float _nearest = 0;  // metres from the goal, so far
+    float _nearest = 0;            // metres from the goal, so far
+    std::optional<Vec3> _landing;  // where the jump under way ends
     std::unique_ptr<PathTraverser> _traverser;
 };
 

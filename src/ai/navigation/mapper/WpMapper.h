@@ -53,6 +53,9 @@ public:
     void SaveCharacterDataChanges();
     WpActor& _pCurrentActorData() { return _currentActorData; }
 
+    // Something carries the actor from one point to another, and back: the places next to them are linked.
+    void LinkRide(Vec3 from, Vec3 to);
+
     // ---- maps of the game ----
 
     // To the holder on the own object, with its stored list. None, after a warning, when there is nothing to save.

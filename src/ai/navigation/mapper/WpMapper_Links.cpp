@@ -30,6 +30,17 @@ void WpMapper::Link(Wp& from, eLinkType type, Wp& to) {
                                 to);
 }
 
+void WpMapper::LinkRide(Vec3 from, Vec3 to) {
+    const auto nearest = [this](Vec3 point) {
+        return std::ranges::min_element(_wpIterate, {},
+                                        [&](const auto& wp) { return Distance(wp->_pPosition(), point); });
+    };
+    const auto start = nearest(from), end = nearest(to);
+    if (start == end) return;
+    Link(**start, eLinkType::WALK, **end);
+    Link(**end, eLinkType::WALK, **start);
+}
+
 bool WpMapper::IsClear(Vec3 from, Vec3 to, float shorter) const {
     return !Physics::Ray(from, to - from, Distance(from, to) - shorter, uint32_t(_currentActorData._layerMask),
                          Triggers::Ignore);
