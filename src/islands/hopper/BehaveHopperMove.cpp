@@ -77,6 +77,7 @@ bool BehaveHopperMove::IsThere() const {
 void BehaveHopperMove::Plan() {
     auto finder = PathFinderPool::GetPathFinder();
     SetUp(*finder);
+    _heightAtPathPlan = _pPosition().y;
     _stateCurrent = eState::TRAVERSINGPATH;
     TellSteering(false, 0);
     _traverser->TraverseToDestUsingPathFinder(std::move(finder));
@@ -95,7 +96,7 @@ void BehaveHopperMove::UpdateMoving() {
 // He is on the ground, but far below the way.
 bool BehaveHopperMove::HasFallen(const PathPlot& at) const {
     const float lowest = at._next ? std::min(at._posWorld.y, at._next->_posWorld.y) : at._posWorld.y;
-    return _actorHopperOwner->_pIsStanding() && _pPosition().y < lowest - 0.8f;
+    return _actorHopperOwner->_pIsStanding() && _pPosition().y < std::min(lowest, _heightAtPathPlan) - 0.8f;
 }
 
 namespace {

@@ -40,7 +40,8 @@ private:
     void Steer(const PathPlot& at);
 
     eState _stateCurrent = eState::WAITING;
-    float _nearest = 0;            // metres from the goal, so far
+    float _nearest = 0;  // metres from the goal, so far
+    float _heightAtPathPlan = 0;
     std::optional<Vec3> _landing;  // where the jump under way ends
     std::unique_ptr<PathTraverser> _traverser;
 };
