@@ -23,6 +23,7 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
@@ -31,7 +32,7 @@
 
 // ---- hits ----
 
-void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int damagerId) {
+void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType, int damagerId) {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
                      : player && player->_pIdActor() == damagerId ? eHit::DEALT
@@ -49,6 +50,8 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int d
         case eDamageTypeProject::GAS:
         case eDamageTypeProject::BLUNDERBUSS:
             SimulateCannonHit();
+            if (_wobbler) _wobbler->LeanAwayFrom(place);
+            if (_hitFlash) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 0.85f);
             feel(eHapticType::LIGHT_IMPACT);
             if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
             if (hit != eHit::OF_OTHERS)
