@@ -40,6 +40,7 @@ TEST(ScreenSpawnCannonTest, TheFingerThatAimsSendsHimToThatSideOfTheBeach) {
     ActorLogicBoat& ship = *ActorDataBoat::FindLocalPlayerBoat();
     const Vec3 inland = beach->transform().Forward();
     ship.Teleport(beach->transform().Position() - Vec3{inland.x, 0, inland.z} * 11, Vec3::Forward());
+    Game::RunFor(1.5f);  // the camera follows
     ActorVisualBoat& visual = *ship._pActorVisBoat();
     ActorLogicIslandHopper& hopper = *visual._pActorHopper();
     ScreenIslandHop::_pInstance()->_pActorLocal(hopper);
