@@ -119,7 +119,8 @@ TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
         EXPECT_EQ(islands._pClosestChestToPlayer()._island, chest);
         EXPECT_LT(islands._pClosestChestToPlayer()._distance, 20);
     }
-    EXPECT_EQ(islands._pClosestShopToPlayer()._distance, std::numeric_limits<float>::max()) << "there is none";
+    EXPECT_EQ(islands._pShops().size(), 2u);
+    EXPECT_LT(islands._pClosestShopToPlayer()._distance, 120);
 }
 
 struct TreasureInBattleTest : testing::Test, FreeSea {
