@@ -73,6 +73,7 @@ ePickupType ControllerPickupsInArea::ChooseType(const Choice& types) {
 
 void ControllerPickupsInArea::SetUpForUse() {
     const Ref<PoolHubLocal>& pools = PoolHubLocal::_pInstance();
+    // An island asks when it is made; once all is ready the match does.
     if (!pools || pools->_pInitialisationState() != InitialisationState::FINISHED) return;
     if (_setUpForUse) ShutDown();
     _setUpForUse = true;
