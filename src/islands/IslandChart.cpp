@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr const char *Folder = "Islands/", *Kind = "Hopper";
+const std::string Folder = "Islands/", Ways = "Ways/", Kind = "Hopper";
 constexpr float Near = 2.5f;  // metres: from a place there he sees it, and goes straight
 
 uint32_t Mask() {
@@ -72,7 +72,7 @@ std::vector<std::string> IslandChart::Islands() {
     for (const std::string& path : Resources::TemplatesBelow(Folder)) {
         const SceneObject* const island = Resources::Load<SceneObject>(path);
         if (island && island->Get<ControllerIslandHop>() && !Solids(*island).empty() && !Treasures(*island).empty())
-            islands.push_back(path.substr(std::string_view(Folder).size()));
+            islands.push_back(path.substr(Folder.size()));
     }
     return islands;
 }
@@ -94,27 +94,57 @@ std::string IslandChart::Shape() const {
 }
 
 bool IslandChart::IsUpToDate() const {
-    const WpMaps* const maps = Resources::Load<WpMaps>("Ways/" + _name);
+    const WpMaps* const maps = Resources::Load<WpMaps>(Ways + _name);
     return maps && maps->_pShape() == Shape();
 }
 
+bool IslandChart::_pHasWays() const { return _island->GetBelow<WpMaps>(true); }
+bool IslandChart::_pIsForBots() const { return !_island->Get<ControllerIslandHop>()->_pIsTreasureIsland(); }
+
 // ---- making its map ----
+
+// The same thing once more, where it turns back.
+std::vector<IslandChart::Ride> IslandChart::AddRides() {
+    std::vector<Ride> rides;
+    for (Collider* collider : Solids(*_island)) {
+        const auto* const tween = collider->Object().Get<TweenPlayer>();
+        const auto end = tween ? tween->OtherEnd() : std::nullopt;
+        if (!end) continue;
+        SceneObject& other = *Clone(&collider->Object(), collider->Object().Parent());
+        other.transform().SetLocalPosition(*end);
+        const Box box = collider->WorldBox();
+        const Vec3 top = box.centre + Vec3{0, box.halfSizes.y, 0};
+        rides.push_back(
+            {collider->Object(), other, top, top + other.transform().Position() - collider->transform().Position()});
+    }
+    return rides;
+}
 
 void IslandChart::Make() {
     for (Collider* collider : _island->GetAllBelow<Collider>(true)) collider->Object().Tag = "";
     for (Collider* collider : Solids(*_island))
         if (!DoesMove(*collider, *_island)) collider->Object().Tag = WpMapper::WAYPOINT_TAG;
+    const std::vector<Ride> rides = AddRides();
+    for (const Ride& ride : rides) ride.thing->Tag = ride.atOtherEnd->Tag = WpMapper::WAYPOINT_TAG;
     Random::Seed(1);  // the same island gives the same map
     _mapper = SceneObject::Create("Mapper", _island.Get()).Add<WpMapper>();
     _mapper->_pCollisionRoot(_island->transform());
     _mapper->Run("StartWholeProcedure");
     while (_mapper->_pIsWorking()) Game::Step();
+    for (const Ride& ride : rides) {
+        _mapper->LinkRide(ride.from, ride.to);
+        Destroy(ride.atOtherEnd);
+    }
     _mapper->SaveMapForUseInGame();
+    _maps = _mapper->Object().Get<WpMaps>();
 }
 
-WpMap* IslandChart::_pMap() const {
-    WpMaps* const maps = _mapper ? _mapper->Object().Get<WpMaps>() : _island->GetBelow<WpMaps>(true);
-    WpMap* const map = maps ? maps->GetMapForActorType(Kind) : nullptr;
+WpMap* IslandChart::_pMap() {
+    if (!_maps && !_mapper) {
+        SceneObject* const ways = Resources::Load<SceneObject>(Ways + _name);
+        _maps = ways ? Clone(ways, _island.Get())->Get<WpMaps>() : nullptr;
+    }
+    WpMap* const map = _maps ? _maps->GetMapForActorType(Kind) : nullptr;
     if (!map || map->_pInitDone()) return map;
     map->ResetForInit();
     while (!map->Init(WpMaps::INIT_ITERATIONS_PER_FRAME)) {
@@ -150,7 +180,7 @@ static bool Leads(const Wp* from, const Wp* to, bool canJump) {
     return false;
 }
 
-std::vector<std::string> IslandChart::Unreachable() const {
+std::vector<std::string> IslandChart::Unreachable() {
     WpMap* const map = _pMap();
     if (!map || map->_pWpsIterate().empty()) return {"there are no ways"};
     std::vector<std::string> problems;
@@ -181,7 +211,7 @@ static std::string Numbers(Vec3 v) {
     return "[" + number(v.x) + ", " + number(v.y) + ", " + number(v.z) + "]";
 }
 
-void IslandChart::Write(const std::filesystem::path& assets) const {
+void IslandChart::Write(const std::filesystem::path& assets) {
     const WpMap* const map = _pMap();
     if (!map) return;
     const std::string list = "ways/" + _name;
@@ -207,7 +237,7 @@ void IslandChart::Write(const std::filesystem::path& assets) const {
     file << "\n  ] } ]\n}\n";
 }
 
-bool IslandChart::SavePicture(const std::filesystem::path& file) const {
+bool IslandChart::SavePicture(const std::filesystem::path& file) {
     constexpr float PixelsPerMetre = 28, Highest = 30;
     Box box{_island->transform().Position(), {}};
     for (const Collider* collider : Solids(*_island)) box.GrowTo(collider->WorldBox());

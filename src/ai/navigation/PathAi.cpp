@@ -63,7 +63,9 @@ Vec3 PathAi::GetPositionOnPath(uint32_t& currentWpId, Vec3 position, float arriv
     if (Dot(position - current->_posWorld, current->_dirToNextPlot) <= 0) return current->_posWorld;
 
     const Vec3 onwards = (next->_pHasNext() ? next : current)->_dirToNextPlot;
-    const bool hasPassed = Dot(position - next->_posWorld, onwards) > 0;
+    // Who is far below it is still on his way up, on a lift perhaps.
+    const bool isBelow = position.y < next->_posWorld.y - 1;
+    const bool hasPassed = !isBelow && Dot(position - next->_posWorld, onwards) > 0;
     if (next->_linkType != eLinkType::JUMP && hasPassed) return moveOn();
     const Vec3 onPath =
         current->_posWorld + current->_dirToNextPlot * Dot(position - current->_posWorld, current->_dirToNextPlot);

@@ -20,6 +20,7 @@ public:
     bool TraverseToDestUsingPathFinder(std::unique_ptr<PathFinder> finder);
     void UpdateTraversal();
     void StopMovement();
+    void Rest() { _timerStuck = _timerLink = 0; }  // each frame in which the actor has a reason to stand still
 
     bool _pIsFinishedPathTraversal() const { return _atDestination || _inError; }
     bool _pIsFinishedInError() const { return _inError; }  // stuck, or too long on one link

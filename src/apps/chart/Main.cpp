@@ -16,6 +16,8 @@ static bool Chart(const std::string& name, bool isWanted, const char* picture) {
     std::printf("%s: %zu places\n", name.c_str(), map ? map->_pWpsIterate().size() : 0);
     for (const std::string& problem : island.Unreachable()) std::printf("    %s\n", problem.c_str());
     if (map) island.Write("assets");
+    if (island._pIsForBots() && !island._pHasWays())
+        std::printf("    it needs a child: { \"template\": \"Ways/%s\" }\n", name.c_str());
     if (picture && !island.SavePicture(picture)) return false;
     return map != nullptr;
 }

@@ -63,8 +63,7 @@ void ActorLogicIslandHopper::OnLost() {
     const auto& layer = ScreenLayerRespawn::_pInstance();
     if (layer && layer->_pIsShowing()) return;
     HapticManager::DoVibrate();
-    if (SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_CANNON_FIRE", ControllerCamera::_pPosCamera());
+    SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE", ControllerCamera::_pPosCamera());
     if (!layer) return ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper);
     layer->SetOnHalfWayCallback([hopper] { ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper); });
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);

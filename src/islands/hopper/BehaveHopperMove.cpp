@@ -3,7 +3,9 @@
 #include "actors/MovementSystemBase.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/Physics.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 
@@ -13,6 +15,7 @@ void BehaveHopperMove::InitialiseData() {
     _stateCurrent = eState::WAITING;
     _nearest = INFINITY;
     _timeWithoutProgress = 0;
+    _landing.reset();
     TellSteering(false, 0);
 }
 
@@ -55,16 +58,26 @@ bool BehaveHopperMove::DoesComeNearer() {
     return _timeWithoutProgress < TIME_WITHOUT_PROGRESS_MAX;
 }
 
+// He may stand lower than all places, at the water's edge.
+Vec3 BehaveHopperMove::_pStart() const {
+    const Vec3 place = _pPosition() + Vec3::Up() * 0.3f;
+    WpMap* const map = _pMap();
+    if (!map || map->FindClosestWpToPosition(place, true)) return place;
+    const Wp* const above = map->FindClosestWpToPosition(place, false);
+    return above ? above->_pPosition() : place;
+}
+
 // No place of the map is nearer to the goal than the one that he stands at.
 bool BehaveHopperMove::IsThere() const {
     WpMap* const map = _pMap();
     const Wp* const last = map ? map->FindClosestWpToPosition(_pGoal(), false) : nullptr;
-    return last && _actorHopperOwner->_pIsGrounded() && last == map->FindClosestWpToPosition(_pPosition(), true);
+    return last && _actorHopperOwner->_pIsGrounded() && last == map->FindClosestWpToPosition(_pStart(), true);
 }
 
 void BehaveHopperMove::Plan() {
     auto finder = PathFinderPool::GetPathFinder();
     SetUp(*finder);
+    _heightAtPathPlan = _pPosition().y;
     _stateCurrent = eState::TRAVERSINGPATH;
     TellSteering(false, 0);
     _traverser->TraverseToDestUsingPathFinder(std::move(finder));
@@ -74,11 +87,52 @@ void BehaveHopperMove::UpdateMoving() {
     if (_traverser->_pIsPathFinding()) return;
     if (!_traverser->_pHasPath() || !UpdateFollowing()) return Wait();
     if (!_pShouldUpdate() || !_traverser->_pHasPath()) return;
-    const bool jumps = _traverser->_pLinkTypeCurrent() == eLinkType::JUMP;
-    TellSteering(jumps, _traverser->_pStuckTimeNormalised());
-    // Who jumps wants to land there, not a little farther on.
     const PathPlot* const plot = _traverser->_pPath()->GetPlot(_traverser->_pUIdCurrentWp());
-    if (jumps && plot && plot->_next) _pBrain()->_pFollowPos(plot->_next->_posWorld);
+    if (!plot) return;
+    if (HasFallen(*plot)) Wait();
+    else Steer(*plot);
+}
+
+// He is on the ground, but far below the way.
+bool BehaveHopperMove::HasFallen(const PathPlot& at) const {
+    const float lowest = at._next ? std::min(at._posWorld.y, at._next->_posWorld.y) : at._posWorld.y;
+    return _actorHopperOwner->_pIsStanding() && _pPosition().y < std::min(lowest, _heightAtPathPlan) - 0.8f;
+}
+
+namespace {
+
+bool HasGround(Vec3 place) {
+    return bool(Physics::Ray(place + Vec3::Up() * 0.45f, -Vec3::Up(), 0.85f,
+                             uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore));
+}
+bool HasGround(Vec3 from, Vec3 to) {
+    constexpr float Stride = 0.4f;  // metres
+    for (Vec3 place = from; !SamePoint(place, to); place = MoveTowards(place, to, Stride))
+        if (!HasGround(place)) return false;
+    return true;
+}
+
+}  // namespace
+
+void BehaveHopperMove::Steer(const PathPlot& at) {
+    const PathPlot* const next = at._next;
+    const bool isInAir = !_actorHopperOwner->_pIsGrounded();
+    if (!next || (isInAir && _landing)) {
+        if (_landing) _pBrain()->_pFollowPos(*_landing);
+        return TellSteering(isInAir, 0);
+    }
+    _landing.reset();
+    if (!HasGround(next->_posWorld)) {
+        // Lifts and rafts come and go: he waits for one, or on it.
+        _traverser->Rest();
+        _pBrain()->_pFollowPos(HasGround(at._posWorld) ? at._posWorld : _pPosition());
+        return TellSteering(false, 0);
+    }
+    const bool jumps = next->_linkType == eLinkType::JUMP;
+    TellSteering(jumps, _traverser->_pStuckTimeNormalised());
+    if (jumps) _landing = next->_posWorld;
+    // Corners are cut only over firm ground.
+    if (jumps || !HasGround(_pPosition(), _pBrain()->_pFollowPos())) _pBrain()->_pFollowPos(next->_posWorld);
 }
 
 // ---- to the chest ----
@@ -101,7 +155,7 @@ bool BehaveHopperMoveGatherChest::ChooseGoal() {
 
 void BehaveHopperMoveGatherChest::SetUp(PathFinder& finder) {
     _posChestAtPathPlan = _pGoal();
-    finder.SetUp(_pPosition(), _pGoal(), _pMap(), true);
+    finder.SetUp(_pStart(), _pGoal(), _pMap(), true);
     finder._pDirection((_pGoal() - _pPosition()).Normalised());
 }
 
@@ -123,7 +177,7 @@ void BehaveHopperMoveGatherChest::TakeLastSteps() {
 Vec3 BehaveHopperMoveReturnToShip::_pGoal() const { return _actorHopperOwner->_pActorBoatOwner()->_pTargetPos(); }
 
 void BehaveHopperMoveReturnToShip::SetUp(PathFinder& finder) {
-    finder.SetUp(_pPosition(), _pGoal(), _pMap(), false);
+    finder.SetUp(_pStart(), _pGoal(), _pMap(), false);
     finder._pDirection(_pHasTarget() ? -_pTargetInfo()->_dirToTargetFlat : (_pGoal() - _pPosition()).Normalised());
 }
 

@@ -23,6 +23,7 @@ protected:
     virtual void TakeLastSteps() = 0;    // from the place nearest to the goal
 
     void Plan();
+    Vec3 _pStart() const;  // of ways
     const PathTraverser& _pTraverser() const { return *_traverser; }
     void TellSteering(bool jumps, float stuck);
 
@@ -35,9 +36,13 @@ private:
     bool IsThere() const;
     void Wait();
     void UpdateMoving();
+    bool HasFallen(const PathPlot& at) const;
+    void Steer(const PathPlot& at);
 
     eState _stateCurrent = eState::WAITING;
     float _nearest = 0;  // metres from the goal, so far
+    float _heightAtPathPlan = 0;
+    std::optional<Vec3> _landing;  // where the jump under way ends
     std::unique_ptr<PathTraverser> _traverser;
 };
 

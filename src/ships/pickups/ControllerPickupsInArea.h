@@ -58,11 +58,11 @@ public:
     bool _pIsChestOnWater() const;
     bool _pIsChestCollected() const;
     Ref<Transform> _pTransChest() const;
+    const Ref<Transform>& _pTransChestSpawn() const { return _transChestSpawn; }  // none: no chest on land
     const Ref<PickupBase>& _pChest() const { return _pickupChest; }
     int _pActorIdCurrentChestOwnerHopper() const;  // -1: none
     // What the room remembers of the chest, for those who come late: "" while it lies where it began.
     std::string ChestState() const;
-    const Ref<Transform>& _pTransChestSpawn() const { return _transChestSpawn; }  // none: no chest on land
 
     void EachFrame() override;
     void OnDestruction() override { ShutDown(); }

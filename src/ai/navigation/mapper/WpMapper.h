@@ -53,6 +53,9 @@ public:
     void SaveCharacterDataChanges();
     WpActor& _pCurrentActorData() { return _currentActorData; }
 
+    // Something carries the actor from one point to another, and back: the places next to them are linked.
+    void LinkRide(Vec3 from, Vec3 to);
+
     // ---- maps of the game ----
 
     // To the holder on the own object, with its stored list. None, after a warning, when there is nothing to save.
@@ -145,6 +148,7 @@ private:
     void UpdateGenerateLinksJump(size_t index);
     void UpdateGenerateLinksCrouch(size_t) {}
     bool MayWalk(const Wp& from, const Wp& to) const;
+    bool MayJump(const Wp& from, const Wp& to) const;
     bool HasGap(Vec3 from, Vec3 to) const;
     bool IsTooHighOrSteep(Vec3 from, Vec3 to) const;
     bool IsClear(Vec3 from, Vec3 to, float shorter) const;

@@ -30,6 +30,17 @@ void WpMapper::Link(Wp& from, eLinkType type, Wp& to) {
                                 to);
 }
 
+void WpMapper::LinkRide(Vec3 from, Vec3 to) {
+    const auto nearest = [this](Vec3 point) {
+        return std::ranges::min_element(_wpIterate, {},
+                                        [&](const auto& wp) { return Distance(wp->_pPosition(), point); });
+    };
+    const auto start = nearest(from), end = nearest(to);
+    if (start == end) return;
+    Link(**start, eLinkType::WALK, **end);
+    Link(**end, eLinkType::WALK, **start);
+}
+
 bool WpMapper::IsClear(Vec3 from, Vec3 to, float shorter) const {
     return !Physics::Ray(from, to - from, Distance(from, to) - shorter, uint32_t(_currentActorData._layerMask),
                          Triggers::Ignore);
@@ -145,26 +156,31 @@ static bool IsWalk(const Wp& from, const Wp& to) {
            });
 }
 
+// Up to the edge of what lies higher, or onto a ledge: too high to step on, too low to have an edge.
+bool WpMapper::MayJump(const Wp& from, const Wp& to) const {
+    const Vec3 place = from._pPosition(), way = to._pPosition() - place;
+    const eLocalSectorFlags sector = from.GetSectorFlagFromWorldSpaceDirection(way);
+    const bool isLedge = way.y > HighestStep * _currentActorData._heightActor && from.HasWallInSector(sector);
+    return &from != &to && way.y >= 0 && way.y <= _currentActorData._distJumpMaxVert &&
+           (isLedge || to.HasEdgeInSector(Wp::GetOppositeSector(sector))) && !IsWalk(from, to) &&
+           IsClear(place + Vec3::Up() * 0.01f, to._pPosition() + Vec3::Up() * _currentActorData._heightActor, 0.01f);
+}
+
 void WpMapper::UpdateGenerateLinksJump(size_t index) {
     Wp& wp = *_wpIterate[index];
-    const WpActor& actor = _currentActorData;
     const Vec3 place = wp._pPosition();
+    const float high = _currentActorData._distJumpMaxVert, far = _currentActorData._distJumpMaxHoriz;
     std::map<eLocalSectorFlags, std::vector<Wp*>> bySector;
-    for (Wp* other : _neighbours->Near(place, place + Vec3::Up() * (actor._distJumpMaxVert - actor._distJumpMaxHoriz),
-                                       actor._distJumpMaxHoriz)) {
-        const Vec3 way = other->_pPosition() - place;
-        const eLocalSectorFlags sector = wp.GetSectorFlagFromWorldSpaceDirection(way);
-        if (other != &wp && other->HasEdgeInSector(Wp::GetOppositeSector(sector)) && way.y >= 0 &&
-            way.y <= actor._distJumpMaxVert && !IsWalk(wp, *other) &&
-            IsClear(place + Vec3::Up() * 0.01f, other->_pPosition() + Vec3::Up() * actor._heightActor, 0.01f))
-            bySector[sector].push_back(other);
-    }
+    for (Wp* other : _neighbours->Near(place, place + Vec3::Up() * (high - far), far))
+        if (MayJump(wp, *other))
+            bySector[wp.GetSectorFlagFromWorldSpaceDirection(other->_pPosition() - place)].push_back(other);
     for (const auto& [sector, others] : bySector) {
         Wp& above = *NearestOnTheLevel(wp, others);
         wp.AddLinkToWpFromMapTool(sector, eLinkType::JUMP, above);
         if (above.HasLinkToWpOfType(wp._uId, eLinkType::FALL) || above.HasLinkToWpOfType(wp._uId, eLinkType::DROP))
             continue;
-        above.AddLinkToWpFromMapTool(Wp::GetOppositeSector(sector), eLinkType::JUMP, wp);
+        const eLocalSectorFlags back = Wp::GetOppositeSector(sector);
+        above.AddLinkToWpFromMapTool(back, above.HasEdgeInSector(back) ? eLinkType::JUMP : eLinkType::DROP, wp);
         above.RemoveDuplicateJumpDownLinks();
     }
 }
