@@ -74,17 +74,29 @@ bool BehaveHopperMove::IsThere() const {
     return last && _actorHopperOwner->_pIsGrounded() && last == map->FindClosestWpToPosition(_pStart(), true);
 }
 
-void BehaveHopperMove::Plan() {
+void BehaveHopperMove::Plan(int turns) {
     auto finder = PathFinderPool::GetPathFinder();
-    SetUp(*finder);
+    const Vec3 first = SetUp(*finder);
+    finder->_pDirection(Quat::About(Vec3::Up(), float(turns) * 135) * first);
+    _turns = turns;
+    _isNewPath = true;
     _heightAtPathPlan = _pPosition().y;
     _stateCurrent = eState::TRAVERSINGPATH;
     TellSteering(false, 0);
     _traverser->TraverseToDestUsingPathFinder(std::move(finder));
 }
 
+// A search that looks ahead first may miss the only way. Then others look elsewhere first, before he sets out.
+bool BehaveHopperMove::DoesPathMiss() {
+    if (!std::exchange(_isNewPath, false) || _turns == 7) return false;
+    const PathPlot* const last = _traverser->_pPath()->_pLastPlot();
+    WpMap* const map = _pMap();
+    return last && map && last->_wp != map->FindClosestWpToPosition(_pGoal(), false);
+}
+
 void BehaveHopperMove::UpdateMoving() {
     if (_traverser->_pIsPathFinding()) return;
+    if (_traverser->_pHasPath() && DoesPathMiss()) return Plan(_turns + 1);
     if (!_traverser->_pHasPath() || !UpdateFollowing()) return Wait();
     if (!_pShouldUpdate() || !_traverser->_pHasPath()) return;
     const PathPlot* const plot = _traverser->_pPath()->GetPlot(_traverser->_pUIdCurrentWp());
@@ -153,10 +165,10 @@ bool BehaveHopperMoveGatherChest::ChooseGoal() {
     return bool(_transChest);
 }
 
-void BehaveHopperMoveGatherChest::SetUp(PathFinder& finder) {
+Vec3 BehaveHopperMoveGatherChest::SetUp(PathFinder& finder) {
     _posChestAtPathPlan = _pGoal();
     finder.SetUp(_pStart(), _pGoal(), _pMap(), true);
-    finder._pDirection((_pGoal() - _pPosition()).Normalised());
+    return (_pGoal() - _pPosition()).Normalised();
 }
 
 bool BehaveHopperMoveGatherChest::UpdateFollowing() {
@@ -176,9 +188,9 @@ void BehaveHopperMoveGatherChest::TakeLastSteps() {
 
 Vec3 BehaveHopperMoveReturnToShip::_pGoal() const { return _actorHopperOwner->_pActorBoatOwner()->_pTargetPos(); }
 
-void BehaveHopperMoveReturnToShip::SetUp(PathFinder& finder) {
+Vec3 BehaveHopperMoveReturnToShip::SetUp(PathFinder& finder) {
     finder.SetUp(_pStart(), _pGoal(), _pMap(), false);
-    finder._pDirection(_pHasTarget() ? -_pTargetInfo()->_dirToTargetFlat : (_pGoal() - _pPosition()).Normalised());
+    return _pHasTarget() ? -_pTargetInfo()->_dirToTargetFlat : (_pGoal() - _pPosition()).Normalised();
 }
 
 bool BehaveHopperMoveReturnToShip::UpdateFollowing() {
