@@ -15,6 +15,7 @@ layout(location = 11) in uvec4 named1;
 layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth
 layout(location = 13) in vec3 wind;
 layout(location = 14) in vec4 tint;
+layout(location = 15) in float flash;
 
 uniform vec2 outline;  // width across and up the view; 0: none
 uniform vec4 bounds;   // of the mesh: minimum x, y, size x, y
@@ -53,7 +54,8 @@ void main() {
     } else if (shape.x != 0.0) {
         shade.rgb = turnHue(shade.rgb, shape.x);
     }
-    shade *= tint;
+    shade.rgb = mix(shade.rgb, vec3(1.6), flash) * tint.rgb;
+    shade.a *= tint.a;
 
     gl_Position = viewProjection * vec4(world, 1.0);
     if (outline.x > 0.0) {

@@ -84,9 +84,7 @@ void ControllerIslandHop::ResetIslandForRepeatUse() {
     if (_controllerPickups) _controllerPickups->SetUpForUse();
 }
 
-void ControllerIslandHop::OnHopLocalPlayerToIsland() {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayMusic("MUSIC_MISCHIEVOUS_DEEDS_30S_LOOP", 10);
-}
+void ControllerIslandHop::OnHopLocalPlayerToIsland() { SoundFacade::PlayMusic("MUSIC_MISCHIEVOUS_DEEDS_30S_LOOP", 10); }
 
 void ControllerIslandHop::OnPrizeReached(int userId) {
     if (ControllerNetworkGame::_pExists())
@@ -99,7 +97,7 @@ void ControllerIslandHop::ReturnLocalHopperToBoat(bool alive, const Ref<ActorLog
     if (!hopper || !hopper->_pActorBoatOwner()) return;
     const bool isPlayers = hopper->_pIsPlayer();
     hopper->_pActorBoatOwner()->RecallIslandHopper(alive);
-    if (isPlayers && MatchDisplay::Get()) MatchDisplay::Get()->ReturnFromIsland();
+    if (isPlayers) MatchDisplay::Get()->ReturnFromIsland();
 }
 
 static bool IsOnRisenIsland(const ActorLogicBoat& ship) {

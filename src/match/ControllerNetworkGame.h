@@ -146,6 +146,10 @@ public:
     void OnRoomPropertiesChanged(const RoomTable& changed) override;
 
 private:
+    Ref<UserData> FindWinnerAndPlace(int winner);
+    static void Celebrate(const UserData& winner);
+    void ShowEnd(bool hasWon) const;
+    void TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
     void BeforeCreation() override;
 
     // ---- what others may ask about any match ----
@@ -217,7 +221,7 @@ private:
     std::string _audioGroupAmbience;                              // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
-    float _aloneDelay = 2, _aloneCountdown = 0.3f;             // the same when nobody else can come
+    float _aloneDelay = 1, _aloneCountdown = 0.2f;             // the same when nobody else can come
     float _startCountdownSecs = 3;
 
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;

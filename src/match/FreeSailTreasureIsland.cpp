@@ -26,15 +26,13 @@ bool FreeSailTreasureIsland::_pRevealCameraIsPlaying() const {
 void FreeSailTreasureIsland::OnRaise() {
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
     if (_revealCamera) _revealCamera->PlayCamera();
-    if (MatchDisplay::Get())
-        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
-                                                        "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
+                                                    "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
 }
 
 void FreeSailTreasureIsland::OnSink() {
-    if (MatchDisplay::Get())
-        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_SINK.TITLE",
-                                                        "IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE");
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_SINK.TITLE",
+                                                    "IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE");
 }
 
 void FreeSailTreasureIsland::OnRisen() {

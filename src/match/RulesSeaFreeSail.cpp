@@ -93,12 +93,12 @@ void RulesSeaFreeSail::UpdateIntro() {
     LetPlayerSteer(true);
     if (ControllerCamera::_pCurrentModType() == eCameraMods::PAN)
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->UpdateHudForGameMode();
+    MatchDisplay::Get()->UpdateHudForGameMode();
 }
 
 void RulesSeaFreeSail::OnPlayerNumberChanged() {
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
-    if (MatchDisplay::Get() && roster) MatchDisplay::Get()->SetShipRemaining(int(roster->_pFullUserList().size()));
+    if (roster) MatchDisplay::Get()->SetShipRemaining(int(roster->_pFullUserList().size()));
 }
 
 void RulesSeaFreeSail::OnShipDied(UserData& deceased, UserData* killer) {
@@ -216,6 +216,6 @@ void RulesSeaFreeSail::SetTeamsOfBots() const {
     int team = _ruleData._pMaxTeams;
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->GetOrderedUsersByID())
         if (user->_pIsUserBot()) user->SetTeam(team++);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->ShowTeamColours();
+    MatchDisplay::Get()->ShowTeamColours();
 }
 void RulesSeaFreeSail::OnBotAdded() { SetTeamsOfBots(); }

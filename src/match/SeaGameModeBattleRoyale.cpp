@@ -28,12 +28,11 @@ void SeaGameModeBattleRoyale::StartGameMode() {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        const int count = int(_remainingBoats.size());
-        hud->SetShipRemaining(count, count);
-        hud->_pPlayerKills("0");
-        hud->UpdateHudForGameMode();
-    }
+    const int count = int(_remainingBoats.size());
+    MatchDisplay& hud = *MatchDisplay::Get();
+    hud.SetShipRemaining(count, count);
+    hud._pPlayerKills("0");
+    hud.UpdateHudForGameMode();
 }
 
 void SeaGameModeBattleRoyale::ShowStorm() const {
@@ -75,7 +74,7 @@ void SeaGameModeBattleRoyale::SinkIslandAfter(float seconds) {
 void SeaGameModeBattleRoyale::WatchOthers() {
     _spectateWaitTime = 0;
     ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->_pSpectatorMode(true);
+    MatchDisplay::Get()->_pSpectatorMode(true);
 }
 
 bool SeaGameModeBattleRoyale::CheckEndCondition() {
@@ -98,8 +97,8 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
                 _remainingBoats.erase(_remainingBoats.begin() + int(i));
         }
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (hud) hud->SetShipRemaining(int(_remainingBoats.size()));
+    MatchDisplay& hud = *MatchDisplay::Get();
+    hud.SetShipRemaining(int(_remainingBoats.size()));
     if (!CheckEndCondition() && isLocal) {
         const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
         const bool sinks = ship && ship->_pActorVisBoat() && ship->_pActorVisBoat()->_pBoatSinker();
@@ -107,8 +106,8 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
     if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
-    if (_remainingBoats.size() == 2 && !isLocal && hud && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
-        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
+    if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
 
 std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {

@@ -13,8 +13,8 @@ DESCRIBE(SeaTreasureIsland, RisingIsland, _collisionRadius)
 void SeaTreasureIsland::EachFrame() {
     RisingIsland::EachFrame();
     if (!_pHasRisen()) return;
-    const int count = Physics::Overlap(_pPosition(), _collisionRadius, uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION),
-                                       Triggers::Count, _collisions);
+    const int count = Physics::Overlap(_pPosition(), _collisionRadius,
+                                       uint32_t(GlobalDefines::LAYERMASK_SHIP_COLLISION), Triggers::Count, _collisions);
     for (int i = 0; i < count; ++i) {
         ActorLogicBoat* const ship =
             _collisions[size_t(i)] ? _collisions[size_t(i)]->Object().Get<ActorLogicBoat>() : nullptr;
@@ -26,13 +26,11 @@ void SeaTreasureIsland::EachFrame() {
 
 void SeaTreasureIsland::OnRaise() {
     _arrivedBoats.clear();
-    if (MatchDisplay::Get())
-        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
-                                                        "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
+                                                    "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
 }
 
 void SeaTreasureIsland::OnSink() {
-    if (MatchDisplay::Get())
-        MatchDisplay::Get()->AddNews(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"),
-                                     eNewsIcon::NONE);
+    MatchDisplay::Get()->AddNews(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"),
+                                 eNewsIcon::NONE);
 }

@@ -155,7 +155,7 @@ namespace {
 
 // An empty table shows as a glaring violet.
 Colour AnyOf(const std::vector<Colour>& colours) {
-    return colours.empty() ? Colour{255, 0, 255, 1} : CollectionExtensions::GetRandom(colours);
+    return colours.empty() ? Colour{255, 0, 255, 1} : CollectionExtensions::GetRandom<LooksRandom>(colours);
 }
 
 }  // namespace

@@ -179,8 +179,8 @@ void ActorLogicBoat::UpdateCarriedFlag() {
     }
     if (_actorMsgsBoat) {
         _actorMsgsBoat->_pSkullTimeSync(_actorMsgsBoat->_pSkullTimeSync() + Time::Delta());
-        if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
-            hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
+        if (_pIsPlayer())
+            MatchDisplay::Get()->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
     const SeaRules* const rules = SeaMatch::_pRules();
     _skullSpeedTime += Time::Delta();

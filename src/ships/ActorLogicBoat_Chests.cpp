@@ -141,9 +141,9 @@ bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHe
 void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
         const bool isSkull = SeaMatch::_pObjective() == eObjective::SKULL;
-        if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
-            hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
-                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
+        if (isSkull)
+            MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
+                                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
         SoundFacade::PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
     }
     _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, true);

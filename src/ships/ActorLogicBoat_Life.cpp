@@ -117,8 +117,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     for (const Actives* const tricks : {&_abilitiesActive, &_abilitiesBoosts})
         for (const auto& trick : *tricks) trick->Tick();  // none goes on without a ship
     EndWhatLasts();
-    const auto& hud = MatchDisplay::Get();
-    if (hud && _pIsPlayer() && _respawnTime < 0 && SeaMatch::_pGamePlayActive()) hud->UnRegisterAllAbilities();
+    if (_pIsPlayer() && _respawnTime < 0 && SeaMatch::_pGamePlayActive()) MatchDisplay::Get()->UnRegisterAllAbilities();
 }
 
 // In free sail the player says when.
@@ -144,7 +143,7 @@ void ActorLogicBoat::OnRespawn() {
         camera->_pTarget(transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
     }
-    if (const auto& hud = MatchDisplay::Get()) hud->_pSpectatorMode(false);
+    MatchDisplay::Get()->_pSpectatorMode(false);
 }
 
 void ActorLogicBoat::TeleportToSpawn() {
@@ -223,7 +222,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (_pIsPlayer()) _pController(std::make_unique<BoatController_Human>());
     else if (_assignedToBotUser) _pController(std::make_unique<BoatController_AI>());
     else _pController(nullptr);
-    if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer()) hud->RegisterAbilitiesForBoat(*this);
+    if (_pIsPlayer()) MatchDisplay::Get()->RegisterAbilitiesForBoat(*this);
     if (_actorVisBoat) _actorVisBoat->OnNewNetworkOwnerSet();
 }
 

@@ -96,13 +96,22 @@ void ActorLogicVessel::FindCannons(const std::vector<Ref<Cannon>>& cannons) {
     }
 }
 
-bool ActorLogicVessel::RequestFireCannons() {
-    if (GameData::_pInstance()->_noAttack && !_pIsPlayer()) return true;
+std::vector<Ref<Cannon>> ActorLogicVessel::_pBroadside() const {
+    std::vector<Ref<Cannon>> guns;
     for (const auto* const side : {&_cannonsPort, &_cannonsStarboard})
         for (int i = 0; i < int(side->size()) - _pGunsInReserve(); ++i)
-            if (const Ref<Cannon>& cannon = (*side)[size_t(i)])
-                _voyage.fireRequests.push_back({i ? Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE) : 0,
-                                                cannon->_pIndexOnShip(), eCannonBallType::NORMAL});
+            if ((*side)[size_t(i)]) guns.push_back((*side)[size_t(i)]);
+    return guns;
+}
+
+bool ActorLogicVessel::RequestFireCannons() {
+    if (GameData::_pInstance()->_noAttack && !_pIsPlayer()) return true;
+    eBoatSides side = eBoatSides::NUM_SIDES;
+    for (const Ref<Cannon>& cannon : _pBroadside()) {
+        const bool isFirst = std::exchange(side, cannon->_pSide()) != cannon->_pSide();
+        _voyage.fireRequests.push_back({isFirst ? 0 : Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE),
+                                        cannon->_pIndexOnShip(), eCannonBallType::NORMAL});
+    }
     return true;
 }
 

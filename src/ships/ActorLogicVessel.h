@@ -40,6 +40,7 @@ public:
     virtual float _pTimeFireCool() const = 0;        // seconds between broadsides
     virtual float _pTimeFireCharge() const = 0;      // seconds in the sights before one
     virtual bool RequestFireCannons();               // a broadside to both sides
+    std::vector<Ref<Cannon>> _pBroadside() const;    // the guns that fire then, port first
     virtual void ShowReloading(float /*loaded*/) {}  // 0 to 1
 
 protected:

@@ -18,6 +18,8 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/GunSights.h"
+#include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
@@ -31,7 +33,7 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
          _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goAnchor, _goModel, _goIslandShipMarkerBeam,
-         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline)
+         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;
@@ -105,9 +107,7 @@ void ActorVisualBoat::StartAmbience() {
         _loops[LOOP_AMBIENCE] = SoundFacade::PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
 }
 
-void ActorVisualBoat::ReturnHudMarker() {
-    if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(_pIdActor());
-}
+void ActorVisualBoat::ReturnHudMarker() { MatchDisplay::Get()->UnmarkShip(_pIdActor()); }
 void ActorVisualBoat::ClearTrail() {
     if (!_trail) return;
     _trail->Clear();
@@ -155,6 +155,8 @@ void ActorVisualBoat::UpdateVisibility() {
 void ActorVisualBoat::UpdateFireCones() {
     if (!_pIsPlayer()) return;
     _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
+    const bool hasTarget = _gunSights && _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0);
+    if (_coneFirePort) _coneFirePort->_pHasTarget(hasTarget);
     UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());

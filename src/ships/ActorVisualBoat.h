@@ -24,6 +24,8 @@ class ConeFire;
 class ControllerDamageIndicators;
 class Crew;
 class LandingArea;
+class GunSights;
+class HitFlash;
 class Outline;
 class ParticleSystem;
 class ShipLinkConkerPowerUp;
@@ -207,6 +209,8 @@ private:
     Ref<BoatSinker> _boatSinker;
     Ref<Transform> _markerDamage;
     Ref<Outline> _vfxOutline;
+    Ref<GunSights> _gunSights;
+    Ref<HitFlash> _hitFlash;
 
     Ref<ActorDataBoat> _actorDataBoat;
     Ref<ActorLogicBoat> _actorLogicBoat;

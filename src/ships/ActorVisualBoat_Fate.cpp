@@ -23,6 +23,7 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
@@ -31,7 +32,7 @@
 
 // ---- hits ----
 
-void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int damagerId) {
+void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType, int damagerId) {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
                      : player && player->_pIdActor() == damagerId ? eHit::DEALT
@@ -49,6 +50,8 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3, Vec3, int damageType, int d
         case eDamageTypeProject::GAS:
         case eDamageTypeProject::BLUNDERBUSS:
             SimulateCannonHit();
+            if (_wobbler) _wobbler->LeanAwayFrom(place);
+            if (_hitFlash) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 0.85f);
             feel(eHapticType::LIGHT_IMPACT);
             if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
             if (hit != eHit::OF_OTHERS)
@@ -126,9 +129,9 @@ void ActorVisualBoat::OnShipSunk() {
     const bool sailsFreely = SeaMatch::_pIsEndless();
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (const auto& display = MatchDisplay::Get()) {
+    } else {
         const bool isAsked = sailsFreely && SeaMatch::_pGamePlayActive();
-        display->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
+        MatchDisplay::Get()->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
     }
 }
 
@@ -138,7 +141,7 @@ void ActorVisualBoat::OnRespawn() {
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->MarkShip(*this);
+    MatchDisplay::Get()->MarkShip(*this);
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);

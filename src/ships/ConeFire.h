@@ -14,6 +14,7 @@ class ConeFire : public Component {
 public:
     float _pFillAmount() const { return _fillAmount; }  // 0 to 1
     void _pFillAmount(float value);
+    void _pHasTarget(bool value) { _hasTarget = value; }  // shown from the next fill on
 
     void OnCreation() override;
 
@@ -22,6 +23,8 @@ private:
     Ref<Image> _coneFill;
     std::vector<Colour> _coneFillColours;  // from empty to full
     float _fillAlpha = 1;
+    Colour _targetColour;  // while somebody is there to be hit
 
     float _fillAmount = 0;
+    bool _hasTarget = false;
 };

@@ -59,6 +59,12 @@ void Wobbler::Heel() {
 void Wobbler::CannonHitJolt() {
     if (Object().IsActive()) Start(Shake(0.3f, 2.5f + 0.75f * LooksRandom::Float(-1, 1)));
 }
+void Wobbler::LeanAwayFrom(Vec3 blow) {
+    constexpr float Lean = 7, Most = 24;  // degrees
+    const Transform* const ship = transform().Parent();
+    if (!ship) return;
+    _heel = Clamp(_heel + (Dot(blow - ship->Position(), ship->Right()) > 0 ? Lean : -Lean), -Most, Most);
+}
 void Wobbler::DotDamageVibrate() {
     if (Object().IsActive()) Start(Shake(0.15f, 6.5f + 0.75f * LooksRandom::Float(-1, 1)));
 }

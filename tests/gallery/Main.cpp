@@ -4,15 +4,18 @@
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
 // in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
-// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump. "Flight",
-// "Loot" and "Shop" are series, too, six a second: a pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds.
+// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one
+// with all traps, and "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all
+// sides, and "Traps" how he runs into each, or into the one that is named after that. "Flight", "Loot" and
+// "Shop" are series, too, six a second: a pirate fired ashore, what ships and pirates collect, and a sale; they begin
+// after the seconds.
 #include <cmath>
 #include <cstdio>
 
 #include "PictureSheet.h"
 #include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
-#include "islands/Ashore.h"
+#include "gallery/Islands.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
@@ -171,15 +174,6 @@ void LookFrom(const std::string& eye) {
     Game::Step();
 }
 
-int PlayAshore() {
-    if (!Window::Open("Playground", {1280, 720})) return 1;
-    Game::Start();
-    Ashore ashore;
-    if (!ashore.Begin()) return 1;
-    Game::Run();
-    return 0;
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -188,12 +182,17 @@ int main(int count, char** arguments) {
             "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | series]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
-            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\" a pirate runs "
-            "and jumps.");
+            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\", \"Traps\" and on "
+            "islands, such as Islands/LookoutRock, a pirate runs and jumps.");
         return 0;
     }
-    if (std::string_view(arguments[1]) == "Playground") return PlayAshore();
     const bool isPicture = count > 2;
+    const std::string_view asked = arguments[1];
+    if (asked == "Traps" && isPicture) return Islands::ShowTraps(arguments[2], count > 3 ? arguments[3] : "");
+    if (asked == "Traps") return Islands::Play("Islands/TrapYard");
+    if (asked == "Playground") return Islands::Play("Islands/Playground");
+    if (asked.starts_with("Islands/"))
+        return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);
     if (isPicture && Treasure::IsScene(arguments[1])) {
         return Treasure::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 0) ? 0 : 1;
     }

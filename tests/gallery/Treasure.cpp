@@ -37,10 +37,10 @@ void Save(PictureSheet& sheet) {
 }
 
 void ShowFlight(ActorLogicBoat& ship, PictureSheet& sheet) {
-    const Ref<SceneObject> island = Clone(Resources::Load<SceneObject>("Islands/Playground"), Sea, Quat());
-    const Ref<Transform> start = island->transform().FindChild("Start");
-    const Ref<LandingArea> area = start->Object().Add<LandingArea>();
-    ship.Teleport(Sea + Vec3{-8, 0, -29}, Quat::About(Vec3::Up(), 60));
+    const Ref<SceneObject> island = Clone(Resources::Load<SceneObject>("Islands/LookoutRock"), Sea, Quat());
+    const Ref<LandingArea> area = island->Get<ControllerIslandHop>()->GetStartAreaByIndex(0);
+    GameData::_pInstance()->_autoSail = false;
+    ship.Teleport(Sea + Vec3{3, 0, 17}, Quat::About(Vec3::Up(), 60));
     Game::RunFor(1.5f);
     ActorVisualBoat& visual = *ship._pActorVisBoat();
     visual._pActorHopper()->_pControllerIsland(island->Get<ControllerIslandHop>());

@@ -1,7 +1,7 @@
-// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler]. Tells of each
-// how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and how
-// fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship has
-// a player who does nothing; it tells how far that one came. The same seed gives the same match.
+// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler] [unseen]. Tells
+// of each how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and
+// how fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship has a player who does nothing;
+// it tells how far that one came. With "unseen" the camera looks away. The same seed gives the same match, seen or not.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -16,6 +16,7 @@
 #include "match/NetworkConnectionManagerProject.h"
 #include "match/RulesSeaEvent.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
@@ -34,6 +35,7 @@ namespace {
 
 constexpr float LongestMatch = 900, LongestFreeSail = 600;  // seconds
 std::string arena = "Sea_Arena_Tropical_TropicalSands";
+bool isSeen = true;
 
 // Sixteen bots beside the one at this machine.
 class CrowdedRooms : public NetworkConnectionManagerProject {
@@ -78,6 +80,11 @@ void Watch(Story& story) {
     });
 }
 
+void LookAway() {
+    ControllerCamera::_pInstance()->SetEnabled(false);
+    ControllerCamera::_pTransformCamera()->SetPose({0, 5000, 0}, Quat::FromEuler({-90, 0, 0}));
+}
+
 void HearOfWinner(Story& story) {
     Callback<void(int)>& onEnded = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_OnMatchEnded;
     onEnded = [&story, tellAll = onEnded](int winner) {
@@ -104,6 +111,7 @@ void Play(Story& story) {
             story.begin = Time::Now();
             HearOfWinner(story);
             if (!CrowdedRooms::hasIdler) SinkOwnShip();
+            if (!isSeen) LookAway();
         }
         story.shore.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
@@ -206,6 +214,7 @@ int main(int count, char** arguments) {
     const std::string rules = count > 3 ? arguments[3] : ControllerGameRules::BATTLE_ROYALE_ID;
     for (const std::string& word : std::vector<std::string>(arguments + std::min(count, 4), arguments + count))
         if (word == "idler") CrowdedRooms::hasIdler = true;
+        else if (word == "unseen") isSeen = false;
         else arena = word;
     const auto began = std::chrono::steady_clock::now();
     double played = 0;

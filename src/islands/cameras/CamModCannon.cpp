@@ -16,7 +16,7 @@ static constexpr float FAR = 12;  // metres to a point that only gives a directi
 void CamModSwoopDown::StartUse() {
     CamModBase::StartUse();
     BeginFromHere(false);
-    _lookAtStart = _posLookAtDesired;
+    _lookStart = Quat::Look(_posLookAtDesired - _posCamDesired).Euler();
     _target = Target();
     _way = _target ? Distance(_posCamDesired, _target->Position()) : 0;
 }
@@ -27,7 +27,12 @@ void CamModSwoopDown::Update() {
     const Vec3 goal = _target->Position();
     _posCamDesired = MoveTowards(ControllerCamera::_pPosCamera(), goal, _maxWhooshDelta * Time::Delta());
     const float covered = _way > 0 ? Clamp01(1 - Distance(_posCamDesired, goal) / _way) : 1;
-    _posLookAtDesired = Lerp(_lookAtStart, goal + _target->Forward() * FAR, covered * covered * (3 - 2 * covered));
+    // It turns level, however the island lies.
+    const float share = covered * covered * (3 - 2 * covered);
+    const Vec3 end = _target->Euler();
+    const Quat look =
+        Quat::FromEuler({LerpAngle(_lookStart.x, end.x, share), LerpAngle(_lookStart.y, end.y, share), 0});
+    _posLookAtDesired = _posCamDesired + look.Forward() * FAR;
 }
 
 // ---- behind it ----

@@ -17,7 +17,7 @@ private:
     float _maxWhooshDelta = 0;  // authored, metres a second
 
     Ref<Transform> _target;
-    Vec3 _lookAtStart;
+    Vec3 _lookStart;  // angles
     float _way = 0;  // metres, from the start
 };
 

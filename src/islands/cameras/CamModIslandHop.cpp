@@ -151,8 +151,7 @@ void CamModIslandHop3::StartUse() {
     BeginFromHere(false);
     TakeTarget();
     SnapToTargets();
-    if (_targetActor && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(_targetActor->transform());
+    if (_targetActor) SoundFacade::MakeAudioListenerTrackTransform(_targetActor->transform());
 }
 
 void CamModIslandHop3::SnapToTargets() {

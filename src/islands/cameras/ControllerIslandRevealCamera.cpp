@@ -20,7 +20,7 @@ DESCRIBE(ControllerIslandRevealCamera, Component, _cameraController, _islandTarg
 
 void ControllerIslandRevealCamera::PlayCamera() {
     if (_doStartCamera) return;
-    if (MatchDisplay::Get()) MatchDisplay::Get()->ShowOnlyBanners(true);
+    MatchDisplay::Get()->ShowOnlyBanners(true);
     _isPlayingCamera = _doStartCamera = true;
     _doStopCamera = false;
     _time = 0;
@@ -45,7 +45,7 @@ void ControllerIslandRevealCamera::EachFrame() {
     if (std::exchange(_doStartCamera, false)) return TurnToIsland();
     _doStopCamera = _isPlayingCamera = false;
     if (ControllerCamera::_pCurrentMod() && SeaMatch::_pGamePlayActive()) GiveBack();
-    if (MatchDisplay::Get()) MatchDisplay::Get()->ShowOnlyBanners(false);
+    MatchDisplay::Get()->ShowOnlyBanners(false);
 }
 
 ControllerIslandRevealCamera::eSeen ControllerIslandRevealCamera::WhatIsSeen() {

@@ -117,7 +117,7 @@ void ActorLogicIslandHopper::TakeInput() {
     else if (!_input) _input = Object().Add<CharacterController_AI>();
     _input->_pActorLogicHopper(this);
     _input->_pIsEnabled(true);
-    if (isPlayers && SoundFacade::_pExists()) SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(transform());
+    if (isPlayers) SoundFacade::MakeAudioListenerTrackTransform(transform());
     _pIsKinematic(false);
 }
 
@@ -194,8 +194,7 @@ void ActorLogicIslandHopper::RecallToShip(bool alive) {
     _currentIsland = nullptr;
     _pickupChest = nullptr;
     if (_pIsPlayer()) {
-        if (SoundFacade::_pExists())
-            SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(_actorBoatOwner->_pTargetTrans());
+        SoundFacade::MakeAudioListenerTrackTransform(_actorBoatOwner->_pTargetTrans());
         IslandCameras::ResetOffsets();
     }
     SetOnIceParameters(false);

@@ -113,6 +113,7 @@ private:
     void FollowWithCamera();
 
     void Steer();
+    void Slide(Vec2 stick);
     void Jump();
     void Walk();
     void HelpOutOfClefts(Footing& footing, Vec3& place);

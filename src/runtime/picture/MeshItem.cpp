@@ -99,6 +99,7 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         MeshItem item = MakeItem(view, *mesh, slot, renderer.MaterialOf(slot).Get(), renderer.Override(slot),
                                  renderer.transform().ToWorld());
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
+        item.instance.flash = renderer.Flash();
         if (renderer.Cover() < 1 && item.shader == Material::Shader::model && !item.IsClear()) {
             item.shader = Material::Shader::thin;
             item.instance.tint[3] = uint8_t(renderer.Cover() * 255);

@@ -14,6 +14,7 @@ struct MeshItem {
         std::array<float, 4> shape;
         Vec3 wind;
         std::array<uint8_t, 4> tint;
+        float flash;
     };
 
     const Mesh* mesh;

@@ -44,7 +44,7 @@ MeshOnCard::MeshOnCard(const Mesh& mesh) {
                            reinterpret_cast<const void*>(offsetof(MeshVertex, named)));
     attribute(5, 3, GL_FLOAT, false, offsetof(MeshVertex, blends));
     attribute(6, 3, GL_FLOAT, false, offsetof(MeshVertex, blends) + sizeof(Vec3));
-    for (GLuint index = 7; index <= 14; ++index) {
+    for (GLuint index = 7; index <= 15; ++index) {
         glEnableVertexAttribArray(index);
         glVertexAttribDivisor(index, 1);
     }
@@ -69,6 +69,7 @@ void ReadInstancesAt(size_t base) {
     attribute(12, 4, GL_FLOAT, offsetof(Instance, shape));
     attribute(13, 3, GL_FLOAT, offsetof(Instance, wind));
     attribute(14, 4, GL_UNSIGNED_BYTE, offsetof(Instance, tint));
+    attribute(15, 1, GL_FLOAT, offsetof(Instance, flash));
 }
 
 void SortByLooks(std::vector<MeshItem>& items) {

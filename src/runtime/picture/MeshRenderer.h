@@ -19,12 +19,16 @@ public:
     void SetCover(float share) { _cover = share; }
     float Cover() const { return _cover; }
 
+    // 0; more: all its colours go towards white, as of what is hit.
+    void SetFlash(float share) { _flash = share; }
+    float Flash() const { return _flash; }
+
     void OnActivation() override;
     void OnDeactivation() override;
 
 private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
-    float _cover = 1;
+    float _cover = 1, _flash = 0;
     size_t _place = 0;  // in All
 };

@@ -69,7 +69,7 @@ void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
     const Kind& kind = Kinds[size_t(_typeBoost)];
-    if (ship._pIsPlayer() && kind.banner && MatchDisplay::Get()) {
+    if (ship._pIsPlayer() && kind.banner) {
         const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
         const LocalisationFacade& texts = LocalisationFacade::Instance();
         MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"), texts.GetString(key + ".SUBTITLE"));

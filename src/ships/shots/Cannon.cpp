@@ -26,13 +26,16 @@ void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, f
         ball->_pType(type);
         ball->_pDamage(damage);
         ball->_pSpeedMultiplier(speedMultiplier);
-        ball->PlotTrajectoryInDirection(_pMarkerMuzzle(),
-                                        ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * 0.25f);
+        ball->PlotTrajectoryInDirection(_pMarkerMuzzle(), _pInertia(ship));
         ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
         ball->Object().SetActive(true);
         ball->_pGo(true);
     }
     if (ship._pIsInCameraViewPart()) PlayVisualFireFx(andAudio);
+}
+
+Vec3 Cannon::_pInertia(const ActorLogicProject& ship) {
+    return ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * 0.25f;
 }
 
 void Cannon::PlayVisualFireFx(bool andAudio) {

@@ -3,6 +3,7 @@
 
 #include "actors/eBoatSides.h"
 #include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
 
 class ActorLogicBoat;
 class ActorLogicProject;
@@ -38,6 +39,7 @@ public:
     // A ball for that ship, if the pool has one left, and what one sees and hears of the shot.
     void Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio);
     void PlayVisualFireFx(bool andAudio);
+    static Vec3 _pInertia(const ActorLogicProject& ship);  // a ball takes some of its ship's way along
 
     void OnCreation() override;
 

@@ -4,6 +4,8 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/animation/Tween.h"
+#include "runtime/core/Time.h"
+#include "runtime/picture/Input.h"
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
@@ -45,6 +47,8 @@ void ScreenLootCollected::ClearTiles() {
 
 void ScreenLootCollected::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
+    // Over the tiles that swell.
+    _transNewItemsTitle->Object().GetAbove<Canvas>()->SetSortingOrder(int(eScreenDepth::COMMON_BUTTONS));
     AnimateIn(0.5f);
     SoundFacade::PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
 }
@@ -54,14 +58,22 @@ void ScreenLootCollected::AnimateIn(float delay) {
     _presentation = Start(Present(delay));
 }
 
+Wait ScreenLootCollected::Pause(float seconds) {
+    return Until([this, end = Time::Now() + seconds] {
+        _isHurried |= Input::PointerPressed();
+        return _isHurried || Time::Now() >= end;
+    });
+}
+
 Routine ScreenLootCollected::Present(float delay) {
     Extensions::SetLocalY(*_transTitle, TITLE_HIDDEN_Y);
     Extensions::SetLocalY(*_transNewItemsTitle, TITLE_HIDDEN_Y);
     Extensions::SetLocalY(_pTransBtnContinue(), BUTTON_HIDDEN_Y);
     _cgNewUnlocks->Object().SetActive(false);
-    co_await Seconds(delay);
+    _isHurried = false;
+    co_await Pause(delay);
     Tweens::MoveLocalY(_transTitle, 0, 0.3f).Ease(Ease::OutBack);
-    co_await Seconds(0.25f);
+    co_await Pause(0.25f);
 
     // Trophies lost and nothing won is no reason to celebrate.
     const bool isQuiet = IsLossAlone();
@@ -69,24 +81,25 @@ Routine ScreenLootCollected::Present(float delay) {
     for (const Ref<RewardUI>& tile : Tiles(_rewards)) {
         if (tile->IsNewUnlock()) unlocks.push_back(tile);
         else tile->AnimateIn(0);
-        co_await Seconds(REWARD_ANIM_STAGGER / 2);
+        co_await Pause(REWARD_ANIM_STAGGER / 2);
         if (!isQuiet) DropCoin();
-        co_await Seconds(REWARD_ANIM_STAGGER / 2);
+        co_await Pause(REWARD_ANIM_STAGGER / 2);
     }
-    if (unlocks.empty()) co_await Seconds(0.5f);
+    if (unlocks.empty()) co_await Pause(0.5f);
     else {
+        _isHurried = false;  // a tap for the tiles is none for these
         ShowUnlockTitle(unlocks.size());
-        co_await Seconds(0.5f);
+        co_await Pause(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
-            co_await Seconds(0.2f);
+            co_await Pause(0.2f);
         }
-        co_await Seconds(1);
+        co_await Pause(1);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
-        co_await Seconds(0.1f);
+        co_await Pause(0.1f);
         DropCoin();
-        co_await Seconds(0.5f);
+        co_await Pause(0.5f);
     }
     ShowContinueButton();
     if (isQuiet) co_return;

@@ -33,6 +33,7 @@ private:
     void ClearTiles();
     bool IsLossAlone() const;  // trophies, and nothing won
     Routine Present(float delay);
+    Wait Pause(float seconds);  // a tap anywhere cuts it short, and those that follow
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
     void DropCoin();
@@ -52,4 +53,5 @@ private:
     Tiles _rewards;
     Callback<void()> _OnContinue;
     RoutineHandle _presentation;
+    bool _isHurried = false;
 };

@@ -317,7 +317,7 @@ void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
     if (onNextLife) {
         layer = ScreenLayerDeathAtSea::_pInstance();
         if (layer) ScreenLayerDeathAtSea::_pInstance()->SetOnContinueCallback(std::move(onNextLife));
-    } else if (results && results->_pIsShowing()) return;
+    } else if (!_pIsShowing() || (results && results->_pIsShowing())) return;  // he has gone on
     if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
 }
 void ScreenHUD::ShowCurseMessage(const std::string& message) {

@@ -1,5 +1,5 @@
 // One captain of the tests with several processes: the whole game, without window, title and home screen. He answers
-// "state" with all that the machines of a room must agree on:
+// "state" with all that the machines of a room must agree on, "clock" with the seconds of play and the next storm:
 //
 //     captain ASSETS PORT NAME
 #include <iostream>
@@ -23,6 +23,7 @@
 #include "runtime/rooms/SteadyTime.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -75,6 +76,11 @@ std::string State() {
     return state;
 }
 
+std::string Clock() {
+    return ToText(ControllerNetworkGame::_pInstance()->_pGameTime()) + " " +
+           ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint();
+}
+
 // When the treasure island has been in which state: "RISING 12.3 RISEN 18.3 ".
 std::string IslandStory() {
     static std::string story;
@@ -120,6 +126,7 @@ void Obey(const std::string& order) {
     else if (order == "take prize") ControllerIslandHop::OnPrizeReached(1);
     else if (order == "island") std::cout << "state " << IslandStory() << std::endl;
     else if (order == "state") std::cout << "state " << State() << std::endl;
+    else if (order == "clock") std::cout << "state " << Clock() << std::endl;
     else if (order == "quit") Application::Quit();
 }
 

@@ -1,0 +1,43 @@
+#include "ships/GunSights.h"
+
+#include <algorithm>
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/interface/CanvasGroup.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/shots/Cannon.h"
+
+DESCRIBE(GunSights, Component, _rings, _speed, _range, _hullRadius, _turn)
+
+bool GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
+    const std::vector<Ref<Cannon>> guns = ship._pBroadside();
+    size_t shown = 0;
+    for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
+        if (shown == _rings.size() || !ship._pIsAllowedToFireCannons() || !ship._pIsAlive()) break;
+        if (!target->_pIsInUse() || !target->_pIsAlive() || !target->_pIsTargetable() ||
+            target->_pAllegiance() == ship._pAllegiance())
+            continue;
+        if (std::ranges::none_of(guns, [&](const auto& gun) { return WouldHit(ship, *gun, *target); })) continue;
+        CanvasGroup& ring = *_rings[shown++];
+        ring.SetAlpha(0.35f + 0.65f * loaded);
+        const Vec3 place = target->_pPosition();
+        ring.transform().SetPosition({place.x, transform().Position().y, place.z});
+        ring.transform().SetRotation(Quat::About(Vec3::Up(), std::fmod(float(Time::Now()) * _turn, 360.f)) *
+                                     Quat::FromEuler({90, 0, 0}));
+    }
+    for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
+    return shown > 0;
+}
+
+bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {
+    const Transform& muzzle = gun._pMarkerMuzzle();
+    const Vec3 ahead = muzzle.Forward();
+    const Vec3 course = (Vec3{ahead.x, 0, ahead.z}.Normalised() + Cannon::_pInertia(ship)).Normalised();
+    Vec3 way = target._pPosition() - muzzle.Position();
+    way += target._pVelocity() * (way.Length() / _speed);  // it sails on meanwhile
+    way.y = 0;
+    const float along = Dot(way, course);
+    return along > 0 && along < _range && way.LengthSqr() - along * along < _hullRadius * _hullRadius;
+}

@@ -1,0 +1,20 @@
+// Lights up a hull for a moment when it is hit.
+#pragma once
+
+#include "runtime/core/Component.h"
+
+class HitFlash : public Component {
+    DESCRIBED(HitFlash)
+public:
+    void Strike(float light);  // 0 to 1
+
+    void EachFrame() override;
+    void OnDeactivation() override;
+
+private:
+    void Show(float light);
+
+    float _duration = 0.2f;  // authored: seconds until the brightest is over
+
+    float _light = 0;
+};

@@ -1,0 +1,65 @@
+// What the player is told of his guns before he fires is what they do.
+#include <gtest/gtest.h>
+
+#include "TestSea.h"
+#include "actors/eDamageType.h"
+#include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/picture/MeshRenderer.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/GunSights.h"
+
+namespace {
+
+struct GunSightsTest : testing::Test {
+    static float Flash(const ActorLogicBoat& ship) {
+        float most = 0;
+        for (const MeshRenderer* mesh : ship.Object().GetAllBelow<MeshRenderer>(true))
+            most = std::max(most, mesh->Flash());
+        return most;
+    }
+
+    TestSea sea{"NONE", TestSea::Ships::REAL};
+};
+
+TEST_F(GunSightsTest, WhoIsInThemIsHit) {
+    Random::Seed(1);
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({}, 0, "Ship01_Huntmaster");
+    target._pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+    GameData::_pInstance()->_noAttack = true;  // but when told
+    int hits = 0, inSights = 0, asTold = 0;
+    target._OnActorDamageThis.Add([&](float, int, int by) { hits += by == ship._pIdActor(); });
+    constexpr int Tries = 200;
+    for (int i = 0; i < Tries; ++i) {
+        ship._pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+        ship.Teleport({}, Vec3::Forward());
+        const Vec2 way = Random::OnCircle() * Random::Float(7, 32);
+        target.Teleport({way.x, 0, way.y}, Vec3::Forward());
+        for (ActorLogicBoat* each : {&ship, &target}) each->_pHealth(each->_pHealthMax());
+        sea.Run(0.1f);
+        const bool isTold = ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+        hits = 0;
+        GameData::_pInstance()->_noAttack = false;
+        ship.RequestFireCannons();
+        GameData::_pInstance()->_noAttack = true;
+        sea.Run(1.3f);
+        inSights += isTold;
+        asTold += isTold == (hits > 0);
+    }
+    EXPECT_GT(inSights, Tries / 10);
+    std::printf("%d of %d in the sights, %d as told\n", inSights, Tries, asTold);
+    EXPECT_GT(asTold, Tries * 9 / 10);
+}
+
+TEST_F(GunSightsTest, AHitLightsUpTheHullForAMoment) {
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    EXPECT_EQ(Flash(ship), 0);
+    ship.TakeDamage(5, {3, 0, 0}, Vec3::Up(), -1, false, int(eDamageTypeProject::CANNON_BALL));
+    EXPECT_GT(Flash(ship), 0.3f);
+    sea.Run(0.4f);
+    EXPECT_EQ(Flash(ship), 0);
+}
+
+}  // namespace
