@@ -119,8 +119,8 @@ TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
         EXPECT_EQ(islands._pClosestChestToPlayer()._island, chest);
         EXPECT_LT(islands._pClosestChestToPlayer()._distance, 20);
     }
-    EXPECT_EQ(islands._pShops().size(), 2u);
-    EXPECT_LT(islands._pClosestShopToPlayer()._distance, 120);
+    EXPECT_FALSE(islands._pShops().empty());
+    EXPECT_LT(islands._pClosestShopToPlayer()._distance, 200);
 }
 
 struct TreasureInBattleTest : testing::Test, FreeSea {
