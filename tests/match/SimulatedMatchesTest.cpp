@@ -55,13 +55,13 @@ INSTANTIATE_TEST_SUITE_P(Rules, SimulatedEventsTest,
                                          "ClassicDeathmatch"),
                          [](const auto& rules) { return std::string(rules.param); });
 
-// Who is sunk comes back, and nobody waits at an island for ever.
+// Who is sunk comes back, and no ship waits for its pirate for ever.
 TEST(SimulatedMatchTest, FreeSailGoesOnAndOn) {
     for (const std::string& match : Play("2 5 FreeSail")) {
         std::smatch found;
         ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: 600 s, .* shots (\d+),.* in one place (\d+) s)"))) << match;
         EXPECT_GT(std::stoi(found[1]), 20) << match;
-        EXPECT_LE(std::stoi(found[2]), 16) << match;  // a full hold takes six seconds to sell
+        EXPECT_LE(std::stoi(found[2]), 60) << match;  // ships wait while their pirates are ashore
     }
 }
 
