@@ -15,7 +15,10 @@ public:
         _folder = mkdtemp(pattern.data());
         Resources::SetFolder(_folder);
     }
-    ~TestAssets() { std::filesystem::remove_all(_folder); }
+    ~TestAssets() {
+        std::filesystem::remove_all(_folder);
+        Resources::SetFolder(_before);
+    }
 
     void Write(const std::string& path, const std::string& text) const {
         std::filesystem::create_directories((_folder / path).parent_path());
@@ -43,6 +46,7 @@ public:
     }
 
 private:
+    const std::filesystem::path _before = Resources::Folder();
     std::filesystem::path _folder;
     std::string _order;
 };

@@ -96,7 +96,8 @@ void BehaveMoveToDestTraversePath::UpdateStuckDetection(float progress) {
 
 void BehaveMoveToDestTraversePath::UpdateLookAheadDist() {
     const PathPlot* const plot = _path->GetPlot(_uIdCurrentWp);
-    if (plot && plot->_pHasNext && plot->_heightDiff < 0) _distLookAhead = plot->_distToNextPlot;  // down, not through
+    if (plot && plot->_pHasNext() && plot->_heightDiff < 0)
+        _distLookAhead = plot->_distToNextPlot;  // down, not through
     const float least = _pBrain()->_pLookAheadMin(), most = _pBrain()->_pLookAheadMax();
     const MovementSystemBase* const moves = _pActorLogic()->_pMovementSystem();
     const bool isJumping = moves && moves->_pIsJumping();

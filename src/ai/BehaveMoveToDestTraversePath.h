@@ -2,7 +2,7 @@
 #pragma once
 
 #include "ai/BehaveBase.h"
-#include "ai/PathFinder.h"
+#include "ai/navigation/PathFinder.h"
 
 class BehaveMoveToDestTraversePath : public BehaveBase {
 public:

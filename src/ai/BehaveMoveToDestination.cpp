@@ -1,15 +1,10 @@
 #include "ai/BehaveMoveToDestination.h"
 
-#include "runtime/core/Log.h"
+#include "ai/navigation/WpMaps.h"
 
 void BehaveMoveToDestination::SetDestination(Vec3 destination) {
     auto finder = PathFinderPool::GetPathFinder();
-    if (!finder) {
-        Log::Warning("BehaveMoveFollowPlayer::CreateMovementTowardsPlayer - Creation of pathfinder failed.");
-        return StopMovement();
-    }
-    finder->SetUp(_pPosition(), destination, WpMaps::GetMapForActorType(_pPosition(), _pBrain()->_pWpMapNameId()), true,
-                  PathFinder::NUM_STEPS_PER_FRAME);
+    finder->SetUp(_pPosition(), destination, WpMaps::FindMapAt(_pPosition(), _pBrain()->_pWpMapNameId()), true);
     finder->_pDirection((destination - _pPosition()).Normalised());
     MoveToDestUsingPathFinder(std::move(finder));
 }

@@ -47,9 +47,10 @@ const NodeLink* PathNodeGroup::GetRandomLink(int node, int previousNode) const {
 
 const NodeLink* PathNodeGroup::GetLinkNearestToDirection(int node, int previousNode, Vec3 direction) const {
     const PathNode* const from = GetNode(node);
+    if (!from) return nullptr;
     const NodeLink* nearest = nullptr;
     float least = std::numeric_limits<float>::infinity();
-    for (const NodeLink& link : from ? from->_nodeLinkData : std::vector<NodeLink>()) {
+    for (const NodeLink& link : from->_nodeLinkData) {
         if (link._linkToNodeId == previousNode || !GetNode(link._linkToNodeId)) continue;
         const float angle = Angle(direction, GetWorldPos(link._linkToNodeId) - GetWorldPos(node));
         if (angle >= least) continue;

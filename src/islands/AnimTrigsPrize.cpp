@@ -9,9 +9,7 @@ DESCRIBE(AnimTrigsPrize, Component, AnimTrigAudioChestOpen, AnimTrigAudioCollect
 
 void AnimTrigsPrize::OnCreation() { _controllerPrize = Object().GetAbove<ControllerIslandHopPrize>(); }
 
-void AnimTrigsPrize::Play(const char* sound) {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(sound, transform().Position());
-}
+void AnimTrigsPrize::Play(const char* sound) { SoundFacade::PlayOneShotSFX(sound, transform().Position()); }
 void AnimTrigsPrize::AnimTrigAudioFanfare() {
     if (_controllerPrize && _controllerPrize->_pWinnerIsLocalplayer()) Play("GAME_TREASURE_FANFARE");
 }

@@ -22,6 +22,7 @@
 DESCRIBE(ControllerIslandHop, Component, _isTreasureIsland, _transMarkersDock, _transStartRuns, _locked)
 
 void ControllerIslandHop::OnCreation() {
+    FindDocks();
     _controllerPrize = Object().GetBelow<ControllerIslandHopPrize>(true);
     if (_controllerPrize) {
         _controllerPrize->_pOwnerControllerIsland(this);
@@ -31,6 +32,16 @@ void ControllerIslandHop::OnCreation() {
     if (_controllerPickups) _controllerPickups->SetUpForUse();
     SceneObject* const parent = Object().Parent();
     _wpMaps = (parent ? *parent : Object()).GetBelow<WpMaps>(true);
+}
+
+void ControllerIslandHop::FindDocks() {
+    if (!_transStartRuns.empty()) return;
+    for (TriggerDockForHop* dock : Object().GetAllBelow<TriggerDockForHop>(true)) {
+        LandingArea* const start = dock->Object().GetBelow<LandingArea>(true);
+        if (!start || dock->_pHoppableIsland()) continue;
+        dock->Serve(this, int(_transStartRuns.size()));
+        _transStartRuns.emplace_back(start->transform());
+    }
 }
 
 bool ControllerIslandHop::_pHasTreasureChest() const {
@@ -73,9 +84,7 @@ void ControllerIslandHop::ResetIslandForRepeatUse() {
     if (_controllerPickups) _controllerPickups->SetUpForUse();
 }
 
-void ControllerIslandHop::OnHopLocalPlayerToIsland() {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayMusic("MUSIC_MISCHIEVOUS_DEEDS_30S_LOOP", 10);
-}
+void ControllerIslandHop::OnHopLocalPlayerToIsland() { SoundFacade::PlayMusic("MUSIC_MISCHIEVOUS_DEEDS_30S_LOOP", 10); }
 
 void ControllerIslandHop::OnPrizeReached(int userId) {
     if (ControllerNetworkGame::_pExists())
@@ -88,7 +97,7 @@ void ControllerIslandHop::ReturnLocalHopperToBoat(bool alive, const Ref<ActorLog
     if (!hopper || !hopper->_pActorBoatOwner()) return;
     const bool isPlayers = hopper->_pIsPlayer();
     hopper->_pActorBoatOwner()->RecallIslandHopper(alive);
-    if (isPlayers && MatchDisplay::Get()) MatchDisplay::Get()->ReturnFromIsland();
+    if (isPlayers) MatchDisplay::Get()->ReturnFromIsland();
 }
 
 static bool IsOnRisenIsland(const ActorLogicBoat& ship) {

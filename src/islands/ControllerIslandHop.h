@@ -42,12 +42,13 @@ public:
     void OnCreation() override;
 
 private:
+    void FindDocks();
     const Ref<Transform>* StartRun(int index) const;
 
     // Authored.
     bool _isTreasureIsland = false;
     std::vector<Ref<Transform>> _transMarkersDock;  // the first one counts
-    std::vector<Ref<Transform>> _transStartRuns;    // by the index of the dock
+    std::vector<Ref<Transform>> _transStartRuns;    // by the index of the dock; none: as the docks below bring them
     bool _locked = false;
 
     Ref<ControllerIslandHopPrize> _controllerPrize;

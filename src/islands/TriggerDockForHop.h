@@ -11,8 +11,9 @@ class TriggerDockForHop : public Component {
 public:
     const Ref<ControllerIslandHop>& _pHoppableIsland() const { return _islandController; }
     int _pStartPosIndex() const { return _indexDock; }  // where on the island one begins
+    void Serve(const Ref<ControllerIslandHop>& island, int index);
 
 private:
-    Ref<ControllerIslandHop> _islandController;  // authored
+    Ref<ControllerIslandHop> _islandController;  // authored; none: that on which it lies, if a landing area is below it
     int _indexDock = 0;                          // authored
 };

@@ -27,8 +27,7 @@ void BaseSeaGameModeRules::SetTeams() {
         user->SetTeam(TeamOf(place++));
         Log::Info("Team assigned: " + std::to_string(user->_pTeamId()));
     }
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (hud) hud->ShowTeamColours();
+    MatchDisplay::Get()->ShowTeamColours();
 }
 
 int BaseSeaGameModeRules::TeamOf(int place) const {

@@ -41,6 +41,7 @@ public:
     virtual void OnShipSpawned(int shipId) = 0;
     virtual void OnPlayerNumberChanged() = 0;
     virtual void OnRoomPropertiesUpdated(const RoomTable& changed) = 0;
+    virtual void OnIslandTreasureWon(float /*delay*/) {}  // the treasure island can go, so many seconds later
     virtual void SetTeams();
     virtual void OnBotAdded() {}
     virtual void OnGameEnd() {}

@@ -5,8 +5,10 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
+#include "islands/IslandData.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -29,7 +31,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBase.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
@@ -39,9 +40,9 @@ DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perim
          _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
          _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
          MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
-         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_ResetChest,
-         MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
-         MessageReceive_GameManagerMaster_PowerUpDataChange)
+         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
+         MessageReceive_GameManagerAny_ResetChest, MessageReceive_GameManagerAny_PlaceSeaChest,
+         MessageReceive_GameManagerAny_PlaceLandChest, MessageReceive_GameManagerMaster_PowerUpDataChange)
 
 // ---- questions ----
 
@@ -53,6 +54,10 @@ bool ControllerNetworkGame::_pIsTeamGame() {
 
 eGameModes ControllerNetworkGame::GameMode() const { return ControllerGameRules::_pInstance()->_pCurrentGameMode(); }
 const SeaRules* ControllerNetworkGame::Rules() const { return _currentGameRules.Get(); }
+
+bool ControllerNetworkGame::IsTreasureIslandRising() const {
+    return _runningIsland && _runningIsland->_pCurrentIslandState() == RisingIsland::eIslandState::RISING;
+}
 
 std::string ControllerNetworkGame::_pGameTimePrint() const {
     if (!_pGameStarted()) return "--:--";
@@ -92,7 +97,10 @@ void ControllerNetworkGame::OnStartInitialising() {
                                       level(ControllerLoadout::_pCrew2InternalId()),
                                       level(ControllerLoadout::_pShipInternalId()));
     }
-    if (MatchDisplay::Get()) MatchDisplay::Get()->ForgetPowerUps();
+    MatchDisplay::Get()->ForgetPowerUps();
+    MatchDisplay::Get()->ShowOnlyBanners(false);
+    const auto treasures = SceneObject::FindAll<FreeSailTreasureIsland>(true);
+    _runningIsland = treasures.empty() ? nullptr : treasures.front();
     PrepareFor(mode);
     if (!_audioGroupAmbience.empty()) _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience, transform());
 
@@ -108,8 +116,7 @@ void ControllerNetworkGame::OnStartInitialising() {
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);
-    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>())
-        _pickupControllers.emplace_back(area);
+    SetUpChests();
     _initialisationState = InitialisationState::FINISHED;
     if (!std::exchange(_isStartPending, false)) return;
     StartMatch();
@@ -175,11 +182,13 @@ void ControllerNetworkGame::StartMatch() {
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
+    PrepareIslands();
     if (_powerUpsInArea) _powerUpsInArea->SetUpForUse();
+    RecallChests();
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew1InternalId());
     ControllerPlayerStats::RegisterCrewMemberUsed(ControllerLoadout::_pCrew2InternalId());
     ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    if (MatchDisplay::Get()) MatchDisplay::Get()->OnGameStart();
+    MatchDisplay::Get()->OnGameStart();
     if (GameMode() == eGameModes::FREE_MODE) {
         if (_currentGameRules) {
             _currentGameRules->StartGameMode();
@@ -191,12 +200,27 @@ void ControllerNetworkGame::StartMatch() {
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->Appear();
+    MatchDisplay::Get()->Appear();
     if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
     if (_currentGameRules) _currentGameRules->StartGameMode();
+}
+
+// Only on the free sea is there anything to fetch from chest islands.
+void ControllerNetworkGame::PrepareIslands() const {
+    if (!IslandData::_pExists()) return;
+    for (const Ref<ControllerIslandHop>& island : IslandData::_pInstance()->_pChestIslands()) {
+        if (!island) continue;
+        island->ResetIslandForRepeatUse();
+        island->_pIsLocked(GameMode() == eGameModes::RANKED_MODE);
+    }
+}
+
+bool ControllerNetworkGame::TriggerShowIsland() { return _runningIsland && _runningIsland->RaiseIsland(); }
+void ControllerNetworkGame::TriggerSinkIsland() {
+    if (_runningIsland) _runningIsland->SinkIsland();
 }
 
 void ControllerNetworkGame::BeginPlay() {
@@ -211,13 +235,12 @@ void ControllerNetworkGame::BeginPlay() {
     }
     const bool onlyWatches =
         _currentGameRules && !_currentGameRules->_pCanRespawn() && LocalUser() && LocalUser()->_pWasKilledAtSea();
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        if (isFreeSea) hud->Appear();
-        hud->ShowMiniMap(true);
-        hud->_pPlayerKills("0");
-        hud->SetShipRemaining(ControllerNetworkUsers::_pNumberUsersInRoom());
-        if (onlyWatches) hud->_pSpectatorMode(true);
-    }
+    MatchDisplay& hud = *MatchDisplay::Get();
+    if (isFreeSea) hud.Appear();
+    hud.ShowMiniMap(true);
+    hud._pPlayerKills("0");
+    hud.SetShipRemaining(ControllerNetworkUsers::_pNumberUsersInRoom());
+    if (onlyWatches) hud._pSpectatorMode(true);
     if (onlyWatches) ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
 }
 
@@ -254,13 +277,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> deceased = roster ? roster->GetUserDataFromActorId(actorIdDeceased) : nullptr;
     if (!deceased) return;
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
     const bool isLocal = deceased->_pIsUserLocalPlayer();
     if (isLocal) RegisterDistanceSailed();
     if (_currentGameRules && !_currentGameRules->_pCanRespawn()) {
         deceased->_pWasKilledAtSea(true);
         deceased->_pTimeAlive(_pGameTime());
-        if (isLocal && hud) hud->ForgetPowerUps();
+        if (isLocal) MatchDisplay::Get()->ForgetPowerUps();
     }
     if (manualLeave) {
         ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actorIdDeceased);
@@ -272,26 +294,9 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
                                      : nullptr;
     if (killer) {
         killer->_pNumKills(killer->_pNumKills() + 1);
-        if (killer->_pIsUserLocalPlayer()) {
-            if (hud) {
-                hud->_pPlayerKills(std::to_string(killer->_pNumKills()));
-                hud->ShowShipSunk(deceased->_pNickName());
-            }
-            ControllerPlayerStats::RegisterShipDestroyed();
-        }
+        if (killer->_pIsUserLocalPlayer()) ControllerPlayerStats::RegisterShipDestroyed();
     }
-    if (hud) {
-        using enum eNewsIcon;
-        const bool hasLeft = actorIdKiller == -1 && manualLeave;
-        // Of all that each machine has for itself, only the ghost ship sinks others.
-        const bool isGhosts = actorIdKiller != -1 && !NetViews::Find(actorIdKiller);
-        const std::string story = killer     ? GetFormattedKillMessage(*killer, *deceased)
-                                  : hasLeft  ? GetFormattedLeaveMessage(*deceased)
-                                  : isGhosts ? GetFormattedGhostMessage(*deceased)
-                                             : GetFormattedSuicideMessage(*deceased);
-        hud->AddNews(story, hasLeft ? DISCONNECTION : SKULL);
-        if (isLocal && !manualLeave) hud->ShowOwnShipSunk(story);
-    }
+    TellOfDeath(*deceased, killer.Get(), actorIdKiller, manualLeave);
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
         --_removeDeadBots;
@@ -299,8 +304,25 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
     }
 }
 
+void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller,
+                                        bool manualLeave) {
+    MatchDisplay& hud = *MatchDisplay::Get();
+    if (killer && killer->_pIsUserLocalPlayer()) {
+        hud._pPlayerKills(std::to_string(killer->_pNumKills()));
+        hud.ShowShipSunk(deceased._pNickName());
+    }
+    const bool hasLeft = actorIdKiller == -1 && manualLeave;
+    // Of all that each machine has for itself, only the ghost ship sinks others.
+    const bool isGhosts = actorIdKiller != -1 && !NetViews::Find(actorIdKiller);
+    const std::string story = killer     ? GetFormattedKillMessage(*killer, deceased)
+                              : hasLeft  ? GetFormattedLeaveMessage(deceased)
+                              : isGhosts ? GetFormattedGhostMessage(deceased)
+                                         : GetFormattedSuicideMessage(deceased);
+    hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL);
+    if (deceased._pIsUserLocalPlayer() && !manualLeave) hud.ShowOwnShipSunk(story);
+}
+
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
-    if (!MatchDisplay::Get()) return;
     const std::string text =
         LocalisationFacade::Instance().GetString(user._pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
                                                                       : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
@@ -315,55 +337,65 @@ void ControllerNetworkGame::GameOver(int winner) {
     SwitchToState(eState::GAME_OVER);
     TakeTimesAlive();
     const eGameModes mode = GameMode();
-    const Ref<UserData> local = LocalUser();
-    const bool isTeamGame = _pIsTeamGame();
-    int place = 100;
-    Ref<UserData> winnerUser;
-    if (_currentGameRules && isTeamGame) {
-        _winningTeamId = winner;
-        const auto order = _currentGameRules->GetResultsOrder(winner);
-        if (!order.empty()) winnerUser = order.front();
-        place = _currentGameRules->GetPlayersPosition(-1);
-    } else if (_currentGameRules) {
-        const auto order = _currentGameRules->GetResultsOrder(-1);
-        for (size_t i = 0; i < order.size(); ++i) {
-            if (order[i]->_pUserId() == winner) winnerUser = order[i];
-            if (local && order[i] == local) place = int(i) + 1;
-        }
-    }
-    _placeAtEnd = place;
+    const Ref<UserData> local = LocalUser(), winnerUser = FindWinnerAndPlace(winner);
     if (!_pIsEndless()) {
-        AwardPlayerRewardsEvents(place, mode, local && local->_pTeamId() == _winningTeamId);
+        AwardPlayerRewardsEvents(_placeAtEnd, mode, local && local->_pTeamId() == _winningTeamId);
         _givenEventRewards = true;
     }
     const bool hasWon = winnerUser && winnerUser == local;
     if (winnerUser) {
-        const Ref<ActorLogicProject> ship = winnerUser->_pActorAssigned();
-        if (ship && ship->_pIsAlive() && ControllerCamera::_pExists()) {
-            ControllerCamera::_pInstance()->_pTarget(ship->transform());
-            ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
-            Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &ship->Object());
-        }
+        Celebrate(*winnerUser);
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();
     }
     if ((mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE) && _currentGameType != eGameTypes::NONE)
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
-    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(place));
-    SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
-    SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        hud->ShowMiniMap(false);
-        hud->OnGameOver();
-        if (hasWon) hud->ShowVictory();
-    }
+    ShowEnd(hasWon);
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())
             if (!user->_pWasKilledAtSea()) user->_pTimeAlive(_pGameTime());
     SettleResults();
     if (PoolHubNetwork::_pInstance()) PoolHubNetwork::_pInstance()->ClearBufferedMessages();
+}
+
+// A team is named by its number, and its best player stands for it; else it is the user who has won.
+Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
+    _placeAtEnd = 100;
+    if (!_currentGameRules) return nullptr;
+    if (_pIsTeamGame()) {
+        _winningTeamId = winner;
+        _placeAtEnd = _currentGameRules->GetPlayersPosition(-1);
+        const auto order = _currentGameRules->GetResultsOrder(winner);
+        return order.empty() ? nullptr : order.front();
+    }
+    const Ref<UserData> local = LocalUser();
+    Ref<UserData> found;
+    const auto order = _currentGameRules->GetResultsOrder(-1);
+    for (size_t i = 0; i < order.size(); ++i) {
+        if (order[i]->_pUserId() == winner) found = order[i];
+        if (local && order[i] == local) _placeAtEnd = int(i) + 1;
+    }
+    return found;
+}
+
+void ControllerNetworkGame::Celebrate(const UserData& winner) {
+    const Ref<ActorLogicProject> ship = winner._pActorAssigned();
+    if (!ship || !ship->_pIsAlive() || !ControllerCamera::_pExists()) return;
+    ControllerCamera::_pInstance()->_pTarget(ship->transform());
+    ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
+    Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &ship->Object());
+}
+
+void ControllerNetworkGame::ShowEnd(bool hasWon) const {
+    const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(_placeAtEnd));
+    SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
+    SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
+    MatchDisplay& hud = *MatchDisplay::Get();
+    hud.ShowMiniMap(false);
+    hud.OnGameOver();
+    if (hasWon) hud.ShowVictory();
 }
 
 void ControllerNetworkGame::OnDestruction() {

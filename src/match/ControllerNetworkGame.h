@@ -33,6 +33,8 @@ public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
+    // In the room: where its treasure island is.
+    static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
 
     static inline Event<> _OnContinueFlow;  // the player has seen the results
 
@@ -45,7 +47,7 @@ public:
     bool _pGameStarted() const { return _stateCurrent >= eState::COUNTDOWN && _stateCurrent <= eState::RESULTS; }
     const Ref<BaseSeaGameModeRules>& _pCurrentGameRules() const { return _currentGameRules; }
     eGameTypes _pCurrentGameType() const { return _currentGameType; }
-    Ref<FreeSailTreasureIsland> _pTreasureIsland() const { return nullptr; }
+    const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds of play
     std::string _pGameTimePrint() const;
     bool _pHasPlayerDiedBR() const { return _hasPlayerDiedBR; }  // and only watches; a place and its reward are certain
@@ -63,10 +65,10 @@ public:
     void OnBotLeftGame(UserData& bot) override;
     void OnBoatAssigned(int userId, int actorId, int spawnPointIndex) override;
 
-    // ---- the treasure island; not built yet ----
+    // ---- the treasure island, on this machine ----
 
-    bool TriggerShowIsland() { return false; }
-    void TriggerSinkIsland() {}
+    bool TriggerShowIsland();  // false: there is none, or it is there already
+    void TriggerSinkIsland();
 
     // ---- leaving ----
 
@@ -103,6 +105,7 @@ public:
     void MessageSend_GameManagersAll_TurnPatientZero(int userId);
     void MessageSend_GameManagersAll_TreasureReached(int userId);
     void MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data);
+    void MessageSend_GameManagersAll_TakeChest(int idPickupArea, int idShip, Vec3 position) override;
     // These act here at once.
     void MessageSend_GameManagersOther_ResetChest(int idPickupArea) override;
     void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) override;
@@ -113,6 +116,7 @@ public:
     void MessageReceive_GameManagerHost_TriggerHazard(int spawnPoint);
     void MessageRecieve_GameManagersHost_TurnPatientZero(int userId);
     void MessageReceive_GameManagerWithWinner_TreasureReached(int userId);
+    void MessageReceive_GameManagerAny_TakeChest(int idPickupArea, int idShip, Vec3 position);
     void MessageReceive_GameManagerAny_ResetChest(int idPickupArea);
     void MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position);
     void MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position);
@@ -142,6 +146,10 @@ public:
     void OnRoomPropertiesChanged(const RoomTable& changed) override;
 
 private:
+    Ref<UserData> FindWinnerAndPlace(int winner);
+    static void Celebrate(const UserData& winner);
+    void ShowEnd(bool hasWon) const;
+    void TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
     void BeforeCreation() override;
 
     // ---- what others may ask about any match ----
@@ -153,6 +161,8 @@ private:
     const SeaRules* Rules() const override;
     eArena Arena() const override { return _currentArena; }
     eArena TrophyArenaAtStart() const override { return _trophyArenaAtStart; }
+    bool HasTreasureIsland() const override { return bool(_runningIsland); }
+    bool IsTreasureIslandRising() const override;
 
     void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
     void BindRules();
@@ -164,6 +174,7 @@ private:
     void FollowHost();
     void Play();
     void UpdateStormEffect();
+    void PrepareIslands() const;
     void GameOver(int winner);
     void TellTimesAlive() const;
     void TakeTimesAlive();
@@ -182,6 +193,7 @@ private:
     int PlaceNow() const;  // from 1
     int TrophiesLost();
     void RegisterDistanceSailed();
+    void TellOfTreasure();
     void SettleResults();
     void ShowResultsScreen();
     void LeaveThroughResults();
@@ -190,7 +202,14 @@ private:
     Ref<UserData> LocalUser() const;
     Ref<ActorLogicBoat> LocalShip() const;  // none while the player has none
     SeaSpawns* SpawnGroup(int index) const;
+
+    // _Chests
     ControllerPickupsInArea* PickupArea(int id) const;
+    PickupBase* ChestToTake(int idPickupArea, Vec3 position) const;
+    void CallOthers(const char* name, int idPickupArea, Vec3 position) const;
+    void RememberChests() const;
+    void SetUpChests();
+    void RecallChests() const;
 
     // Authored.
     float _perimeterRadiusStart = 100, _perimeterRadiusMin = 20;  // of the battle area, metres
@@ -223,10 +242,10 @@ private:
     int _removeDeadBots = 0;       // players have come, so many bots go when they sink
 
     std::vector<int> _spawnPointIndexesAvailable, _spawnPointIndexesUnavailable;  // the free ones in rising order
-    std::vector<Ref<ControllerPickupsInArea>> _pickupControllers;
     std::vector<Ref<PickupBase>> _pickupsManuallyPlaced;
     Ref<ControllerPowerUpsInArea> _powerUpsInArea;
     std::vector<std::string> _powerUpDataAhead;  // from a host that plays already
+    Ref<FreeSailTreasureIsland> _runningIsland;
     float _islandProgress = 0;
 
     std::vector<RewardChest> _chestsAwardedToPlayer;

@@ -1,6 +1,8 @@
 // What the player takes home, and the way there.
 #include "engine/core/Facades.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/UserData.h"
 #include "persistence/SaveSlotFacade.h"
@@ -15,6 +17,7 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
@@ -122,11 +125,21 @@ void ControllerNetworkGame::RegisterDistanceSailed() {
     ship->_pActorDataBoat()->_pDistanceTraveled(0);
 }
 
+// Who leaves while his pirate dances would leave the island standing for the others.
+void ControllerNetworkGame::TellOfTreasure() {
+    const Ref<ActorLogicBoat> ship = LocalShip();
+    const ActorLogicIslandHopper* const pirate =
+        ship && ship->_pActorVisBoat() ? ship->_pActorVisBoat()->_pActorHopper() : nullptr;
+    if (pirate && pirate->_pIsCelebrating() && _runningIsland && _runningIsland->_pHasRisen())
+        MessageSend_GameManagersAll_TreasureReached(LocalUser()->_pUserId());
+}
+
 void ControllerNetworkGame::ContinueFlow() {
     RegisterDistanceSailed();
     if (_stateCurrent != eState::RESULTS) return;
     _OnContinueFlow();
     if (_currentGameRules) _currentGameRules->OnGameEnd();
+    TellOfTreasure();
     if (_hasPlayerDiedBR && !_givenEventRewards && !_pIsTeamGame()) {
         AwardPlayerRewardsEvents(PlaceNow(), GameMode(), true);
         _givenEventRewards = true;

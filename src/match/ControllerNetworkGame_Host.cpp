@@ -160,7 +160,7 @@ void ControllerNetworkGame::OnPlayerJoinedGame(UserData&) {
 void ControllerNetworkGame::OnPlayerLeftGame(UserData& user) {
     const Ref<ActorLogicProject> ship = user._pActorAssigned();
     if (ship) {
-        if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());
+        MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());
         if (_stateCurrent == eState::PLAYING) OnBoatDeath(ship->_pIdActor(), -1, true);
     }
     if (!_pIsHost()) return;
@@ -172,12 +172,12 @@ void ControllerNetworkGame::OnBotJoinedGame(UserData&) {
     if (IsPlayed() && _currentGameRules) _currentGameRules->OnBotAdded();
 }
 void ControllerNetworkGame::OnBotLeftGame(UserData& bot) {
-    if (MatchDisplay::Get()) MatchDisplay::Get()->AddNews(GetFormattedLeaveMessage(bot), eNewsIcon::DISCONNECTION);
+    MatchDisplay::Get()->AddNews(GetFormattedLeaveMessage(bot), eNewsIcon::DISCONNECTION);
 }
 
 void ControllerNetworkGame::ReturnBot(UserData& bot) {
     if (const Ref<ActorLogicProject> ship = bot._pActorAssigned()) {
-        if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());
+        MatchDisplay::Get()->UnmarkShip(ship->_pIdActor());
         if (_pIsHost()) ship->ReturnActor();
     }
     if (_pIsHost())

@@ -3,6 +3,7 @@
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerPowerUpsInArea.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaCurse.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BORDER_PROGRESS = "SBBP",
                      *KEY_BOAT_HEALTH = "SBBH", *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP",
-                     *KEY_CURRENT_ISLAND_PROGRESS = "SBIP", *KEY_TIMES_ALIVE = "SBTA";
+                     *KEY_TIMES_ALIVE = "SBTA";
 
 template <class... Arguments>
 void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
@@ -83,45 +84,13 @@ void ControllerNetworkGame::MessageRecieve_GameManagersHost_TurnPatientZero(int 
 void ControllerNetworkGame::MessageSend_GameManagersAll_TreasureReached(int userId) {
     CallAll(_pNetView(), "MessageReceive_GameManagerWithWinner_TreasureReached", userId);
 }
-void ControllerNetworkGame::MessageReceive_GameManagerWithWinner_TreasureReached(int) {}
-
-// ---- chests and power-ups ----
-
-ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
-    for (const Ref<ControllerPickupsInArea>& area : _pickupControllers)
-        if (area && area->_pIdController() == id) return area.Get();
-    return nullptr;
+// The island sinks for all. Each machine that sees the prize taken may say so.
+void ControllerNetworkGame::MessageReceive_GameManagerWithWinner_TreasureReached(int) {
+    constexpr float SinkDelay = 2;  // seconds
+    if (_currentGameRules && _stateCurrent == eState::PLAYING) _currentGameRules->OnIslandTreasureWon(SinkDelay);
 }
 
-void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPickupArea) {
-    MessageReceive_GameManagerAny_ResetChest(idPickupArea);
-    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_ResetChest", idPickupArea);
-}
-void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
-    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) {
-        area->ResetChestPickup();
-        area->ResetUntrackedPickups();
-    }
-}
-
-void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) {
-    MessageReceive_GameManagerAny_PlaceSeaChest(idPickupArea, position);
-    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceSeaChest", idPickupArea, position);
-}
-void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
-    if (idPickupArea == -1) {
-        if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
-            _pickupsManuallyPlaced.emplace_back(chest);
-    } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);
-}
-
-void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position) {
-    MessageReceive_GameManagerAny_PlaceLandChest(idPickupArea, position);
-    CallOthers(_pNetView(), "MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
-}
-void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
-    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceLandChest(position);
-}
+// ---- power-ups ----
 
 void ControllerNetworkGame::MessageSend_GameManagersAll_PowerUpDataChange(const std::string& data) {
     CallAll(_pNetView(), "MessageReceive_GameManagerMaster_PowerUpDataChange", data);
@@ -139,13 +108,15 @@ void ControllerNetworkGame::SetIslandProgress(float progress) {
 }
 
 void ControllerNetworkGame::SetRoomProperties() {
-    NetworkConnectionManager::WriteRoomProperties({{KEY_CURRENT_GAMEMODE, int(_currentGameType)},
-                                                   {KEY_CURRENT_GAME_STATE, int(_stateCurrent)},
-                                                   {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()},
-                                                   {KEY_BOAT_HEALTH, ActorDataBoat::GetAllBoatsHealth()},
-                                                   {KEY_CURRENT_GAME_TIME, _pGameTime()},
-                                                   {KEY_CURRENT_CAPTURE_POINT, 0},
-                                                   {KEY_CURRENT_ISLAND_PROGRESS, _islandProgress}});
+    RoomTable properties{{KEY_CURRENT_GAMEMODE, int(_currentGameType)},
+                         {KEY_CURRENT_GAME_STATE, int(_stateCurrent)},
+                         {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()},
+                         {KEY_BOAT_HEALTH, ActorDataBoat::GetAllBoatsHealth()},
+                         {KEY_CURRENT_GAME_TIME, _pGameTime()},
+                         {KEY_CURRENT_CAPTURE_POINT, 0},
+                         {KEY_CURRENT_ISLAND_PROGRESS, _islandProgress}};
+    if (_runningIsland) properties.Set(KEY_CURRENT_ISLAND_STATE, int(_runningIsland->_pCurrentIslandState()));
+    NetworkConnectionManager::WriteRoomProperties(properties);
 }
 
 void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
@@ -159,11 +130,12 @@ void ControllerNetworkGame::OnRoomPropertiesChanged(const RoomTable& changed) {
 // Whoever loaded the arena for longer began later: the clock, and with it the storm, would stay behind for the match.
 void ControllerNetworkGame::CatchUp(float hostTime) {
     constexpr float Tolerated = 1;  // seconds: less is the way that messages take
+    constexpr float AtOnce = 300;   // a host may tell anything
     constexpr float Step = 0.1f;
     if (hostTime - _gameTimer < Tolerated) return;
     const bool shrinks =
         ControllerBattleArea::_pExists() && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary;
-    for (; _gameTimer < hostTime; _gameTimer += Step)
+    for (const float end = std::min(hostTime, _gameTimer + AtOnce); _gameTimer < end; _gameTimer += Step)
         if (shrinks) ControllerBattleArea::_pInstance()->UpdateSize(Step);
 }
 void ControllerNetworkGame::TellTime() {

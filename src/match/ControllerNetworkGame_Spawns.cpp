@@ -70,7 +70,7 @@ void ControllerNetworkGame::BringIn(ActorLogicBoat& ship, const UserData* user, 
     const bool isOut = user && user->_pWasKilledAtSea() && rules && !rules->_pCanRespawn();
     if (isOut) ship.OnDeath(true, 0, -1);
     else ship._pHealth(ship._pHealthMax());
-    if (user && MatchDisplay::Get() && ship._pActorVisBoat()) MatchDisplay::Get()->MarkShip(*ship._pActorVisBoat());
+    if (user && ship._pActorVisBoat()) MatchDisplay::Get()->MarkShip(*ship._pActorVisBoat());
 }
 
 // ---- lines for the feed ----

@@ -1,12 +1,36 @@
-// Not built yet: an island that rises from the sea with a treasure on it, and sinks again.
+// The treasure island of an arena: pirates can go ashore while it stands above the sea.
 #pragma once
 
-#include "runtime/core/Component.h"
+#include "match/RisingIsland.h"
 
-class FreeSailTreasureIsland : public Component {
+class ControllerIslandHop;
+class ControllerIslandRevealCamera;
+
+// With its ControllerIslandHop on the same object or below. The match finds it by itself, and its rules raise it.
+class FreeSailTreasureIsland : public RisingIsland {
+    DESCRIBED(FreeSailTreasureIsland)
 public:
-    enum class eIslandState { HIDDEN = 0, RISING = 1, RISEN = 2, SINKING = 3 };
+    const Ref<ControllerIslandHop>& _pIslandController() const { return _controllerIsland; }
+    Vec3 _pPosRaiseCamTarget() const;  // what cameras look at while it rises
+    bool _pRevealCameraIsPlaying() const;
 
-    eIslandState _pCurrentIslandState() const { return eIslandState::HIDDEN; }
-    bool _pRevealCameraIsPlaying() const { return false; }
+    void OnCreation() override;
+    void EachFrame() override;
+
+protected:
+    void OnRaise() override;
+    void OnRisen() override;
+    void OnSink() override;
+    void OnStateEntered(eIslandState before) override;
+
+private:
+    void Rumble();
+
+    // Authored.
+    Ref<Transform> _transCamLookAtOnRaise;  // the own place when none
+    float _hapticFreq = 0.1f;               // seconds from one thump to the next, on its way
+    Ref<ControllerIslandRevealCamera> _revealCamera;
+
+    Ref<ControllerIslandHop> _controllerIsland;
+    float _hapticTime = 0;
 };

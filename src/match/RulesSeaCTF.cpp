@@ -82,23 +82,21 @@ bool RulesSeaCTF::IsOver() const { return RulesSeaTeamEvent::IsOver() || HasTeam
 void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     const int team = userScored._pTeamId();
     if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->ShowCapture(team);
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud) return;
+    MatchDisplay& hud = *MatchDisplay::Get();
     ShowTeamScores();
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player || player->_pTeamId() != team)
-        return hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
-                                               "IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE");
-    hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE", "IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE");
+        return hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
+                                              "IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE");
+    hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE", "IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE");
     const std::string format = LocalisationFacade::Instance().GetString(
         team == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_BLUE" : "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_RED");
-    hud->AddNews(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format), eNewsIcon::NONE);
+    hud.AddNews(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format), eNewsIcon::NONE);
 }
 
 void RulesSeaCTF::ShowTeamScores() const {
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud) return;
+    MatchDisplay& hud = *MatchDisplay::Get();
     const std::string format = LocalisationFacade::Instance().GetString("SCREEN_HUD.SCORE_FORMAT");
     for (int team = 0; team < _ruleData._pMaxTeams; ++team)
-        hud->SetTeamScore(eTeamId(team), Format(format, TeamScore(team), _targetScore));
+        hud.SetTeamScore(eTeamId(team), Format(format, TeamScore(team), _targetScore));
 }

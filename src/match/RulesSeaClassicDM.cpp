@@ -9,9 +9,9 @@ DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 
 void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
     UpdateHud();
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get(); hud && deceased._pIsUserLocalPlayer())
-        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
-                                        "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
+    if (deceased._pIsUserLocalPlayer())
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FREE_2.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
 }
 
 int RulesSeaClassicDM::FindWinner() {

@@ -21,7 +21,7 @@ Ref<Transform> RulesSeaCoinDash::FindGoal(const ActorLogicBoat& ship) const {
 
 void RulesSeaCoinDash::StartGameMode() {
     RulesSeaSoloEvent::StartGameMode();
-    if (MatchDisplay::Get()) MatchDisplay::Get()->_pCoinScore("0");
+    MatchDisplay::Get()->_pCoinScore("0");
     const Ref<ControllerCoinGameMode>& coins = ControllerCoinGameMode::_pInstance();
     if (!coins) return;
     coins->EnableCoinDash();
@@ -32,12 +32,11 @@ void RulesSeaCoinDash::StartGameMode() {
 void RulesSeaCoinDash::OnShipDied(UserData& deceased, UserData* killer) {
     const Ref<ActorLogicBoat> ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (ship && ControllerCoinGameMode::_pExists()) ControllerCoinGameMode::_pInstance()->DropShipCoins(*ship);
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud) return;
-    if (deceased._pIsUserLocalPlayer()) hud->_pCoinScore(ToText(Score(deceased)));
+    MatchDisplay& hud = *MatchDisplay::Get();
+    if (deceased._pIsUserLocalPlayer()) hud._pCoinScore(ToText(Score(deceased)));
     if (killer && killer->_pIsUserLocalPlayer())
-        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_DASH_3.TITLE",
-                                        "IN_GAME_MESSAGING.EVENT_DASH_3.SUBTITLE");
+        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_DASH_3.TITLE",
+                                       "IN_GAME_MESSAGING.EVENT_DASH_3.SUBTITLE");
 }
 
 void RulesSeaCoinDash::OnGameEnd() {

@@ -61,8 +61,7 @@ void RulesSeaCurse::StartGameMode() {
     _scores.clear();
     _zombieTimer = 0;
     _survivorCount = _playerStartCount = CheckForSurvivors();
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
-        hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
+    MatchDisplay::Get()->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship->_pActorVisBoat()) ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(PLAYER_TEAM)._color);
 }
@@ -105,25 +104,24 @@ void RulesSeaCurse::FollowConversions() {
 }
 
 void RulesSeaCurse::TellOfConversion(const UserData& user) const {
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud) return;
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (user._pIsUserLocalPlayer())
-        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
-                                        "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
+        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
+                                       "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
     else
-        hud->ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
-                                     user._pNickName()));
+        hud.ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
+                                    user._pNickName()));
 }
 
 void RulesSeaCurse::UpdateHudSurvivorNo() {
     const int before = std::exchange(_survivorCount, CheckForSurvivors());
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud || _survivorCount == before) return;
-    hud->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
+    MatchDisplay& hud = *MatchDisplay::Get();
+    if (_survivorCount == before) return;
+    hud.SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
-        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
-                                        "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
+        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
+                                       "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
 }
 
 // ---- its end ----

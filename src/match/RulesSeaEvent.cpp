@@ -33,8 +33,7 @@ void RulesSeaEvent::UpdateRules() {
 }
 
 void RulesSeaEvent::ShowTimeRemaining() const {
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
-        hud->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
+    MatchDisplay::Get()->_pTimeRemaining(PrintMinutesAndSeconds(Clamp(_timeRemaining, 0, _ruleData._pGameTimer)));
 }
 
 std::string RulesSeaEvent::ScoreText(const UserData& user) const {
@@ -63,7 +62,7 @@ void RulesSeaEvent::EndIntro() {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) hud->UpdateHudForGameMode();
+    MatchDisplay::Get()->UpdateHudForGameMode();
 }
 
 // ---- the end ----

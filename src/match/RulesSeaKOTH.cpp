@@ -24,9 +24,8 @@ void RulesSeaKOTH::StartGameMode() {
         points->EnableCaptureMode();
     }
     RulesSeaTeamEvent::StartGameMode();
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get())
-        for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
-            hud->SetTeamScore(team, PrintMinutesAndSeconds(0));
+    for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
+        MatchDisplay::Get()->SetTeamScore(team, PrintMinutesAndSeconds(0));
 }
 
 Ref<Transform> RulesSeaKOTH::IntroTarget() const {
@@ -47,13 +46,13 @@ void RulesSeaKOTH::OnGameEnd() {
 
 void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (player && player->_pTeamId() == teamId && MatchDisplay::Get())
+    if (player && player->_pTeamId() == teamId)
         MatchDisplay::Get()->ShowBannerMessage(
             LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
-    if (deceased._pIsUserLocalPlayer() && MatchDisplay::Get())
+    if (deceased._pIsUserLocalPlayer())
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");
     const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
@@ -109,10 +108,9 @@ int RulesSeaKOTH::FindWinner() {
 
 void RulesSeaKOTH::UpdateHud() {
     CalculateTeamScores();
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud) return;
+    MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
-        hud->SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
+        hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
     WarnOfTheEnd();
 }
 

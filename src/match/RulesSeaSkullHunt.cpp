@@ -12,7 +12,7 @@
 DESCRIBE(RulesSeaSkullHunt, RulesSeaSoloEvent)
 
 void RulesSeaSkullHunt::StartGameMode() {
-    if (MatchDisplay::Get()) MatchDisplay::Get()->_pHuntScore("0");
+    MatchDisplay::Get()->_pHuntScore("0");
     RulesSeaSoloEvent::StartGameMode();
     const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
     if (!hunt) return;
@@ -23,7 +23,7 @@ void RulesSeaSkullHunt::StartGameMode() {
 void RulesSeaSkullHunt::OnShipDied(UserData& deceased, UserData*) {
     const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (!ship || !ControllerSkullHunt::_pExists()) return;
-    if (ship->_pHasFlag() && deceased._pIsUserLocalPlayer() && MatchDisplay::Get())
+    if (ship->_pHasFlag() && deceased._pIsUserLocalPlayer())
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_2.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_SKULL_2.SUBTITLE");
     ControllerSkullHunt::_pInstance()->DropSkull(*ship);

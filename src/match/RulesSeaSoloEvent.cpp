@@ -32,15 +32,14 @@ Ref<UserData> RulesSeaSoloEvent::CrownLeader() {
 
 void RulesSeaSoloEvent::UpdateHud() {
     const Ref<UserData> leader = CrownLeader();
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud) return;
+    MatchDisplay& hud = *MatchDisplay::Get();
     if (leader) {
-        hud->ShowLeader(leader->_pNickName(), Print(Score(*leader)));
-    } else hud->HideLeader();
+        hud.ShowLeader(leader->_pNickName(), Print(Score(*leader)));
+    } else hud.HideLeader();
     if (const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser(); player && player->_pActorAssigned())
-        hud->_pFFAScore(Print(Score(*player)));
+        hud._pFFAScore(Print(Score(*player)));
     // Nobody is the seventeenth of sixteen.
-    hud->SetPlayerPosition(
+    hud.SetPlayerPosition(
         std::min(GetPlayersPosition(-1) + 1, ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()));
 }
 

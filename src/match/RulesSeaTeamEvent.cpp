@@ -54,7 +54,7 @@ void RulesSeaTeamEvent::UpdateIntro() {
     if (_isShowingTeamBoards && !ScreenLayerTeamBoards::_pInstance()->_pIsShowing()) {
         _isShowingTeamBoards = false;
         SwoopTo(IntroTarget());
-        if (MatchDisplay::Get()) MatchDisplay::Get()->ShowRoundStartMessage();  // the boards were before it
+        MatchDisplay::Get()->ShowRoundStartMessage();  // the boards were before it
     }
     RulesSeaEvent::UpdateIntro();
 }

@@ -12,6 +12,5 @@ void SeaCoinObj::PickUp(ActorLogicBoat& ship) {
     if (!ship._pIsLocalActor()) return;
     ActorMessagesBoat& messages = *ship._pActorMsgsBoat();
     messages._pCoinSync(messages._pCoinSync() + 1);
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get(); hud && ship._pIsPlayer())
-        hud->_pCoinScore(std::to_string(messages._pCoinSync()));
+    if (ship._pIsPlayer()) MatchDisplay::Get()->_pCoinScore(std::to_string(messages._pCoinSync()));
 }

@@ -118,7 +118,7 @@ void SeaCtfFlagObj::MessageReceive_AllInstances_MoveCTF(int id, Vec3 position) {
     if (id != _pNetView()->Id() || !std::isfinite(position.LengthSqr())) return;
     transform().SetPosition(position);
     _returnTimer = 0;
-    if (IsHome(position) && MatchDisplay::Get())
+    if (IsHome(position))
         MatchDisplay::Get()->AddNews(
             LocalisationFacade::Instance().GetString(_teamOwner == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_RED"
                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_RETURNED_BLUE"),

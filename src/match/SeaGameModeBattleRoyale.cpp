@@ -13,26 +13,26 @@
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
-         _spectateOffset)
+         _islandStaysSecs, _spectateOffset)
 
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     _timer = _spectateWaitTime = 0;
-    _islandTriggered = _triggerIslandSinkOnDelay = _hasShownHazard = _isFinished = _lockBoats = false;
+    _islandSinksIn = -1;
+    _islandTriggered = _hasShownHazard = _isFinished = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
     ShowStorm();
     if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        const int count = int(_remainingBoats.size());
-        hud->SetShipRemaining(count, count);
-        hud->_pPlayerKills("0");
-        hud->UpdateHudForGameMode();
-    }
+    const int count = int(_remainingBoats.size());
+    MatchDisplay& hud = *MatchDisplay::Get();
+    hud.SetShipRemaining(count, count);
+    hud._pPlayerKills("0");
+    hud.UpdateHudForGameMode();
 }
 
 void SeaGameModeBattleRoyale::ShowStorm() const {
@@ -42,7 +42,8 @@ void SeaGameModeBattleRoyale::ShowStorm() const {
 void SeaGameModeBattleRoyale::ResumeGameMode() {
     if (_debug) Log::Info("Resume Game mode...");
     _timer = 0;
-    _triggerIslandSinkOnDelay = _islandTriggered = true;
+    _islandTriggered = true;
+    _islandSinksIn = _islandSinkDelay;
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     _remainingBoats = roster ? roster->_pFullUserList() : std::vector<Ref<UserData>>();
     if (!_pCanRespawn())
@@ -59,21 +60,21 @@ void SeaGameModeBattleRoyale::UpdateIsland() {
     _timer += Time::Delta();
     if (!_islandTriggered && _timer > _islandShowAfterSecs) {
         _islandTriggered = true;
-        _timer = 0;
-        ControllerNetworkGame::_pInstance()->TriggerShowIsland();
+        if (ControllerNetworkGame::_pInstance()->TriggerShowIsland()) _islandSinksIn = _islandStaysSecs;
     }
-    if (_triggerIslandSinkOnDelay && _timer > _islandSinkDelay) {
-        if (_debug) Log::Info("Trigger sink island delay...");
-        _triggerIslandSinkOnDelay = false;
-        _timer = 0;
-        ControllerNetworkGame::_pInstance()->TriggerSinkIsland();
-    }
+    if (_islandSinksIn < 0 || (_islandSinksIn -= Time::Delta()) >= 0) return;
+    if (_debug) Log::Info("Trigger sink island delay...");
+    ControllerNetworkGame::_pInstance()->TriggerSinkIsland();
+}
+
+void SeaGameModeBattleRoyale::SinkIslandAfter(float seconds) {
+    if (_islandSinksIn >= 0) _islandSinksIn = std::min(_islandSinksIn, seconds);
 }
 
 void SeaGameModeBattleRoyale::WatchOthers() {
     _spectateWaitTime = 0;
     ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->_pSpectatorMode(true);
+    MatchDisplay::Get()->_pSpectatorMode(true);
 }
 
 bool SeaGameModeBattleRoyale::CheckEndCondition() {
@@ -96,8 +97,8 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
                 _remainingBoats.erase(_remainingBoats.begin() + int(i));
         }
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (hud) hud->SetShipRemaining(int(_remainingBoats.size()));
+    MatchDisplay& hud = *MatchDisplay::Get();
+    hud.SetShipRemaining(int(_remainingBoats.size()));
     if (!CheckEndCondition() && isLocal) {
         const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
         const bool sinks = ship && ship->_pActorVisBoat() && ship->_pActorVisBoat()->_pBoatSinker();
@@ -105,8 +106,8 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
     if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
-    if (_remainingBoats.size() == 2 && !isLocal && hud && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
-        hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
+    if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
 
 std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {

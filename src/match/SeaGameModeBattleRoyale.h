@@ -15,6 +15,7 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
     std::vector<Ref<UserData>> GetResultsOrder(int team) override;
     int GetPlayersPosition(int team) override;  // from 0
     bool IsGoodPlace(int place) const override { return !_ruleData._pIsTeamGame && place <= 3; }
@@ -28,13 +29,16 @@ protected:
 
 private:
     void UpdateIsland();
+    void SinkIslandAfter(float seconds);
 
     bool _hasIslandGameplay = true;  // authored: a treasure island rises
     float _islandShowAfterSecs = 20, _islandSinkDelay = 2.5f;
+    float _islandStaysSecs = 45;  // from when it begins to rise: nobody hides there until the end
     float _spectateOffset = 0.4f;  // authored: seconds from the end of the sinking
 
     float _timer = 0;
-    bool _islandTriggered = false, _triggerIslandSinkOnDelay = false;
+    bool _islandTriggered = false;
+    float _islandSinksIn = -1;  // seconds; negative: it does not
     float _spectateWaitTime = 0;
     bool _isFinished = false, _hasShownHazard = false;
 };

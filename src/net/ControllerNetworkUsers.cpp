@@ -209,9 +209,10 @@ Ref<UserData> ControllerNetworkUsers::FabricateBotNetworkUserFromLobby(bool /*sh
     return bot;
 }
 
-// A bot takes a seat, so that players and bots together fit into the room.
+// A bot takes a seat, so that players and bots together fit into the room. On the free sea bots make way for whoever
+// comes, and a room that had fewer seats would never be found.
 void ControllerNetworkUsers::ChangeMaximum(int seats) const {
-    if (NetworkConnectionManager::_pIsMaster())
+    if (NetworkConnectionManager::_pIsMaster() && RunningMatch::_pGameMode() != eGameModes::FREE_MODE)
         Rooms::SetMaxPlayers(std::clamp(Rooms::MaxPlayers() + seats, 1, NetworkConnectionManager::_pMaxRoomSize()));
 }
 

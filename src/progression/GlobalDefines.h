@@ -40,7 +40,8 @@ inline constexpr int LAYERMASK_DEFAULT = 1 << LAYER_DEFAULT, LAYERMASK_ISLANDS =
 
 // ---- scenes and screens ----
 
-inline constexpr const char* NAME_SCENE_ISLAND_RUN_DEV = "TropicalSands_Run";
+inline constexpr const char *NAME_SCENE_ISLAND_RUN_DEV = "TropicalSands_Run",
+                            *NAME_SCENE_INTERIM_LOBBY = "InterimLobby";
 inline constexpr const char *NAME_SCREEN_DEV_FRONT_END = "ScreenDevFrontEnd",
                             *NAME_SCREEN_INGAME = "ScreenIslandInGame";
 

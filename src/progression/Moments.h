@@ -17,8 +17,11 @@ inline Event<> _OnMatchPrepared;
 inline Event<int> _OnShipSunk;                  // by the player, the so manieth of all
 inline Event<ePowerUp, bool> _OnPowerUpGained;  // collected at sea, or else taken over from a sunk ship
 inline Event<> _OnSeaChestTaken;
+inline Event<> _OnChestCarrierSunk;                        // on the free sea, by the player
+inline Event<> _OnIslandChestTaken;                        // by the pirate ashore
 inline Event<> _OnChestSold;                               // at an island's shop
 inline Event<> _OnChestIslandShown;                        // on the map
+inline Event<> _OnIslandRisen;                             // the treasure island
 inline Event<> _OnTreasureIslandReached, _OnPrizeReached;  // by the pirate ashore
 inline Event<eGameTypes, int> _OnPlace;                    // in the results, as the rules count it
 

@@ -68,7 +68,10 @@ void ActorLogicBoat::_pController(std::unique_ptr<BoatController> value) {
 }
 
 void ActorLogicBoat::ShrinkForIsland() {
-    if (_tweenIslandScale) _tweenIslandScale->Play();
+    if (!_tweenIslandScale) return;
+    _tweenIslandScale->SetEnabled(false);  // it begins anew
+    _tweenIslandScale->SetEnabled(true);
+    _tweenIslandScale->Play();
 }
 
 // ---- hooks ----
@@ -176,8 +179,8 @@ void ActorLogicBoat::UpdateCarriedFlag() {
     }
     if (_actorMsgsBoat) {
         _actorMsgsBoat->_pSkullTimeSync(_actorMsgsBoat->_pSkullTimeSync() + Time::Delta());
-        if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer())
-            hud->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
+        if (_pIsPlayer())
+            MatchDisplay::Get()->_pHuntScore(PrintMinutesAndSeconds(RoundHalfEven(_actorMsgsBoat->_pSkullTimeSync())));
     }
     const SeaRules* const rules = SeaMatch::_pRules();
     _skullSpeedTime += Time::Delta();

@@ -112,12 +112,14 @@ public:
     int _pNumChests() const;
     float _pTimeToSellChests() const { return _timeToSellChest; }  // seconds, for each
     void BankChest(PickupBase& chest);
+    void LoseChest(const PickupBase& chest);  // it lies elsewhere now; the pirate ashore may have had it
     void PickupDummyChests(int quantity);  // worth nothing
     std::vector<Reward> CashInChest();     // the one on top
     std::vector<Reward> CashInChests();
     void ReturnChest();  // to where it was found
     void ReturnChests();
     void DropChests();  // into the sea
+    static void GiveBack(PickupBase& chest);  // to its island, on all machines; what has none goes to the pool
 
     // ---- what the match wants ----
 
@@ -198,7 +200,6 @@ private:
     void OnChestsBanked();
     void OnChestsGone();
     std::vector<Reward> RewardFor(int chests, int multiplier) const;
-    void GiveBack(PickupBase& chest);
     void Drop(PickupBase& chest, Vec3 place);
     Vec3 PlaceForChest() const;
     static bool CheckPositionForLandCollision(Vec3 position, float offsetHeight);

@@ -1,5 +1,7 @@
 // Chests in the hold, and what the match lets a ship carry.
 #include "actors/MatchDisplay.h"
+#include "engine/core/CollectionExtensions.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
@@ -21,13 +23,23 @@ int ActorLogicBoat::_pNumChests() const {
 
 void ActorLogicBoat::BankChest(PickupBase& chest) {
     const bool isChest = chest._pType() == ePickupType::CHEST_ISLAND || chest._pType() == ePickupType::CHEST_SEA;
-    if (!isChest || !_pIsLocalActor()) return;
+    if (!isChest || CollectionExtensions::Contains(_chests, Ref<PickupBase>(chest))) return;
+    // The others know the chests of islands, too, in case the ship is theirs one day. The rest is only counted.
+    if (!_pIsLocalActor() && !chest._pController()) return chest._pPersist(false);
     _chests.emplace_back(chest);
+    if (!_pIsLocalActor()) return;
     OnChestsBanked();
+    if (_pIsDead()) DropChests();  // it came while the ship went down
+}
+
+void ActorLogicBoat::LoseChest(const PickupBase& chest) {
+    ActorLogicIslandHopper* const pirate = _actorVisBoat ? _actorVisBoat->_pActorHopper() : nullptr;
+    if (pirate && pirate->_pPickupChest() == &chest) pirate->LoseChest();
+    if (std::erase(_chests, &chest) && _pIsLocalActor()) OnChestsGone();
 }
 
 void ActorLogicBoat::PickupDummyChests(int quantity) {
-    if (!_dummyChestPickup || !_pIsLocalActor()) return;
+    if (!_dummyChestPickup || !_pIsLocalActor() || quantity <= 0) return;
     for (int i = 0; i < quantity; ++i) {
         PickupBase* const chest = ControllerPickupsInArea::TakeFromPool(ePooledTypeLocal::LOCAL_CHEST_SEA);
         if (!chest) break;
@@ -66,8 +78,9 @@ std::vector<Reward> ActorLogicBoat::RewardFor(int chests, int multiplier) const 
 
 void ActorLogicBoat::ReturnChest() {
     if (!_pIsLocalActor() || _chests.empty()) return;
-    if (_chests.back()) GiveBack(*_chests.back());
+    const Ref<PickupBase> chest = _chests.back();
     _chests.pop_back();
+    if (chest) GiveBack(*chest);
     OnChestsGone();
 }
 
@@ -79,7 +92,6 @@ void ActorLogicBoat::ReturnChests() {
     OnChestsGone();
 }
 
-// To its island, on all machines; what has none goes to the pool.
 void ActorLogicBoat::GiveBack(PickupBase& chest) {
     const Ref<ControllerPickupsInArea> island = chest._pController();
     if (!island) chest.Return();
@@ -129,9 +141,9 @@ bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHe
 void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
         const bool isSkull = SeaMatch::_pObjective() == eObjective::SKULL;
-        if (const auto& hud = MatchDisplay::Get(); hud && isSkull)
-            hud->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
-                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
+        if (isSkull)
+            MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
+                                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
         SoundFacade::PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
     }
     _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, true);

@@ -86,7 +86,7 @@ void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {
 
 Routine ActorLogicBoat::ShowRewards(std::vector<Reward> rewards) {
     co_await Seconds(1.5f);
-    if (const auto& hud = MatchDisplay::Get()) hud->ShowShopRewards(rewards);
+    MatchDisplay::Get()->ShowShopRewards(rewards);
 }
 
 // ---- islands ----

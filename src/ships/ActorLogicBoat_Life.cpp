@@ -4,6 +4,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/TweenScale.h"
 #include "progression/Ability.h"
 #include "progression/Crew.h"
 #include "progression/GameData.h"
@@ -116,8 +117,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     for (const Actives* const tricks : {&_abilitiesActive, &_abilitiesBoosts})
         for (const auto& trick : *tricks) trick->Tick();  // none goes on without a ship
     EndWhatLasts();
-    const auto& hud = MatchDisplay::Get();
-    if (hud && _pIsPlayer() && _respawnTime < 0 && SeaMatch::_pGamePlayActive()) hud->UnRegisterAllAbilities();
+    if (_pIsPlayer() && _respawnTime < 0 && SeaMatch::_pGamePlayActive()) MatchDisplay::Get()->UnRegisterAllAbilities();
 }
 
 // In free sail the player says when.
@@ -143,7 +143,7 @@ void ActorLogicBoat::OnRespawn() {
         camera->_pTarget(transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
     }
-    if (const auto& hud = MatchDisplay::Get()) hud->_pSpectatorMode(false);
+    MatchDisplay::Get()->_pSpectatorMode(false);
 }
 
 void ActorLogicBoat::TeleportToSpawn() {
@@ -188,6 +188,7 @@ void ActorLogicBoat::OnTakenOver() {
     if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
     if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
+    PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
 
 // With each life, and with the host who kept count.
@@ -195,6 +196,10 @@ void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};
     _state = {};
+    if (_tweenIslandScale) {
+        _tweenIslandScale->Stop();
+        _tweenIslandScale->ResetScale();
+    }
     _actorDataBoat->SetFlagBoat(SPEED_BOOST | DIVING | TELLING_TALL_TALE | BANANAGEDDON | ASLEEP | ROCKING_OUT |
                                     TAKEN_MEDICINE | BURNING_DOT | FROZEN,
                                 false);
@@ -217,7 +222,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (_pIsPlayer()) _pController(std::make_unique<BoatController_Human>());
     else if (_assignedToBotUser) _pController(std::make_unique<BoatController_AI>());
     else _pController(nullptr);
-    if (const auto& hud = MatchDisplay::Get(); hud && _pIsPlayer()) hud->RegisterAbilitiesForBoat(*this);
+    if (_pIsPlayer()) MatchDisplay::Get()->RegisterAbilitiesForBoat(*this);
     if (_actorVisBoat) _actorVisBoat->OnNewNetworkOwnerSet();
 }
 

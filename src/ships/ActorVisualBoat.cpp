@@ -107,9 +107,7 @@ void ActorVisualBoat::StartAmbience() {
         _loops[LOOP_AMBIENCE] = SoundFacade::PlayLoopingSFX(_actorDataBoat->_pAmbientAudio());
 }
 
-void ActorVisualBoat::ReturnHudMarker() {
-    if (MatchDisplay::Get()) MatchDisplay::Get()->UnmarkShip(_pIdActor());
-}
+void ActorVisualBoat::ReturnHudMarker() { MatchDisplay::Get()->UnmarkShip(_pIdActor()); }
 void ActorVisualBoat::ClearTrail() {
     if (!_trail) return;
     _trail->Clear();

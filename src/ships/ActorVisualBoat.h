@@ -181,6 +181,7 @@ private:
     void TurnTowardsPrediction(float seconds);
 
     // _Fate
+    void TakeHopperAboard(bool alive);
     void UpdateHopperOfOthers();
     void UpdateShopOfOthers();
 

@@ -27,6 +27,7 @@
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 #include "ships/pickups/ControllerPowerUps.h"
+#include "ships/pickups/PickupBase.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 // ---- hits ----
@@ -128,9 +129,9 @@ void ActorVisualBoat::OnShipSunk() {
     const bool sailsFreely = SeaMatch::_pIsEndless();
     if (!_pIsPlayer()) {
         if (sailsFreely && _actorLogicBoat->_pAssignedToBotUser() && _pIsLocalActor()) OnRespawn();
-    } else if (const auto& display = MatchDisplay::Get()) {
+    } else {
         const bool isAsked = sailsFreely && SeaMatch::_pGamePlayActive();
-        display->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
+        MatchDisplay::Get()->ShowOwnShipGone(isAsked ? Callback<void()>(this, &ActorVisualBoat::OnRespawn) : nullptr);
     }
 }
 
@@ -140,7 +141,7 @@ void ActorVisualBoat::OnRespawn() {
     if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
-    if (MatchDisplay::Get()) MatchDisplay::Get()->MarkShip(*this);
+    MatchDisplay::Get()->MarkShip(*this);
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);
@@ -208,16 +209,14 @@ void ActorVisualBoat::SendOutIslandHopper() {
 void ActorVisualBoat::OnHopperCannonSpawnRequest(const Ref<LandingArea>& landingArea,
                                                  const Ref<Transform>& islandTarget) {
     auto* const spawner = PoolHubLocal::Take<CannonHopperSpawner>(ePooledTypeLocal::HOPPER_CANNON_FIRE);
-    if (spawner)
-        spawner->SetUpAndGo(*this, landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget, landingArea,
-                            *_actorIslandHopper);
+    const Ref<Transform> target = landingArea ? Ref<Transform>(landingArea->transform()) : islandTarget;
+    if (spawner) spawner->SetUpAndGo(*this, target, landingArea, *_actorIslandHopper);
+    else _actorIslandHopper->DeployHopper(_pTargetTrans(), target->Position());  // no cannon is free
 }
 
 void ActorVisualBoat::RecallIslandHopper(bool alive) {
     if (!_pHopperIsActive()) return;
-    if (alive && _actorIslandHopper->_pHasChest() && _actorIslandHopper->_pPickupChest())
-        _actorLogicBoat->BankChest(*_actorIslandHopper->_pPickupChest());
-    _actorIslandHopper->RecallToShip(alive);
+    TakeHopperAboard(alive);
     if (!_pIsLocalActor()) return;
     _actorDataBoat->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, false);
     if (!_pIsPlayer() || !ControllerCamera::_pExists()) return;
@@ -226,12 +225,19 @@ void ActorVisualBoat::RecallIslandHopper(bool alive) {
     ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
 }
 
+// Alive: with his chest.
+void ActorVisualBoat::TakeHopperAboard(bool alive) {
+    if (const Ref<PickupBase> chest = _actorIslandHopper->_pPickupChest(); chest && alive)
+        _actorLogicBoat->BankChest(*chest);
+    _actorIslandHopper->RecallToShip(alive);
+}
+
 // On other machines the pirate is where the ship's flags say.
 void ActorVisualBoat::UpdateHopperOfOthers() {
     if (_pIsLocalActor() || !_actorIslandHopper) return;
     const bool isOut = _actorIslandHopper->Object().IsActiveSelf();
     if (isOut == _pHopperIsActive()) return;
-    if (isOut) _actorIslandHopper->RecallToShip(false);
+    if (isOut) TakeHopperAboard(true);  // a lost chest is told by the match
     else _actorIslandHopper->DeployHopper(nullptr, {});
 }
 

@@ -1,4 +1,5 @@
 // What shows that a ship burns, dives, sleeps and so on.
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
@@ -132,6 +133,9 @@ void ActorVisualBoat::UpdateFrozen() {
 void ActorVisualBoat::UpdateAnchor() {
     const bool isDocked = _actorDataBoat->CheckFlagBoat(DOCKED_WITH_ISLAND);
     Grow(_goAnchor, isDocked && !_pIsPlayer(), SCALE_ANCHOR);
-    if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != (isDocked && _pIsPlayer()))
-        _goIslandShipMarkerBeam->SetActive(isDocked && _pIsPlayer());
+    // It shows the pirate ashore the way home.
+    const bool isAshore = isDocked && _pIsPlayer() && _actorIslandHopper && _actorIslandHopper->Object().IsActive() &&
+                          !_actorDataBoat->CheckFlagBoat(HOPPER_FLYING);
+    if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != isAshore)
+        _goIslandShipMarkerBeam->SetActive(isAshore);
 }

@@ -60,6 +60,8 @@ public:
 
     // Chests: sold by the player, back at their island, and adrift; -1: one of no island.
     virtual std::vector<Reward> AwardIslandChests(int amount, int multiplier) = 0;
+    // Asked for; on all machines the first one has it.
+    virtual void MessageSend_GameManagersAll_TakeChest(int idPickupArea, int idShip, Vec3 position) = 0;
     virtual void MessageSend_GameManagersOther_ResetChest(int idPickupArea) = 0;
     virtual void MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) = 0;
 

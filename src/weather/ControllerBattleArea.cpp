@@ -77,9 +77,9 @@ void ControllerBattleArea::ShowStorm(bool shown) {
 
 // Not to those who only watch.
 void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
-    const Ref<MatchDisplay>& hud = MatchDisplay::Get();
-    if (!hud || ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return;
+    if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return;
     const std::string key = std::string("IN_GAME_MESSAGING.") + event;
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    hud->ShowBannerMessage(texts.GetString(key + ".TITLE"), Format(texts.GetString(key + ".SUBTITLE"), seconds));
+    MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"),
+                                           Format(texts.GetString(key + ".SUBTITLE"), seconds));
 }

@@ -6,6 +6,8 @@
 #include "ai/BehaveMoveToPosition.h"
 #include "ai/BehaveReturnHome.h"
 #include "ai/PathNodeGroup.h"
+#include "ai/navigation/PathTraverser.h"
+#include "navigation/TestMap.h"
 #include "runtime/core/Game.h"
 
 namespace {
@@ -122,54 +124,63 @@ TEST_F(PlainBehavioursTest, WalksARouteToItsEnd) {
 
 // ---- paths ----
 
-// Straight along z, from 0 to 40.
-struct StraightPath : PathAi {
-    uint32_t _pUIdFirstPlot() const override { return 0; }
-    const PathPlot* GetPlot(uint32_t) const override { return nullptr; }
-    const PathPlot* _pLastPlot() const override {
-        static const PathPlot last{{0, 0, 40}};
-        return &last;
-    }
-    Vec3 GetPositionOnPath(uint32_t&, Vec3 position, float) const override { return {0, 0, position.z}; }
-    Vec3 GetFollowPoint(uint32_t, Vec3 point, float lookAhead) const override { return point + Vec3{0, 0, lookAhead}; }
-    float GetDistanceAlongPath(uint32_t, Vec3 position) const override { return position.z; }
-};
-struct QuickFinder : PathFinder {
-    void SetUp(Vec3, Vec3, WpMap*, bool, int) override {}
-    void _pDirection(Vec3) override {}
-    bool StartSearch() override { return isWorking = true; }
-    void Update() override { isWorking = false; }
-    void StopPathFind(bool) override { isWorking = false; }
-    bool _pIsWorking() const override { return isWorking; }
-    bool _pHasFoundDestination() const override { return true; }
-    std::unique_ptr<PathAi> TakePath() override { return std::make_unique<StraightPath>(); }
-
-    bool isWorking = false;
-};
 struct Walk : BehaveMoveToDestTraversePath {
     int _pBehaviourType() const override { return FISH; }
 };
 
-TEST_F(PlainBehavioursTest, FollowsAPathUntilItArrivesOrIsStuck) {
+struct WalkingTest : PlainBehavioursTest {
+    WalkingTest() { Run(0.2f); }  // the map loads
+    // To the end of a row of places along z, from 0 to 40.
+    std::unique_ptr<PathFinder> Search(Vec3 from = {}) const {
+        auto finder = PathFinderPool::GetPathFinder();
+        finder->SetUp(from, {0, 0, 40}, &*row, true);
+        return finder;
+    }
+    // Both ways to follow a path: the framework's, and that of those who go ashore.
+    template <class Begin, class Tick, class Follower>
+    void ArrivesOrIsStuck(Follower& walk, Begin begin, Tick tick) {
+        const auto step = [&](float z) {
+            raft->_pPosition({0, 0, z});
+            Run(0.02f);
+            tick();
+        };
+        step(0);
+        EXPECT_TRUE(begin(Search()));
+        for (float z = 0; z < 36; z += 0.5f) step(z);
+        EXPECT_GT(brain->_pFollowPos().z, 35);
+        EXPECT_FALSE(walk._pIsFinishedPathTraversal());
+        step(39);
+        EXPECT_TRUE(walk._pIsFinishedPathTraversal());
+        EXPECT_FALSE(walk._pIsFinishedInError());
+
+        begin(Search());
+        for (int i = 0; i < 160; ++i) step(10);
+        EXPECT_TRUE(walk._pIsFinishedInError());
+
+        // Below all places the search finds no beginning.
+        brain->_pFollowPos({});
+        begin(Search({0, -5, 0}));
+        for (int i = 0; i < 10; ++i) step(10);
+        EXPECT_FALSE(walk._pIsFinishedPathTraversal());
+        EXPECT_EQ(brain->_pFollowPos(), Vec3()) << "the way from before does not come back";
+    }
+
+    const TestMap row{{{}, {0, 0, 10}, {0, 0, 20}, {0, 0, 30}, {0, 0, 40}}, {{0, 1}, {1, 2}, {2, 3}, {3, 4}}};
+};
+
+TEST_F(WalkingTest, FollowsAPathUntilItArrivesOrIsStuck) {
     Walk walk;
     walk._pBrain(brain.Get());
     walk.InitialiseData();
-    const auto step = [&](float z) {
-        raft->_pPosition({0, 0, z});
-        Run(0.02f);
-        walk.Tick();
-    };
-    EXPECT_TRUE(walk.MoveToDestUsingPathFinder(std::make_unique<QuickFinder>()));
-    for (float z = 0; z < 36; z += 0.5f) step(z);
-    EXPECT_NEAR(brain->_pFollowPos().z, 35.5f, 0.1f);
-    EXPECT_FALSE(walk._pIsFinishedPathTraversal());
-    step(39);
-    EXPECT_TRUE(walk._pIsFinishedPathTraversal());
-    EXPECT_FALSE(walk._pIsFinishedInError());
+    ArrivesOrIsStuck(
+        walk, [&](auto finder) { return walk.MoveToDestUsingPathFinder(std::move(finder)); }, [&] { walk.Tick(); });
+}
 
-    walk.MoveToDestUsingPathFinder(std::make_unique<QuickFinder>());
-    for (int i = 0; i < 160; ++i) step(10);
-    EXPECT_TRUE(walk._pIsFinishedInError());
+TEST_F(WalkingTest, ATraverserDoesSoToo) {
+    PathTraverser walk(*brain);
+    ArrivesOrIsStuck(
+        walk, [&](auto finder) { return walk.TraverseToDestUsingPathFinder(std::move(finder)); },
+        [&] { walk.UpdateTraversal(); });
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "islands/TestShore.h"
+#include "match/FreeSea.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
 #include "ships/ActorVisualBoat.h"
@@ -35,5 +36,30 @@ void BM_FrameWithPiratesAshore(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_FrameWithPiratesAshore)->Arg(0)->Arg(1)->Arg(6)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+// The first sea with all that lives there, six ships, and so many of their pirates on the treasure island.
+void BM_FrameOfFreeSail(benchmark::State& state) {
+    const FreeSea sea;
+    sea.island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.1f);
+    std::vector<Ref<ActorLogicBoat>> ships = ActorDataBoat::_pListBoats();
+    std::erase_if(ships, [](const auto& ship) { return !ship->_pIsInUse(); });
+    const size_t pirates = std::min(size_t(state.range(0)), ships.size());
+    int frame = 0;
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (size_t i = 0; i < pirates; ++i) {
+            ActorLogicIslandHopper& pirate = *ships[i]->_pActorVisBoat()->_pActorHopper();
+            if (!pirate._pIsInUse()) sea.LandAt(int(i % 4), *ships[i]);
+            if (frame % 60 == 0) pirate._pInput()->_pWorldSpaceJoystick(Random::OnCircle());
+            pirate._pInput()->_pJumpPressed(frame % 90 < 20);
+        }
+        ++frame;
+        state.ResumeTiming();
+        Game::Step(1 / 60.f);
+    }
+    state.counters["ships"] = double(ships.size());
+}
+BENCHMARK(BM_FrameOfFreeSail)->Arg(0)->Arg(6)->Unit(benchmark::kMicrosecond)->Iterations(3000);
 
 }  // namespace

@@ -4,12 +4,18 @@
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
 // in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
-// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump.
+// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one
+// with all traps, and "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all
+// sides, and "Traps" how he runs into each, or into the one that is named after that. "Flight", "Loot" and
+// "Shop" are series, too, six a second: a pirate fired ashore, what ships and pirates collect, and a sale; they begin
+// after the seconds.
 #include <cmath>
 #include <cstdio>
 
+#include "PictureSheet.h"
+#include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
-#include "islands/Ashore.h"
+#include "gallery/Islands.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
@@ -104,7 +110,8 @@ bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 
 // A match needs a room, and a roster that was there before the arena.
 void OpenRoom(const std::string& arena, const std::string& rules) {
-    if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
+    if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
+    else if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
     Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
@@ -137,30 +144,20 @@ void ShowTheFight() {
     }
 }
 
-void CopyInto(Texture& sheet, const Texture& part, int column, int row) {
-    const size_t width = size_t(part.Width()) * 4;
-    for (int y = 0; y < part.Height(); ++y)
-        std::copy_n(part.Bytes().begin() + std::ptrdiff_t(size_t(y) * width), width,
-                    sheet.WritableBytes().begin() +
-                        (std::ptrdiff_t(row * part.Height() + y) * sheet.Width() + column * part.Width()) * 4);
-}
-
 bool SaveSeries(const std::string& file) {
-    constexpr int Columns = 3, Rows = 4, Width = 640, Height = 360;
-    Texture sheet(Columns * Width, Rows * Height);
     const Ref<ActorLogicBoat> followed = ShipInTheThickOfIt();
     if (ControllerCamera::_pExists()) ControllerCamera::_pInstance()->SetEnabled(false);
-    Screen::SetResolution(Width, Height);
     const auto lookFor = [&](float seconds) {
         for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step())
             if (followed)
                 ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + Vec3{0, 26.8f, -20.9f},
                                                                Quat::FromEuler({52, 0, 0}));
     };
+    PictureSheet sheet(3, 4);
     lookFor(2);
-    for (int i = 0; i < Columns * Rows; ++i) {
+    while (!sheet.IsFull()) {
         lookFor(0.25f);
-        if (const auto picture = Screen::ReadPicture()) CopyInto(sheet, *picture, i % Columns, Rows - 1 - i / Columns);
+        sheet.Add();
     }
     return sheet.Save(file);
 }
@@ -177,15 +174,6 @@ void LookFrom(const std::string& eye) {
     Game::Step();
 }
 
-int PlayAshore() {
-    if (!Window::Open("Playground", {1280, 720})) return 1;
-    Game::Start();
-    Ashore ashore;
-    if (!ashore.Begin()) return 1;
-    Game::Run();
-    return 0;
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -194,12 +182,20 @@ int main(int count, char** arguments) {
             "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | series]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
-            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\" a pirate runs "
-            "and jumps.");
+            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\", \"Traps\" and on "
+            "islands, such as Islands/LookoutRock, a pirate runs and jumps.");
         return 0;
     }
-    if (std::string_view(arguments[1]) == "Playground") return PlayAshore();
     const bool isPicture = count > 2;
+    const std::string_view asked = arguments[1];
+    if (asked == "Traps" && isPicture) return Islands::ShowTraps(arguments[2], count > 3 ? arguments[3] : "");
+    if (asked == "Traps") return Islands::Play("Islands/TrapYard");
+    if (asked == "Playground") return Islands::Play("Islands/Playground");
+    if (asked.starts_with("Islands/"))
+        return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);
+    if (isPicture && Treasure::IsScene(arguments[1])) {
+        return Treasure::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 0) ? 0 : 1;
+    }
     if (!(isPicture ? Window::OpenHidden({1920, 1080}) : Window::Open("Gallery", {1280, 720}))) return 1;
     const auto bundle = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Gallery.json").value_or(""));
     const auto ships = AssetBundle::Open(Resources::ReadBytes(TEST_FOLDER "/Ships.json").value_or(""));

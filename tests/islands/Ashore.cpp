@@ -9,7 +9,7 @@
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
 
-bool Ashore::Begin() {
+bool Ashore::Begin(const std::string& place) {
     if (!Hand::GoHome() || !Hand::Tap("Battle")) return false;
     if (!Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive() && Hand::IsUp<ScreenHUD>(); }))
         return false;
@@ -17,7 +17,7 @@ bool Ashore::Begin() {
     for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
         if (Distance(other->transform().Position(), Place) < 45) Destroy(other->Object());
     ship = ActorDataBoat::FindLocalPlayerBoat();
-    island = Clone(Resources::Load<SceneObject>("Islands/Playground"), Place, Quat());
+    island = Clone(Resources::Load<SceneObject>(place), Place, Quat());
     ship->Teleport(Place + Vec3{-8, 0, -26}, Vec3::Forward());
     ActorVisualBoat& visual = *ship->_pActorVisBoat();
     hopper = visual._pActorHopper();

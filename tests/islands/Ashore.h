@@ -1,5 +1,7 @@
-// The player's pirate on the playground beside a real battle, which was begun from the title.
+// The player's pirate on an island beside a real battle, which was begun from the title.
 #pragma once
+
+#include <string>
 
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "runtime/core/SceneObject.h"
@@ -8,7 +10,7 @@
 class Ashore {
 public:
     // In a started game; false when it leads nowhere. He flies there, which takes some seconds.
-    bool Begin();
+    bool Begin(const std::string& place = "Islands/Playground");
 
     Ref<SceneObject> island;
     Ref<ActorLogicBoat> ship;

@@ -1,14 +1,16 @@
 #include "TestShore.h"
 
 #include "islands/ControllerIslandHop.h"
+#include "match/RisingIsland.h"
 #include "runtime/core/Game.h"
 #include "ships/ActorVisualBoat.h"
 
-TestShore::TestShore() {
-    island = Clone(Resources::Load<SceneObject>("Islands/Playground"));
+TestShore::TestShore(const std::string& place, Vec3 start) {
+    island = Clone(Resources::Load<SceneObject>(place));
+    if (auto* const rising = island->Get<RisingIsland>()) rising->SetState(RisingIsland::eIslandState::RISEN, 0);
     ship = sea.LaunchPlayer({80, 0, 0}, 0, "Ship00_DeadReconing");
-    hopper = Land(*ship, {0, 1, 0});
-    hopper->_pControllerIsland(island->Get<ControllerIslandHop>());
+    hopper = Land(*ship, start);
+    hopper->_pControllerIsland(island->GetBelow<ControllerIslandHop>(true));
 }
 
 ActorLogicIslandHopper& TestShore::Land(ActorLogicBoat& ship, Vec3 place) {

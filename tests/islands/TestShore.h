@@ -1,4 +1,4 @@
-// A pirate on the playground, with a ship of his own that waits far away.
+// A pirate on the playground or another island, with a ship of his own that waits far away.
 #pragma once
 
 #include "../ships/TestSea.h"
@@ -9,9 +9,9 @@
 
 class TestShore {
 public:
-    TestShore();
+    explicit TestShore(const std::string& place = "Islands/Playground", Vec3 start = {0, 1, 0});
 
-    // At that place of the playground, without a flight.
+    // At that place of the island, without a flight.
     static ActorLogicIslandHopper& Land(ActorLogicBoat& ship, Vec3 place);
     static void Run(float seconds);  // in frames of a 60th second
 

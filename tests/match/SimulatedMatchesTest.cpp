@@ -55,6 +55,16 @@ INSTANTIATE_TEST_SUITE_P(Rules, SimulatedEventsTest,
                                          "ClassicDeathmatch"),
                          [](const auto& rules) { return std::string(rules.param); });
 
+// Who is sunk comes back, and nobody waits at an island for ever.
+TEST(SimulatedMatchTest, FreeSailGoesOnAndOn) {
+    for (const std::string& match : Play("2 5 FreeSail")) {
+        std::smatch found;
+        ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: 600 s, .* shots (\d+),.* in one place (\d+) s)"))) << match;
+        EXPECT_GT(std::stoi(found[1]), 20) << match;
+        EXPECT_LE(std::stoi(found[2]), 12) << match;
+    }
+}
+
 TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 23")); }
 TEST(SimulatedMatchTest, IsTheSameWhateverIsSeen) {
     for (const char* const match : {"1 23", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})

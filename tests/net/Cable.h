@@ -8,7 +8,8 @@
 // A way to the server that can be cut.
 class Cable {
 public:
-    explicit Cable(const std::string& server) : _line(std::stoi(server), 0, 0) {
+    explicit Cable(const std::string& server, float delay = 0, int lossPercent = 0)
+        : _line(std::stoi(server), delay, lossPercent) {
         _pump = std::jthread([this](const std::stop_token& end) {
             for (; !end.stop_requested(); usleep(500)) _line.Pump();
         });

@@ -111,6 +111,38 @@ TEST_F(CaptainsTest, FindTheirOrderAfterAnyConfusion) {
         for (const auto& player : players) ADD_FAILURE() << StateOf(*player);
 }
 
+// One machine loads the arena until the others have played for some seconds.
+TEST_F(CaptainsTest, WhoBeginsLateHasTheHostsClockAndStorm) {
+    for (size_t captains = 1; captains < 3; ++captains) {
+        Join();
+        AgreementOf(captains);
+    }
+    Tell("start");
+    players[1]->Signal(SIGSTOP);
+    Wait(8);
+    players[1]->Signal(SIGCONT);
+    Agreement([](const std::string& state) { return state.ends_with("PLAYING"); });
+    struct Clock {
+        float played = 0;
+        int minutes = 0, seconds = 0;  // until the storm comes nearer
+    };
+    const auto read = [](Process& player) {
+        Clock clock;
+        EXPECT_EQ(
+            std::sscanf(StateOf(player, "clock").c_str(), "%f %d:%d", &clock.played, &clock.minutes, &clock.seconds),
+            3);
+        return clock;
+    };
+    Clock hosts, late;
+    for (int i = 0; i < 20; ++i, Wait(0.5f)) {
+        hosts = read(*players[0]);
+        late = read(*players[1]);
+        if (std::abs(hosts.played - late.played) < 1.5f) break;
+    }
+    EXPECT_NEAR(late.played, hosts.played, 1.5f);
+    EXPECT_NEAR(late.minutes * 60 + late.seconds, hosts.minutes * 60 + hosts.seconds, 2);
+}
+
 // The host vanishes while the match counts down, in the fight, or when all but one have just been sunk.
 struct LostHostTest : CaptainsTest, testing::WithParamInterface<const char*> {};
 

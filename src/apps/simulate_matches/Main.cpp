@@ -1,7 +1,7 @@
 // Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler] [unseen]. Tells
 // of each how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and
-// how fast it was. With "idler" one ship has a player who does nothing; it tells how far that one came. With "unseen" the
-// camera looks away. The same seed gives the same match, seen or not.
+// how fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship has a player who does nothing;
+// it tells how far that one came. With "unseen" the camera looks away. The same seed gives the same match, seen or not.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -9,6 +9,7 @@
 #include <chrono>
 #include <iostream>
 
+#include "ShoreLog.h"
 #include "actors/ActorMessagesBase.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
@@ -32,7 +33,7 @@
 
 namespace {
 
-constexpr float LongestMatch = 900;  // seconds
+constexpr float LongestMatch = 900, LongestFreeSail = 600;  // seconds
 std::string arena = "Sea_Arena_Tropical_TropicalSands";
 bool isSeen = true;
 
@@ -52,6 +53,7 @@ struct Story {
     float longestStill = 0;  // seconds that one ship stayed where it was
     Vec3 stillAt;
     int winner = -1;  // as the rules told it
+    ShoreLog shore;
 };
 
 // Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
@@ -98,7 +100,11 @@ void Play(Story& story) {
     };
     std::map<int, Stay> stays;
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
-    while (game._pCurrentGameState() <= ControllerNetworkGame::eState::PLAYING && Time::SinceLoad() < LongestMatch) {
+    const auto isOver = [&game] {
+        return game._pCurrentGameState() > ControllerNetworkGame::eState::PLAYING ||
+               Time::SinceLoad() >= LongestMatch || (SeaMatch::_pIsEndless() && game._pGameTime() >= LongestFreeSail);
+    };
+    while (!isOver()) {
         Game::Step();
         if (!ControllerNetworkGame::_pGamePlayActive()) continue;
         if (story.begin == 0) {
@@ -107,6 +113,7 @@ void Play(Story& story) {
             if (!CrowdedRooms::hasIdler) SinkOwnShip();
             if (!isSeen) LookAway();
         }
+        story.shore.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
             if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
@@ -150,6 +157,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
     Game::Step();
     if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
+    else if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
     else ControllerGameRules::_pInstance()->SetEventRules(rules);
     NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
     Game::Step();
@@ -168,6 +176,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
                      story.otherwise, int(story.firstHit - story.begin), int(story.longestStill),
                      int(story.stillAt.Length()), Scores())
               << std::endl;
+    if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "
                   << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;

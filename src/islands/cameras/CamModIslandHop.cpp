@@ -35,6 +35,30 @@ void IslandCameras::SetOffsets(float back, float up) {
     CamModIsalndHop::_offsetDeltaY = CamModIslandHop2::_heightDelta = CamModIslandHop3::_heightDelta = up;
 }
 
+namespace {
+
+// As far as nothing solid comes between the two.
+Vec3 Towards(Vec3 from, Vec3 to) {
+    constexpr float Room = 0.35f;  // metres before a rock
+    const Vec3 way = to - from;
+    const auto rock =
+        Physics::Ray(from, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
+    return rock ? from + way.Normalised() * std::max(rock->distance - Room, 0.05f) : to;
+}
+
+}  // namespace
+
+Vec3 IslandCameras::OutOfRocks(Vec3 head, Vec3 eye) {
+    constexpr float Closest = 2, LowestEye = 1;  // metres
+    eye = Towards(head, eye);
+    if (Distance(eye, head) < Closest) {
+        const Vec3 above = Towards(head, head + Level(eye - head).Normalised() * 0.8f + Vec3::Up() * 3);
+        if (Distance(above, head) > Distance(eye, head)) eye = above;
+    }
+    eye.y = std::max(eye.y, LowestEye);
+    return eye;
+}
+
 // ---- the first: it swings ----
 
 void CamModIsalndHop::StartUse() {
@@ -83,31 +107,9 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
-namespace {
-
-// As far as nothing solid comes between the two.
-Vec3 Towards(Vec3 from, Vec3 to) {
-    constexpr float Room = 0.35f;  // metres before a rock
-    const Vec3 way = to - from;
-    const auto rock =
-        Physics::Ray(from, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
-    return rock ? from + way.Normalised() * std::max(rock->distance - Room, 0.05f) : to;
-}
-
-}  // namespace
-
-// The view never begins within a rock or below the sea. Where there is no room behind him, it looks down on him.
 Vec3 CamModIslandRing::ValidateFinalCameraPos(Vec3 pos) const {
-    if (!_targetActor) return pos;
-    constexpr float HeadHeight = 1.2f, Closest = 2, LowestEye = 1;  // metres
-    const Vec3 head = Seen() + Vec3::Up() * HeadHeight;
-    pos = Towards(head, InRing(pos));
-    if (Distance(pos, head) < Closest) {
-        const Vec3 above = Towards(head, head + Level(pos - head).Normalised() * 0.8f + Vec3::Up() * 3);
-        if (Distance(above, head) > Distance(pos, head)) pos = above;
-    }
-    pos.y = std::max(pos.y, LowestEye);
-    return pos;
+    constexpr float HeadHeight = 1.2f;  // metres
+    return _targetActor ? IslandCameras::OutOfRocks(Seen() + Vec3::Up() * HeadHeight, InRing(pos)) : pos;
 }
 
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {
@@ -149,8 +151,7 @@ void CamModIslandHop3::StartUse() {
     BeginFromHere(false);
     TakeTarget();
     SnapToTargets();
-    if (_targetActor && SoundFacade::_pExists())
-        SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(_targetActor->transform());
+    if (_targetActor) SoundFacade::MakeAudioListenerTrackTransform(_targetActor->transform());
 }
 
 void CamModIslandHop3::SnapToTargets() {

@@ -11,6 +11,9 @@ class IslandCameras {
 public:
     static void SetOffsets(float back, float up);
     static void ResetOffsets() { SetOffsets(0, 0); }
+    // As near to the head as it takes: the view never begins within a rock or below the sea. Where there is no room behind
+    // him, it looks down on him.
+    static Vec3 OutOfRocks(Vec3 head, Vec3 eye);
 };
 
 // Swings behind him as he runs.

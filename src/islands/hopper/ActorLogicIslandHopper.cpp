@@ -117,7 +117,7 @@ void ActorLogicIslandHopper::TakeInput() {
     else if (!_input) _input = Object().Add<CharacterController_AI>();
     _input->_pActorLogicHopper(this);
     _input->_pIsEnabled(true);
-    if (isPlayers && SoundFacade::_pExists()) SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(transform());
+    if (isPlayers) SoundFacade::MakeAudioListenerTrackTransform(transform());
     _pIsKinematic(false);
 }
 
@@ -180,8 +180,8 @@ void ActorLogicIslandHopper::RecallToShip(bool alive) {
     if (!_actorBoatOwner) return;
     DropInput();
     // Only his own machine knows whether the chest is lost; the others hear it from the match.
-    if (_pHasChest() && !alive && _pIsLocalActor() && _pickupChest && _pickupChest->_pController())
-        _pickupChest->_pController()->ResetChestPickup();
+    if (!alive && _pIsLocalActor())
+        if (const Ref<PickupBase> chest = std::exchange(_pickupChest, nullptr)) ActorLogicBoat::GiveBack(*chest);
     if (auto* const moves = _actorVisIslandHopper ? _actorVisIslandHopper->_pMoveSysHopper() : nullptr)
         moves->DropAllMoves();
     Teleport(_actorBoatOwner->_pTargetPos(), _actorBoatOwner->_pTargetRot());
@@ -194,8 +194,7 @@ void ActorLogicIslandHopper::RecallToShip(bool alive) {
     _currentIsland = nullptr;
     _pickupChest = nullptr;
     if (_pIsPlayer()) {
-        if (SoundFacade::_pExists())
-            SoundFacade::_pInstance()->MakeAudioListenerTrackTransform(_actorBoatOwner->_pTargetTrans());
+        SoundFacade::MakeAudioListenerTrackTransform(_actorBoatOwner->_pTargetTrans());
         IslandCameras::ResetOffsets();
     }
     SetOnIceParameters(false);
@@ -234,9 +233,15 @@ void ActorLogicIslandHopper::OnDeath(bool quiet, int damageType, int killerId) {
 
 // ---- struck by another pirate ----
 
+void ActorLogicIslandHopper::LoseChest() {
+    _pickupChest = nullptr;
+    if (_pIsLocalActor() && _pHasChest())
+        _actorDataIslandHopper->SetFlagIslandHopper(eIslandHopperFlags::HAS_CHEST, false);
+}
+
 void ActorLogicIslandHopper::DropChest() {
-    _actorDataIslandHopper->SetFlagIslandHopper(eIslandHopperFlags::HAS_CHEST, false);
-    const Ref<PickupBase> chest = std::exchange(_pickupChest, nullptr);
+    const Ref<PickupBase> chest = _pickupChest;
+    LoseChest();
     if (!chest) return;
     const Ref<ControllerPickupsInArea>& area = chest->_pController();
     if (ControllerNetworkGame::_pExists() && area)

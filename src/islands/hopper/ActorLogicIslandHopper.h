@@ -63,6 +63,7 @@ public:
 
     const Ref<PickupBase>& _pPickupChest() const { return _pickupChest; }  // that he carries
     void _pPickupChest(const Ref<PickupBase>& chest);
+    void LoseChest();
     const Ref<ControllerIslandHop>& _pControllerIsland() const { return _currentIsland; }
     void _pControllerIsland(const Ref<ControllerIslandHop>& island);
     const Ref<Checkpoint>& _pLastCheckpoint() const { return _lastCheckpoint; }
@@ -112,6 +113,7 @@ private:
     void FollowWithCamera();
 
     void Steer();
+    void Slide(Vec2 stick);
     void Jump();
     void Walk();
     void HelpOutOfClefts(Footing& footing, Vec3& place);

@@ -63,8 +63,7 @@ void ActorLogicIslandHopper::OnLost() {
     const auto& layer = ScreenLayerRespawn::_pInstance();
     if (layer && layer->_pIsShowing()) return;
     HapticManager::DoVibrate();
-    if (SoundFacade::_pExists())
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_CANNON_FIRE", ControllerCamera::_pPosCamera());
+    SoundFacade::PlayOneShotSFX("GAME_CANNON_FIRE", ControllerCamera::_pPosCamera());
     if (!layer) return ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper);
     layer->SetOnHalfWayCallback([hopper] { ControllerIslandHop::ReturnLocalHopperToSpawn(false, hopper); });
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
@@ -81,9 +80,20 @@ void ActorLogicIslandHopper::EachPhysicsStep() {
     if (auto* const messages = _actorBoatOwner->_pActorMsgsBoat()) messages->_pHopperPosSync(_pPosition());
 }
 
+// On ice the way he goes changes but slowly.
+void ActorLogicIslandHopper::Slide(Vec2 stick) {
+    const ActorDataIslandHopper& data = *_actorDataIslandHopper;
+    const float grip = data._pAcceleration() * data._pFrictionIce() / std::max(data._pFrictionNormal(), 0.01f);
+    const Vec3 way = MoveTowards(_actorMoveDirection * _speedActual, Vec3{stick.x, 0, stick.y} * data._pSpeedMax(),
+                                 grip * Time::Delta() * _timeScale);
+    _speedActual = way.Length();
+    if (_speedActual > 0.1f) _actorMoveDirection = way.Normalised();
+}
+
 void ActorLogicIslandHopper::Steer() {
     _input->ReadNow();
     const Vec2 stick = _input->_pWorldSpaceJoystick();
+    if (_isStanding && _actorDataIslandHopper->CheckFlagIslandHopper(eIslandHopperFlags::ON_ICE)) return Slide(stick);
     if (stick.LengthSqr() > 0.01f) _actorMoveDirection = Vec3{stick.x, 0, stick.y}.Normalised();
     const bool isGrounded = _pIsGrounded();
     const float factor = !isGrounded          ? SPEED_MULTIPLIER_AIR

@@ -182,7 +182,7 @@ void ActorVisualIslandHopper::AddPositionHistoryDelta(Vec3 delta) {
 // ---- what he does ----
 
 void ActorVisualIslandHopper::PlaySound(const char* group, float delay) {
-    if (SoundFacade::_pExists()) SoundFacade::_pInstance()->PlayOneShotSFX(group, _pPosition(), {.delay = delay});
+    SoundFacade::PlayOneShotSFX(group, _pPosition(), {.delay = delay});
 }
 
 void ActorVisualIslandHopper::OnJumped() {

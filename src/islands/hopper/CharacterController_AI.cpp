@@ -16,7 +16,9 @@ Vec2 CharacterController_AI::Way() const {
     const BrainActorBase* const brain = _actorLogicHopper->_pBrain();
     if (!brain || brain->_pIsAtCurrentDestination() || !brain->_pMoveBehaviour()) return {};
     const Vec3 offset = brain->_pFollowPos() - _actorLogicHopper->_pPosition();
-    const Vec2 way = Vec2{offset.x, offset.z}.Normalised();
+    constexpr float Near = 0.3f;  // metres, in which he slows down
+    const Vec2 level{offset.x, offset.z};
+    const Vec2 way = level.Length() < Near ? level / Near : level.Normalised();
     const MovementSystemBase* const moves = _actorLogicHopper->_pMovementSystem();
     if (!moves) return way;
     if (!moves->_pIsJumping()) return _actorLogicHopper->_pIsGrounded() ? way : Vec2();

@@ -103,8 +103,8 @@ void MoveHopperMelee::HitOthers() const {
 }
 
 void MoveHopperMelee::ShowSwing() const {
-    if (SoundFacade::_pExists() && _pActorVisHopper()->_pIsInCameraViewFull())
-        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_COMBAT_SWING", _pActorVisHopper()->_pPosition());
+    if (_pActorVisHopper()->_pIsInCameraViewFull())
+        SoundFacade::PlayOneShotSFX("GAME_COMBAT_SWING", _pActorVisHopper()->_pPosition());
     PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_COMBAT_MELEE360, _pActorVisHopper()->_pTargetPos());
 }
 

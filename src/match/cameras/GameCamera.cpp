@@ -3,6 +3,8 @@
 #include "engine/core/PlaneExtensions.h"
 #include "engine/data/MathHelper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
@@ -138,12 +140,12 @@ void GameCamera::Spectate() {
     EaseTo(point + Behind(_elevationAngleFromTargetSpectate, _distanceFromTargetSpectate), _positionEaseTimeSpectate);
 }
 
-// No island rises so far: it goes back at once.
 void GameCamera::ShowIsland() {
     if (!_target) return;
     if (SeaMatch::_pTreasureIslandRising()) {
-        EaseTo(GameplayOffset() * 2, _positionEaseTimeGameplay * 3);
-        return EaseLookAt({}, _positionEaseTimeGameplay * 3);
+        const Vec3 place = ControllerNetworkGame::_pInstance()->_pTreasureIsland()->_pPosRaiseCamTarget();
+        EaseTo(place + GameplayOffset() * 2, _positionEaseTimeGameplay * 3);
+        return EaseLookAt(place, _positionEaseTimeGameplay * 3);
     }
     const bool wasFlying = _modeWas == eMode::CANNON_FLYING || _modeWas == eMode::CANNON_AIM;
     SetMode(wasFlying ? eMode::ISLAND_HOPPING : _modeWas, false);

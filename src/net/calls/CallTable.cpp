@@ -31,6 +31,7 @@ const CallRules& CallTable() {
         {ANYBODY, "MessageReceive_MachineThatDamagedWasRegisteredOn_TakeDamage", "fii"},
         {ANYBODY, "MessageReceive_LocalInstance_ApplyFrozen", ""},
         {ANYBODY, "MessageReceive_ClientHost_PlayMove", "ibb"},
+        {ANYBODY, "MessageReceive_GameManagerAny_TakeChest", "iiv"},
         {ANYBODY, "MessageReceive_GameManagerAny_ResetChest", "i"},
         {ANYBODY, "MessageReceive_GameManagerAny_PlaceSeaChest", "iv"},
         {ANYBODY, "MessageReceive_GameManagerAny_PlaceLandChest", "iv"},

@@ -11,7 +11,7 @@ SoundFacadePool::SoundFacadePool(SceneObject& parent, int size, const std::strin
     _usedElements.reserve(_unusedElements.size());
 }
 
-SoundFacadePooledElement* SoundFacadePool::GetFreeElement(int priority) {
+SoundFacadePooledElement* SoundFacadePool::GetFreeElement(eSoundPriority priority) {
     while (!_unusedElements.empty()) {
         const auto element = _unusedElements.back();
         _unusedElements.pop_back();

@@ -15,7 +15,7 @@ public:
     SoundFacadePool(SceneObject& parent, int size, const std::string& nameIdentifier);
 
     // When all are busy, that of the lowest priority below the given one, the oldest first; else, after an error, none.
-    SoundFacadePooledElement* GetFreeElement(int priority);
+    SoundFacadePooledElement* GetFreeElement(eSoundPriority priority);
     SoundFacadePooledElement* GetExistingElementByGroupName(const std::string& soundGroupName) const;
     void ReturnToPool(const SoundFacadePooledElement& elem);
 

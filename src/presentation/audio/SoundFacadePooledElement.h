@@ -15,7 +15,7 @@ public:
     const Ref<Transform>& _pTrackableTransform() const { return _trackableTransform; }
     const std::string& _pTag() const { return _tag; }
     const std::string& _pGroupName() const { return _soundEffectInfo->_pSoundGroupName(); }
-    int _pPriority() const { return _soundEffectInfo->_pPoolPriority(); }
+    eSoundPriority _pPriority() const { return _soundEffectInfo->_pPoolPriority(); }
     std::string ClipName() const;  // without folders; empty without a clip
 
     // isModified: the sound of this element is changed, not replaced. The place counts when there is no target.

@@ -6,8 +6,13 @@
 
 #include "engine/core/SerializableWrapper.h"
 #include "runtime/audio/AudioSource.h"
+#include "runtime/core/Enum.h"
 
 class AudioSourceSettingsAsset;
+
+// When all sources are busy, a sound takes that of a lower one.
+enum class eSoundPriority { BACKGROUND, ACTION, EVENT, INTERFACE };
+DESCRIBE_ENUM(eSoundPriority, BACKGROUND, ACTION, EVENT, INTERFACE)
 
 class SoundFacadeSoundEffectInfo : public Referable {
     DESCRIBED(SoundFacadeSoundEffectInfo)
@@ -26,7 +31,7 @@ public:
 
     const std::string& _pSoundGroupName() const { return _soundGroupName; }
     const Ref<MixerGroup>& _pMixerGroup() const { return _mixerGroup; }
-    int _pPoolPriority() const { return _poolPriority; }
+    eSoundPriority _pPoolPriority() const { return _poolPriority; }
     float _pVolumeMulti() const { return _volumeMulti; }
     const AudioSourceSettings& _pAudioSourceSettings() const;
     Ref<AudioClip> GetClip() const;  // any of them, or none
@@ -35,7 +40,7 @@ private:
     std::string _soundGroupName;
     std::vector<Ref<AudioClip>> _audioClips;
     Ref<MixerGroup> _mixerGroup;
-    int _poolPriority = 0;  // when all sources are busy, a sound takes that of a lower one
+    eSoundPriority _poolPriority{};
     float _volumeMulti = 1;
     Ref<AudioSourceSettingsAsset> _audioSourceSettings;  // none: default values
 };

@@ -32,6 +32,12 @@ void TweenPlayer::Play() { _tween.Play(); }
 void TweenPlayer::Restart() { _tween.Restart(); }
 void TweenPlayer::Rewind() { _tween.Rewind(); }
 
+std::optional<Vec3> TweenPlayer::OtherEnd() const {
+    if (_kind != TweenKind::MoveLocal || _target || !_backAndForth || _loops >= 0) return std::nullopt;
+    const Floats numbers = Numbers(_value);
+    return Vec3{numbers[0], numbers[1], numbers[2]} + (_relative ? transform().LocalPosition() : Vec3());
+}
+
 Tween TweenPlayer::Make() {
     const Tweens::Target target = _target ? _target.Get() : this;
     const Floats numbers = Numbers(_value);

@@ -28,6 +28,8 @@ public:
     void Restart();
     void Rewind();
     void SetPlayOnActivation(bool on) { _playOnActivation = on; }
+    // Of something that is moved to and fro for ever: the other end of its way, as its parent sees it. None for all else.
+    std::optional<Vec3> OtherEnd() const;
     const ::Tween& Tween() const { return _tween; }  // none until its creation hook has run
 
     void OnCreation() override;

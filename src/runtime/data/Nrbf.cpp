@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <unordered_map>
 
 #include "runtime/core/Enum.h"
 #include "runtime/core/Log.h"
@@ -58,10 +59,9 @@ struct Shape {  // of a class
 };
 
 struct Entry {
-    enum { NONE, NUMBER, TEXT, OBJECT } is = NONE;
+    enum { NONE, NUMBER, OBJECT } is = NONE;
     double real = 0;
     int64_t whole = 0;
-    std::string text;
     int32_t id = 0;
 };
 struct Object {
@@ -164,6 +164,7 @@ private:
 
     Entry ReadMembers(int32_t id, const std::shared_ptr<const Shape>& shape, int depth) {
         Object object{shape, {}, "", false};
+        object.entries.reserve(shape->kinds.size());
         for (const Kind& kind : shape->kinds)
             object.entries.push_back(kind.holds == Holds::PLAIN ? ReadPlain(kind.plain) : ReadOne(depth + 1));
         return Keep(id, std::move(object));
@@ -254,7 +255,7 @@ private:
 
     ByteReader _reader;
     int32_t root;
-    std::map<int32_t, Object> _objects;
+    std::unordered_map<int32_t, Object> _objects;
     std::map<int32_t, std::shared_ptr<const Shape>> _shapes;
     int32_t _empty = 0;  // further empty entries of the array under way
 };

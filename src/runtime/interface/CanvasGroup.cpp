@@ -2,7 +2,7 @@
 
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(CanvasGroup, Component, _alpha, _interactable, _blocksHits)
+DESCRIBE(CanvasGroup, Component, _alpha, _forgetsAlphaAbove, _interactable, _blocksHits)
 
 bool CanvasGroup::IsInteractable(const Component& element) {
     for (const Transform* above = &element.transform(); above; above = above->Parent())

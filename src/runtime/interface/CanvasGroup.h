@@ -9,6 +9,7 @@ class CanvasGroup : public Component {
 public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha) { _alpha = alpha; }
+    bool ForgetsAlphaAbove() const { return _forgetsAlphaAbove; }
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool on) { _interactable = on; }
     bool BlocksHits() const { return _blocksHits; }
@@ -19,5 +20,6 @@ public:
 
 private:
     float _alpha = 1;
+    bool _forgetsAlphaAbove = false;  // it is seen though all around it is not
     bool _interactable = true, _blocksHits = true;
 };

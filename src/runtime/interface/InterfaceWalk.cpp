@@ -15,7 +15,7 @@ void TakeInGroups(const SceneObject& object, InterfaceWalk::Above& above) {
         const Type& type = component->DescribedClass();
         if (type.Is(TypeOf<CanvasGroup>())) {
             const auto& group = static_cast<const CanvasGroup&>(*component);
-            above.alpha *= group.Alpha();
+            above.alpha = group.Alpha() * (group.ForgetsAlphaAbove() ? 1 : above.alpha);
             above.blocksHits = above.blocksHits && group.BlocksHits();
         } else if (type.Is(TypeOf<RayCaster>())) above.hasRayCaster = true;
     }

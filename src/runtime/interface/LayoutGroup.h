@@ -1,6 +1,9 @@
 // Places the elements directly below one after another.
 #pragma once
 
+#include <span>
+#include <vector>
+
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/interface/TextLayout.h"
 
@@ -24,7 +27,12 @@ protected:
     explicit LayoutGroup(int axis) : _axis(axis) {}
 
 private:
+    struct Line;
+
     void Arrange();
+    std::vector<RectangleTransform*> Elements() const;
+    std::vector<Line> InLines(std::span<RectangleTransform*> elements) const;
+    void Place(const std::vector<Line>& lines, const Rect& rect, Vec2 room) const;
 
     int _axis;      // 0: from left to right, 1: from the top down
     Vec4 _padding;  // left, right, top, bottom

@@ -40,6 +40,7 @@ public:
     ::Body* Body() const;  // on its object or the nearest above, or none
     Box WorldBox() const;
 
+    bool RunsInTools() const override { return true; }  // they search, too
     void OnActivation() override;
     void OnDeactivation() override;
 

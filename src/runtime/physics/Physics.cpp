@@ -89,6 +89,20 @@ RayHit HitAt(Vec3 from, Vec3 direction, float distance, Vec3 normal, const Colli
     return {from + direction.Normalised() * distance, normal, distance, const_cast<Collider&>(collider)};
 }
 
+struct NearestOfEach {  // collider, in any order
+    void Take(const RayHit& hit) {
+        const auto end = buffer.begin() + ptrdiff_t(count);
+        const auto same =
+            std::find_if(buffer.begin(), end, [&](const RayHit& h) { return h.collider == hit.collider; });
+        if (same == end) {
+            if (count < buffer.size()) buffer[count++] = hit;
+        } else if (hit.distance < same->distance) *same = hit;
+    }
+
+    std::span<RayHit> buffer;
+    size_t count = 0;
+};
+
 }  // namespace
 
 std::optional<RayHit> Physics::Ray(Vec3 from, Vec3 direction, float length, uint32_t mask, Triggers triggers) {
@@ -102,42 +116,78 @@ std::optional<RayHit> Physics::Ray(Vec3 from, Vec3 direction, float length, uint
 
 int Physics::RayAll(Vec3 from, Vec3 direction, float length, uint32_t mask, Triggers triggers,
                     std::span<RayHit> buffer) {
-    size_t count = 0;
+    NearestOfEach hits{buffer};
     CastRay(from, direction, length, mask, triggers, [&](const Collider& collider, Vec3 normal, float share) {
-        const RayHit hit = HitAt(from, direction, length * share, normal, collider);
-        const auto end = buffer.begin() + ptrdiff_t(count);
-        const auto same =
-            std::find_if(buffer.begin(), end, [&](const RayHit& other) { return other.collider == &collider; });
-        if (same != end) {
-            if (hit.distance < same->distance) *same = hit;
-        } else if (count < buffer.size()) buffer[count++] = hit;
+        hits.Take(HitAt(from, direction, length * share, normal, collider));
         return 1.f;
     });
-    return int(count);
+    return int(hits.count);
 }
 
-int Physics::Overlap(Vec3 centre, float radius, uint32_t mask, Triggers triggers, std::span<Ref<Collider>> buffer) {
-    if (!centre.IsFinite() || !std::isfinite(radius) || radius <= 0) return 0;
+int Physics::SweepAll(Vec3 from, float radius, Vec3 direction, float length, uint32_t mask, Triggers triggers,
+                      std::span<RayHit> buffer) {
+    const Vec3 way = direction.Normalised() * length;
+    if (!from.IsFinite() || !way.IsFinite() || !std::isfinite(radius) || radius <= 0 || SamePoint(way, {})) return 0;
 
+    struct Callback : btCollisionWorld::ConvexResultCallback {
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return filter.Passes(*proxy); }
+        btScalar addSingleResult(btCollisionWorld::LocalConvexResult& hit, bool isNormalInWorld) override {
+            const btVector3& normal = hit.m_hitNormalLocal;
+            const btMatrix3x3& turn = hit.m_hitCollisionObject->getWorldTransform().getBasis();
+            if (hit.m_hitFraction > 0)
+                hits.Take({FromBullet(hit.m_hitPointLocal), FromBullet(isNormalInWorld ? normal : turn * normal),
+                           length * hit.m_hitFraction, const_cast<Collider&>(ColliderOf(*hit.m_hitCollisionObject))});
+            return 1;
+        }
+        Filter filter{};
+        float length = 0;
+        NearestOfEach hits;
+    } callback;
+    callback.filter = {mask};
+    callback.length = length;
+    callback.hits.buffer = buffer;
+    const btSphereShape ball(radius);
+    for (btCollisionWorld* world : WorldsToSearch(triggers))
+        world->convexSweepTest(&ball, ToBullet(from, Quat()), ToBullet(from + way, Quat()), callback);
+    return int(callback.hits.count);
+}
+
+// ---- overlaps ----
+
+static int OverlapShape(btConvexShape& shape, const btTransform& pose, uint32_t mask, Triggers triggers,
+                        std::span<Ref<Collider>> buffer) {
     struct Callback : btBroadphaseAabbCallback {
         bool process(const btBroadphaseProxy* proxy) override {
             auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
-            if (count < buffer.size() && filter.Passes(*proxy) && PhysicsWorld::Get().DoOverlap(sphere, object))
+            if (count < buffer.size() && filter.Passes(*proxy) && PhysicsWorld::Get().DoOverlap(searcher, object))
                 buffer[count++] = const_cast<Collider&>(ColliderOf(object));
             return count < buffer.size();
         }
-        btCollisionObject sphere;
+        btCollisionObject searcher;
         Filter filter{};
         std::span<Ref<Collider>> buffer;
         size_t count = 0;
     } callback;
-    btSphereShape shape(radius);
-    callback.sphere.setCollisionShape(&shape);
-    callback.sphere.setWorldTransform(ToBullet(centre, Quat()));
+    callback.searcher.setCollisionShape(&shape);
+    callback.searcher.setWorldTransform(pose);
     callback.filter = {mask};
     callback.buffer = buffer;
-    const btVector3 size(radius, radius, radius);
-    for (btCollisionWorld* world : WorldsToSearch(triggers))
-        world->getBroadphase()->aabbTest(ToBullet(centre) - size, ToBullet(centre) + size, callback);
+    btVector3 least, most;
+    shape.getAabb(pose, least, most);
+    for (btCollisionWorld* world : WorldsToSearch(triggers)) world->getBroadphase()->aabbTest(least, most, callback);
     return int(callback.count);
+}
+
+int Physics::Overlap(Vec3 centre, float radius, uint32_t mask, Triggers triggers, std::span<Ref<Collider>> buffer) {
+    if (!centre.IsFinite() || !std::isfinite(radius) || radius <= 0) return 0;
+    btSphereShape shape(radius);
+    return OverlapShape(shape, ToBullet(centre, Quat()), mask, triggers, buffer);
+}
+
+int Physics::OverlapCapsule(Vec3 from, Vec3 to, float radius, uint32_t mask, Triggers triggers,
+                            std::span<Ref<Collider>> buffer) {
+    if (SamePoint(from, to)) return Overlap(from, radius, mask, triggers, buffer);
+    if (!from.IsFinite() || !to.IsFinite() || !std::isfinite(radius) || radius <= 0) return 0;
+    btCapsuleShape shape(radius, Distance(from, to));
+    return OverlapShape(shape, ToBullet((from + to) / 2, Quat::FromTo(Vec3::Up(), to - from)), mask, triggers, buffer);
 }

@@ -30,6 +30,12 @@ public:
     // Number of hits, the nearest of each collider, in any order.
     static int RayAll(Vec3 from, Vec3 direction, float length, uint32_t mask, Triggers triggers,
                       std::span<RayHit> buffer);
+    // The same for a ball; what it touches at the start is left out. The points lie on the colliders.
+    static int SweepAll(Vec3 from, float radius, Vec3 direction, float length, uint32_t mask, Triggers triggers,
+                        std::span<RayHit> buffer);
     // Number of colliders that touch the sphere, each once, the caller's own too.
     static int Overlap(Vec3 centre, float radius, uint32_t mask, Triggers triggers, std::span<Ref<Collider>> buffer);
+    // The same for all that is within the radius of a line.
+    static int OverlapCapsule(Vec3 from, Vec3 to, float radius, uint32_t mask, Triggers triggers,
+                              std::span<Ref<Collider>> buffer);
 };

@@ -7,6 +7,7 @@
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
+#include "runtime/rooms/LineGate.h"
 #include "runtime/rooms/RoomLimits.h"
 
 namespace {
@@ -48,9 +49,21 @@ void EnetLink::Connect() {
     if (_lookup->outcome == Lookup::FOUND) _host = enet_host_create(nullptr, 1, ChannelCount, 0, 0);
     if (_host) {
         _host->maximumPacketSize = LongestMessage;
-        _peer = enet_host_connect(_host, &_lookup->address, ChannelCount, _connectNumber);
+        _host->intercept = LineGate::OnClientDatagram;
+        Ask(_connectNumber);
     }
     if (!_peer) _ended = RoomCause::NoServer;
+}
+
+void EnetLink::Ask(uint32_t number) {
+    if (_peer) enet_peer_reset(_peer);
+    _peer = enet_host_connect(_host, &_lookup->address, ChannelCount, _asked = number);
+}
+
+void EnetLink::OnAnswer(uint32_t answer) {
+    if (_isOpen || answer == _asked) return;
+    if (LineGate::IsRefusal(answer)) _ended = RoomCause(answer);
+    else Ask(answer);
 }
 
 void EnetLink::Send(const RoomPacket& packet, bool isReliable) {
@@ -84,7 +97,9 @@ std::vector<RoomLink::Arrival> EnetLink::Receive() {
     if (!_host) return arrivals;
     ENetEvent event;
     while (!_ended && enet_host_service(_host, &event, 0) > 0) {
-        if (event.type == ENET_EVENT_TYPE_CONNECT) {
+        if (!event.peer) {
+            OnAnswer(event.data);
+        } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
             _isOpen = true;
             enet_peer_timeout(_peer, 0, uint32_t(_timeoutMs), uint32_t(_timeoutMs));
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {

@@ -29,6 +29,8 @@ private:
     struct Lookup;
 
     void Connect();
+    void Ask(uint32_t number);
+    void OnAnswer(uint32_t answer);
     void NoteService();
 
     const std::string _address;
@@ -38,6 +40,7 @@ private:
     std::shared_ptr<void> _realTime;  // the other side does not wait for a game that runs faster or slower
     _ENetHost* _host = nullptr;
     _ENetPeer* _peer = nullptr;
+    uint32_t _asked = 0;  // the number of the last request for the line
     bool _isOpen = false, _isClosing = false;
     uint32_t _closingSince = 0, _servicedAt = 0;  // milliseconds
     std::optional<RoomCause> _ended;

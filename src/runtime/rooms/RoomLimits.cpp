@@ -2,10 +2,10 @@
 
 #include <limits>
 
-DESCRIBE(RoomLimits, void, connections, connectionsOfAddress, halfOpenOfAddress, rooms, messageBytes, nameBytes,
-         filterBytes, arguments, roomKeys, roomBytes, lobbyKeys, playerKeys, playerBytes, cacheEntries, cacheBytes,
-         messagesPerSecond, reliablePerSecond, bytesPerSecond, newcomersPerSecond, newcomersAtOnce, requestsPerSecond,
-         requestsAtOnce, idleSeconds, lineBytes, allLinesBytes)
+DESCRIBE(RoomLimits, void, connections, connectionsOfAddress, rooms, messageBytes, nameBytes, filterBytes, arguments,
+         roomKeys, roomBytes, lobbyKeys, playerKeys, playerBytes, cacheEntries, cacheBytes, messagesPerSecond,
+         reliablePerSecond, bytesPerSecond, newcomersPerSecond, newcomersAtOnce, requestsPerSecond, requestsAtOnce,
+         idleSeconds, lineBytes, allLinesBytes)
 
 RoomLimits RoomLimits::None() {
     RoomLimits limits;

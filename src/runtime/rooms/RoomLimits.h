@@ -7,7 +7,6 @@ struct RoomLimits {
     DESCRIBED(RoomLimits)
 
     int connections = 4000, connectionsOfAddress = 256, rooms = 1000;
-    int halfOpenOfAddress = 32;  // connections that are being made
     int messageBytes = 32 * 1024, nameBytes = 64, filterBytes = 1024, arguments = 16;
     int roomKeys = 64, roomBytes = 8 * 1024;
     int lobbyKeys = 8;  // that filters see; all rooms of a lobby are searched

@@ -2,8 +2,6 @@
 
 #include <sys/socket.h>
 
-#include <span>
-
 #include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
 #include "runtime/rooms/SteadyTime.h"
@@ -17,15 +15,8 @@ constexpr uint32_t LongestClosing = 1000;
 constexpr uint32_t DatagramsAtOnce = 256;  // that ENet takes before it looks up
 constexpr double LongestTurns = 0.005;     // seconds until the lines are looked at again
 constexpr size_t MostUntakenBytes = 64 * 1024 * 1024;
-constexpr size_t MostMessages = 20000;        // that wait for their turn
-constexpr double BytesOfWork = 500;           // that take as long to send as another message
-constexpr double LooksAtHalfOpenApart = 0.1;  // seconds
-// Milliseconds for the way there and back. Whoever has lost the answer asks again after 1500.
-constexpr uint32_t LongestHalfOpen = 1400;
-
-ENetOutgoingCommand& FirstSent(const ENetPeer& peer) {
-    return *reinterpret_cast<ENetOutgoingCommand*>(enet_list_front(&peer.sentReliableCommands));
-}
+constexpr size_t MostMessages = 20000;  // that wait for their turn
+constexpr double BytesOfWork = 500;     // that take as long to send as another message
 
 // What one packet keeps until it is acknowledged or lost.
 struct Waiting {
@@ -39,9 +30,7 @@ std::map<ENetHost*, RoomServer*> servers;
 }  // namespace
 
 RoomServer::RoomServer(const CallRules& calls, const RoomLimits& limits, uint16_t gameVersion, std::string region)
-    : _limits(limits),
-      _connectNumber(RoomConnectNumber(gameVersion)),
-      _service(calls, _limits, *this, std::move(region)) {}
+    : _limits(limits), _gate(RoomConnectNumber(gameVersion)), _service(calls, _limits, *this, std::move(region)) {}
 
 RoomServer::~RoomServer() {
     if (_host) enet_host_destroy(_host);
@@ -59,6 +48,7 @@ bool RoomServer::Open(uint16_t port) {
         setsockopt(_host->socket, SOL_SOCKET, option, &ReceiveBuffer, sizeof ReceiveBuffer);
     _host->maximumPacketSize = size_t(_limits.messageBytes);
     _host->maximumWaitingData = LongestBacklog;
+    _host->duplicatePeers = size_t(_limits.connectionsOfAddress) + SpareLines;  // of one address, half open ones, too
     _host->intercept = OnDatagram;
     servers[_host] = this;
     _lines.resize(count);
@@ -66,7 +56,6 @@ bool RoomServer::Open(uint16_t port) {
 }
 
 void RoomServer::Serve(int milliseconds) {
-    LookAtHalfOpen();
     Collect(_messages.Count() ? 0 : milliseconds);
     TakeTurns();
     DropSlowLines();
@@ -89,7 +78,7 @@ void RoomServer::Collect(int milliseconds) {
 }
 
 void RoomServer::On(const ENetEvent& event) {
-    if (event.type == ENET_EVENT_TYPE_CONNECT) OnConnected(*event.peer, event.data);
+    if (event.type == ENET_EVENT_TYPE_CONNECT) OnConnected(*event.peer);
     else if (event.type == ENET_EVENT_TYPE_DISCONNECT) OnDisconnected(*event.peer);
     else if (event.type == ENET_EVENT_TYPE_RECEIVE)
         OnMessage(event.peer->incomingPeerID,
@@ -127,54 +116,16 @@ void RoomServer::TakeTurns() {
 
 // ---- lines ----
 
-// Whoever asks for a line gets a place before he has shown that he can be reached at his address.
-int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
-    RoomServer& server = *servers.at(host);
-    if (host->receivedDataLength < sizeof(uint16_t)) return 0;
-    const unsigned place = unsigned(host->receivedData[0]) << 8 | host->receivedData[1];
-    if ((place & ENET_PROTOCOL_MAXIMUM_PEER_ID) != ENET_PROTOCOL_MAXIMUM_PEER_ID) return 0;  // it has one
-    int& halfOpen = server._halfOpenOfAddress[host->receivedAddress.host];
-    if (halfOpen >= server._limits.halfOpenOfAddress) return 1;  // it may ask again
-    ++halfOpen;
-    return 0;
-}
+int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) { return servers.at(host)->_gate.Admits(*host) ? 0 : 1; }
 
-// Their addresses may be forged. When many wait, each gets one answer, which is no more than it has sent, and keeps its place
-// only for a moment; else whoever has lost an answer gets another.
-void RoomServer::LookAtHalfOpen() {
-    if (SteadyNow() - _lookedAtHalfOpen < LooksAtHalfOpenApart) return;
-    _lookedAtHalfOpen = SteadyNow();
-    _halfOpenOfAddress.clear();
-    std::vector<std::pair<uint32_t, ENetPeer*>> halfOpen;  // by age
-    size_t free = 0;
-    for (ENetPeer& peer : std::span(_host->peers, _host->peerCount)) {
-        free += peer.state == ENET_PEER_STATE_DISCONNECTED;
-        if (peer.state != ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) continue;
-        ++_halfOpenOfAddress[peer.address.host];
-        if (!enet_list_empty(&peer.sentReliableCommands))
-            halfOpen.emplace_back(enet_time_get() - FirstSent(peer).sentTime, &peer);
-    }
-    const size_t reserve = _host->peerCount / 8;
-    if (halfOpen.size() <= reserve) return;
-    for (const auto& [age, peer] : halfOpen) {
-        FirstSent(*peer).roundTripTimeout = LongestHalfOpen;
-        enet_peer_timeout(peer, 0, LongestHalfOpen, LongestHalfOpen);
-    }
-    // When places run short, the newest keep theirs.
-    std::sort(halfOpen.begin(), halfOpen.end());
-    for (; free < reserve && halfOpen.size() > reserve; ++free, halfOpen.pop_back())
-        enet_peer_reset(halfOpen.back().second);
-}
-
-void RoomServer::OnConnected(_ENetPeer& peer, uint32_t connectNumber) {
+void RoomServer::OnConnected(_ENetPeer& peer) {
     enet_peer_timeout(&peer, 0, ClientSilence, ClientSilence);
     const int line = peer.incomingPeerID;
     int& ofAddress = _linesOfAddress[peer.address.host];
     ++ofAddress;
     _lines[size_t(line)] = {&peer, peer.address.host, 0};
     const bool isFull = int(_host->connectedPeers) > _limits.connections || ofAddress > _limits.connectionsOfAddress;
-    if (connectNumber != _connectNumber) Close(line, RoomCause::Version);
-    else if (isFull) Close(line, RoomCause::Full);
+    if (isFull) Close(line, RoomCause::Full);
     else _service.Open(line);
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "runtime/rooms/FairQueue.h"
+#include "runtime/rooms/LineGate.h"
 #include "runtime/rooms/RoomService.h"
 
 struct _ENetHost;
@@ -52,22 +53,19 @@ private:
     void TakeTurns();
 
     static int OnDatagram(_ENetHost* host, _ENetEvent* event);
-    void LookAtHalfOpen();
-    void OnConnected(_ENetPeer& peer, uint32_t connectNumber);
+    void OnConnected(_ENetPeer& peer);
     void OnDisconnected(_ENetPeer& peer);
     void Drop(int line, RoomCause cause);
     void DropSlowLines();
     static void OnPacketFreed(_ENetPacket* packet);
 
     const RoomLimits _limits;
-    const uint32_t _connectNumber;
+    const LineGate _gate;
     RoomService _service;
     FairQueue<Message> _messages;
     _ENetHost* _host = nullptr;
     std::vector<Line> _lines;  // by the peer's place
     std::map<uint32_t, int> _linesOfAddress;
-    std::unordered_map<uint32_t, int> _halfOpenOfAddress;  // and what has asked for a line since they were counted
-    double _lookedAtHalfOpen = 0;
     size_t _waitingBytes = 0, _untakenBytes = 0;
     std::vector<int> _slowLines;
 };

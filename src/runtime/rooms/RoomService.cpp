@@ -8,10 +8,10 @@ using namespace FromService;
 
 namespace {
 
-constexpr double Burst = 4;             // seconds' worth of messages that may come at once
-constexpr double GuestShare = 0.25;     // of what a host may send
-constexpr double LeastBurst = 1. / 32;  // for a guest who has just come; see ShareBurst
-constexpr double RefusalsApart = 60;    // seconds between two lines in the log
+constexpr double Burst = 4;           // seconds' worth of messages that may come at once
+constexpr double GuestShare = 0.25;   // of what a host may send
+constexpr double FirstBurst = 0.125;  // seconds' worth for a guest who has just come
+constexpr double RefusalsApart = 60;  // seconds between two lines in the log
 constexpr uint16_t ScenesApart = 61;  // between the first scenes of two rooms, so that a late message fits only its own
 
 }  // namespace
@@ -24,8 +24,6 @@ public:
           name(creation.name),
           lobby(creation.lobby),
           room(creation, service._nextScene, service._calls, service._limits, *this),
-          reliableOfNewcomers{double(service._limits.reliablePerSecond), service._now},
-          bytesOfNewcomers{double(service._limits.bytesPerSecond), service._now},
           _service(service),
           _newcomers{double(service._limits.newcomersAtOnce), service._now} {}
 
@@ -50,7 +48,6 @@ public:
     Room room;
     std::map<int, int> lines;  // by player
     int entering = 0;          // line of the player who is getting a number
-    Allowance reliableOfNewcomers, bytesOfNewcomers;
 
 private:
     RoomService& _service;
@@ -73,9 +70,7 @@ void RoomService::Drain() {
 
 void RoomService::Open(int line) {
     Client client(line);
-    client.messages = client.surplus = {Burst * _limits.messagesPerSecond, _now};
-    client.reliable = {Burst * _limits.reliablePerSecond, _now};
-    client.bytes = {Burst * _limits.bytesPerSecond, _now};
+    Refill(client);
     client.requests = {double(_limits.requestsAtOnce), _now};
     client.outsideSince = _now;
     _clients.insert_or_assign(line, std::move(client));
@@ -111,9 +106,16 @@ bool RoomService::Allowance::Take(double amount, double perSecond, double most, 
     return true;
 }
 
+void RoomService::Refill(Client& client) const {
+    client.messages = client.surplus = {Burst * _limits.messagesPerSecond, _now};
+    client.reliable = {Burst * _limits.reliablePerSecond, _now};
+    client.bytes = {Burst * _limits.bytesPerSecond, _now};
+}
+
 // False when the message is over the limit. Unreliable ones that are too many are lost at first.
 bool RoomService::TakeAllowance(Client& client, size_t size, bool isReliable) {
     const bool isHost = client.room && client.room->room.IsHost(client.number);
+    if (isHost && !std::exchange(client.isHost, true)) Refill(client);  // it may have to make the whole arena
     const auto take = [&](Allowance& allowance, double amount, double perSecond) {
         return allowance.Take(amount, isHost ? perSecond : perSecond * GuestShare, Burst * perSecond, _now);
     };
@@ -276,16 +278,11 @@ void RoomService::Enter(Client& client, Hosted& room) {
     client.number = room.room.Enter(client.nick, client.properties);
     room.lines[client.number] = client.line;
     client.room = &room;
-    if (room.room.IsHost(client.number)) return;
-    ShareBurst(client.reliable, room.reliableOfNewcomers, _limits.reliablePerSecond);
-    ShareBurst(client.bytes, room.bytesOfNewcomers, _limits.bytesPerSecond);
-}
-
-// All newcomers of a room share what they may send at once, so nobody gains by leaving and coming again.
-void RoomService::ShareBurst(Allowance& own, Allowance& ofNewcomers, double perSecond) const {
-    ofNewcomers.Take(0, perSecond * GuestShare, perSecond, _now);
-    own.left = std::min(own.left, std::max(ofNewcomers.left / 2, perSecond * LeastBurst));
-    ofNewcomers.left = std::max(ofNewcomers.left - own.left, 0.);
+    client.isHost = room.room.IsHost(client.number);
+    if (client.isHost) return;
+    // So nobody gains by leaving and coming again, on whatever line.
+    client.reliable.left = std::min(client.reliable.left, FirstBurst * _limits.reliablePerSecond);
+    client.bytes.left = std::min(client.bytes.left, FirstBurst * _limits.bytesPerSecond);
 }
 
 void RoomService::LeaveRoom(Client& client) {

@@ -60,6 +60,7 @@ private:
         RoomTable properties;
         Hosted* room = nullptr;
         int number = 0;  // in the room
+        bool isHost = false;
         Allowance messages, reliable, surplus, bytes, requests;
         double outsideSince = 0;
     };
@@ -72,12 +73,12 @@ private:
     RoomOutcome On(Client& client, const ToService::Create& message);
     RoomOutcome On(Client& client, const ToService::Leave& message);
 
+    void Refill(Client& client) const;
     bool TakeAllowance(Client& client, size_t size, bool isReliable);
     void NoteRefusal(int type, int line);
     bool IsName(const std::string& text) const { return int(text.size()) <= _limits.nameBytes; }
     Hosted* FindFor(const ToService::Find& message, const RoomFilter& filter);
     void Enter(Client& client, Hosted& room);
-    void ShareBurst(Allowance& own, Allowance& ofNewcomers, double perSecond) const;
     void LeaveRoom(Client& client);
     void Drop(int line, RoomCause cause);
     template <class Message>

@@ -4,6 +4,10 @@
 #include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "runtime/core/Text.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 
 DESCRIBE(ControllerPickupsInArea::PickupTypeAndWeight, void, _type, _weight)
 DESCRIBE(ControllerPickupsInArea::PickupTracker, void, _types, _transSpawn, _respawn, _timeBeforeReSpawn)
@@ -83,6 +87,7 @@ void ControllerPickupsInArea::SetUpForUse() {
 void ControllerPickupsInArea::ShutDown() {
     for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay) Return(pickup);
     _pickupsUntrackedInPlay.clear();
+    ForgetCarrier();
     Return(_pickupChest);
     for (PickupTracker& tracker : _pickupsTracked) Return(tracker._pickupIngame);
     _setUpForUse = false;
@@ -103,6 +108,9 @@ void ControllerPickupsInArea::Track(PickupTracker& tracker) {
 }
 
 void ControllerPickupsInArea::EachFrame() {
+    // Whoever had the chest has left the match without a word.
+    if (_pIsChestCollected() && (!_pickupChest->_pCarrier() || !_pickupChest->_pCarrier()->_pIsInUse()))
+        ResetChestPickup();
     for (PickupTracker& tracker : _pickupsTracked) {
         if (tracker._pickupIngame && !tracker._pickupIngame->_pInPlay()) tracker._pickupIngame = nullptr;
         if (!_setUpForUse || !tracker._respawn || tracker._pickupIngame) continue;
@@ -122,6 +130,32 @@ void ControllerPickupsInArea::ResetUntrackedPickups() {
 
 // ---- its chest ----
 
+// It leaves the hands that it was in.
+void ControllerPickupsInArea::ForgetCarrier() {
+    if (const Ref<ActorLogicBoat> ship = _pickupChest ? _pickupChest->_pCarrier() : nullptr)
+        ship->LoseChest(*_pickupChest);
+}
+
+const ActorLogicIslandHopper* ControllerPickupsInArea::ChestsPirate() const {
+    const ActorLogicBoat* const ship = _pIsChestCollected() ? _pickupChest->_pCarrier().Get() : nullptr;
+    const ActorLogicIslandHopper* const pirate =
+        ship && ship->_pActorVisBoat() ? ship->_pActorVisBoat()->_pActorHopper() : nullptr;
+    return pirate && pirate->_pPickupChest() == _pickupChest ? pirate : nullptr;
+}
+int ControllerPickupsInArea::_pActorIdCurrentChestOwnerHopper() const {
+    return ChestsPirate() ? ChestsPirate()->_pIdActor() : -1;
+}
+bool ControllerPickupsInArea::_pHasChestOnIsland() const { return HasHopperCollectableChest() || ChestsPirate(); }
+
+std::string ControllerPickupsInArea::ChestState() const {
+    if (!_pickupChest || !_pickupChest->_pInPlay()) return "";
+    const ActorLogicBoat* const ship = _pickupChest->_pCarrier().Get();
+    if (ship) return Format("{0}:{1};", _idController, ship->_pIdActor());
+    const Vec3 place = _pickupChest->transform().Position();
+    if (_pIsChestOnWater()) return Format("{0}@{1:0.0},{2:0.0};", _idController, place.x, place.z);
+    return "";
+}
+
 void ControllerPickupsInArea::TakeChest(ePickupType type, Vec3 position, Quat rotation) {
     if (!_pickupChest) _pickupChest = GetInstanceOfType(type);
     if (!_pickupChest) return;
@@ -133,11 +167,13 @@ void ControllerPickupsInArea::TakeChest(ePickupType type, Vec3 position, Quat ro
 
 void ControllerPickupsInArea::ResetChestPickup() {
     if (!_transChestSpawn) return;
+    ForgetCarrier();
     Return(_pickupChest);
     if (_setUpForUse) TakeChest(ePickupType::CHEST_ISLAND, _transChestSpawn->Position(), _transChestSpawn->Rotation());
 }
 
 void ControllerPickupsInArea::PlaceChest(ePickupType type, Vec3 position) {
+    ForgetCarrier();
     if (_pickupChest && _pickupChest->_pType() != type) Return(_pickupChest);
     TakeChest(type, position, Quat());
 }

@@ -3,6 +3,8 @@
 
 #include "ships/pickups/PickupBase.h"
 
+class ActorLogicIslandHopper;
+
 class ControllerPickupsInArea : public Component {
     DESCRIBED(ControllerPickupsInArea)
 public:
@@ -42,6 +44,7 @@ public:
     static ePickupType ChooseType(const Choice& types);
 
     int _pIdController() const { return _idController; }  // -1: messages don't reach it
+    void _pIdController(int id) { _idController = id; }
 
     void SetUpForUse();
     void ShutDown();
@@ -50,17 +53,24 @@ public:
     void PlaceSeaChest(Vec3 position) { PlaceChest(ePickupType::CHEST_SEA, position); }
     void PlaceLandChest(Vec3 position) { PlaceChest(ePickupType::CHEST_ISLAND, position); }
 
-    bool _pHasChestOnIsland() const { return HasHopperCollectableChest(); }
+    bool _pHasChestOnIsland() const;  // also in the hands of a pirate there
     bool HasHopperCollectableChest() const;
     bool _pIsChestOnWater() const;
     bool _pIsChestCollected() const;
     Ref<Transform> _pTransChest() const;
+    const Ref<Transform>& _pTransChestSpawn() const { return _transChestSpawn; }  // none: no chest on land
+    const Ref<PickupBase>& _pChest() const { return _pickupChest; }
+    int _pActorIdCurrentChestOwnerHopper() const;  // -1: none
+    // What the room remembers of the chest, for those who come late: "" while it lies where it began.
+    std::string ChestState() const;
 
     void EachFrame() override;
     void OnDestruction() override { ShutDown(); }
 
 private:
     void PlaceChest(ePickupType type, Vec3 position);
+    const ActorLogicIslandHopper* ChestsPirate() const;
+    void ForgetCarrier();
     void TakeChest(ePickupType type, Vec3 position, Quat rotation);
     void Track(PickupTracker& tracker);
     PickupBase* Place(const Choice& types, const Transform& place, float delay);

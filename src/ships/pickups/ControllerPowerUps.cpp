@@ -33,11 +33,9 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 }
 
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
-    if (const Ref<MatchDisplay>& hud = MatchDisplay::Get()) {
-        hud->ShowBannerMessage(LocalisationFacade::Instance().InCapitals(GetPowerupName(type)),
-                               LocalisationFacade::Instance().GetString("TEXT_LEVELUP"));
-        hud->ShowPowerUp(type, Level(type));
-    }
+    const LocalisationFacade& texts = LocalisationFacade::Instance();
+    MatchDisplay::Get()->ShowBannerMessage(texts.InCapitals(GetPowerupName(type)), texts.GetString("TEXT_LEVELUP"));
+    MatchDisplay::Get()->ShowPowerUp(type, Level(type));
     Moments::_OnPowerUpGained(type, collected);
 }
 

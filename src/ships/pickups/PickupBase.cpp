@@ -7,6 +7,9 @@
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 DESCRIBE(PickupBase, Component, _type, _magnitude, _fxAttract, OnAnimTrigReady, OnAnimTrigPop)
 
@@ -27,6 +30,8 @@ void PickupBase::SetUp(Vec3 position, Quat rotation, float spawnDelay) {
     transform().SetPose(position, rotation);
     Trigger("Reset");
     _collected = false;
+    _carrier = nullptr;
+    _askedAt = 0;
     _timerDeath = 0;
     _timerSpawn = spawnDelay;
     if (spawnDelay <= 0) Spawn();
@@ -58,6 +63,23 @@ bool PickupBase::Collect(float timeDeath) {
     if (_collected || _timerSpawn > 0) return false;
     _collected = true;
     _timerDeath = timeDeath;
+    return true;
+}
+
+void PickupBase::AskFor(ActorLogicBoat& ship) {
+    constexpr double Patience = 1;  // seconds
+    if (_askedAt > 0 && Time::Now() < _askedAt + Patience) return;
+    _askedAt = Time::Now();
+    const int area = _controller ? _controller->_pIdController() : -1;
+    if (const auto& match = SeaMatch::Get())
+        match->MessageSend_GameManagersAll_TakeChest(area, ship._pIdActor(), transform().Position());
+    else TakenBy(ship);
+}
+
+bool PickupBase::CollectFor(ActorLogicBoat& ship) {
+    if (!Collect()) return false;
+    _carrier = ship;
+    PlayCollected(ship._pIsPlayer());
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "runtime/core/Enum.h"
 #include "runtime/core/SceneObject.h"
 
+class ActorLogicBoat;
 class Collider;
 class ControllerPickupsInArea;
 class ParticleSystem;
@@ -45,6 +46,10 @@ public:
     void _pController(const Ref<ControllerPickupsInArea>& value) { _controller = value; }
     void _pPoolToReturnToLocal(ePooledTypeLocal value) { _poolToReturnToLocal = value; }
 
+    // A chest has come to that ship, or to its pirate ashore, on all machines alike.
+    virtual void TakenBy(ActorLogicBoat& /*ship*/) {}
+    const Ref<ActorLogicBoat>& _pCarrier() const { return _carrier; }  // whose it is since; none: it lies somewhere
+
     virtual void SetUp(Vec3 position, Quat rotation, float spawnDelay = 0);  // on an active object
     virtual void Return();
 
@@ -62,6 +67,9 @@ protected:
     bool Collect(float timeDeath = TIME_DEATH);
     virtual void TimeIsUp() { Return(); }
     void PlayCollected(bool isLocalPlayer);  // what is seen and heard of it
+    // Asks for it on behalf of that ship: who is first in the room's order has it.
+    void AskFor(ActorLogicBoat& ship);
+    bool CollectFor(ActorLogicBoat& ship);
     bool Trigger(const char* name);          // of the animation; false: it has none
 
     ePickupType _type = ePickupType::NUM_PICKUPS;  // authored, as all of these
@@ -71,6 +79,8 @@ protected:
 private:
     bool _inPlay = false, _persist = false, _collected = false;
     float _timerSpawn = 0, _timerDeath = 0;  // seconds left
+    double _askedAt = 0;                     // game time
+    Ref<ActorLogicBoat> _carrier;
     Ref<StateMachine> _anims;
     Ref<Collider> _collider;
     Ref<ControllerPickupsInArea> _controller;

@@ -50,8 +50,10 @@ void PickupBoat::EachPhysicsStep() {
 }
 
 void PickupBoatChest::PickUp(ActorLogicBoat& ship) {
-    if (!Collect()) return;
-    PlayCollected(ship._pIsPlayer());
+    if (ship._pIsLocalActor()) AskFor(ship);
+}
+void PickupBoatChest::TakenBy(ActorLogicBoat& ship) {
+    if (!CollectFor(ship)) return;
     if (ship._pIsPlayer() && !ship._pAssignedToBotUser()) Moments::_OnSeaChestTaken();
     ship.BankChest(*this);
 }
@@ -67,7 +69,7 @@ void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
     if (!Collect()) return;
     PlayCollected(ship._pIsPlayer());
     const Kind& kind = Kinds[size_t(_typeBoost)];
-    if (ship._pIsPlayer() && kind.banner && MatchDisplay::Get()) {
+    if (ship._pIsPlayer() && kind.banner) {
         const std::string key = std::string("IN_GAME_MESSAGING.") + kind.banner;
         const LocalisationFacade& texts = LocalisationFacade::Instance();
         MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"), texts.GetString(key + ".SUBTITLE"));
@@ -82,9 +84,15 @@ void PickupBoatBoost::PickUp(ActorLogicBoat& ship) {
 void BoatDrop::Spawn() {
     PickupBoat::Spawn();
     _timeLeft = _despawnTime;
+    _taker = nullptr;
 }
 
 void BoatDrop::EachFrame() {
+    if (_taker) {
+        const float share = Clamp01((_flight += Time::Delta()) / TIME_FLIGHT);
+        transform().SetPosition(Lerp(_takenAt, _taker->_pTargetPos(), share * share) +
+                                Vec3::Up() * (2 * std::sin(share * Pi)));
+    }
     PickupBoat::EachFrame();
     if (_pCollected() || _timeLeft <= 0 || (_timeLeft -= Time::Delta()) > 0) return;
     if (!Trigger("Despawn")) Return();
@@ -92,7 +100,10 @@ void BoatDrop::EachFrame() {
 
 void BoatDrop::PickUp(ActorLogicBoat& ship) {
     const bool isPlayers = ship._pIsPlayer() && !ship._pAssignedToBotUser();
-    if (!Collect(0.5f)) return;
+    if (!Collect(TIME_FLIGHT)) return;
+    _taker = ship;
+    _takenAt = transform().Position();
+    _flight = 0;
     PlayCollected(isPlayers);
     if (isPlayers) Reward();
 }

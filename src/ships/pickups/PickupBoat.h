@@ -40,6 +40,7 @@ class PickupBoatChest : public PickupBoat {
     DESCRIBED(PickupBoatChest)
 public:
     void PickUp(ActorLogicBoat& ship) override;
+    void TakenBy(ActorLogicBoat& ship) override;
 };
 
 class PickupBoatBoost : public PickupBoat {
@@ -70,7 +71,12 @@ protected:
     Ref<Transform> _transParticleSpawn;  // authored: the own place when none
 
 private:
+    static constexpr float TIME_FLIGHT = 0.45f;  // seconds, to the ship that has it
+
     float _timeLeft = 0;
+    Ref<ActorLogicBoat> _taker;
+    Vec3 _takenAt;
+    float _flight = 0;  // seconds
 };
 
 class BoatCoinDrop : public BoatDrop {

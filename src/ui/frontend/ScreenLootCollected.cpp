@@ -47,6 +47,8 @@ void ScreenLootCollected::ClearTiles() {
 
 void ScreenLootCollected::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
+    // Over the tiles that swell.
+    _transNewItemsTitle->Object().GetAbove<Canvas>()->SetSortingOrder(int(eScreenDepth::COMMON_BUTTONS));
     AnimateIn(0.5f);
     SoundFacade::PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
 }

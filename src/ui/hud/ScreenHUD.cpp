@@ -4,6 +4,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/cameras/CamModSpectate.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationHelper.h"
@@ -162,6 +163,8 @@ void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
     if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0);
+    const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    if (island) _pIslandArrowPointerEnabled(island->_pHasRisen() && Rules() && Rules()->_pHasIslandGameplay());
     PointToObjective(true);
 }
 
@@ -321,9 +324,6 @@ void ScreenHUD::ShowCurseMessage(const std::string& message) {
     Write(_txtCurseMessage, message);
     Replay(_animCurseBannerMessage, "Aside");
 }
-void ScreenHUD::ShowIslandAppearedMessage() {
-    ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE", "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
-}
 void ScreenHUD::ShowShopRewards(const std::vector<Reward>& rewards) {
     if (!rewards.empty()) _shopRewards->ShowRewards(rewards, 0);
 }
@@ -344,6 +344,11 @@ void ScreenHUD::ShowMiniMap(bool show) {
     if (!_miniMap) return;
     if (show) _miniMap->SetUpAndShow();
     else _miniMap->Hide();
+}
+void ScreenHUD::ShowOnlyBanners(bool on) {
+    const auto& ashore = ScreenIslandHop::_pInstance();
+    for (const Ref<CanvasGroup>& screen : {_cnvsGrp, ashore ? ashore->_pScreenCanvasGroup() : nullptr})
+        if (screen) screen->SetAlpha(on ? 0 : 1);
 }
 void ScreenHUD::SetMinimapAlpha(float alpha) {
     if (_miniMap) _miniMap->_pAlphaDesired(alpha);

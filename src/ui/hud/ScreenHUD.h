@@ -102,7 +102,6 @@ public:
     void ShowOwnShipSunk(const std::string& story) override;
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
-    void ShowIslandAppearedMessage();
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
 
     // ---- buttons and map ----
@@ -110,6 +109,7 @@ public:
     void RegisterAbilitiesForBoat(ActorLogicBoat& ship) override;
     void UnRegisterAllAbilities() override;
     void ShowMiniMap(bool show) override;
+    void ShowOnlyBanners(bool on) override;
     void SetMinimapAlpha(float alpha);
     void HideAbilityButtons();
     void ShowAbilityButton(int button);   // 0 fire, 1 the lower ability, 2 the upper one

@@ -1,5 +1,5 @@
 // One captain of the tests with several processes: the whole game, without window, title and home screen. He answers
-// "state" with all that the machines of a room must agree on:
+// "state" with all that the machines of a room must agree on, "clock" with the seconds of play and the next storm:
 //
 //     captain ASSETS PORT NAME
 #include <iostream>
@@ -7,8 +7,10 @@
 #include "../../runtime/rooms/Orders.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "islands/ControllerIslandHop.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaEvent.h"
 #include "match/SeaCapturePoint.h"
 #include "match/SeaCtfFlagObj.h"
@@ -18,8 +20,10 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/RoomSettings.h"
+#include "runtime/rooms/SteadyTime.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -72,6 +76,22 @@ std::string State() {
     return state;
 }
 
+std::string Clock() {
+    return ToText(ControllerNetworkGame::_pInstance()->_pGameTime()) + " " +
+           ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint();
+}
+
+// When the treasure island has been in which state: "RISING 12.3 RISEN 18.3 ".
+std::string IslandStory() {
+    static std::string story;
+    const auto& game = ControllerNetworkGame::_pInstance();
+    const auto island = game && game->_pGamePlayActive() ? game->_pTreasureIsland() : nullptr;
+    static int last = -1;
+    if (island && std::exchange(last, int(island->_pCurrentIslandState())) != int(island->_pCurrentIslandState()))
+        story += ToText(island->_pCurrentIslandState()) + " " + ToText(SteadyNow()) + " ";
+    return story;
+}
+
 // The ship of that user, on the machine that sails it.
 Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
@@ -102,7 +122,11 @@ void Obey(const std::string& order) {
     else if (std::sscanf(order.c_str(), "sink %d by %d", &user, &killer) > 0) Sink(user, killer);
     else if (std::sscanf(order.c_str(), "put %d %f,%f", &user, &place.x, &place.z) == 3) Put(user, place);
     else if (order.starts_with("rules ")) ControllerGameRules::_pInstance()->SetEventRules(order.substr(6));
+    else if (order == "free sail") ControllerGameRules::_pInstance()->SetFreeSailRules();
+    else if (order == "take prize") ControllerIslandHop::OnPrizeReached(1);
+    else if (order == "island") std::cout << "state " << IslandStory() << std::endl;
     else if (order == "state") std::cout << "state " << State() << std::endl;
+    else if (order == "clock") std::cout << "state " << Clock() << std::endl;
     else if (order == "quit") Application::Quit();
 }
 
@@ -120,6 +144,7 @@ int main(int, char** arguments) {
     Orders orders;
     while (Game::Step() && orders.Obey(&Obey)) {
         LoadArena();
+        IslandStory();
         if (!Rooms::IsConnected()) usleep(10000);  // without a line the clock is the test's own
     }
 }

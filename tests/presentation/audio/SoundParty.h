@@ -27,8 +27,8 @@ struct SoundParty : testing::Test {
                 {"_soundGroupName": "shot", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGame", "_volumeMulti": 0.7,
                  "_audioSourceSettings": "Placed"},
                 {"_soundGroupName": "hum", "_audioClips": ["game/drone"], "_mixerGroup": "Mixer#SfxGame"},
-                {"_soundGroupName": "alarm", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGui", "_poolPriority": 1},
-                {"_soundGroupName": "siren", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGui", "_poolPriority": 2},
+                {"_soundGroupName": "alarm", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGui", "_poolPriority": "ACTION"},
+                {"_soundGroupName": "siren", "_audioClips": ["pop"], "_mixerGroup": "Mixer#SfxGui", "_poolPriority": "EVENT"},
                 {"_soundGroupName": "mute", "_mixerGroup": "Mixer#SfxGame"}],
             "_music": [
                 {"musicGroupName": "calm", "resourceLoadedAudioClips": ["song"], "volume": 0.5, "pan": -0.25},

@@ -130,6 +130,29 @@ TEST_F(PhysicsTest, ARayFromWithinAColliderMissesIt) {
     EXPECT_TRUE(hit->collider == &ground);
 }
 
+TEST_F(PhysicsTest, ABallSweptAndACapsuleFindWhatTheyTouch) {
+    Collider& ground = Make<BoxCollider>("ground", {0, -0.5f, 0});
+    Make<SphereCollider>("around", {0, 3, 0});
+    std::array<RayHit, 4> hits;
+    const auto sweep = [&](float length) {
+        return Physics::SweepAll({0, 3, 0}, 0.25f, -Vec3::Up(), length, Physics::AllLayers, Triggers::Ignore, hits);
+    };
+    EXPECT_EQ(sweep(2.7f), 0);
+    ASSERT_EQ(sweep(5), 1) << "it begins within the other one";
+    EXPECT_TRUE(hits[0].collider == &ground);
+    EXPECT_LT(Distance(hits[0].point, {}), 0.02f);
+    EXPECT_NEAR(hits[0].distance, 2.75f, 0.02f);
+
+    std::array<Ref<Collider>, 4> found;
+    const auto overlap = [&](Vec3 from, Vec3 to) {
+        return Physics::OverlapCapsule(from, to, 0.5f, Physics::AllLayers, Triggers::Ignore, found);
+    };
+    EXPECT_EQ(overlap({0, 0.4f, 0}, {0, 1.9f, 0}), 1);
+    EXPECT_EQ(overlap({0, 0.6f, 0}, {0, 2.1f, 0}), 1);
+    EXPECT_EQ(overlap({-3, 1.2f, 0}, {3, 1.2f, 0}), 0);
+    EXPECT_EQ(overlap({-3, 0.3f, 0}, {3, 0.3f, 0}), 1);
+}
+
 TEST_F(PhysicsTest, BallsAndBlocksAreHitLikeTheirHulls) {
     // The same shapes as hulls, which take another way through the search.
     MeshMaker maker;

@@ -42,8 +42,8 @@ protected:
         for (const auto& player : players) player->Say(order);
     }
 
-    static std::string StateOf(Process& player) {
-        player.Say("state");
+    static std::string StateOf(Process& player, const std::string& question = "state") {
+        player.Say(question);
         const std::string mark = "state ";
         for (std::string line; !(line = player.Hear()).empty();)
             if (line.starts_with(mark)) return line.substr(mark.size());  // the others are its log

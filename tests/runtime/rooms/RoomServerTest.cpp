@@ -54,15 +54,11 @@ TEST_F(RoomServerTest, OtherVersionsAndTooManyAreTurnedAway) {
     EXPECT_TRUE(first->IsOpen());
 }
 
-// Requests for lines in the names of others.
+// Requests for lines in the names of others, who get the answers.
 class ForgedRequestsTest : public RoomServerTest {
 protected:
-    void Ask(DatagramSocket& forged, int number) {
-        const size_t place = request.size() - 8;
-        request[place] = uint8_t(number);
-        request[place + 1] = uint8_t(number >> 8);
-        forged.Send(port, request);
-    }
+    using Bytes = std::vector<uint8_t>;
+
     void SetUp() override {
         RoomLimits limits;
         limits.connections = 50;
@@ -75,33 +71,36 @@ protected:
         };
         ASSERT_TRUE(Until(hasAsked, {&asking}));
     }
-    std::vector<uint8_t> request;
+    // As if another client asked. The request ends with the client's number and that which lets it in.
+    void Ask(DatagramSocket& socket, int client, const Bytes& number = {}) {
+        std::copy_n(reinterpret_cast<const uint8_t*>(&client), sizeof client, request.end() - 8);
+        std::copy(number.begin(), number.end(), request.end() - 4);
+        socket.Send(port, request);
+        server->Serve(1);
+    }
+    static Bytes NumberIn(const Bytes& answer) { return {answer.end() - 4, answer.end()}; }
+
+    Bytes request;
 };
 
-TEST_F(ForgedRequestsTest, LeaveRoomForOthers) {
-    for (const uint32_t addresses : {1, 20}) {
+TEST_F(ForgedRequestsTest, TakeNoPlaceAndBringNobodyMoreThanWasSent) {
+    DatagramSocket own;
+    Ask(own, 1);
+    const Bytes number = NumberIn(own.Receive()->bytes);
+    for (const Bytes& stolen : {Bytes(), number}) {
         std::deque<DatagramSocket> forged;
-        for (uint32_t i = 1; i <= addresses; ++i) forged.emplace_back(INADDR_LOOPBACK + i);
-        for (int i = 0; i < 400; ++i) {
-            Ask(forged[size_t(i) % forged.size()], i);
-            server->Serve(0);
-        }
+        for (uint32_t i = 1; i <= 20; ++i) forged.emplace_back(INADDR_LOOPBACK + i);
+        for (int i = 0; i < 400; ++i) Ask(forged[size_t(i) % forged.size()], i, stolen);
         const auto honest = Connect();
-        EXPECT_TRUE(Until([&] { return honest->IsOpen(); }, {honest.get()})) << addresses;
-    }
-}
-
-TEST_F(ForgedRequestsTest, BringNobodyMoreThanWasSentWhenTheyAreMany) {
-    std::deque<DatagramSocket> forged;
-    for (uint32_t i = 1; i <= 20; ++i) Ask(forged.emplace_back(INADDR_LOOPBACK + i), int(i));
-    size_t answered = 0;
-    for (int i = 0; i < 800; ++i) {
-        server->Serve(1);
+        EXPECT_TRUE(Until([&] { return honest->IsOpen(); }, {honest.get()}));
+        size_t answered = 0;
         for (DatagramSocket& socket : forged)
             while (const auto answer = socket.Receive()) answered += answer->bytes.size();
+        EXPECT_GT(answered, 0u);
+        EXPECT_LT(answered, 400 * request.size() / 5);
     }
-    EXPECT_GT(answered, 0u);
-    EXPECT_LE(answered, request.size() * forged.size());
+    Ask(own, 2, number);
+    EXPECT_GT(own.Receive()->bytes.size(), 20u) << "whom it was made for gets a line";
 }
 
 // Only what is older than the same player's last is lost.

@@ -19,6 +19,11 @@ Call MakeCall(const std::string& name, int argument, int target = int(CallTarget
     return {uint16_t(scene), uint16_t(view), uint8_t(target), name, {argument}};
 }
 
+// An unreliable one names the scene.
+Call MakeQuickCall(const std::string& name, int argument) {
+    return MakeCall(name, argument, int(CallTarget::ALL_VIA_SERVER), 1, 1);
+}
+
 TEST(RoomTest, ANewcomerDuringTrafficGetsEveryKeptCallOnceAndInOrder) {
     RoomParty party;
     party.Gather(2);
@@ -214,6 +219,7 @@ TEST(RoomTest, ALeaversCallsGoWhereTheRoomCleansUp) {
 TEST(RoomTest, WritesAreAnsweredAndRefusedOnesWithWhatStands) {
     RoomParty party;
     party.Gather(2);
+    party.service.SetTime(1);
     party.Say(2, SetRoom{.which = SETS_MAXIMUM, .maximum = 3});
     const auto refused = party.Next<RoomChanged>(2);
     EXPECT_EQ(refused->maximum, 16);
@@ -332,10 +338,11 @@ TEST(RoomServiceTest, WhatNoHonestClientSendsEndsItsLine) {
 TEST(RoomServiceTest, FloodsEndAndQuietOnesToo) {
     RoomParty party;
     party.Gather(3);
-    for (int i = 0; i < 2500; ++i) party.Say(2, MakeCall(FromAnybody, i), false);
+    party.service.SetTime(20);
+    for (int i = 0; i < 2500; ++i) party.Say(2, MakeQuickCall(FromAnybody, i), false);
     EXPECT_TRUE(party.closed.empty()) << "unreliable calls are only dropped";
-    EXPECT_LT(party.Types(3).size(), 2401u);
-    for (int i = 0; i < 2500; ++i) party.Say(2, MakeCall(FromAnybody, i), false);
+    EXPECT_EQ(party.Types(3).size(), 2400u);
+    for (int i = 0; i < 2500; ++i) party.Say(2, MakeQuickCall(FromAnybody, i), false);
     EXPECT_EQ(party.closed, (std::map<int, RoomCause>{{2, RoomCause::Flood}}));
     party.closed.clear();
     party.Join(2);
@@ -345,7 +352,7 @@ TEST(RoomServiceTest, FloodsEndAndQuietOnesToo) {
     for (int i = 0; i < 11; ++i) party.Say(4, Join{"nowhere"});
     EXPECT_EQ(party.closed[4], RoomCause::Flood);
     party.Meet(5);
-    party.service.SetTime(121);
+    party.service.SetTime(141);
     EXPECT_EQ(party.closed[5], RoomCause::Idle);
     EXPECT_FALSE(party.closed.contains(3));
 }
@@ -389,18 +396,33 @@ TEST(RoomServiceTest, ThoseWhoComeAndGoAllTheTimeDoNotFillTheOthersLines) {
     EXPECT_TRUE(party.Next<Entered>(4));
 }
 
-TEST(RoomServiceTest, WhoComesOnANewLineHasNoNewAllowance) {
+// Strangers who come on new lines all the time gain nothing by that, and take nothing from others who have just come.
+TEST(RoomServiceTest, LoudNewcomersNeitherDrownNorMuteTheOthers) {
     RoomParty party;
     party.Gather(2);
-    size_t bytes = 0;
+    size_t bytes = 0, calls = 0;
     for (int i = 0; i < 240; ++i) {  // a minute
         party.service.SetTime(i / 4.);
         party.Join(3);
         for (int j = 0; j < 8; ++j) party.Say(3, Me{"loud", {{"SHIP", std::string(3900, char('a' + j))}}});
         party.service.Closed(3);
-        for (const auto& packet : std::exchange(party.inboxes[2], {})) bytes += packet->size();
+        if (i == 200) party.Join(4);
+        for (int j = 0; i >= 200 && j < 15; ++j) party.Say(4, MakeQuickCall(FromAnybody, j), j % 5 == 0);
+        for (const auto& packet : std::exchange(party.inboxes[2], {})) {
+            if (packet->front() == Called::Type) ++calls;
+            else bytes += packet->size();
+        }
     }
     EXPECT_LT(bytes, 60u * size_t(RoomLimits().bytesPerSecond) / 2);
+    EXPECT_EQ(calls, 40u * 15);
+}
+
+TEST(RoomServiceTest, ANewcomerWhoBecomesTheHostCanMakeTheArena) {
+    RoomParty party;
+    party.Gather(3);
+    party.service.Closed(1);
+    for (int i = 0; i < 700; ++i) party.Say(2, Make{1, uint16_t(300 + i), "Ships/Ship00_DeadReconing", {}});
+    EXPECT_FALSE(party.closed.contains(2));
 }
 
 TEST(RoomServiceTest, TheHostOfAFullMatchStaysWithinTheLimits) {

@@ -284,7 +284,7 @@ void TestFleet::Open() {
     server->address = "127.0.0.1:" + port;
     server->process = std::make_unique<Process>(std::vector<std::string>{
         PROGRAMS "/room_server", "--port", port, "--fleet", redis.Address(), "--address", server->address,
-        "--connections-of-address", "4000", "--half-open-of-address", "4000"});
+        "--connections-of-address", "4000"});
     server->process->Hear();
     std::lock_guard lock(_mutex);
     _servers.push_back(std::move(server));

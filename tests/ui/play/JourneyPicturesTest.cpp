@@ -3,9 +3,15 @@
 #include "Pictures.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/CharacterController.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -99,6 +105,51 @@ TEST_F(JourneyPicturesTest, SinkingOneAndWinning) {
     watch("moment_two_left", 2);
     sink(1);
     watch("moment_victory", 16);
+}
+
+// Two a second of the island that rises, as a player sees it who sails by, and the way to it.
+TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
+    ASSERT_TRUE(WaitFor<ScreenTitleLogin>());
+    for (int i = 0; i < 60 && !Hand::IsUp<ScreenPlayerHome>(); ++i) {
+        Input::InjectTap({300, 300});
+        Run(0.4f);
+    }
+    ASSERT_TRUE(Hand::Tap("FreeSail"));
+    ASSERT_TRUE(WaitFor<ScreenHUD>());
+    const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    Run(1);
+    Save("free_sail_begin", {{1280, 720}});
+    Run(3.5f);
+    ActorDataBoat::FindLocalPlayerBoat()->Teleport(island->transform().Position() + Vec3{-20, 0, -55}, Vec3::Forward());
+    for (int i = 0; i < 300 && island->_pCurrentIslandState() == RisingIsland::eIslandState::HIDDEN; ++i)
+        Game::Step(0.1f);
+    for (int i = 0; i < 24; ++i) {
+        Save(Format("island_{0:00}", i), {{1280, 720}});
+        Game::RunFor(0.48f);
+    }
+    ActorDataBoat::FindLocalPlayerBoat()->Teleport(
+        SceneObject::FindByName("Landing2")->transform().PointToWorld({0, 0, 7}), Vec3::Right());
+    Run(2);
+    Save("free_sail_dock");
+
+    ActorVisualBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorVisBoat();
+    ActorLogicIslandHopper& pirate = *ship._pActorHopper();
+    pirate._pControllerIsland(island->_pIslandController());
+    pirate.DeployHopper(ship._pTargetTrans(), island->_pIslandController()->GetStartTransByIndex(2)->Position());
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    for (int i = 0; i < 200 && !pirate._pIsStanding(); ++i) Game::Step(0.05f);
+    int picture = 0;
+    for (const Vec3 way : {Vec3{10, 0, 8}, {6.6f, 0, 6}, {6.7f, 0, -1.2f}, {0.6f, 0, -6.8f}, {-6.4f, 0, -2.3f}}) {
+        const Vec3 to = island->transform().PointToWorld(way);
+        for (int i = 0; i < 360 && pirate._pInput(); ++i) {
+            const Vec2 left{to.x - pirate._pPosition().x, to.z - pirate._pPosition().z};
+            if (left.Length() < 0.5f) break;
+            pirate._pInput()->_pWorldSpaceJoystick(left.Normalised());
+            pirate._pInput()->_pJumpPressed(way.x < 0 && left.Length() < 5.6f && left.Length() > 3.6f);
+            Game::Step(1 / 60.f);
+            if (i % 40 == 20) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
+        }
+    }
 }
 
 }  // namespace

@@ -3,9 +3,12 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
@@ -13,6 +16,7 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
@@ -118,6 +122,47 @@ TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>() && Hand::Tap("Start"));
     ASSERT_TRUE(Hand::Wait(5, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 16);
+}
+
+// With the prize of the treasure island, and home again when one likes.
+TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
+    ASSERT_TRUE(Hand::GoHome());
+    const double gold = ControllerInventory::_pCurrencySoft();
+    ASSERT_TRUE(Hand::Tap("FreeSail"));
+    const double begin = Time::Now();
+    ActorLogicBoat* ship = nullptr;
+    ASSERT_TRUE(Hand::Wait(20, [&] {
+        ship = ActorDataBoat::FindLocalPlayerBoat();
+        return ControllerNetworkGame::_pGamePlayActive() && ship && ship->_pSpeed() > 2 &&
+               ControllerCamera::_pCurrentModType() == eCameraMods::SHIP_FOLLOW;
+    }));
+    EXPECT_LT(Time::Now() - begin, 10);
+    EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 6);
+
+    const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    ASSERT_TRUE(Hand::Wait(60, [&] { return island->_pHasRisen() && !island->_pRevealCameraIsPlaying(); }));
+    EXPECT_TRUE(SceneObject::FindByName("Island") && ScreenHUD::_pInstance()->_pIslandArrowPointerEnabled());
+    // It docks where the posts stand, and his pirate goes for the gold.
+    const SceneObject& dock = *SceneObject::FindByName("Landing0");
+    ship->Teleport(dock.transform().PointToWorld({0, 0, 7}), Vec3::Forward());
+    ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Dock"); }));
+    ActorLogicIslandHopper& pirate = *ship->_pActorVisBoat()->_pActorHopper();
+    pirate._pControllerIsland(island->_pIslandController());
+    pirate.DeployHopper(ship->_pTargetTrans(), SceneObject::FindByName("Prize")->transform().Position());
+    ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    ASSERT_TRUE(Hand::Wait(15, [&] { return pirate._pIsCelebrating(); }));
+    ASSERT_TRUE(Hand::Wait(15, [&] { return !pirate._pIsInUse() && Hand::IsUp<ScreenHUD>(); })) << "he comes back";
+    ASSERT_TRUE(Hand::Wait(10, [&] { return !island->_pHasRisen(); }));
+
+    Game::RunFor(60);
+    ASSERT_TRUE(ControllerNetworkGame::_pGamePlayActive()) << "it has no end";
+    ASSERT_TRUE(Hand::Tap("Leave"));
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(Hand::Tap("Yes") && Hand::WaitFor<ScreenLootCollected>(10));
+    Game::RunFor(12);
+    ASSERT_TRUE(Hand::Tap("Continue") && Hand::WaitFor<ScreenPlayerHome>(10));
+    EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
 TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {

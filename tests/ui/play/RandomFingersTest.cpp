@@ -7,6 +7,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/services/ReachabilityChecker.h"
+#include "ships/SeaMatch.h"
 #include "ui/frontend/ScreenPlayerHome.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
@@ -66,7 +67,9 @@ TEST_P(RandomFingersTest, NeverGetStuck) {
         return Facades<ScreenFacade>::Instance()->_pCurrentScreen() == ScreenPlayerHome::_pInstance();
     };
     EXPECT_TRUE(Hand::Wait(900, [&] {
-        for (const char* button : {"Continue", "Ok", "No", "Back", "Close"})
+        const bool hasNoEnd = SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless();
+        for (const char* button :
+             {"Continue", "Ok", hasNoEnd ? "Yes" : "No", hasNoEnd ? "Leave" : "Back", "Close"})
             if (!isHome() && Hand::Tap(button)) break;
         Game::RunFor(0.5f);
         return isHome() && Hand::IsUp<ScreenPlayerHome>();

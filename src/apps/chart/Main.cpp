@@ -1,0 +1,33 @@
+// Makes the ways over islands, for bots who go ashore: over all whose shape has changed, or only those that are named.
+//
+//     chart                          in the folder of the project
+//     chart AnchorIsle               of assets/templates/Islands/, even if it has not changed
+//     chart AnchorIsle picture.png   shows them from above, too: walking green, jumps red, falls blue
+#include <cstdio>
+
+#include "islands/IslandChart.h"
+#include "runtime/core/Game.h"
+
+static bool Chart(const std::string& name, bool isWanted, const char* picture) {
+    IslandChart island(name);
+    if (!isWanted && island.IsUpToDate()) return true;
+    island.Make();
+    const WpMap* const map = island._pMap();
+    std::printf("%s: %zu places\n", name.c_str(), map ? map->_pWpsIterate().size() : 0);
+    for (const std::string& problem : island.Unreachable()) std::printf("    %s\n", problem.c_str());
+    if (map) island.Write("assets");
+    if (island._pIsForBots() && !island._pHasWays())
+        std::printf("    it needs a child: { \"template\": \"Ways/%s\" }\n", name.c_str());
+    if (picture && !island.SavePicture(picture)) return false;
+    return map != nullptr;
+}
+
+int main(int count, char** arguments) {
+    Game::StartTool("EmptyScene");
+    bool isGood = true;
+    if (count > 1) isGood = Chart(arguments[1], true, count > 2 ? arguments[2] : nullptr);
+    else
+        for (const std::string& island : IslandChart::Islands()) isGood &= Chart(island, false, nullptr);
+    Game::Stop();
+    return isGood ? 0 : 1;
+}

@@ -1,0 +1,16 @@
+// Gives an island the colours of its part of the world.
+#pragma once
+
+#include "runtime/core/Component.h"
+
+class Material;
+
+// The pieces of which islands are built (assets/templates/Islands/Pieces) name their colours; here stands whose they are.
+class Climate : public Component {
+    DESCRIBED(Climate)
+public:
+    void OnCreation() override;
+
+private:
+    Ref<Material> _land;  // authored: one of assets/data/Materials/Land
+};

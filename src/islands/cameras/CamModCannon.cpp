@@ -1,0 +1,75 @@
+#include "islands/cameras/CamModCannon.h"
+
+#include "islands/cameras/CamModIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(CamModSwoopDown, CamModBase, _maxWhooshDelta)
+DESCRIBE(CamModCannonAim, CamModBase, _elevationFromTargetIslCannonAim)
+DESCRIBE(CamModCannonFire, CamModBase, _distanceFromTargetCanon, _distanceLookAheadCanon, _elevationFromTargetIslCanon)
+
+static constexpr float FAR = 12;  // metres to a point that only gives a direction
+
+// ---- down to the cannon ----
+
+void CamModSwoopDown::StartUse() {
+    CamModBase::StartUse();
+    BeginFromHere(false);
+    _lookStart = Quat::Look(_posLookAtDesired - _posCamDesired).Euler();
+    _target = Target();
+    _way = _target ? Distance(_posCamDesired, _target->Position()) : 0;
+}
+
+void CamModSwoopDown::Update() {
+    CamModBase::Update();
+    if (!_target) return;
+    const Vec3 goal = _target->Position();
+    _posCamDesired = MoveTowards(ControllerCamera::_pPosCamera(), goal, _maxWhooshDelta * Time::Delta());
+    const float covered = _way > 0 ? Clamp01(1 - Distance(_posCamDesired, goal) / _way) : 1;
+    // It turns level, however the island lies.
+    const float share = covered * covered * (3 - 2 * covered);
+    const Vec3 end = _target->Euler();
+    const Quat look =
+        Quat::FromEuler({LerpAngle(_lookStart.x, end.x, share), LerpAngle(_lookStart.y, end.y, share), 0});
+    _posLookAtDesired = _posCamDesired + look.Forward() * FAR;
+}
+
+// ---- behind it ----
+
+void CamModCannonAim::StartUse() {
+    CamModBase::StartUse();
+    BeginFromHere(false);
+    _targetTransform = Target();
+    Update();
+}
+void CamModCannonAim::Update() {
+    CamModBase::Update();
+    if (_targetTransform)
+        _posCamDesired = _targetTransform->Position() + Vec3::Up() * _elevationFromTargetIslCannonAim;
+}
+void CamModCannonAim::SetLookAlong(Vec3 direction) { SetLookAtPos(_posCamDesired + direction * FAR); }
+
+// ---- after him ----
+
+void CamModCannonFire::StartUse() {
+    CamModBase::StartUse();
+    BeginFromHere(false);
+    const Ref<Transform> target = Target();
+    _targetActor = target ? target->Object().Get<ActorLogicIslandHopper>() : nullptr;
+    Update();
+}
+
+void CamModCannonFire::Update() {
+    CamModBase::Update();
+    if (!_targetActor) return;
+    const Vec3 way = _targetActor->_pForward(), behind = -Vec3{way.x, 0, way.z}.Normalised();
+    _posCamDesired = _targetActor->transform().Position() + behind * _distanceFromTargetCanon +
+                     _targetActor->_pUp() * _elevationFromTargetIslCanon;
+    _posLookAtDesired =
+        _targetActor->_pPosition() + Vec3{way.x, std::min(way.y, 0.f), way.z} * _distanceLookAheadCanon;
+}
+
+Vec3 CamModCannonFire::ValidateFinalCameraPos(Vec3 pos) const {
+    return _targetActor ? IslandCameras::OutOfRocks(_targetActor->_pPosition() + Vec3::Up() * 1.2f, pos) : pos;
+}

@@ -1,0 +1,3 @@
+#include "islands/traps/ObstacleTrapBase.h"
+
+DESCRIBE(ObstacleTrapBase, ObstacleBase, _startOnEnable, _transOrigin)

@@ -1,0 +1,121 @@
+// Who has which chest. Each island has one: it lies there, is carried, is stowed in a ship or floats, on all machines alike.
+#include <algorithm>
+#include <cstdio>
+
+#include "match/ControllerNetworkGame.h"
+#include "net/NetworkConnectionManager.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
+
+static constexpr const char* KEY_CHESTS = "SBCH";
+static constexpr int FIRST_FREE_ID = 1000;  // for areas without an authored one
+
+ControllerPickupsInArea* ControllerNetworkGame::PickupArea(int id) const {
+    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
+        if (area->_pIdController() == id) return area;
+    return nullptr;
+}
+
+// Those of no island are known by their place.
+PickupBase* ControllerNetworkGame::ChestToTake(int idPickupArea, Vec3 position) const {
+    if (idPickupArea != -1) {
+        const ControllerPickupsInArea* const area = PickupArea(idPickupArea);
+        return area ? area->_pChest().Get() : nullptr;
+    }
+    for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
+        if (chest && chest->_pInPlay() && !chest->_pCollected() && Distance(chest->transform().Position(), position) < 1)
+            return chest.Get();
+    return nullptr;
+}
+
+// ---- taken ----
+
+void ControllerNetworkGame::MessageSend_GameManagersAll_TakeChest(int idPickupArea, int idShip, Vec3 position) {
+    if (!_pNetView()) return MessageReceive_GameManagerAny_TakeChest(idPickupArea, idShip, position);
+    _pNetView()->Call("MessageReceive_GameManagerAny_TakeChest", CallTarget::ALL_VIA_SERVER, true, idPickupArea, idShip,
+                      position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_TakeChest(int idPickupArea, int idShip, Vec3 position) {
+    ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(idShip);
+    PickupBase* const chest = ChestToTake(idPickupArea, position);
+    if (ship && chest) chest->TakenBy(*ship);
+    RememberChests();
+}
+
+// ---- back on its island ----
+
+void ControllerNetworkGame::CallOthers(const char* name, int idPickupArea, Vec3 position) const {
+    if (_pNetView()) _pNetView()->Call(name, CallTarget::OTHERS, true, idPickupArea, position);
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_ResetChest(int idPickupArea) {
+    MessageReceive_GameManagerAny_ResetChest(idPickupArea);
+    if (_pNetView())
+        _pNetView()->Call("MessageReceive_GameManagerAny_ResetChest", CallTarget::OTHERS, true, idPickupArea);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_ResetChest(int idPickupArea) {
+    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) {
+        area->ResetChestPickup();
+        area->ResetUntrackedPickups();
+    }
+    RememberChests();
+}
+
+// ---- dropped ----
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    MessageReceive_GameManagerAny_PlaceSeaChest(idPickupArea, position);
+    CallOthers("MessageReceive_GameManagerAny_PlaceSeaChest", idPickupArea, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
+    if (idPickupArea == -1) {
+        std::erase_if(_pickupsManuallyPlaced, [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
+        if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
+            _pickupsManuallyPlaced.emplace_back(chest);
+    } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);
+    RememberChests();
+}
+
+void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceLandChest(int idPickupArea, Vec3 position) {
+    MessageReceive_GameManagerAny_PlaceLandChest(idPickupArea, position);
+    CallOthers("MessageReceive_GameManagerAny_PlaceLandChest", idPickupArea, position);
+}
+void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceLandChest(int idPickupArea, Vec3 position) {
+    if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceLandChest(position);
+    RememberChests();
+}
+
+// ---- for those who come late ----
+
+void ControllerNetworkGame::RememberChests() const {
+    if (!_pIsHost()) return;
+    std::string chests;
+    for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
+        chests += area->ChestState();
+    NetworkConnectionManager::WriteRoomProperty(KEY_CHESTS, chests);
+}
+
+void ControllerNetworkGame::SetUpChests() {
+    int freeId = FIRST_FREE_ID;  // all machines find the areas in the scene's order
+    for (ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true)) {
+        if (area->_pIdController() == -1) area->_pIdController(freeId++);
+        area->SetUpForUse();
+    }
+}
+
+void ControllerNetworkGame::RecallChests() const {
+    const std::string* const chests = Rooms::Properties().Find<std::string>(KEY_CHESTS);
+    if (!chests || _pIsHost()) return;
+    for (const std::string& chest : Split(*chests, ';')) {
+        int idArea = -1, idShip = -1;
+        Vec3 place;
+        const bool isCarried = std::sscanf(chest.c_str(), "%d:%d", &idArea, &idShip) == 2;
+        const bool floats = !isCarried && std::sscanf(chest.c_str(), "%d@%f,%f", &idArea, &place.x, &place.z) == 3;
+        ControllerPickupsInArea* const area = PickupArea(idArea);
+        ActorLogicBoat* const ship = isCarried ? ActorDataBoat::FindActorLogicBoat(idShip) : nullptr;
+        if (area && floats && place.IsFinite()) area->PlaceSeaChest(place);
+        if (area && ship && area->_pChest()) area->_pChest()->TakenBy(*ship);
+    }
+}

@@ -1,0 +1,67 @@
+#include "match/FreeSailTreasureIsland.h"
+
+#include "actors/MatchDisplay.h"
+#include "islands/ControllerIslandHop.h"
+#include "islands/cameras/ControllerIslandRevealCamera.h"
+#include "presentation/audio/HapticManager.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "progression/Moments.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _hapticFreq, _revealCamera)
+
+void FreeSailTreasureIsland::OnCreation() {
+    _controllerIsland = Object().GetBelow<ControllerIslandHop>(true);
+    RisingIsland::OnCreation();
+}
+
+Vec3 FreeSailTreasureIsland::_pPosRaiseCamTarget() const {
+    return (_transCamLookAtOnRaise ? *_transCamLookAtOnRaise : transform()).Position();
+}
+bool FreeSailTreasureIsland::_pRevealCameraIsPlaying() const {
+    return _revealCamera && _revealCamera->_pIsPlayingCamera();
+}
+
+void FreeSailTreasureIsland::OnRaise() {
+    HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
+    if (_revealCamera) _revealCamera->PlayCamera();
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
+                                                    "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
+}
+
+void FreeSailTreasureIsland::OnSink() {
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_SINK.TITLE",
+                                                    "IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE");
+}
+
+void FreeSailTreasureIsland::OnRisen() {
+    HapticManager::DoVibrate();
+    if (_revealCamera) _revealCamera->StopCamera();
+    Moments::_OnIslandRisen();
+}
+
+void FreeSailTreasureIsland::OnStateEntered(eIslandState before) {
+    if (_controllerIsland) {
+        _controllerIsland->_pIsLocked(!_pHasRisen());
+        if (before == eIslandState::HIDDEN) _controllerIsland->ResetIslandForRepeatUse();
+    }
+    _hapticTime = 0;
+    if (_pIsMoving() && SoundFacade::_pExists())
+        SoundFacade::_pInstance()->PlayOneShotSFX("GAME_ISLAND_RAISE", _pPosition());
+}
+
+void FreeSailTreasureIsland::EachFrame() {
+    RisingIsland::EachFrame();
+    if (_pIsMoving()) Rumble();
+}
+
+// Who is near feels it most.
+void FreeSailTreasureIsland::Rumble() {
+    if ((_hapticTime += Time::Delta()) <= _hapticFreq) return;
+    _hapticTime = 0;
+    HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
+    constexpr float Strongest = 0.3f, Reach = 120;  // metres
+    const float away = Distance(ControllerCamera::_pPosCamera(), _pPosition());
+    ControllerCamera::Shake(Strongest * Clamp01(1 - away / Reach));
+}

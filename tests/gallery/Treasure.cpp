@@ -1,0 +1,104 @@
+#include "Treasure.h"
+
+#include <functional>
+#include <map>
+
+#include "Hand.h"
+#include "PictureSheet.h"
+#include "ai/AvoidableIsland.h"
+#include "islands/ControllerIslandHop.h"
+#include "islands/ControllerIslandShop.h"
+#include "islands/LandingArea.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "match/ControllerNetworkGame.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
+#include "runtime/picture/Window.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+namespace {
+
+constexpr Vec3 Sea{70, 0, 45};
+
+float wait = 0;  // seconds until the first picture
+
+void Save(PictureSheet& sheet) {
+    Game::RunFor(wait);
+    while (!sheet.IsFull()) {
+        Game::RunFor(1 / 6.f);
+        sheet.Add();
+    }
+}
+
+void ShowFlight(ActorLogicBoat& ship, PictureSheet& sheet) {
+    const Ref<SceneObject> island = Clone(Resources::Load<SceneObject>("Islands/LookoutRock"), Sea, Quat());
+    const Ref<LandingArea> area = island->Get<ControllerIslandHop>()->GetStartAreaByIndex(0);
+    GameData::_pInstance()->_autoSail = false;
+    ship.Teleport(Sea + Vec3{3, 0, 17}, Quat::About(Vec3::Up(), 60));
+    Game::RunFor(1.5f);
+    ActorVisualBoat& visual = *ship._pActorVisBoat();
+    visual._pActorHopper()->_pControllerIsland(island->Get<ControllerIslandHop>());
+    ScreenIslandHop::_pInstance()->_pActorLocal(visual._pActorHopper());
+    visual.OnHopperCannonSpawnRequest(area, nullptr);
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+    Save(sheet);
+}
+
+void ShowLoot(ActorLogicBoat& ship, PictureSheet& sheet) {
+    using enum ePooledTypeLocal;
+    ship.Teleport(Sea + Vec3{0, 0, -60}, -Vec3::Forward());
+    Game::RunFor(0.5f);
+    int number = 0;
+    for (const ePooledTypeLocal type : {LOCAL_SEA_COIN, LOCAL_SEA_TROPHY, LOCAL_CHEST_SEA, LOCAL_SEA_BOOST_HEALTH,
+                                        LOCAL_SEA_BOOST_SPEED, LOCAL_SEA_BOOST_DAMAGE, LOCAL_CHEST_LAND, LOCAL_LAND_COIN})
+        if (PickupBase* const pickup = ControllerPickupsInArea::TakeFromPool(type))
+            pickup->SetUp(Sea + Vec3{-10.f + float(number % 4) * 6, 0, 9.f + float(number++ / 4) * 6}, Quat());
+    ControllerCamera::_pInstance()->SetEnabled(false);
+    ControllerCamera::_pTransformCamera()->SetPose(Sea + Vec3{-1, 11, -3}, Quat::FromEuler({38, 0, 0}));
+    Save(sheet);
+}
+
+void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
+    const_cast<GameModeData*>(SeaMatch::_pRuleData())->_pHasIslandGameplay = true;
+    Clone(Resources::Load<SceneObject>("Islands/Shop"), Sea, Quat());
+    ship.Teleport(Sea + Vec3{0, 0, -30}, Vec3::Forward());
+    ship.PickupDummyChests(3);
+    Game::RunFor(1);
+    ship.Teleport(Sea + Vec3{0, 0, -9.5f}, Vec3::Right());
+    GameData::_pInstance()->_autoSail = false;
+    ship.StopMovement();
+    if (wait > 5) {  // from nearby
+        ControllerCamera::_pInstance()->SetEnabled(false);
+        ControllerCamera::_pTransformCamera()->SetPose(Sea + Vec3{-5, 12, -22}, Quat::FromEuler({28, 12, 0}));
+        wait = 0.3f;
+    }
+    Save(sheet);
+}
+
+const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>> Series{
+    {"Flight", &ShowFlight}, {"Loot", &ShowLoot}, {"Shop", &ShowSale}};
+
+}  // namespace
+
+bool Treasure::IsScene(const std::string& name) { return Series.contains(name); }
+
+bool Treasure::Show(const std::string& name, const std::string& file, float seconds) {
+    wait = seconds;
+    if (!Window::OpenHidden({1280, 720})) return false;
+    Game::Start();
+    const auto isPlaying = [] { return ControllerNetworkGame::_pGamePlayActive() && Hand::IsUp<ScreenHUD>(); };
+    if (!Hand::GoHome() || !Hand::Tap("Battle") || !Hand::Wait(60, isPlaying)) return false;
+    for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
+        if (Distance(other->transform().Position(), Sea) < 45) Destroy(other->Object());
+    PictureSheet sheet(3, 4);
+    Series.at(name)(*ActorDataBoat::FindLocalPlayerBoat(), sheet);
+    const bool isSaved = sheet.Save(file);
+    Game::Stop();
+    return isSaved;
+}

@@ -1,0 +1,77 @@
+// What a bot's pirate does ashore.
+#include <gtest/gtest.h>
+
+#include "../match/FreeSea.h"
+#include "Messages.h"
+#include "ai/navigation/WpMaps.h"
+#include "islands/IslandData.h"
+#include "islands/hopper/BrainHopper.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
+
+namespace {
+
+struct BotAshoreTest : testing::Test, FreeSea {
+    // One ship of a bot is left, far from all islands.
+    BotAshoreTest() {
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+            if (other->_pIsPlayer() || !other->_pIsAlive()) continue;
+            if (ship) other->ReturnActor();
+            else ship = other;
+        }
+        chestIsland = IslandData::_pInstance()->_pChestIslands().front();
+        pirate = ship->_pActorVisBoat()->_pActorHopper();
+    }
+    void Land(int start) const { Land(start, *ship); }
+    void Land(int start, ActorLogicBoat& owner) const {
+        ActorLogicIslandHopper& hopper = *owner._pActorVisBoat()->_pActorHopper();
+        owner._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
+        hopper._pControllerIsland(chestIsland);
+        hopper.DeployHopper(nullptr, {});
+        hopper.Teleport(chestIsland->GetStartTransByIndex(start)->Position(), Vec3::Forward());
+        hopper.OnLandOnIsland(hopper._pPosition());
+    }
+    // Seconds until he is aboard again, or 120.
+    float StayAshore() {
+        const double begin = Time::Now();
+        while (pirate->_pIsInUse() && Time::Now() < begin + 120) {
+            Game::Step();
+            ship->_pHealth(ship->_pHealthMax());
+        }
+        return float(Time::Now() - begin);
+    }
+
+    Ref<ActorLogicBoat> ship;
+    Ref<ControllerIslandHop> chestIsland;
+    Ref<ActorLogicIslandHopper> pirate;
+};
+
+TEST_F(BotAshoreTest, FetchesTheChestFromEveryLanding) {
+    for (int start = 0; start < 3; ++start) {
+        Land(start);
+        EXPECT_LT(StayAshore(), 20);
+        ASSERT_EQ(ship->_pNumChests(), 1) << "from landing " << start;
+        ship->ReturnChests();
+        chestIsland->_pPickupController()->ResetChestPickup();
+    }
+}
+
+TEST_F(BotAshoreTest, GivesUpWhatHeCannotReachAndDoesWithoutAMap) {
+    Land(0);
+    chestIsland->_pPickupController()->_pTransChest()->SetPosition(pirate->_pPosition() + Vec3{3, 40, 0});
+    EXPECT_NEAR(StayAshore(), 28, 6);
+    EXPECT_EQ(ship->_pNumChests(), 0);
+
+    chestIsland->_pPickupController()->ResetChestPickup();
+    chestIsland->_pWpMaps()->_pMaps().clear();
+    Land(0);
+    EXPECT_LT(StayAshore(), 30);
+}
+
+TEST_F(BotAshoreTest, ThinksOnlyForBots) {
+    Land(0);
+    EXPECT_TRUE(pirate->_pBrainHopper()->_pShouldUpdate());
+    Land(0, Ship());
+    EXPECT_FALSE(Ship()._pActorVisBoat()->_pActorHopper()->_pBrainHopper()->_pShouldUpdate());
+}
+
+}  // namespace

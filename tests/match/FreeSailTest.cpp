@@ -1,0 +1,183 @@
+// Free sailing, and the treasure island of the first sea.
+#include <gtest/gtest.h>
+
+#include "../runtime/rooms/PartyLink.h"
+#include "FreeSea.h"
+#include "islands/IslandData.h"
+#include "islands/cameras/ControllerIslandRevealCamera.h"
+#include "islands/hopper/CharacterController.h"
+#include "net/NetworkConnectionManager.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "ships/TestSea.h"
+
+namespace {
+
+struct FreeSailTest : testing::Test, FreeSea {};
+
+TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
+    ASSERT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
+    const Vec3 place = island->transform().Position();
+    ASSERT_TRUE(island->_pIslandController()->_pIsLocked());
+    WaitFor(eIslandState::RISING);
+    Ship().Teleport(place + Vec3{3, 0, 0}, Vec3::Forward());
+    EXPECT_TRUE(Ship()._pIsLockedInPlace());
+    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 6, 0.1f);
+    EXPECT_GT(Distance(Ship()._pPosition(), place), 12) << "it shoves ships off";
+    EXPECT_FALSE(island->_pIslandController()->_pIsLocked());
+    Game::RunFor(30);
+    EXPECT_TRUE(island->_pHasRisen()) << "it waits for somebody";
+    EXPECT_FALSE(Ship()._pIsLockedInPlace());
+
+    for (int i = 0; i < 3; ++i) ControllerIslandHop::OnPrizeReached(1);  // several machines may have seen it
+    Game::RunFor(1.9f);
+    EXPECT_TRUE(island->_pHasRisen());
+    Game::RunFor(0.2f);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::SINKING);
+    WaitFor(eIslandState::HIDDEN);
+    EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
+}
+
+TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.1f);
+    const ActorLogicIslandHopper& pirate = LandAt(0);
+    Game::RunFor(1);
+    ASSERT_TRUE(pirate._pIsInUse());
+    ControllerIslandHop::OnPrizeReached(-10);
+    WaitFor(eIslandState::HIDDEN);
+    Game::RunFor(2);
+    EXPECT_FALSE(pirate._pIsInUse());
+    EXPECT_FALSE(Ship()._pIsLockedInPlace());
+}
+
+// Each start leads to the prize on foot; two gaps take a jump.
+TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
+    island->SetState(eIslandState::RISEN, 0);
+    Game::RunFor(0.1f);
+    struct Leg {
+        Vec3 to;          // on the island
+        float jumpsAt = 0;  // metres on the way; 0: no jump
+    };
+    constexpr Leg Way[] = {{{10, 0, 8}},      {{6.6f, 0, 6}},          {{6.7f, 0, -1.2f}},
+                           {{0.6f, 0, -6.8f}}, {{-6.4f, 0, -2.3f}, 2.6f}, {{-3.9f, 0, 5.6f}, 2.6f}};
+    for (int start = 0; start < 4; ++start) {
+        const Ref<ActorLogicIslandHopper> pirate = LandAt(start);
+        std::string where;
+        for (const Leg& leg : Way) {
+            for (int i = 0; i < 60 && !pirate->_pIsStanding(); ++i) Game::Step();
+            const Vec3 from = pirate->_pPosition(), to = island->transform().PointToWorld(leg.to);
+            const auto left = [&] {
+                const Vec3 way = to - pirate->_pPosition();
+                return Vec2{way.x, way.z};
+            };
+            for (const double end = Time::Now() + 8; left().Length() > 0.5f && Time::Now() < end; Game::Step()) {
+                if (!pirate->_pInput() || pirate->_pIsCelebrating()) break;
+                pirate->_pInput()->_pWorldSpaceJoystick(left().Normalised());
+                const float gone = Distance(pirate->_pPosition(), from);
+                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && gone > leg.jumpsAt && gone < leg.jumpsAt + 2);
+            }
+            where += ToText(island->transform().PointToLocal(pirate->_pPosition())) + " ";
+        }
+        Game::RunFor(0.3f);
+        EXPECT_TRUE(pirate->_pIsCelebrating()) << start << ": " << where;
+        Ship()._pActorVisBoat()->RecallIslandHopper(false);
+        island->_pIslandController()->ResetIslandForRepeatUse();
+    }
+}
+
+TEST_F(FreeSailTest, WhoLeavesWhileTheIslandRisesSailsFreelyNextTime) {
+    WaitFor(eIslandState::RISING);
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(Ship()._pIsLockedInPlace());
+    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    Game::Step();
+    Scenes::Load("Empty");
+    Game::RunFor(0.5f);
+    Begin();
+    Game::RunFor(0.5f);
+    ASSERT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    EXPECT_FALSE(Ship()._pIsLockedInPlace());
+}
+
+TEST_F(FreeSailTest, TheCameraTurnsToTheIslandWithoutAShip) {
+    Ship().ReturnActor();
+    ControllerIslandRevealCamera& camera = *SceneObject::Find<ControllerIslandRevealCamera>();
+    camera.PlayCamera();
+    Game::RunFor(2);
+    camera.StopCamera();
+    Game::RunFor(4);
+    EXPECT_FALSE(camera._pIsPlayingCamera());
+}
+
+TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
+    const IslandData& islands = *IslandData::_pInstance();
+    ASSERT_EQ(islands._pTreasureIslands().size(), 1u) << "also while it is hidden";
+    ASSERT_EQ(islands._pChestIslands().size(), 2u);
+    for (const Ref<ControllerIslandHop>& chest : islands._pChestIslands()) {
+        Ship().Teleport(chest->transform().Position() + Vec3{20, 0, 0}, Vec3::Forward());
+        Game::RunFor(0.1f);
+        EXPECT_EQ(islands._pClosestChestToPlayer()._island, chest);
+        EXPECT_LT(islands._pClosestChestToPlayer()._distance, 20);
+    }
+    EXPECT_EQ(islands._pClosestShopToPlayer()._distance, std::numeric_limits<float>::max()) << "there is none";
+}
+
+struct TreasureInBattleTest : testing::Test, FreeSea {
+    TreasureInBattleTest() : FreeSea(&ControllerGameRules::SetBrRules) {}
+};
+
+TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
+    EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
+    WaitFor(eIslandState::RISEN);
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 39, 0.5f);
+    WaitFor(eIslandState::HIDDEN);
+    Game::RunFor(25);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    for (const Ref<ControllerIslandHop>& chest : IslandData::_pInstance()->_pChestIslands())
+        EXPECT_TRUE(chest->_pIsLocked()) << "there is nothing to fetch";
+}
+
+// At a machine that is not the host: he is written by hand.
+struct GuestAtTheIslandTest : testing::Test {
+    static constexpr int HostLine = 2;
+
+    void Enter() {
+        Rooms::SetLinkMaker([this] { return std::make_unique<PartyLink>(party, 0); });
+        party.Join(HostLine);
+        Rooms::Connect();
+        TestSea::Run(0.1f);
+        Rooms::JoinRoom("Cove");
+        TestSea::Run(0.1f);
+        island = Clone(Resources::Load<SceneObject>("Islands/AnchorIsle"))->Get<FreeSailTreasureIsland>();
+        Tell(eIslandState::RISING, 0.5f);
+    }
+    void Tell(Value state, Value progress) {
+        party.Say(HostLine, ToService::SetRoom{.changed = {{"SBIS", state}, {"SBIP", progress}}});
+        TestSea::Run(0.1f);
+    }
+    void Tell(eIslandState state, float progress) { Tell(Value(int(state)), Value(progress)); }
+
+    RoomParty party{RoomLimits::None()};
+    Ref<FreeSailTreasureIsland> island;
+    TestSea sea{"Rules/FreeSail", TestSea::Ships::REAL, [this] { Enter(); }};
+};
+
+TEST_F(GuestAtTheIslandTest, SeesItWhereTheHostDoes) {
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISEN) << "half of the way was left, and 4 s have gone by";
+    for (const auto& [state, progress] : {std::pair<Value, Value>{7, 0.5f},
+                                          {-1, 0.5f},
+                                          {0, NAN},
+                                          {0, std::string("0.5")},
+                                          {std::string("0"), 0.5f}})
+        for (int i = 0; i < 4; ++i) Tell(state, progress);
+    EXPECT_TRUE(island->_pHasRisen()) << "what makes no sense is not heard";
+    Tell(eIslandState::HIDDEN, 0.2f);
+    EXPECT_TRUE(island->_pHasRisen()) << "it may only be late";
+    for (int i = 0; i < 3; ++i) Tell(eIslandState::HIDDEN, 0.2f);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
+    Tell(eIslandState::HIDDEN, 0.95f);
+    TestSea::Run(1.2f);
+    EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISING) << "the host's clock counts";
+}
+
+}  // namespace

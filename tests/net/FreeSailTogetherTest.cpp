@@ -1,0 +1,66 @@
+// A treasure island on several machines, each with a bad line: it is in the same state for all, whoever comes and goes.
+#include <map>
+#include <sstream>
+
+#include "../runtime/rooms/Players.h"
+#include "Cable.h"
+#include "SeaAssets.h"
+
+namespace {
+
+struct FreeSailTogetherTest : testing::Test, protected Players {
+    FreeSailTogetherTest() : Players("captain") {
+        firstOrder = "free sail";
+        assets.WriteScene("Sea_Arena_Tropical_TropicalSands", R"({ "objects": [
+            { "components": [ { "InitialisationFacade": {} } ] }, { "template": "Match/Sea" },
+            { "template": "Islands/AnchorIsle", "position": [80, 0, 40] } ] })");
+    }
+
+    void Join() {
+        lines.push_back(std::make_unique<Cable>(port, 0.1f, 5));
+        Players::Join(lines.back()->Port());
+    }
+    // Since when that player has seen it in that state; 0: never.
+    static double Since(Process& player, const std::string& wanted) {
+        std::istringstream story(StateOf(player, "island"));
+        double since = 0;
+        for (std::string state, time; story >> state >> time;)
+            if (state == wanted) since = std::stod(time);
+        return since;
+    }
+    bool WaitUntilAllSee(const std::string& state, float seconds) {
+        for (float waited = 0; waited < seconds; waited += 0.25f) {
+            Wait(0.25f);
+            if (std::ranges::all_of(players, [&](const auto& player) { return Since(*player, state) > 0; })) return true;
+        }
+        for (const auto& player : players) ADD_FAILURE() << StateOf(*player, "island") << StateOf(*player);
+        return false;
+    }
+    double Apart(const std::string& state) {
+        return std::abs(Since(*players[0], state) - Since(*players[1], state));
+    }
+
+    SeaAssets assets;
+    std::vector<std::unique_ptr<Cable>> lines;
+};
+
+TEST_F(FreeSailTogetherTest, TheIslandIsTheSameForAllThoughTheHostVanishes) {
+    constexpr double Together = 0.6;  // seconds
+    Join();
+    ASSERT_TRUE(WaitUntilAllSee("HIDDEN", 15));
+    Join();
+    ASSERT_TRUE(WaitUntilAllSee("RISING", 45));
+    EXPECT_LT(Apart("RISING"), Together);
+    Join();
+    ASSERT_TRUE(WaitUntilAllSee("RISING", 5)) << "who comes late sees it on its way";
+    Leave(0);  // the host, without a word
+    ASSERT_TRUE(WaitUntilAllSee("RISEN", 20));
+    EXPECT_NEAR(Since(*players[0], "RISEN") - Since(*players[0], "RISING"), 6, 0.5);
+    EXPECT_LT(Apart("RISEN"), Together) << "also for who came while it rose";
+    Wait(12);  // there is another host by now
+    players[1]->Say("take prize");
+    ASSERT_TRUE(WaitUntilAllSee("SINKING", 10));
+    EXPECT_LT(Apart("SINKING"), Together);
+}
+
+}  // namespace
