@@ -3,12 +3,12 @@
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
-// in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them. Without the
-// name of a picture it opens a window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one
-// with all traps, and "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all
-// sides, and "Traps" how he runs into each, or into the one that is named after that. "Flight", "Loot" and
-// "Shop" are series, too, six a second: a pirate fired ashore, what ships and pirates collect, and a sale; they begin
-// after the seconds.
+// in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them; with "ashore",
+// in an arena with ":FreeSail", the whole trip of the next bot who fetches a chest. Without the name of a picture it opens a
+// window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one with all traps, and
+// "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all sides, and "Traps" how he
+// runs into each, or into the one that is named after that. "Flight", "Loot" and "Shop" are series, too, six a second: a
+// pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds.
 #include <cmath>
 #include <cstdio>
 
@@ -16,6 +16,8 @@
 #include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
 #include "gallery/Islands.h"
+#include "islands/hopper/ActorDataIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
@@ -162,6 +164,25 @@ bool SaveSeries(const std::string& file) {
     return sheet.Save(file);
 }
 
+bool SaveTrip(const std::string& file) {
+    Ref<ActorLogicIslandHopper> followed;
+    for (int i = 0; i < 300 && !followed; ++i) {
+        LetThemFight(1);
+        for (const auto& pirate : ActorDataIslandHopper::_pListIslandHoppers())
+            if (pirate->_pIsInUse() && !pirate->_pIsPlayer()) followed = pirate;
+    }
+    if (!followed) return false;
+    ControllerCamera::_pInstance()->SetEnabled(false);
+    PictureSheet sheet(8, 9, 400, 300);
+    for (int i = 0; i < 72 && followed->_pIsInUse(); ++i) {
+        for (const double end = Time::Now() + 0.25; Time::Now() < end && followed->_pIsInUse(); Game::Step())
+            ControllerCamera::_pTransformCamera()->SetPose(followed->_pPosition() + Vec3{0, 7, -7},
+                                                           Quat::FromEuler({42, 0, 0}));
+        sheet.Add();
+    }
+    return sheet.Save(file);
+}
+
 // As "0,200,0,90,0": a place and the way the eye looks.
 void LookFrom(const std::string& eye) {
     std::vector<float> numbers;
@@ -182,7 +203,8 @@ int main(int count, char** arguments) {
             "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | series]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
-            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\", \"Traps\" and on "
+            "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\", \"Traps\" and "
+            "on "
             "islands, such as Islands/LookoutRock, a pirate runs and jumps.");
         return 0;
     }
@@ -221,6 +243,7 @@ int main(int count, char** arguments) {
         ControllerNetworkGame::_pInstance()->TriggerHazard(false);
         LetThemFight(std::stof(arguments[5]));
     }
+    if (count > 4 && std::string_view(arguments[4]) == "ashore") return SaveTrip(arguments[2]) ? 0 : 1;
     const bool isSeries = count > 4 && std::string_view(arguments[4]) == "series";
     if (IsArena(scene) && count > 4 && !isSeries) LookFrom(arguments[4]);
     else if (IsArena(scene) && !isSeries) ShowTheFight();

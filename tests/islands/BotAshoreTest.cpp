@@ -20,7 +20,6 @@ struct BotAshoreTest : testing::Test, FreeSea {
         }
         chestIsland = IslandData::_pInstance()->_pChestIslands().front();
         pirate = ship->_pActorVisBoat()->_pActorHopper();
-        ship->ReturnChests();  // that it had from the beginning
     }
     void Land(int start) const { Land(start, *ship); }
     void Land(int start, ActorLogicBoat& owner) const {
@@ -34,7 +33,9 @@ struct BotAshoreTest : testing::Test, FreeSea {
     // Seconds until he is aboard again, or 120.
     float StayAshore() {
         const double begin = Time::Now();
+        bringsChest = false;
         while (pirate->_pIsInUse() && Time::Now() < begin + 120) {
+            bringsChest = pirate->_pHasChest();
             Game::Step();
             ship->_pHealth(ship->_pHealthMax());
         }
@@ -44,13 +45,14 @@ struct BotAshoreTest : testing::Test, FreeSea {
     Ref<ActorLogicBoat> ship;
     Ref<ControllerIslandHop> chestIsland;
     Ref<ActorLogicIslandHopper> pirate;
+    bool bringsChest = false;
 };
 
 TEST_F(BotAshoreTest, FetchesTheChestFromEveryLanding) {
     for (int start = 0; start < 3; ++start) {
         Land(start);
         EXPECT_LT(StayAshore(), 20);
-        ASSERT_EQ(ship->_pNumChests(), 1) << "from landing " << start;
+        ASSERT_TRUE(bringsChest) << "from landing " << start;
         ship->ReturnChests();
         chestIsland->_pPickupController()->ResetChestPickup();
     }
@@ -74,7 +76,7 @@ TEST_F(BotAshoreTest, FindsHisWayOverLiftsPillarsAndTraps) {
         for (int start = 0; start < 3; ++start) {
             Land(start);
             EXPECT_LT(StayAshore(), 40);
-            EXPECT_EQ(ship->_pNumChests(), 1) << name << " from landing " << start;
+            EXPECT_TRUE(bringsChest) << name << " from landing " << start;
             ship->ReturnChests();
             area->ResetChestPickup();
         }
@@ -87,7 +89,7 @@ TEST_F(BotAshoreTest, GivesUpWhatHeCannotReachAndDoesWithoutAMap) {
     Land(0);
     chestIsland->_pPickupController()->_pTransChest()->SetPosition(pirate->_pPosition() + Vec3{3, 40, 0});
     EXPECT_NEAR(StayAshore(), 28, 6);
-    EXPECT_EQ(ship->_pNumChests(), 0);
+    EXPECT_FALSE(bringsChest);
 
     chestIsland->_pPickupController()->ResetChestPickup();
     chestIsland->_pWpMaps()->_pMaps().clear();

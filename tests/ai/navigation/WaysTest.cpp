@@ -6,7 +6,8 @@
 
 #include "Messages.h"
 #include "TestMap.h"
-#include "ai/navigation/PathFinder.h"
+#include "ai/navigation/PathFindTester.h"
+#include "ai/navigation/WpTestingTool.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
 
@@ -261,6 +262,51 @@ TEST_F(WaysTest, AWayIsFollowedThroughJumpsAndPlacesAtOnePoint) {
     path.GetPositionOnPath(at, {0, 0, 3.9f}, 0.2f);
     path.GetPositionOnPath(at, {0, 0, 6.1f}, 0.2f);
     EXPECT_EQ(at, goal);
+}
+
+// ---- developers' tools ----
+
+template <class T>
+void Author(T& tool, const char* member, auto value) {
+    ASSERT_TRUE(TypeOf<T>().FindMember(member)->Set({&TypeOf<T>(), &tool}, Value(value))) << member;
+}
+
+TEST_F(WaysTest, ToolsTryTheWaysOfAScene) {
+    const TestMap map({{0, 0, 0}, {0, 0, 2}, {0, 0, 4}}, {{0, 1}, {1, 2}});
+    const auto marker = [](Vec3 place) {
+        Transform& made = SceneObject::Create("Marker").transform();
+        made.SetPosition(place);
+        return Ref<Transform>(made);
+    };
+    auto& tool = SceneObject::Create("Tool").Add<WpTestingTool>();
+    Messages messages;
+    tool.TestPathFindInDir();
+    EXPECT_THAT(messages.problems,
+                testing::ElementsAre("WpTestingTool - No test start trans defined, cant carry out test."));
+    Author(tool, "_transTestStart", marker({0, 1, 0.2f}));
+    Author(tool, "_transTestEnd", marker({0, 0, 5}));
+    Author(tool, "_transTestDir", marker({0, 0, 9}));
+    Author(tool, "_maps", map.maps);
+    tool.TestClosestWp(false);
+    EXPECT_EQ(tool._pWp()->_uId, 0u);
+    tool.TestPathFindInDir();
+    for (int i = 0; i < 5; ++i) {
+        tool._pIterate();
+        Game::Step();
+    }
+    EXPECT_TRUE(tool._pIsDone());
+    EXPECT_EQ(messages.problems.size(), 1u);
+
+    auto& tester = SceneObject::Create("Tester").Add<PathFindTester>();
+    Author(tester, "_startPos", marker({0, 1, 0}));
+    Author(tester, "_endPos", marker({0, 0, 5}));
+    Author(tester, "_dirMarker", marker({0, 0, 9}));
+    Author(tester, "_maps", map.maps);
+    Author(tester, "_actorTypeNameId", std::string("Hopper"));
+    tester._startNewPathFind = tester._autoFinish = true;
+    for (int i = 0; i < 9; ++i) Game::Step();
+    EXPECT_EQ(tester._pNumIterations(), 2) << "one in each frame";
+    EXPECT_TRUE(tester._pPathFinder()._pHasFoundDestination());
 }
 
 }  // namespace
