@@ -67,6 +67,6 @@ TEST(SimulatedMatchTest, FreeSailGoesOnAndOn) {
 
 TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 23")); }
 TEST(SimulatedMatchTest, IsTheSameWhateverIsSeen) {
-    for (const char* const match : {"1 23", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})
+    for (const char* const match : {"1 23 BattleRoyale", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})
         EXPECT_EQ(Play(match), Play(std::string(match) + " unseen"));
 }
