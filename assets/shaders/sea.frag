@@ -5,6 +5,7 @@ in vec4 shine;
 out vec4 result;
 uniform vec2 nearAndFar;
 uniform vec2 waveWay;
+uniform vec2 speeds;
 uniform vec3 deep;
 uniform vec3 open;
 uniform vec3 shallow;
@@ -21,7 +22,7 @@ void main() {
     if (way.y >= -1e-5 || (scene < 1.0 && ground < depth)) discard;
     vec3 p = eye + way * depth;
     float thickness = scene >= 1.0 ? 50.0 : max(0.0, -eye.y - way.y * ground);
-    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * 1.2);
+    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * speeds.x);
     vec2 pattern = texture(ripples, (q * vec2(0.3, 0.38) + shine.xy) / 8.0).rg;
     float light = (pattern.g - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 

@@ -4,6 +4,7 @@ uniform vec3 right;  // to the edge of the view, a metre deep
 uniform vec3 up;
 uniform vec2 waveWay, swellWay;  // where the small waves go, and the swell
 uniform vec2 strengths;          // of the two
+uniform vec2 speeds;             // metres a second
 uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
@@ -27,7 +28,7 @@ void main() {
     vec3 p = eye + to * depth;
     float distance = length(to) * depth;
     vec3 toEye = -normalize(to);
-    vec2 q = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * 1.2);
+    vec2 q = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * speeds.y);
     float near = strengths.y * clamp(1.0 - distance / 130.0, 0.0, 1.0);
     // Ships ride on it: WaterSurface reckons the same.
     float beat = q.y * 0.5 + sin(q.x * 0.13) * 1.3 + sin(q.x * 0.07 + q.y * 0.05) * 2.0;

@@ -23,11 +23,14 @@ namespace {
 const std::string Folder = "Islands/", Ways = "Ways/", Kind = "Hopper";
 constexpr float Near = 2.5f;  // metres: from a place there he sees it, and goes straight
 
-uint32_t Mask() {
+// The pirate, as maps are made for him.
+const WpActor& Pirate() {
     const WpActorData* const data = WpActorData::Get();
     const WpActor* const actor = data ? data->GetActorDataByIdName(Kind) : nullptr;
-    return actor ? uint32_t(actor->_layerMask) : 0;
+    static const WpActor none;
+    return actor ? *actor : none;
 }
+uint32_t Mask() { return uint32_t(Pirate()._layerMask); }
 
 // Of the island, as a pirate feels it.
 std::vector<Collider*> Solids(const SceneObject& island) {
@@ -78,10 +81,14 @@ std::vector<std::string> IslandChart::Islands() {
 }
 
 std::string IslandChart::Shape() const {
+    const WpActor& pirate = Pirate();
     std::string all;
     const auto add = [&](Vec3 v, float parts) {
         for (int axis = 0; axis < 3; ++axis) all += std::to_string(std::lround(v[axis] * parts)) + ' ';
     };
+    add({pirate._radiusActor, pirate._heightActor, pirate._slopeMaxDeg}, 100);
+    add({pirate._distJumpMaxVert, pirate._distJumpMaxHoriz, pirate._distFallMax}, 100);
+    add({pirate._radiusWpMax, float(pirate._sectorsForValidEdge), 0}, 100);
     for (const Collider* collider : Solids(*_island)) {
         all += collider->DescribedClass().Name() + (DoesMove(*collider, *_island) ? " moves " : " ");
         const Box box = collider->WorldBox();
@@ -196,8 +203,8 @@ std::vector<std::string> IslandChart::Unreachable() {
             const Wp* const here = placeAt(landing);
             if (!here || !there) continue;
             if (!Leads(here, there, true)) problems.push_back(landing.name + " does not lead to " + treasure.name);
-            // Who carries something home does not jump.
-            if (!Leads(there, here, false))
+            // Who carries a chest home does not jump.
+            if (_pIsForBots() && !Leads(there, here, false))
                 problems.push_back(treasure.name + " does not lead back to " + landing.name);
         }
     }

@@ -16,7 +16,7 @@ public:
 
     static std::vector<std::string> Islands();  // all on which there is something to fetch
 
-    // Of all that stops a pirate or carries him: another number when one of them has changed.
+    // Of the pirate and all that stops or carries him: another text when one of them has changed.
     std::string Shape() const;
     bool IsUpToDate() const;  // the packaged ways belong to this shape
 

@@ -162,7 +162,7 @@ void ActorVisualBoat::UpdateFireCones() {
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
 }
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
-    if (shown) shown->_pFillAmount(cone.fill);
+    if (shown) shown->_pFillAmount(_isFiringCannon ? 0 : cone.fill);
     if (_firstUpdate) return;
     if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);
     cone.was = cone.fill;

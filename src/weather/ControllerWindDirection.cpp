@@ -58,7 +58,7 @@ void ControllerWindDirection::EachFrame() {
 void ControllerWindDirection::_pAngleDegCurrent(float angle) {
     _angleDegCurrent = angle;
     _direction = Quat::About(Vec3::Up(), angle).Forward();
-    if (_water) _water->SetWaveDirection(angle + 180);
+    if (_water) _water->SetWaveDirection(_angleDegDesired + 180);  // the waves turn once, not all the way with it
     if (_windParticles) _windParticles->_pAngleDegrees(angle);
 }
 

@@ -7,8 +7,8 @@
 #include "islands/traps/ObstacleTrapBase.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "runtime/core/Scenes.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Window.h"
@@ -24,9 +24,9 @@ struct Approach {
     float stopsAt;  // metres before its middle
 };
 constexpr Approach Approaches[] = {
-    {"Crocodile", {0, 0, 5.5f}, 1.8f}, {"Spikes", {0, 0, 4.5f}, 0.3f},   {"Tentacle", {0, 0, 7}, 2.6f},
-    {"Steam", {0, 0, 4.5f}, 0.2f},     {"Spring", {0, 0, -4.5f}, 0.2f},  {"BarOfWood", {0, 0, 5}, 2.2f},
-    {"BarOfFire", {0, 0, 5}, 2.2f},    {"BarOfChain", {0, 0, 5}, 2.2f},  {"QuickSand", {0, 0, 4.5f}, -3},
+    {"Crocodile", {0, 0, 5.5f}, 1.8f}, {"Spikes", {0, 0, 4.5f}, 0.3f},    {"Tentacle", {0, 0, 7}, 2.6f},
+    {"Steam", {0, 0, 4.5f}, 0.2f},     {"Spring", {0, 0, -4.5f}, 0.2f},   {"BarOfWood", {0, 0, 5}, 2.2f},
+    {"BarOfFire", {0, 0, 5}, 2.2f},    {"BarOfChain", {0, 0, 5}, 2.2f},   {"QuickSand", {0, 0, 4.5f}, -3},
     {"Ice", {0, 0, 4.5f}, -3},         {"Cogs", {-0.8f, 0, -4.5f}, 0.5f}, {"BallTower", {0, 0, 8}, 5},
     {"FireBallTower", {0, 0, 8}, 5}};
 
@@ -85,7 +85,8 @@ int Islands::ShowFromAllSides(const std::string& island, const std::string& pict
     Game::Start("Islet");
     const Ref<SceneObject> shown = Clone(Resources::Load<SceneObject>(island));
     if (!shown) return 1;
-    if (auto* const rising = shown->Get<FreeSailTreasureIsland>()) rising->SetState(FreeSailTreasureIsland::eIslandState::RISEN, 1);
+    if (auto* const rising = shown->Get<FreeSailTreasureIsland>())
+        rising->SetState(FreeSailTreasureIsland::eIslandState::RISEN, 1);
     Game::RunFor(2.5f);
     const bool hasStarts = shown->GetBelow<LandingArea>();  // else it shows pieces
     PictureSheet sheet(hasStarts ? 3 : 1, hasStarts ? 2 : 1, hasStarts ? 640 : 1920, hasStarts ? 360 : 1080);

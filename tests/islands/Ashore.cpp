@@ -4,6 +4,7 @@
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ui/hud/ScreenHUD.h"
@@ -13,6 +14,7 @@ bool Ashore::Begin(const std::string& place) {
     if (!Hand::GoHome() || !Hand::Tap("Battle")) return false;
     if (!Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive() && Hand::IsUp<ScreenHUD>(); }))
         return false;
+    if (const auto& treasure = ControllerNetworkGame::_pInstance()->_pTreasureIsland()) Destroy(treasure->Object());
     constexpr Vec3 Place{70, 0, 45};
     for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
         if (Distance(other->transform().Position(), Place) < 45) Destroy(other->Object());

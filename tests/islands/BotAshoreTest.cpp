@@ -20,6 +20,7 @@ struct BotAshoreTest : testing::Test, FreeSea {
         }
         chestIsland = IslandData::_pInstance()->_pChestIslands().front();
         pirate = ship->_pActorVisBoat()->_pActorHopper();
+        ship->ReturnChests();  // that it had from the beginning
     }
     void Land(int start) const { Land(start, *ship); }
     void Land(int start, ActorLogicBoat& owner) const {
@@ -52,6 +53,33 @@ TEST_F(BotAshoreTest, FetchesTheChestFromEveryLanding) {
         ASSERT_EQ(ship->_pNumChests(), 1) << "from landing " << start;
         ship->ReturnChests();
         chestIsland->_pPickupController()->ResetChestPickup();
+    }
+}
+
+// Up a lift; over pillars and past spikes.
+TEST_F(BotAshoreTest, FindsHisWayOverLiftsPillarsAndTraps) {
+    for (const char* name : {"LiftRock", "PillarRock"}) {
+        const Vec3 place{60, 0, 130};
+        const Ref<SceneObject> islet =
+            Clone(Resources::Load<SceneObject>(std::string("Islands/") + name), place, Quat());
+        Transform& trap = *islet->transform().FindChild("Trap");
+        Clone(Resources::Load<SceneObject>("Islands/Traps/Spikes"), &trap.Object())->transform().SetLocalPosition({});
+        chestIsland = islet->Get<ControllerIslandHop>();
+        auto* const area = islet->Get<ControllerPickupsInArea>();
+        TypeOf<ControllerPickupsInArea>()
+            .FindMember("_idController")
+            ->Set({&TypeOf<ControllerPickupsInArea>(), area}, Value(77));
+        area->ResetChestPickup();
+        Game::RunFor(0.5f);
+        for (int start = 0; start < 3; ++start) {
+            Land(start);
+            EXPECT_LT(StayAshore(), 40);
+            EXPECT_EQ(ship->_pNumChests(), 1) << name << " from landing " << start;
+            ship->ReturnChests();
+            area->ResetChestPickup();
+        }
+        Destroy(islet);
+        Game::Step();
     }
 }
 

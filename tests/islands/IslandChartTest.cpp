@@ -4,15 +4,17 @@
 
 #include "runtime/core/Game.h"
 
-TEST(IslandChartTest, EachIslandHasItsWaysAndTheyLeadToTheTreasure) {
+TEST(IslandChartTest, EachChestIslandHasItsWaysAndTheyLeadToTheChest) {
     Game::StartTool("EmptyScene");
-    const std::vector<std::string> islands = IslandChart::Islands();
-    EXPECT_GT(islands.size(), 1u);
-    for (const std::string& name : islands) {
+    int islands = 0;
+    for (const std::string& name : IslandChart::Islands()) {
         IslandChart island(name);
+        if (!island._pIsForBots()) continue;
+        ++islands;
         EXPECT_TRUE(island.IsUpToDate()) << name << " has changed: build/release/chart makes its ways anew";
-        EXPECT_TRUE(island._pHasWays() || !island._pIsForBots()) << name << " lacks a child: \"Ways/" << name << '"';
+        EXPECT_TRUE(island._pHasWays()) << name << " lacks a child: \"Ways/" << name << '"';
         for (const std::string& problem : island.Unreachable()) ADD_FAILURE() << name << ": " << problem;
     }
+    EXPECT_GT(islands, 2);
     Game::Stop();
 }

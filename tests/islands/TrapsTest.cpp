@@ -33,9 +33,7 @@ struct TrapsTest : testing::Test, TestShore {
             farthest = std::max(farthest, Distance(from, Place()));
         return farthest;
     }
-    bool Has(eIslandHopperFlags flag) const {
-        return hopper->_pActorDataIslandHopper()->CheckFlagIslandHopper(flag);
-    }
+    bool Has(eIslandHopperFlags flag) const { return hopper->_pActorDataIslandHopper()->CheckFlagIslandHopper(flag); }
 };
 
 TEST_F(TrapsTest, EachShowsItselfHalfASecondBeforeItStrikes) {
@@ -43,8 +41,11 @@ TEST_F(TrapsTest, EachShowsItselfHalfASecondBeforeItStrikes) {
         const char* trap;
         Vec3 place;
     };
-    for (const auto& [name, place] : {Case{"Crocodile", {0, 0, 1.7f}}, {"Spikes", {0.2f, 0, 0.3f}},
-                                      {"Tentacle", {0, 0, 3}}, {"Steam", {}}, {"Spring", {}}}) {
+    for (const auto& [name, place] : {Case{"Crocodile", {0, 0, 1.7f}},
+                                      {"Spikes", {0.2f, 0, 0.3f}},
+                                      {"Tentacle", {0, 0, 3}},
+                                      {"Steam", {}},
+                                      {"Spring", {}}}) {
         const SceneObject& trap = Trap(name);
         const StateMachine& animation = *trap.GetBelow<StateMachine>();
         const int atRest = animation.CurrentState(0);
@@ -73,8 +74,10 @@ TEST_F(TrapsTest, BarsAndCogsSweepHimAway) {
         const char* trap;
         Vec3 place;
     };
-    for (const auto& [name, place] : {Case{"BarOfWood", {0, 0, 2.2f}}, {"BarOfFire", {0, 0, 2.2f}},
-                                      {"BarOfChain", {0, 0, 2.2f}}, {"Cogs", {-0.8f, 0.5f, -0.2f}}}) {
+    for (const auto& [name, place] : {Case{"BarOfWood", {0, 0, 2.2f}},
+                                      {"BarOfFire", {0, 0, 2.2f}},
+                                      {"BarOfChain", {0, 0, 2.2f}},
+                                      {"Cogs", {-0.8f, 0.5f, -0.2f}}}) {
         PutInto(Trap(name), place);
         EXPECT_GT(Flies(6), 1.5f) << name;
     }

@@ -119,7 +119,10 @@ TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
         EXPECT_EQ(islands._pClosestChestToPlayer()._island, chest);
         EXPECT_LT(islands._pClosestChestToPlayer()._distance, 20);
     }
-    EXPECT_EQ(islands._pClosestShopToPlayer()._distance, std::numeric_limits<float>::max()) << "there is none";
+    ASSERT_EQ(islands._pShops().size(), 2u);
+    Ship().Teleport(islands._pShops()[1]->transform().Position() + Vec3{20, 0, 0}, Vec3::Forward());
+    Game::RunFor(0.1f);
+    EXPECT_EQ(islands._pClosestShopToPlayer()._island, islands._pShops()[1]);
 }
 
 struct TreasureInBattleTest : testing::Test, FreeSea {

@@ -61,7 +61,7 @@ TEST(SimulatedMatchTest, FreeSailGoesOnAndOn) {
         std::smatch found;
         ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: 600 s, .* shots (\d+),.* in one place (\d+) s)"))) << match;
         EXPECT_GT(std::stoi(found[1]), 20) << match;
-        EXPECT_LE(std::stoi(found[2]), 12) << match;
+        EXPECT_LE(std::stoi(found[2]), 16) << match;  // a full hold takes six seconds to sell
     }
 }
 

@@ -1,8 +1,9 @@
-// Makes the ways over islands, for bots who go ashore: over all whose shape has changed, or only those that are named.
+// Makes the ways over islands, for bots who go ashore.
 //
-//     chart                          in the folder of the project
-//     chart AnchorIsle               of assets/templates/Islands/, even if it has not changed
-//     chart AnchorIsle picture.png   shows them from above, too: walking green, jumps red, falls blue
+//     chart                          in the folder of the project: over all that have changed
+//     chart LookoutRock              of assets/templates/Islands/; of treasure islands, where no bots go, it only tells
+//                                    whether ways lead to the prize
+//     chart LookoutRock picture.png   shows them from above, too: walking green, jumps red, falls blue
 #include <cstdio>
 
 #include "islands/IslandChart.h"
@@ -10,16 +11,15 @@
 
 static bool Chart(const std::string& name, bool isWanted, const char* picture) {
     IslandChart island(name);
-    if (!isWanted && island.IsUpToDate()) return true;
+    if (!isWanted && (!island._pIsForBots() || island.IsUpToDate())) return true;
     island.Make();
     const WpMap* const map = island._pMap();
     std::printf("%s: %zu places\n", name.c_str(), map ? map->_pWpsIterate().size() : 0);
     for (const std::string& problem : island.Unreachable()) std::printf("    %s\n", problem.c_str());
-    if (map) island.Write("assets");
+    if (map && island._pIsForBots()) island.Write("assets");
     if (island._pIsForBots() && !island._pHasWays())
         std::printf("    it needs a child: { \"template\": \"Ways/%s\" }\n", name.c_str());
-    if (picture && !island.SavePicture(picture)) return false;
-    return map != nullptr;
+    return map && (!picture || island.SavePicture(picture));
 }
 
 int main(int count, char** arguments) {

@@ -1,7 +1,8 @@
 // Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler] [unseen]. Tells
 // of each how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and
-// how fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship has a player who does nothing;
-// it tells how far that one came. With "unseen" the camera looks away. The same seed gives the same match, seen or not.
+// how fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship
+// has a player who does nothing; it tells how far that one came. With "unseen" the camera looks away. The same seed gives
+// the same match, seen or not.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>

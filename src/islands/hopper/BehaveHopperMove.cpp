@@ -1,10 +1,13 @@
 #include "islands/hopper/BehaveHopperMove.h"
 
 #include "actors/MovementSystemBase.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/traps/ObstacleTimedStrike.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
@@ -74,17 +77,29 @@ bool BehaveHopperMove::IsThere() const {
     return last && _actorHopperOwner->_pIsGrounded() && last == map->FindClosestWpToPosition(_pStart(), true);
 }
 
-void BehaveHopperMove::Plan() {
+void BehaveHopperMove::Plan(int turns) {
     auto finder = PathFinderPool::GetPathFinder();
-    SetUp(*finder);
+    const Vec3 first = SetUp(*finder);
+    finder->_pDirection(Quat::About(Vec3::Up(), float(turns) * 135) * first);
+    _turns = turns;
+    _isNewPath = true;
     _heightAtPathPlan = _pPosition().y;
     _stateCurrent = eState::TRAVERSINGPATH;
     TellSteering(false, 0);
     _traverser->TraverseToDestUsingPathFinder(std::move(finder));
 }
 
+// A search that looks ahead first may miss the only way. Then others look elsewhere first, before he sets out.
+bool BehaveHopperMove::DoesPathMiss() {
+    if (!std::exchange(_isNewPath, false) || _turns == 7) return false;
+    const PathPlot* const last = _traverser->_pPath()->_pLastPlot();
+    WpMap* const map = _pMap();
+    return last && map && last->_wp != map->FindClosestWpToPosition(_pGoal(), false);
+}
+
 void BehaveHopperMove::UpdateMoving() {
     if (_traverser->_pIsPathFinding()) return;
+    if (_traverser->_pHasPath() && DoesPathMiss()) return Plan(_turns + 1);
     if (!_traverser->_pHasPath() || !UpdateFollowing()) return Wait();
     if (!_pShouldUpdate() || !_traverser->_pHasPath()) return;
     const PathPlot* const plot = _traverser->_pPath()->GetPlot(_traverser->_pUIdCurrentWp());
@@ -112,7 +127,25 @@ bool HasGround(Vec3 from, Vec3 to) {
     return true;
 }
 
+// That is about to strike there, or just does; or none.
+const ObstacleTimedStrike* TrapAt(Vec3 place) {
+    std::array<Ref<Collider>, 8> found;
+    const int count = Physics::Overlap(place + Vec3::Up() * 0.6f, 0.35f, 1u << GlobalDefines::LAYER_IR_TRIGGER,
+                                       Triggers::Count, found);
+    for (const Ref<Collider>& collider : std::span(found).first(size_t(count)))
+        if (const auto* trap = collider->Object().GetAbove<ObstacleTimedStrike>(); trap && !trap->_pMayPass())
+            return trap;
+    return nullptr;
+}
+
 }  // namespace
+
+// Who is in its reach already runs on.
+bool BehaveHopperMove::IsTrapAhead() const {
+    const Vec3 place = _pPosition(), way = Extensions::Level(_pBrain()->_pFollowPos() - place).Normalised();
+    const ObstacleTimedStrike* const trap = TrapAt(place + way);
+    return trap && trap != TrapAt(place);
+}
 
 void BehaveHopperMove::Steer(const PathPlot& at) {
     const PathPlot* const next = at._next;
@@ -128,11 +161,25 @@ void BehaveHopperMove::Steer(const PathPlot& at) {
         _pBrain()->_pFollowPos(HasGround(at._posWorld) ? at._posWorld : _pPosition());
         return TellSteering(false, 0);
     }
+    if (IsTrapAhead()) {
+        _traverser->Rest();
+        _pBrain()->_pFollowPos(_pPosition());
+        return TellSteering(false, 0);
+    }
     const bool jumps = next->_linkType == eLinkType::JUMP;
     TellSteering(jumps, _traverser->_pStuckTimeNormalised());
     if (jumps) _landing = next->_posWorld;
     // Corners are cut only over firm ground.
     if (jumps || !HasGround(_pPosition(), _pBrain()->_pFollowPos())) _pBrain()->_pFollowPos(next->_posWorld);
+    if (!jumps && _timeWithoutProgress > TIME_TO_TRY_ASIDE) TryAside();
+}
+
+// Something pushes him back: it may not do so a step to the left, or to the right.
+void BehaveHopperMove::TryAside() {
+    const Vec3 place = _pPosition(), way = _pBrain()->_pFollowPos() - place;
+    const bool isLeft = int(_timeWithoutProgress / TIME_TO_TRY_ASIDE) % 2;
+    const Vec3 aside = Cross(Vec3::Up(), Extensions::Level(way).Normalised()) * (isLeft ? -0.8f : 0.8f);
+    if (HasGround(place + aside)) _pBrain()->_pFollowPos(place + way.Normalised() * 0.8f + aside);
 }
 
 // ---- to the chest ----
@@ -153,10 +200,10 @@ bool BehaveHopperMoveGatherChest::ChooseGoal() {
     return bool(_transChest);
 }
 
-void BehaveHopperMoveGatherChest::SetUp(PathFinder& finder) {
+Vec3 BehaveHopperMoveGatherChest::SetUp(PathFinder& finder) {
     _posChestAtPathPlan = _pGoal();
     finder.SetUp(_pStart(), _pGoal(), _pMap(), true);
-    finder._pDirection((_pGoal() - _pPosition()).Normalised());
+    return (_pGoal() - _pPosition()).Normalised();
 }
 
 bool BehaveHopperMoveGatherChest::UpdateFollowing() {
@@ -176,9 +223,9 @@ void BehaveHopperMoveGatherChest::TakeLastSteps() {
 
 Vec3 BehaveHopperMoveReturnToShip::_pGoal() const { return _actorHopperOwner->_pActorBoatOwner()->_pTargetPos(); }
 
-void BehaveHopperMoveReturnToShip::SetUp(PathFinder& finder) {
+Vec3 BehaveHopperMoveReturnToShip::SetUp(PathFinder& finder) {
     finder.SetUp(_pStart(), _pGoal(), _pMap(), false);
-    finder._pDirection(_pHasTarget() ? -_pTargetInfo()->_dirToTargetFlat : (_pGoal() - _pPosition()).Normalised());
+    return _pHasTarget() ? -_pTargetInfo()->_dirToTargetFlat : (_pGoal() - _pPosition()).Normalised();
 }
 
 bool BehaveHopperMoveReturnToShip::UpdateFollowing() {

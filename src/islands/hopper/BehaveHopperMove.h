@@ -18,11 +18,11 @@ public:
 protected:
     virtual bool ChooseGoal() = 0;  // false: there is none, and the behaviour ends
     virtual Vec3 _pGoal() const = 0;
-    virtual void SetUp(PathFinder& finder) = 0;
-    virtual bool UpdateFollowing() = 0;  // false: he needs another way
-    virtual void TakeLastSteps() = 0;    // from the place nearest to the goal
+    virtual Vec3 SetUp(PathFinder& finder) = 0;  // the answer is where to look first
+    virtual bool UpdateFollowing() = 0;          // false: he needs another way
+    virtual void TakeLastSteps() = 0;            // from the place nearest to the goal
 
-    void Plan();
+    void Plan(int turns = 0);
     Vec3 _pStart() const;  // of ways
     const PathTraverser& _pTraverser() const { return *_traverser; }
     void TellSteering(bool jumps, float stuck);
@@ -30,17 +30,23 @@ protected:
     float _timeWithoutProgress = 0;
 
 private:
+    static constexpr float TIME_TO_TRY_ASIDE = 2.5f;  // seconds without progress
     enum class eState { WAITING, TRAVERSINGPATH };
 
     bool DoesComeNearer();
     bool IsThere() const;
     void Wait();
     void UpdateMoving();
+    bool DoesPathMiss();
     bool HasFallen(const PathPlot& at) const;
     void Steer(const PathPlot& at);
+    bool IsTrapAhead() const;
+    void TryAside();
 
     eState _stateCurrent = eState::WAITING;
     float _nearest = 0;  // metres from the goal, so far
+    int _turns = 0;      // by which the last search looked aside
+    bool _isNewPath = false;
     float _heightAtPathPlan = 0;
     std::optional<Vec3> _landing;  // where the jump under way ends
     std::unique_ptr<PathTraverser> _traverser;
@@ -56,7 +62,7 @@ public:
 protected:
     bool ChooseGoal() override;
     Vec3 _pGoal() const override { return _transChest->Position(); }
-    void SetUp(PathFinder& finder) override;
+    Vec3 SetUp(PathFinder& finder) override;
     bool UpdateFollowing() override;
     void TakeLastSteps() override;
 
@@ -76,7 +82,7 @@ public:
 protected:
     bool ChooseGoal() override { return true; }
     Vec3 _pGoal() const override;
-    void SetUp(PathFinder& finder) override;
+    Vec3 SetUp(PathFinder& finder) override;
     bool UpdateFollowing() override;
     void TakeLastSteps() override;
 };

@@ -28,5 +28,6 @@ void ObstacleSpinnerChain::EachFrame() {
 void ObstacleSpinnerChain::SwingOut() {
     for (const CentrifugalObject& link : _chainTrans)
         if (link._transform)
-            link._transform->SetLocalEuler(link._eulersMin + (link._eulersMax - link._eulersMin) * _pImpactPercentage());
+            link._transform->SetLocalEuler(link._eulersMin +
+                                           (link._eulersMax - link._eulersMin) * _pImpactPercentage());
 }

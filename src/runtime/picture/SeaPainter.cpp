@@ -85,6 +85,7 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     const float waves = Quality::HasWaves() ? 1.f : 0.f;
     _sea.Set("waveWay", water->Ripples().way);
     _sea.Set("swellWay", water->Swell().way);
+    _sea.Set("speeds", Vec2{WaterSurface::RippleSpeed, WaterSurface::SwellSpeed});
     _sea.Set("strengths", Vec2{water->Ripples().strength, water->Swell().strength} * waves);
     _sea.SetRgb("deep", water->Deep());
     _sea.SetRgb("open", water->Open());

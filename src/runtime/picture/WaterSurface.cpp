@@ -31,7 +31,7 @@ Vec2 WaterSurface::Waves::Among(Vec3 place) const {
 }
 
 void WaterSurface::EachFrame() {
-    _ripples.Follow(_waveDirection, 2.5f);
+    _ripples.Follow(_waveDirection, 1.5f);
     // One of the two is always there.
     if (_ripples.strength == 1 || _swell.strength < 1) _swell.Follow(_waveDirection, 4);
 }
@@ -43,7 +43,7 @@ Vec3 WaterSurface::SwellAt(Vec3 place) {
     if (!sea) return {};
     const Waves& swell = sea->_swell;
     Vec2 q = swell.Among(place);
-    q.y -= float(std::fmod(Time::Now(), 1000)) * 1.2f;
+    q.y -= float(std::fmod(Time::Now(), 1000)) * SwellSpeed;
     const float slow = q.x * 0.07f + q.y * 0.05f;
     const float beat = q.y * 0.5f + std::sin(q.x * 0.13f) * 1.3f + std::sin(slow) * 2;
     const float rise = std::cos(beat) * Height * swell.strength;

@@ -16,6 +16,8 @@ public:
         Vec2 Among(Vec3 place) const;             // across and along their way
     };
 
+    static constexpr float RippleSpeed = 1.6f, SwellSpeed = 2.2f;  // metres a second
+
     static WaterSurface* Current();
     // How high the swell is there, in metres, and the slopes of it to the east and to the north. 0 without a sea.
     static Vec3 SwellAt(Vec3 place);

@@ -72,7 +72,9 @@ ePickupType ControllerPickupsInArea::ChooseType(const Choice& types) {
 // ---- the whole place ----
 
 void ControllerPickupsInArea::SetUpForUse() {
-    if (!PoolHubLocal::_pInstance()) return;
+    const Ref<PoolHubLocal>& pools = PoolHubLocal::_pInstance();
+    // An island asks when it is made; once all is ready the match does.
+    if (!pools || pools->_pInitialisationState() != InitialisationState::FINISHED) return;
     if (_setUpForUse) ShutDown();
     _setUpForUse = true;
     const eGameModes mode = RunningMatch::_pGameMode();

@@ -12,7 +12,7 @@
 
 DESCRIBE(ActorVisualProjectile, ActorVisualProject, _goVisuals, _trail, _fxPoolHit, _fxPoolMiss)
 DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _colourOwn, _colourFriend,
-         _colourEnemy)
+         _colourEnemy, _colourOfOthers)
 
 // ---- all shots ----
 
@@ -62,6 +62,14 @@ void ActorVisualCannonBall::OnCreation() {
     _actorDataCannonBall = Object().Get<ActorDataCannonBall>();
 }
 
+// Or close by.
+bool ActorVisualCannonBall::FliesTowards(Vec3 place) const {
+    constexpr float Near = 7;  // metres
+    const Vec3 way = place - _pPosition();
+    const float along = Dot(way, _pForward());
+    return along > 0 && way.LengthSqr() - along * along < Near * Near;
+}
+
 // It is made ready first, and then becomes active.
 void ActorVisualCannonBall::OnActivation() {
     ActorVisualProjectile::OnActivation();
@@ -69,7 +77,10 @@ void ActorVisualCannonBall::OnActivation() {
     const Ref<ActorLogicProject> owner = Object().Get<ActorLogicProjectile>()->_pOwner();
     if (!owner) return;
     const bool isFriend = player && player->_pAllegiance() == owner->_pAllegiance();
-    const Colour colour = owner->_pIsPlayer() ? _colourOwn : isFriend ? _colourFriend : _colourEnemy;
+    const Colour colour = owner->_pIsPlayer()                            ? _colourOwn
+                          : isFriend                                     ? _colourFriend
+                          : player && FliesTowards(player->_pPosition()) ? _colourEnemy
+                                                                         : _colourOfOthers;
     if (_trail) _trail->_colour = colour;
     MaterialValues dye;
     dye.SetColour(Material::Id("_Color"), colour);

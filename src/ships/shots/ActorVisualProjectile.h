@@ -41,9 +41,13 @@ public:
     void EachFrame() override;
 
 private:
-    Ref<SceneObject> _goFireTrail;                   // authored
-    Colour _colourOwn, _colourFriend, _colourEnemy;  // authored: of the ball and its trail, by who has fired it
-    float _archHeight = 0;                           // authored, metres above its way at the middle
+    bool FliesTowards(Vec3 place) const;
+
+    // Authored.
+    Ref<SceneObject> _goFireTrail;
+    // Of the ball and its trail: the player's, his friends', what comes at him, and what concerns others.
+    Colour _colourOwn, _colourFriend, _colourEnemy, _colourOfOthers;
+    float _archHeight = 0;  // metres above its way at the middle
 
     bool _arching = false;
     Vec3 _posLocalVisualOffset;

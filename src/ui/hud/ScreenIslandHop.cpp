@@ -70,8 +70,8 @@ void ScreenIslandHop::ConfigureLayerFrontEndCommon() {
 
 void ScreenIslandHop::OnDeviceBackButtonPressed(bool& isHandled) {
     if (std::exchange(isHandled, true)) return;
-    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(
-        Facades<ScreenFacade>::Instance()->FindScreen("ScreenSettings"));
+    const Ref<ScreenBase> settings = Facades<ScreenFacade>::Instance()->FindScreen("ScreenSettings");
+    if (settings && !settings->_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(settings);
 }
 
 void ScreenIslandHop::Tick() {
