@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/core/Text.h"
 #include "runtime/physics/Physics.h"
 
@@ -21,6 +22,11 @@ std::vector<Way> Way::ReadAll() {
         ways.push_back(way);
     }
     return ways;
+}
+
+Transform& Way::Landing(const SceneObject& on) const {
+    const auto parts = on.GetAllBelow<Transform>();
+    return **std::ranges::find_if(parts, [&](const Transform* part) { return part->Object().Name == landing; });
 }
 
 size_t Way::NearestTo(Vec3 place) const {

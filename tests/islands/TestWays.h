@@ -7,12 +7,15 @@
 #include "runtime/core/Maths.h"
 
 class ActorLogicIslandHopper;
+class SceneObject;
+class Transform;
 
 struct Way {
     std::string island, landing;
     std::vector<Vec3> places;  // as the island sees them; the last is the prize
 
     static std::vector<Way> ReadAll();
+    Transform& Landing(const SceneObject& island) const;
     // Where one goes on after a fall; else from the beginning.
     size_t NearestTo(Vec3 place) const;
 };

@@ -13,9 +13,7 @@ namespace {
 class Runner : public TestShore {
 public:
     explicit Runner(const Way& way) : TestShore("Islands/" + way.island, {0, 60, 0}) {
-        const Transform* landing = island->transform().FindChild("Body/Ground/" + way.landing);
-        if (!landing) landing = island->transform().FindChild(way.landing);
-        _start = landing->Object().GetBelow<LandingArea>()->transform().Position();
+        _start = way.Landing(*island).Object().GetBelow<LandingArea>()->transform().Position();
         PutAt(_start);
     }
     // Who has fallen into the water is aboard again.

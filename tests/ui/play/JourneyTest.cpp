@@ -3,12 +3,11 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
-#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/ControllerIslandHop.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
@@ -16,7 +15,6 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
@@ -26,6 +24,7 @@
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
+#include "ui/play/TestLandsman.h"
 
 namespace {
 
@@ -124,37 +123,46 @@ TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 16);
 }
 
-// With the prize of the treasure island, and home again when one likes.
+// With fingers alone: to a chest and to the prize of the treasure island, to a shop, and home when one likes.
 TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     ASSERT_TRUE(Hand::GoHome());
     const double gold = ControllerInventory::_pCurrencySoft();
     ASSERT_TRUE(Hand::Tap("FreeSail"));
     const double begin = Time::Now();
-    ActorLogicBoat* ship = nullptr;
-    ASSERT_TRUE(Hand::Wait(20, [&] {
-        ship = ActorDataBoat::FindLocalPlayerBoat();
-        return ControllerNetworkGame::_pGamePlayActive() && ship && ship->_pSpeed() > 2 &&
-               ControllerCamera::_pCurrentModType() == eCameraMods::SHIP_FOLLOW;
-    }));
+    ASSERT_TRUE(Hand::Wait(20, [] { return Landsman::IsAtHelm() && Landsman::Ship()._pSpeed() > 2; }));
     EXPECT_LT(Time::Now() - begin, 10);
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 6);
 
+    Landsman player(false, [] {
+        Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());  // nobody disturbs him
+        Game::Step();
+    });
+    const auto ways = Way::ReadAll();
+    const auto fetch = [&](const std::string& name, const SceneObject& island) {
+        const Way& way = *std::ranges::find(ways, name, &Way::island);
+        const Transform& landing = way.Landing(island);
+        Landsman::Ship().Teleport(landing.PointToWorld({0, 0, 45}), -landing.Forward());
+        return player.SailTo(landing.PointToWorld({0, 0, 7}), 5, 60) && player.GoAshore() &&
+               player.Fetch(island, way, 120);
+    };
+    const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
+    ASSERT_TRUE(Hand::Wait(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
+    ASSERT_TRUE(Hand::Wait(20, &Landsman::IsAtHelm));
+    ASSERT_TRUE(fetch("LookoutRock", rock));
+    ASSERT_TRUE(player.GoAboard());
+    EXPECT_EQ(Landsman::Ship()._pNumChests(), 1);
+    const Vec3 shop = SceneObject::FindByName("Shop0")->transform().Position();
+    Landsman::Ship().Teleport(shop + Vec3{0, 0, -40}, Vec3::Forward());
+    EXPECT_TRUE(player.SailTo(shop, 9, 60));
+    ASSERT_TRUE(Hand::Wait(10, [] { return Landsman::Ship()._pNumChests() == 0; })) << "it is sold";
+
     const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    ASSERT_TRUE(Hand::Wait(60, [&] { return island->_pHasRisen() && !island->_pRevealCameraIsPlaying(); }));
-    EXPECT_TRUE(SceneObject::FindByName("Island") && ScreenHUD::_pInstance()->_pIslandArrowPointerEnabled());
-    // It docks where the posts stand, and his pirate goes for the gold.
-    const SceneObject& dock = *SceneObject::FindByName("Landing0");
-    ship->Teleport(dock.transform().PointToWorld({0, 0, 7}), Vec3::Forward());
-    ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Dock"); }));
-    ActorLogicIslandHopper& pirate = *ship->_pActorVisBoat()->_pActorHopper();
-    pirate._pControllerIsland(island->_pIslandController());
-    pirate.DeployHopper(ship->_pTargetTrans(), SceneObject::FindByName("Prize")->transform().Position());
-    ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
-    ASSERT_TRUE(Hand::Wait(15, [&] { return pirate._pIsCelebrating(); }));
-    ASSERT_TRUE(Hand::Wait(15, [&] { return !pirate._pIsInUse() && Hand::IsUp<ScreenHUD>(); })) << "he comes back";
+    ASSERT_TRUE(Hand::Wait(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
+    EXPECT_TRUE(ScreenHUD::_pInstance()->_pIslandArrowPointerEnabled());
+    ASSERT_TRUE(fetch("AnchorIsle", island->Object()));
+    ASSERT_TRUE(Hand::Wait(15, &Landsman::IsAtHelm)) << "he comes back";
     ASSERT_TRUE(Hand::Wait(10, [&] { return !island->_pHasRisen(); }));
 
-    Game::RunFor(60);
     ASSERT_TRUE(ControllerNetworkGame::_pGamePlayActive()) << "it has no end";
     ASSERT_TRUE(Hand::Tap("Leave"));
     Game::RunFor(0.5f);

@@ -64,7 +64,7 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
                    isBelow = next > 0 && Pirate()._pIsStanding() && here.y < way.places[next].y - 2.2f;
         if (Distance(place, before) > 1) before = place, since = Time::Now();
         if (isLost || isBelow || Time::Now() > since + 8) {
-            ++_falls;
+            _falls += isLost || isBelow;
             Rest();
             if (isLost && !(Until(20, &Landsman::IsAtHelm) && GoAshore())) return false;
             next = way.NearestTo(island.transform().PointToLocal(Pirate()._pPosition()));
@@ -107,9 +107,10 @@ void Landsman::Push(Vec2 way) {
 
 void Landsman::HoldJump(bool holds) {
     if (std::exchange(_jumps, holds) == holds) return;
-    const auto* const button = SceneObject::FindByName("Jump")->Get<RectangleTransform>();
-    Input::InjectTouch(JUMPS, Extensions::GetScreenSpaceRect(*button).Centre(),
-                       holds ? TouchPhase::Began : TouchPhase::Ended);
+    if (!holds) return Input::InjectTouch(JUMPS, {}, TouchPhase::Ended);
+    if (const SceneObject* const button = SceneObject::FindByName("Jump"))
+        Input::InjectTouch(JUMPS, Extensions::GetScreenSpaceRect(*button->Get<RectangleTransform>()).Centre(),
+                           TouchPhase::Began);
 }
 
 void Landsman::Rest() {

@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "islands/ControllerIslandHop.h"
-#include "islands/LandingArea.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "runtime/core/Time.h"
@@ -12,13 +11,10 @@
 
 // The ship is put before the landing: only what happens ashore is measured.
 static void Visit(const SceneObject& island, const Way& way, bool isBeginner, const std::function<void()>& step) {
-    const Transform* landing = nullptr;
-    for (const Transform* const part : island.GetAllBelow<Transform>())
-        if (part->Object().Name == way.landing) landing = part;
-    if (!landing) return;
+    const Transform& landing = way.Landing(island);
     Landsman player(isBeginner, step);
     Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());
-    Landsman::Ship().Teleport(landing->PointToWorld({0, 0, 7}), Vec3::Forward());
+    Landsman::Ship().Teleport(landing.PointToWorld({0, 0, 7}), Vec3::Forward());
     const bool isAshore = player.GoAshore();
     const double begin = Time::Now();
     const bool hasIt = isAshore && player.Fetch(island, way, 180);
@@ -29,7 +25,7 @@ static void Visit(const SceneObject& island, const Way& way, bool isBeginner, co
                 Time::Now() - begin, player._pFalls());
     std::fflush(stdout);
     if (!player.GoAboard()) std::printf("  not aboard again\n");
-    Landsman::Ship().Teleport(landing->PointToWorld({0, 0, 40}), Vec3::Forward());
+    Landsman::Ship().Teleport(landing.PointToWorld({0, 0, 40}), Vec3::Forward());
 }
 
 void Trips::Make(bool isBeginner, const std::function<void()>& step) {
