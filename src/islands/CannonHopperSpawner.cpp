@@ -74,6 +74,8 @@ void CannonHopperSpawner::SetUpAndGo(ActorVisualBoat& ship, const Ref<Transform>
 }
 
 bool CannonHopperSpawner::IsLost() const {
+    const Ref<ControllerIslandHop> island = _islandHopper ? _islandHopper->_pControllerIsland() : nullptr;
+    if (island && island->_pIsLocked()) return true;  // it sinks beneath him
     return !_anims || !_boatOwner || !_boatOwner->_pIsInUse() || !_boatOwner->_pIsAlive() || !_transIslandTarget;
 }
 

@@ -4,6 +4,7 @@
 #include "../runtime/rooms/PartyLink.h"
 #include "FreeSea.h"
 #include "islands/IslandData.h"
+#include "islands/TestWays.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 #include "islands/hopper/CharacterController.h"
 #include "net/NetworkConnectionManager.h"
@@ -50,36 +51,29 @@ TEST_F(FreeSailTest, WhoIsAshoreWhenItSinksComesAboard) {
     EXPECT_FALSE(Ship()._pIsLockedInPlace());
 }
 
-// Each start leads to the prize on foot; two gaps take a jump.
+// He goes round by the beach, where no crocodile lies, to the foot of the stairs.
 TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
     island->SetState(eIslandState::RISEN, 0);
     Game::RunFor(0.1f);
-    struct Leg {
-        Vec3 to;          // on the island
-        float jumpsAt = 0;  // metres on the way; 0: no jump
-    };
-    constexpr Leg Way[] = {{{10, 0, 8}},      {{6.6f, 0, 6}},          {{6.7f, 0, -1.2f}},
-                           {{0.6f, 0, -6.8f}}, {{-6.4f, 0, -2.3f}, 2.6f}, {{-3.9f, 0, 5.6f}, 2.6f}};
+    const auto ways = Way::ReadAll();
+    const Way& way = *std::ranges::find(ways, "AnchorIsle", &Way::island);
     for (int start = 0; start < 4; ++start) {
         const Ref<ActorLogicIslandHopper> pirate = LandAt(start);
-        std::string where;
-        for (const Leg& leg : Way) {
-            for (int i = 0; i < 60 && !pirate->_pIsStanding(); ++i) Game::Step();
-            const Vec3 from = pirate->_pPosition(), to = island->transform().PointToWorld(leg.to);
-            const auto left = [&] {
-                const Vec3 way = to - pirate->_pPosition();
-                return Vec2{way.x, way.z};
-            };
-            for (const double end = Time::Now() + 8; left().Length() > 0.5f && Time::Now() < end; Game::Step()) {
-                if (!pirate->_pInput() || pirate->_pIsCelebrating()) break;
-                pirate->_pInput()->_pWorldSpaceJoystick(left().Normalised());
-                const float gone = Distance(pirate->_pPosition(), from);
-                pirate->_pInput()->_pJumpPressed(leg.jumpsAt > 0 && gone > leg.jumpsAt && gone < leg.jumpsAt + 2);
+        std::vector<Vec3> places;
+        for (int angle = start * 90 + 20; angle > 60; angle -= 25)
+            places.push_back(Quat::About(Vec3::Up(), float(angle)) * Vec3{0, 0.6f, 11});
+        places.insert(places.end(), way.places.begin(), way.places.end());
+        for (const Vec3 place : places) {
+            const Vec3 goal = island->transform().PointToWorld(place);
+            for (const double end = Time::Now() + 9; Time::Now() < end; Game::Step()) {
+                if (!pirate->_pInput() || pirate->_pIsCelebrating() || Stride::IsThere(*pirate, goal)) break;
+                const Stride stride = Stride::Towards(*pirate, goal);
+                pirate->_pInput()->_pWorldSpaceJoystick(stride.way);
+                pirate->_pInput()->_pJumpPressed(stride.jumps);
             }
-            where += ToText(island->transform().PointToLocal(pirate->_pPosition())) + " ";
         }
-        Game::RunFor(0.3f);
-        EXPECT_TRUE(pirate->_pIsCelebrating()) << start << ": " << where;
+        EXPECT_TRUE(pirate->_pIsCelebrating())
+            << start << ": " << ToText(island->transform().PointToLocal(pirate->_pPosition()));
         Ship()._pActorVisBoat()->RecallIslandHopper(false);
         island->_pIslandController()->ResetIslandForRepeatUse();
     }
@@ -167,11 +161,8 @@ struct GuestAtTheIslandTest : testing::Test {
 
 TEST_F(GuestAtTheIslandTest, SeesItWhereTheHostDoes) {
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::RISEN) << "half of the way was left, and 4 s have gone by";
-    for (const auto& [state, progress] : {std::pair<Value, Value>{7, 0.5f},
-                                          {-1, 0.5f},
-                                          {0, NAN},
-                                          {0, std::string("0.5")},
-                                          {std::string("0"), 0.5f}})
+    for (const auto& [state, progress] :
+         {std::pair<Value, Value>{7, 0.5f}, {-1, 0.5f}, {0, NAN}, {0, std::string("0.5")}, {std::string("0"), 0.5f}})
         for (int i = 0; i < 4; ++i) Tell(state, progress);
     EXPECT_TRUE(island->_pHasRisen()) << "what makes no sense is not heard";
     Tell(eIslandState::HIDDEN, 0.2f);
