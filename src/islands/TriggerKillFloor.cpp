@@ -2,6 +2,7 @@
 
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/traps/ObstacleBall.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/physics/Collider.h"
 
@@ -16,6 +17,7 @@ static ActorLogicIslandHopper* OwnHopper(const Collider& other) {
 
 void TriggerKillFloor::OnCreation() { Object().Layer = GlobalDefines::LAYER_KILLFLOOR; }
 void TriggerKillFloor::OnTriggerEntered(Collider& other) {
+    if (other.Object().Get<ObstacleBall>()) return Destroy(other.Object());
     if (ActorLogicIslandHopper* const hopper = OwnHopper(other)) hopper->OnLost();
 }
 

@@ -35,6 +35,11 @@ size_t Way::NearestTo(Vec3 place) const {
     return 0;
 }
 
+size_t Way::AfterRespawn(Vec3 place) const {
+    const auto nearest = std::ranges::min_element(places, {}, [&](Vec3 other) { return Distance(place, other); });
+    return size_t(nearest - places.begin());
+}
+
 // How much higher the ground is there.
 static float Rise(Vec3 from, Vec3 place) {
     constexpr uint32_t Ground = 1 << 14 | 1 << 15;

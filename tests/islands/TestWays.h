@@ -18,6 +18,7 @@ struct Way {
     Transform& Landing(const SceneObject& island) const;
     // Where one goes on after a fall; else from the beginning.
     size_t NearestTo(Vec3 place) const;
+    size_t AfterRespawn(Vec3 place) const;  // who was put there
 };
 
 // What a pirate does next on his way: he jumps where the ground ends or rises, and waits for lifts.

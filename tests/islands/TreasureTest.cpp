@@ -198,6 +198,9 @@ TEST_F(TreasureTest, AFallEndsAtTheLastCheckpointWhereOneMayTryAgain) {
     pit.transform().SetPosition({-4, 1, 3});
     pit.Add<BoxCollider>().SetTrigger(true);
     pit.Add<TriggerKillFloor>();
+    const Ref<SceneObject> ball = Clone(Resources::Load<SceneObject>("Islands/Traps/Coconut"), {-4, 3, 3}, Quat());
+    Run(1);
+    EXPECT_FALSE(ball) << "it doesn't lie there for ever";
     Steer({0, 1});
     Run(1);
     EXPECT_TRUE(IsAboard()) << "no treasure island: his run is over";

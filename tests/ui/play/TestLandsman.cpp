@@ -55,13 +55,14 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
     size_t next = 0;
     const auto hasIt = [&] { return Pirate()._pIsCelebrating() || Pirate()._pHasChest(); };
     const double end = Time::Now() + seconds;
-    Vec3 before = Pirate()._pPosition();
+    Vec3 before = Pirate()._pPosition(), last = before;
     double since = Time::Now();
     while (!hasIt() && Time::Now() < end) {
         const Vec3 goal = island.transform().PointToWorld(way.places[next]);
         const Vec3 place = Pirate()._pPosition(), here = island.transform().PointToLocal(place);
         const bool isLost = !Pirate()._pInput(),
                    isBelow = next > 0 && Pirate()._pIsStanding() && here.y < way.places[next].y - 2.2f;
+        if (Distance(place, std::exchange(last, place)) > 3 && !isLost) ++_falls, next = way.AfterRespawn(here);
         if (Distance(place, before) > 1) before = place, since = Time::Now();
         if (isLost || isBelow || Time::Now() > since + 8) {
             _falls += isLost || isBelow;
