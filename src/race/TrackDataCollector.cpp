@@ -87,15 +87,15 @@ void TrackDataCollector::UpdatePosition() {
     TrackSplinePointData& data = _dataPositionTrack;
     const Vec3 position = _ownerVisual->_pPosition();
     float unit = data._splineUnit;
-    data._wpCurrent =
-        TrackManager::_pInstance()->UpdateClosestWaypointOnPathFromPos(position, data._wpCurrent.Get(), unit);
+    const auto find = [&](const WayPointRef& near) {
+        data._wpCurrent = TrackManager::_pInstance()->UpdateClosestWaypointOnPathFromPos(position, near.Get(), unit);
+    };
+    find(data._wpCurrent);
     if (!data._wpCurrent) return;
     // The search stays on one path, and before its end. Here he gets over the seam of a lap, or onto a branch.
     const auto far = [position](const WayPointRef& wp) { return (wp->_position - position).LengthSqr(); };
-    if ((data._pNextWpOnDifferentSpline() || data._pNextWpHasLooped()) && far(data._wpNext) < far(data._wpCurrent)) {
-        data._wpCurrent = data._wpNext;
-        unit = float(data._wpCurrent->_index);
-    }
+    if ((data._pNextWpOnDifferentSpline() || data._pNextWpHasLooped()) && far(data._wpNext) < far(data._wpCurrent))
+        find(data._wpNext);
     const TrackPath& path = *data._wpCurrent->_pathOwner;
     data._splineUnit = unit;
     data._splineDistance = path.FromPathNativeUnits(unit, Units::Distance);
