@@ -125,8 +125,9 @@ void TrackDataCollector::UpdateLookAhead() {
     const BrainActorBase* const brain = owner ? owner->_pBrain() : nullptr;
     const TrackPath* path = _pTrackPathCurrent();
     data._splineDistance = _dataPositionTrack._splineDistance + (brain ? brain->_pLookAheadMax() : 0);
-    if (data._wpCurrent && !data._wpCurrent->_pathOwner->IsSameTrack(*path)) {
-        const float over = OnThisLap(*path, data._splineDistance - data._distAlongPreviousSplineAtBranch);
+    // Who fell off the track may have been put back before the branch.
+    const float over = OnThisLap(*path, data._splineDistance - data._distAlongPreviousSplineAtBranch);
+    if (over >= 0 && data._wpCurrent && !data._wpCurrent->_pathOwner->IsSameTrack(*path)) {
         data._splineDistance = over + data._distAlongNextSplineAtBranch;
         path = data._wpCurrent->_pathOwner.Get();
     } else if (path->_pLooped()) data._splineDistance = path->StandardizePathDistance(data._splineDistance);
@@ -134,7 +135,8 @@ void TrackDataCollector::UpdateLookAhead() {
     data._wpCurrent = path->WayPointBefore(unit);
     data.PlaceAlong(unit);
     // A branch once chosen holds until the point ahead has passed it.
-    if (!data._pNextWpOnDifferentSpline()) data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
+    if (over < 0 || !data._pNextWpOnDifferentSpline())
+        data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
     if (!data._wpNext || (data._pNextWpOnDifferentSpline() && !CrossToNextPath())) return;
 
     data._trackWidth = data._wpCurrent->_pWidth();

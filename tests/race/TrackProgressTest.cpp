@@ -98,6 +98,17 @@ TEST_F(TrackProgressTest, WhereTheTrackForksHeGoesOnWhereHeLooks) {
     EXPECT_GT(ways["Side"], 0);
 }
 
+TEST_F(TrackProgressTest, WhoIsPutBackBeforeAForkRunsThereAgain) {
+    TrackPath& path = track.Draw("Main", {{0, 0, 0}, {0, 0, 30}, {0, 0, 60}, {0, 0, 90}});
+    TestTrack::Branch(path, 1, track.Draw("Side", {{4, 0, 36}, {30, 0, 60}, {30, 0, 90}}), 0);
+    track.Open();
+    for (const float reached : {22.f, 28.f, 34.f}) {
+        Run({0, 0, 5}, {0, 0, reached});
+        Run({0, 0, 2}, {0, 0, 2});
+        EXPECT_LT(Distance(progress->_pPosLookAhead(), {0, 0, 12}), 1) << reached;
+    }
+}
+
 TEST_F(TrackProgressTest, ABranchRightBehindTheSeamIsNoLapAway) {
     TestTrack::Branch(DrawCircle(), 0, track.Draw("Side", {{5, 0, 42}, {40, 0, 60}, {90, 0, 60}}), 0);
     track.Open();
