@@ -6,10 +6,13 @@
 
 class ActorLogicIslandHopper;
 class ActorLogicProject;
+class Collider;
 
-// Volumes on islands move these cameras back and up, by as much as they say, until he has left them.
 class IslandCameras {
 public:
+    static eCameraMods Following();  // the one that the game's settings choose
+    static bool IsPlayersPirate(const Collider& other);
+    // Volumes on islands move these cameras back and up, until he has left them; metres.
     static void SetOffsets(float back, float up);
     static void ResetOffsets() { SetOffsets(0, 0); }
     static constexpr float HEAD_HEIGHT = 1.2f;  // metres
