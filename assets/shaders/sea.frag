@@ -4,7 +4,8 @@ in vec4 waves;
 in vec4 shine;
 out vec4 result;
 uniform vec2 nearAndFar;
-uniform vec2 waveWay;
+uniform vec2 waveWay, waveWayBefore;  // where the small waves go, and those that die down after a turn of the wind
+uniform float shareBefore;            // of those
 uniform vec2 speeds;
 uniform vec3 deep;
 uniform vec3 open;
@@ -15,6 +16,11 @@ uniform vec3 skyTop;
 uniform highp sampler2D depths;
 uniform sampler2D ripples;
 
+vec2 patternOf(vec2 way, vec2 place) {
+    vec2 q = vec2(place.y * way.x - place.x * way.y, dot(place, way) - time * speeds.x);
+    return texture(ripples, (q * vec2(0.3, 0.38) + shine.xy) / 8.0).rg;
+}
+
 void main() {
     float depth = -eye.y / min(way.y, -1e-5);
     float scene = texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r;
@@ -22,8 +28,8 @@ void main() {
     if (way.y >= -1e-5 || (scene < 1.0 && ground < depth)) discard;
     vec3 p = eye + way * depth;
     float thickness = scene >= 1.0 ? 50.0 : max(0.0, -eye.y - way.y * ground);
-    vec2 q = vec2(p.z * waveWay.x - p.x * waveWay.y, dot(p.xz, waveWay) - time * speeds.x);
-    vec2 pattern = texture(ripples, (q * vec2(0.3, 0.38) + shine.xy) / 8.0).rg;
+    vec2 pattern = patternOf(waveWay, p.xz);
+    if (shareBefore > 0.0) pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
     float light = (pattern.g - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
     vec3 c = mix(deep, open, waves.x + light * 1.2);

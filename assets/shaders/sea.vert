@@ -2,8 +2,9 @@
 uniform vec3 forward;
 uniform vec3 right;  // to the edge of the view, a metre deep
 uniform vec3 up;
-uniform vec2 waveWay, swellWay;  // where the small waves go, and the swell
-uniform vec2 strengths;          // of the two
+uniform vec2 swellWay, swellWayBefore;  // where the swell goes, and the one that dies down after a turn of the wind
+uniform vec2 swellStrengths;            // of the two
+uniform float rippleStrength;
 uniform vec2 speeds;             // metres a second
 uniform float lowest;  // of the horizon, -1 to 1
 
@@ -12,6 +13,12 @@ out vec4 waves;   // how bright the swell is, its crests, wobble of the shore, s
 out vec4 shine;   // drift of the small waves, mirrored sky, how deep the surf breaks
 
 const int across = 40, high = 30;
+
+// Ships ride on it: WaterSurface reckons the same.
+float swellOf(vec2 way, vec2 place) {
+    vec2 q = vec2(place.y * way.x - place.x * way.y, dot(place, way) - time * speeds.y);
+    return sin(q.y * 0.5 + sin(q.x * 0.13) * 1.3 + sin(q.x * 0.07 + q.y * 0.05) * 2.0);
+}
 
 void main() {
     int cell = gl_VertexID / 6, corner = gl_VertexID - cell * 6;
@@ -28,19 +35,18 @@ void main() {
     vec3 p = eye + to * depth;
     float distance = length(to) * depth;
     vec3 toEye = -normalize(to);
-    vec2 q = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * speeds.y);
-    float near = strengths.y * clamp(1.0 - distance / 130.0, 0.0, 1.0);
-    // Ships ride on it: WaterSurface reckons the same.
-    float beat = q.y * 0.5 + sin(q.x * 0.13) * 1.3 + sin(q.x * 0.07 + q.y * 0.05) * 2.0;
-    float swell = sin(beat) * near;
+    float near = clamp(1.0 - distance / 130.0, 0.0, 1.0);
+    float swell = swellOf(swellWay, p.xz) * swellStrengths.x;
+    if (swellStrengths.y > 0.0) swell += swellOf(swellWayBefore, p.xz) * swellStrengths.y;
+    swell *= near;
     float clouds = sin(p.x * 0.06 + time * 0.1 + sin(p.z * 0.05) * 1.5) * sin(p.z * 0.07 + 1.0);  // their shadows
-    float crest = smoothstep(0.0, 0.9, swell * (0.7 + 0.5 * sin(q.x * 0.2 + q.y * 0.09)));
+    float crest = smoothstep(0.0, 0.9, swell * (0.7 + 0.5 * sin(p.x * 0.2 + p.z * 0.09 - time * 0.2)));
     waves = vec4(0.68 + 0.28 * swell + 0.22 * clouds, crest,
-                 (sin(q.x * 1.7 + time) + sin(q.y * 2.3 - time * 1.4)) * near,
-                 clamp(1.2 - distance / 90.0, 0.0, 1.0) * strengths.x);
+                 (sin(p.x * 1.7 + time) + sin(p.z * 2.3 - time * 1.4)) * near,
+                 clamp(1.2 - distance / 90.0, 0.0, 1.0) * rippleStrength);
 
     float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;
-    shine = vec4(sin(q.y * 0.45 + time * 0.8) * 0.22, sin(q.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.7,
+    shine = vec4(sin(p.z * 0.45 - time * 0.3) * 0.22, sin(p.x * 0.5 - time * 0.6) * 0.22, mirror * mirror * 0.7,
                  0.7 + 0.35 * sin(time * 0.8 + p.x * 0.15 + sin(p.z * 0.2)));
 }

@@ -185,7 +185,8 @@ private:
     void FillWithBots();
     void AssignNextShip();
     void UpdateHostPlaying();
-    void GoEasyOnBeginners() const;
+    void GoEasyOnBeginners();
+    Routine CallBotsCrews();
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 

@@ -22,6 +22,7 @@ namespace {
 
 constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
 constexpr int FIRST_BATTLES = 3;      // in which opponents are weaker
+constexpr float TIME_WITHOUT_TRICKS = 60;  // of opponents in them, in seconds
 
 }  // namespace
 
@@ -78,7 +79,7 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
 
 // In a player's first battles the bots see little, their balls weigh less, and so
 // do their planks. Not when others play, too: they would find easy prey.
-void ControllerNetworkGame::GoEasyOnBeginners() const {
+void ControllerNetworkGame::GoEasyOnBeginners() {
     if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE ||
         ControllerPlayerStats::GetMatchesBegun() > FIRST_BATTLES)
         return;
@@ -88,12 +89,22 @@ void ControllerNetworkGame::GoEasyOnBeginners() const {
     const auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
     if (ControllerNetworkUsers::_pNumberUsersInRoom() - int(bots.size()) > 1) return;
     for (const Ref<UserData>& bot : bots) {
-        const Ref<ActorLogicProject> ship = bot->_pActorAssigned();
+        const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>();
         if (!ship || !ship->_pBrain()) continue;
         ship->_pDataBlueprint(easy);
         ship->_pHealth(ship->_pHealthMax());
         ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
+        ship->SendCrewBelow();
     }
+    Start(CallBotsCrews());
+}
+
+// Meteors and fire would sink a newcomer before he has found the wheel and the guns.
+Routine ControllerNetworkGame::CallBotsCrews() {
+    co_await Seconds(TIME_WITHOUT_TRICKS);
+    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom())
+        if (const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>())
+            ship->InstantiateAbilitiesFromLoadout(*bot);
 }
 
 bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }

@@ -47,7 +47,7 @@ private:
     Ref<SceneObject> _islandModelObject;  // all of it: active while it is not hidden
     Ref<Transform> _ground;               // what moves; the rest stays, as the ring that keeps ships off
     float _depth = 12;                    // metres that it lies lower while it is hidden
-    float _riseTime = 6, _sinkTime = 5;   // seconds
+    float _riseTime = 4, _sinkTime = 5;   // seconds
     Ref<TweenPlayer> _chestTween;         // plays when it rises; may be missing
     Ref<ParticleSystem> _splashRisePFX;   // while it rises; may be missing
 

@@ -100,6 +100,8 @@ public:
     // ---- abilities and power-ups ----
 
     const Passives& _pAbilitiesPassive() const { return _abilitiesPassive; }
+    void InstantiateAbilitiesFromLoadout(const UserData& user);
+    void SendCrewBelow();  // until its abilities are made anew
     const Actives& _pAbilitiesActive() const { return _abilitiesActive; }
     const Actives& _pAbilitiesBoosts() const { return _abilitiesBoosts; }  // those of every ship
     bool HasAbilityTypeActive(eAbility type) const;
@@ -192,7 +194,6 @@ private:
     // _Weapons
     int _pGunsInReserve() const override;  // for power-ups
     void Fire(const CannonFireRequest& due) override;
-    void InstantiateAbilitiesFromLoadout(const UserData& user);
     void AddAbility(eAbility type, Actives& actives);
     void UpdateAbilities();
 

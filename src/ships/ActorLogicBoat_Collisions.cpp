@@ -59,7 +59,9 @@ void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
     toOther = toOther.Normalised();
     if (!_pIsPlayer()) return _pPosition(_pPosition() - toOther * _voyage.speed * Time::Delta());
     other._pPosition(other._pPosition() + toOther * other._voyage.speed * Time::Delta());
-    if (_actorVisBoat) _actorVisBoat->OnCollision();
+    if (!_actorVisBoat) return;
+    if (other._actorVisBoat) _actorVisBoat->BumpInto(*other._actorVisBoat);
+    _actorVisBoat->OnCollision();
 }
 
 // Answers whether a pirate can go ashore here.

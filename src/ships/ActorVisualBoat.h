@@ -101,6 +101,7 @@ public:
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damageType, int damagerId) override;
     void SimulateCannonHit();
     void OnCollision();
+    void BumpInto(ActorVisualBoat& other);  // the player's ship
     void OnDeath(bool quiet, int damageType, int killerId) override;
     void SinkShip();
     void OnShipSunk();

@@ -59,11 +59,11 @@ void Wobbler::Heel() {
 void Wobbler::CannonHitJolt() {
     if (Object().IsActive()) Start(Shake(0.3f, 2.5f + 0.75f * LooksRandom::Float(-1, 1)));
 }
-void Wobbler::LeanAwayFrom(Vec3 blow) {
-    constexpr float Lean = 7, Most = 24;  // degrees
+void Wobbler::LeanAwayFrom(Vec3 blow, float degrees) {
+    constexpr float Most = 24;
     const Transform* const ship = transform().Parent();
     if (!ship) return;
-    _heel = Clamp(_heel + (Dot(blow - ship->Position(), ship->Right()) > 0 ? Lean : -Lean), -Most, Most);
+    _heel = Clamp(_heel + (Dot(blow - ship->Position(), ship->Right()) > 0 ? degrees : -degrees), -Most, Most);
 }
 void Wobbler::DotDamageVibrate() {
     if (Object().IsActive()) Start(Shake(0.15f, 6.5f + 0.75f * LooksRandom::Float(-1, 1)));

@@ -16,7 +16,7 @@ public:
     void _pNoiseSettingsCurr(const Ref<NoiseProfile>& value);
     void TurnOnRockOutWobble(bool on);
     void CannonHitJolt();
-    void LeanAwayFrom(Vec3 blow);  // a place in the world
+    void LeanAwayFrom(Vec3 blow, float degrees = 7);  // a place in the world
     void DotDamageVibrate();
 
     void OnCreation() override;

@@ -78,11 +78,11 @@ protected:
     void BeginFromHere(bool clearsFade);
 
     Vec3 _posCamDesired, _posLookAtDesired;
+    float _timeActive = 0;  // seconds
 
 private:
     bool _updateWhenNotActive = false;  // authored
 
     bool _isActive = false;
-    float _timeActive = 0;  // seconds
     Ref<ControllerCamera> _controller;
 };

@@ -83,10 +83,18 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     _sea.Set("lowest", float(horizon) / float(view.size.height) * 2 - 1);
     _sea.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
     const float waves = Quality::HasWaves() ? 1.f : 0.f;
-    _sea.Set("waveWay", water->Ripples().way);
-    _sea.Set("swellWay", water->Swell().way);
+    const WaterSurface::Waves &ripples = water->Ripples(), &swell = water->Swell();
+    // Two patterns laid over each other are paler than one.
+    const Vec2 patterns = ripples.Strengths();
+    const float share = patterns.y / (patterns.x + patterns.y);
+    _sea.Set("waveWay", ripples.way);
+    _sea.Set("waveWayBefore", ripples.wayBefore);
+    _sea.Set("shareBefore", share);
+    _sea.Set("swellWay", swell.way);
+    _sea.Set("swellWayBefore", swell.wayBefore);
     _sea.Set("speeds", Vec2{WaterSurface::RippleSpeed, WaterSurface::SwellSpeed});
-    _sea.Set("strengths", Vec2{water->Ripples().strength, water->Swell().strength} * waves);
+    _sea.Set("rippleStrength", waves * (patterns.x + patterns.y));
+    _sea.Set("swellStrengths", swell.Strengths() * waves);
     _sea.SetRgb("deep", water->Deep());
     _sea.SetRgb("open", water->Open());
     _sea.SetRgb("shallow", water->Shallow());

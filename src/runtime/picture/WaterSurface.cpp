@@ -16,39 +16,46 @@ WaterSurface* WaterSurface::Current() { return running.empty() ? nullptr : runni
 void WaterSurface::OnActivation() {
     running.push_back(this);
     _swell.way = _ripples.way = WayFrom(_waveDirection);
+    _swell.turned = _ripples.turned = 1;
 }
 void WaterSurface::OnDeactivation() { std::erase(running, this); }
 
 void WaterSurface::Waves::Follow(float angle, float seconds) {
+    turned = MoveTowards(turned, 1, Time::Delta() / seconds);
     const Vec2 wanted = WayFrom(angle);
-    const bool isThere = Dot(way, wanted) > 0.99f;
-    strength = MoveTowards(strength, isThere ? 1 : 0, Time::Delta() / seconds);
-    if (strength == 0) way = wanted;
+    if (turned < 1 || Dot(way, wanted) > 0.99f) return;
+    wayBefore = std::exchange(way, wanted);
+    turned = 0;
 }
 
-Vec2 WaterSurface::Waves::Among(Vec3 place) const {
-    return {place.z * way.x - place.x * way.y, place.x * way.x + place.z * way.y};
+Vec2 WaterSurface::Waves::Strengths() const {
+    const float quarter = turned * 90 * DegreesToRadians;
+    return {std::sin(quarter), turned < 1 ? std::cos(quarter) : 0};
 }
 
 void WaterSurface::EachFrame() {
-    _ripples.Follow(_waveDirection, 1.5f);
-    // One of the two is always there.
-    if (_ripples.strength == 1 || _swell.strength < 1) _swell.Follow(_waveDirection, 4);
+    _ripples.Follow(_waveDirection, 5);
+    _swell.Follow(_waveDirection, 9);
 }
 
 // As in sea.vert.
-Vec3 WaterSurface::SwellAt(Vec3 place) {
+static Vec3 SwellOf(Vec2 way, float strength, Vec3 place) {
     constexpr float Height = 0.24f;
+    const Vec2 q{place.z * way.x - place.x * way.y,
+                 place.x * way.x + place.z * way.y - float(std::fmod(Time::Now(), 1000)) * WaterSurface::SwellSpeed};
+    const float slow = q.x * 0.07f + q.y * 0.05f;
+    const float beat = q.y * 0.5f + std::sin(q.x * 0.13f) * 1.3f + std::sin(slow) * 2;
+    const float rise = std::cos(beat) * Height * strength;
+    const float along = rise * (0.5f + std::cos(slow) * 0.1f),
+                across = rise * (std::cos(q.x * 0.13f) * 0.169f + std::cos(slow) * 0.14f);
+    return {std::sin(beat) * Height * strength, along * way.x - across * way.y, along * way.y + across * way.x};
+}
+
+Vec3 WaterSurface::SwellAt(Vec3 place) {
     const WaterSurface* const sea = Current();
     if (!sea) return {};
     const Waves& swell = sea->_swell;
-    Vec2 q = swell.Among(place);
-    q.y -= float(std::fmod(Time::Now(), 1000)) * SwellSpeed;
-    const float slow = q.x * 0.07f + q.y * 0.05f;
-    const float beat = q.y * 0.5f + std::sin(q.x * 0.13f) * 1.3f + std::sin(slow) * 2;
-    const float rise = std::cos(beat) * Height * swell.strength;
-    const float along = rise * (0.5f + std::cos(slow) * 0.1f),
-                across = rise * (std::cos(q.x * 0.13f) * 0.169f + std::cos(slow) * 0.14f);
-    return {std::sin(beat) * Height * swell.strength, along * swell.way.x - across * swell.way.y,
-            along * swell.way.y + across * swell.way.x};
+    const Vec2 strengths = swell.Strengths();
+    const Vec3 now = SwellOf(swell.way, strengths.x, place);
+    return strengths.y > 0 ? now + SwellOf(swell.wayBefore, strengths.y, place) : now;
 }

@@ -7,13 +7,15 @@
 class WaterSurface : public Component {
     DESCRIBED(WaterSurface)
 public:
-    // Waves that go one way. To turn they die down and rise again: a pattern that turned would sweep over the sea.
+    // Waves that go one way. When the wind turns, new ones rise while the old ones die down: a pattern that turned would
+    // sweep over the sea.
     struct Waves {
-        Vec2 way{0, -1};
-        float strength = 1;
+        Vec2 way{0, -1}, wayBefore{0, -1};
+        float turned = 1;  // from the way before, 0 to 1
 
-        void Follow(float angle, float seconds);  // in which they die down, and rise
-        Vec2 Among(Vec3 place) const;             // across and along their way
+        void Follow(float angle, float seconds);
+        // How high the new and the old ones are. Together they carry as much as ever, so that the sea never looks flat.
+        Vec2 Strengths() const;
     };
 
     static constexpr float RippleSpeed = 1.6f, SwellSpeed = 2.2f;  // metres a second

@@ -229,7 +229,10 @@ TEST_F(MatchCameraTest, AFilmLeadsFromTheShipToAPlace) {
     using enum CamModLookSwoopPan::eLookSwoopPanState;
     EXPECT_EQ(states, (std::vector{SHIP, SWOOPING, PANNING}));
     EXPECT_GT(motion.lowest, 3);
-    EXPECT_TRUE(ControllerCamera::IsInView(island.Position()));
+    const Vec3 place = ControllerCamera::_pPosCamera(), seen = ControllerCamera::_pPosLookAt();
+    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
+    EXPECT_LT(Distance(place, ControllerCamera::_pPosCamera()), 0.1f) << "it is back where one sails on";
+    EXPECT_LT(Distance(seen, ControllerCamera::_pPosLookAt()), 0.1f);
 }
 
 TEST_F(MatchCameraTest, ACameraOfItsOwnFindsTheShipToo) {

@@ -30,21 +30,23 @@ TEST_F(SwellTest, ItsSlopesBelongToItsHeights) {
     }
 }
 
-TEST_F(SwellTest, WavesTurnWithoutSweepingOverTheSeaAndNeverAllDieDown) {
+TEST_F(SwellTest, WavesTurnWithoutSweepingOverTheSeaAndNeverDieDown) {
     auto& sea = SceneObject::Create("Sea").Add<WaterSurface>();
     Game::RunFor(1);
     sea.SetWaveDirection(120);
-    Vec2 ripples = sea.Ripples().way, swell = sea.Swell().way;
-    for (int i = 0; i < 20 * 60; ++i) {
+    const Vec2 wanted{-std::sin(120 * DegreesToRadians), -std::cos(120 * DegreesToRadians)};
+    float before = HeightAt({5, 0, 9});
+    for (int i = 0; i < 12 * 60; ++i) {
         Game::Step(1 / 60.f);
-        if (!(sea.Ripples().way == ripples)) EXPECT_EQ(sea.Ripples().strength, 0);
-        if (!(sea.Swell().way == swell)) EXPECT_EQ(sea.Swell().strength, 0);
-        EXPECT_GE(sea.Ripples().strength + sea.Swell().strength, 0.99f);
-        ripples = sea.Ripples().way, swell = sea.Swell().way;
+        for (const WaterSurface::Waves* waves : {&sea.Ripples(), &sea.Swell()}) {
+            const Vec2 strengths = waves->Strengths();
+            EXPECT_NEAR(Dot(strengths, strengths), 1, 0.001f);
+            EXPECT_LT(Distance(waves->way, wanted), 0.001f);
+        }
+        EXPECT_LT(std::abs(HeightAt({5, 0, 9}) - before), 0.02f) << "after " << i << " frames";
+        before = HeightAt({5, 0, 9});
     }
-    EXPECT_LT(Distance(ripples, {-std::sin(120 * DegreesToRadians), -std::cos(120 * DegreesToRadians)}), 0.001f);
-    EXPECT_EQ(swell, ripples);
-    EXPECT_EQ(sea.Swell().strength, 1);
+    EXPECT_EQ(sea.Swell().turned, 1);
 }
 
 TEST_F(SwellTest, WhatFloatsRidesOnItWhereverElseItIsMoved) {
