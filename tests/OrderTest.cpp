@@ -11,8 +11,9 @@ namespace {
 constexpr const char* ORDER[] = {
     "runtime",
     "engine",
-    "persistence online",
+    "persistence",
     "presentation platform",
+    "online",
     "progression",
     "net",
     "actors ai weather",
