@@ -18,6 +18,7 @@ public:
     struct File {
         std::string body, headers = {};  // each with its end of line
         int cuts = 0;                    // so many times the line breaks in the middle
+        int delay = 0;                   // milliseconds before the answer
     };
 
     TestServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -55,12 +56,13 @@ public:
 
 private:
     // The whole answer, or half of it.
-    std::string AnswerWithFile(const std::string& path, const std::string& asked) {
+    std::string AnswerWithFile(const std::string& path, const std::string& asked, int& delayOfFile) {
         const std::lock_guard lock(_mutex);
         _asked.push_back(asked);
         const auto found = _files.find(path);
         if (found == _files.end()) return "";
-        auto& [body, headers, cuts] = found->second;
+        auto& [body, headers, cuts, delay] = found->second;
+        delayOfFile = delay;
         const std::string head = "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: " + std::to_string(body.size());
         return head + "\r\n\r\n" + body.substr(0, cuts > 0 && cuts-- ? body.size() / 2 : body.npos);
     }
@@ -83,7 +85,8 @@ private:
             for (; milliseconds > 0 && !_isEnding; milliseconds -= 10) usleep(10000);
         };
         const std::string path = asked.substr(asked.find('/'), asked.find(' ', asked.find('/')) - asked.find('/'));
-        if (const std::string file = AnswerWithFile(path, asked); !file.empty()) send(file);
+        int delay = 0;
+        if (const std::string file = AnswerWithFile(path, asked, delay); !file.empty()) wait(delay), send(file);
         else if (path == "/echo") {
             std::string head = "HTTP/1.1 200 OK\r\nSet-Cookie: a\r\nset-cookie: b\r\nContent-Length: ";
             send(head + std::to_string(asked.size()) + "\r\n\r\n" + asked);

@@ -174,11 +174,13 @@ void DownloadRequest::TakeResponse() {
         const Texture* const texture = _pResponseTexture();
         return doFail8x8Textures && texture && texture->Width() == 8 && texture->Height() == 8;
     };
-    const bool isGood = _webRequest->Code() != 206 && !isPlaceholder() &&
-                        (!_pIsGoodBody || _pIsGoodBody(_webRequest->Text()));
-    if (!isGood) {
-        Trace("The answer is not complete, or not what was asked for");
+    if (_webRequest->Code() == 206 || isPlaceholder()) {
+        Trace("The answer is only a part, or stands for a picture that is none");
         return RetryOrFail();
+    }
+    if (_pIsGoodBody && !_pIsGoodBody(_webRequest->Text())) {
+        _currentStatus = FAILED;
+        return fail();
     }
     if (_assetTypeExpected == EDownloadAssetType::ASSET_BUNDLE) _assetBundleFromWebRequest = _webRequest->Bundle();
     if (!Keep()) {

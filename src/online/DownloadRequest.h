@@ -48,7 +48,7 @@ public:
     void Send() override { download(); }
     std::string Kind() const override { return "DownloadRequest"; }
     void download();
-    void ClearDownload();              // before it is sent once more
+    void ClearDownload();               // before it is sent once more
     void FailedExternalVarification();  // from onSuccessCallBack: the body was no good
 
     const std::string& requestUrl() const { return _requestURL; }
@@ -65,8 +65,8 @@ public:
 
     // ---- set before sending ----
 
-    bool doRemoteDownload = true, doLocalDownload = true;  // where it may come from
-    bool doLocalHeaderInfo = true;                         // the headers beside a copy are heeded
+    bool doRemoteDownload = true, doLocalDownload = true;   // where it may come from
+    bool doLocalHeaderInfo = true;                          // the headers beside a copy are heeded
     bool doCacheDownload = true, doCacheHeaderInfo = true;  // what came from a server is kept
     bool doUseCacheTimeout = true;                          // copies grow old
     bool doFail8x8Textures = false;                         // what stands for a picture that is none
@@ -80,7 +80,7 @@ public:
     std::string _postData;                    // else this is, as JSON
     HttpRequest::Fields formHeaders;
     Callback<void(std::string& url)> _pOnParseUrl;            // may change what is asked
-    std::function<bool(std::string_view body)> _pIsGoodBody;  // a bad one is never kept, and tried again
+    std::function<bool(std::string_view body)> _pIsGoodBody;  // a bad one is never kept, and a failure
 
     OnEnd onSuccessCallBack, onFailCallback;
     Event<> _pOnUpdateDownload;  // in each frame while it runs

@@ -1,7 +1,7 @@
 // Settings of the player, and what a server changes.
 #include "engine/data/ExtensionsJson.h"
-#include "online/RemoteConfigFacade.h"
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigFacade.h"
+#include "online/config/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "persistence/SaveSlotFacade.h"
 #include "progression/Ability.h"

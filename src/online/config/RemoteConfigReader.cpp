@@ -1,4 +1,4 @@
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigReader.h"
 
 #include "engine/data/ExtensionsJson.h"
 #include "engine/data/ExtensionsReflection.h"
