@@ -19,6 +19,7 @@ constexpr const char* ORDER[] = {
     "actors ai weather",
     "ships",
     "match hazards islands race",
+    "analytics",
     "ui",
     "tutorial",
     "debug",
