@@ -59,7 +59,8 @@ private:
     std::string AnswerWithFile(const std::string& path, const std::string& asked, int& delayOfFile) {
         const std::lock_guard lock(_mutex);
         _asked.push_back(asked);
-        const auto found = _files.find(path);
+        const auto exact = _files.find(path);
+        const auto found = exact == _files.end() ? _files.find(path.substr(0, path.find('?'))) : exact;
         if (found == _files.end()) return "";
         auto& [body, headers, cuts, delay] = found->second;
         delayOfFile = delay;

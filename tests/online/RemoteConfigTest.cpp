@@ -21,22 +21,28 @@ namespace {
 struct RemoteConfigTest : PlayerTest {
     RemoteConfigTest() {
         PellowBuildInfo::Initialize("VERSION=120\nBAMBOO_VERSION=480");
+        WriteSettings("Config", 10);
+        WriteSettings("Hasty", 1);
         assets.Write("texts/localisation.json", R"({ "localisation": {
             "Languages": { "list": "EN" }, "GREETING": { "EN": "Ahoy" } } })");
-        assets.Write("templates/Config.json",
+    }
+
+    void WriteSettings(const std::string& name, float timeLimit) const {
+        assets.Write("templates/" + name + ".json",
                      R"({ "components": [ { "ReachabilityChecker": {} }, { "FirstLaunchChecker": {} },
             { "RemoteConfigFacade": { "_clientApiVersion": 1, "_remoteFilesServerRoot": ")" +
                          server.address +
                          R"(", "_useRemoteConfig": true, "_useRemoteText": true, "_useSegmentation": true,
-              "_timeLimit": 1 } } ] })");
+              "_timeLimit": )" +
+                         ToText(timeLimit) + " } } ] }");
     }
 
-    RemoteConfigFacade& Start() {
+    RemoteConfigFacade& Start(const std::string& settings = "Config") {
         if (RemoteConfigFacade::_pExists()) {
             Destroy(RemoteConfigFacade::_pInstance()->Object());
             Game::Step();
         }
-        auto& facade = *Clone(Resources::Load<SceneObject>("Config"))->Get<RemoteConfigFacade>();
+        auto& facade = *Clone(Resources::Load<SceneObject>(settings))->Get<RemoteConfigFacade>();
         facade.OnStartInitialising();
         for (int i = 0; i < 3000 && facade.OnUpdateInitialising() != InitialisationState::FINISHED; ++i) Game::Step();
         EXPECT_EQ(facade.OnUpdateInitialising(), InitialisationState::FINISHED);
@@ -58,6 +64,8 @@ TEST_F(RemoteConfigTest, AFileOnTheServerChangesPricesAndTexts) {
     Start();
     EXPECT_EQ(Price(), 77);
     EXPECT_EQ(LocalisationFacade::Instance().GetString("GREETING", "EN"), "Ahoy there");
+    server.Put("/balancing.json", "{}");  // all as packaged again
+    EXPECT_EQ(Start()._pConfigData()->Count(), 0u);
 }
 
 TEST_F(RemoteConfigTest, ABadFileChangesNothing) {
@@ -87,7 +95,7 @@ TEST_F(RemoteConfigTest, ASlowServerCostsNoMoreThanTheTimeLimit) {
     gameData.GetShipDataByIndex(0)->GetSkin(1)->_pCost(100);
     for (const char* file : {"/streams.json", "/balancing.json"}) server.Put(file, {Prices(5), "", 0, 5000});
     const double start = Time::RealNow();
-    Start();
+    Start("Hasty");
     EXPECT_LT(Time::RealNow() - start, 2.5);  // the limit is 1
     EXPECT_EQ(Price(), 77);
 }

@@ -28,6 +28,7 @@ void RemoteFile::Fetch(const StatePtr& state, bool useCachedFile) {
     SetUseCachedFile(*request, useCachedFile);
     request->requestUrl(state->url);
     request->_largestBody = LARGEST_FILE;
+    request->maxAttempts = 1;  // the last good copy is better than a long wait
     if (!useCachedFile) request->_totalTimeout = std::max(float(state->deadline - Time::RealNow()), 0.f);
     request->_pIsGoodBody = [state](std::string_view text) { return Read(*state, text); };
     request->onSuccessCallBack.Add([state](DownloadRequest&) { state->isDone = true; });
@@ -41,8 +42,10 @@ void RemoteFile::Fetch(const StatePtr& state, bool useCachedFile) {
 
 // Anything but an object is no file of ours: the page of a hotel's network, for one.
 bool RemoteFile::Read(State& state, std::string_view text) {
-    state.document = Extensions::LoadJson(text);
-    return state.document && state.document->GetKind() == JsonNode::Kind::Object;
+    state.document = Extensions::TryParseJson(text);
+    const bool isGood = state.document && state.document->GetKind() == JsonNode::Kind::Object;
+    if (!isGood) Log::Error("[RemoteConfigFacade] This is no JSON object: " + state.url);
+    return isGood;
 }
 
 }  // namespace TovakEngine::BaaS
