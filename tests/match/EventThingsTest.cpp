@@ -4,6 +4,7 @@
 #include <set>
 
 #include "TestSaves.h"
+#include "islands/ControllerIslandShop.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
@@ -66,6 +67,10 @@ TEST_P(EventThingsTest, LieInFreeWaterWhereShipsCanSail) {
         }
         EXPECT_GT(count, 0) << name;
     }
+    const auto shops = SceneObject::FindAll<ControllerIslandShop>(true);
+    EXPECT_EQ(shops.size(), 2u);
+    for (const ControllerIslandShop* shop : shops)
+        EXPECT_TRUE(IsFree(shop->transform().Position() + Vec3{0, 0, 9}, ShipRadius)) << "beside " << shop->Object().Name;
 }
 TEST_P(EventThingsTest, LieOnTheSideWhereTheirTeamStarts) {
     Game::Start(GetParam());
