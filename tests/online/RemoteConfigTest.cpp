@@ -74,7 +74,7 @@ TEST_F(RemoteConfigTest, ABadFileChangesNothing) {
     const std::string large = R"({ "ShipSkinCosts": [ { "InternalId": "Ship00_DeadReconing", "Skin2": 5 } ], "x": ")";
     for (const std::string& bad :
          {std::string(), std::string("{"), std::string("<html>Sign in</html>"), std::string("[1]"),
-          std::string(100000, '['), Prices(5) + "}", large + std::string(9 << 20, 'x') + "\" }",
+          std::string(100000, '['), Prices(5) + "}", Prices(-5), large + std::string(9 << 20, 'x') + "\" }",
           std::string(
               R"({ "ShipSkinCosts": { "InternalId": 1 }, "GlobalData": [ 1, [], { "Key": 7 } ], "AbilityData": 5,
               "LoadoutObjects": [ null, [ [] ], { "InternalId": "Ship00_DeadReconing", "Speed": 1e999 } ],
