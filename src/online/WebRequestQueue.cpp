@@ -10,11 +10,17 @@ WebRequestQueue::WebRequestQueue(const std::string& name)
 // The queue listens before anything runs: a request may end within Send.
 int WebRequestQueue::AddRequest(const Request& request, const GroupId& groupId, ActionQueue::EActionStart start) {
     const auto listen = [&](int id) {
-        request->_pOnResult.Add([queue = Ref(this), id] {
-            if (queue) queue->_actionQueue.OnActionComplete(id);
+        request->_pOnResult.Add([queue = Ref(this), id, sent = request.get()] {
+            if (!queue) return;
+            queue->_actionQueue.OnActionComplete(id);
+            std::erase_if(queue->_running, [&](const Request& running) { return running.get() == sent; });
         });
     };
-    return _actionQueue.AddAction([request] { request->Send(); }, listen, true, request->Kind(), groupId, start);
+    const auto send = [this, request] {
+        _running.push_back(request);
+        request->Send();
+    };
+    return _actionQueue.AddAction(send, listen, true, request->Kind(), groupId, start);
 }
 
 void WebRequestQueue::CancelRequests(const GroupId& groupId) {

@@ -44,6 +44,7 @@ private:
     bool IsPaused() const { return _isPaused; }
 
     ActionQueue _actionQueue;
+    std::vector<Request> _running;  // cancelled ones, too
     int _maxConcurrent = 1;
     bool _isPaused = false;
     BooleanStateRequests _isPausedRequests;
@@ -58,7 +59,9 @@ public:
 
     void OnInitialise() override;
     bool OnResolveSingletonConflict(GlobalDownloadQueue& newInstance) override;
-    void EachFrame() override { _downloadQueue->Pump(); }
+    void EachFrame() override {
+        if (_downloadQueue) _downloadQueue->Pump();
+    }
 
     // None once the game ends.
     static WebRequestQueue* Queue();

@@ -150,9 +150,10 @@ TEST_F(AnalyticsTest, WhatComesEarlyWaitsForItsTurn) {
 }
 
 TEST_F(AnalyticsTest, EachServiceGetsGlobalDataInItsWay) {
-    SceneObject& object =
-        Create(R"("_mainEventSystems": [ "#one", "#all", "#none" ])",
-               R"({ "id": "one", "components": [ { "AnalyticsListener": { "_handling": "SET_ONE" } } ] },
+    SceneObject& object = Create(
+        R"("_mainEventSystems": [ "#one", "#all", "#none" ])",
+        R"({ "components": [ { "AnalyticsSystem_Inactive": {} }, { "AnalyticsSystem_Inactive": { "_service": "Attribution" } } ] },
+        { "id": "one", "components": [ { "AnalyticsListener": { "_handling": "SET_ONE" } } ] },
         { "id": "all", "components": [ { "AnalyticsListener": { "_handling": "SET_ALL", "_takes": false } } ] },
         { "id": "none", "components": [ { "AnalyticsListener": { "_starts": false } } ] })");
     AnalyticsFacade& facade = *object.Get<AnalyticsFacade>();

@@ -116,6 +116,20 @@ TEST_F(DownloadTest, EachKindKeepsToItsPlaces) {
                 }).ends_with("\r\n\r\na=1+%26+2&b="));
 }
 
+TEST_F(DownloadTest, OneThatIsCancelledOnItsWayStillAnswers) {
+    server.Put("/a.txt", "news");
+    std::string answer;
+    auto request = std::make_shared<DownloadRequest_RemoteOnly>();
+    request->requestUrl(server.address + "/a.txt");
+    request->onSuccessCallBack.Add([&](DownloadRequest& r) { answer = *r._pResponseString(); });
+    const int id = GlobalDownloadQueue::DownloadNow(request);
+    request.reset();
+    GlobalDownloadQueue::CancelDownload(id);
+    EXPECT_TRUE(GlobalDownloadQueue::IsAllDownloadsEnded());
+    for (int i = 0; i < 600 && answer.empty(); ++i) Game::Step();
+    EXPECT_EQ(answer, "news");
+}
+
 TEST_F(DownloadTest, ASilentServerIsGivenUp) {
     const double start = Time::RealNow();
     const auto hurry = [](DownloadRequest& r) {
