@@ -6,13 +6,21 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <map>
+#include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
 
-// A small server with bad manners: the address tells which.
+// A small server of files, with bad manners where the address tells so.
 class TestServer {
 public:
+    struct File {
+        std::string body, headers = {};  // each with its end of line
+        int cuts = 0;                    // so many times the line breaks in the middle
+        int delay = 0;                   // milliseconds before the answer
+    };
+
     TestServer() : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in place{};
         place.sin_family = AF_INET;
@@ -32,10 +40,33 @@ public:
         for (auto& thread : _answers) thread.join();
     }
 
+    void Put(const std::string& path, File file) {
+        const std::lock_guard lock(_mutex);
+        _files[path] = std::move(file);
+    }
+    void Put(const std::string& path, const std::string& body) { Put(path, File{body}); }
+    // What was asked since the last time, with headers and body.
+    std::vector<std::string> Asked() {
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_asked, {});
+    }
+
     std::string address;
     std::atomic<bool> wasCutOff = false;
 
 private:
+    // The whole answer, or half of it.
+    std::string AnswerWithFile(const std::string& path, const std::string& asked, int& delayOfFile) {
+        const std::lock_guard lock(_mutex);
+        _asked.push_back(asked);
+        const auto exact = _files.find(path);
+        const auto found = exact == _files.end() ? _files.find(path.substr(0, path.find('?'))) : exact;
+        if (found == _files.end()) return "";
+        auto& [body, headers, cuts, delay] = found->second;
+        delayOfFile = delay;
+        const std::string head = "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: " + std::to_string(body.size());
+        return head + "\r\n\r\n" + body.substr(0, cuts > 0 && cuts-- ? body.size() / 2 : body.npos);
+    }
     void Serve() {
         for (int line; (line = accept(_socket, nullptr, nullptr)) >= 0;)
             _answers.emplace_back([this, line] {
@@ -55,7 +86,9 @@ private:
             for (; milliseconds > 0 && !_isEnding; milliseconds -= 10) usleep(10000);
         };
         const std::string path = asked.substr(asked.find('/'), asked.find(' ', asked.find('/')) - asked.find('/'));
-        if (path == "/echo") {
+        int delay = 0;
+        if (const std::string file = AnswerWithFile(path, asked, delay); !file.empty()) wait(delay), send(file);
+        else if (path == "/echo") {
             std::string head = "HTTP/1.1 200 OK\r\nSet-Cookie: a\r\nset-cookie: b\r\nContent-Length: ";
             send(head + std::to_string(asked.size()) + "\r\n\r\n" + asked);
         } else if (path == "/missing") send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
@@ -72,7 +105,12 @@ private:
             send("HTTP/1.1 200 OK\r\n\r\n");
             for (int i = 0; i < 10; ++i) wait(50), send("x");
         } else if (path == "/silent") wait(5000), send("HTTP/1.1 200 OK\r\n\r\n");
+        else send("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
     }
+
+    std::mutex _mutex;  // of what follows
+    std::map<std::string, File> _files;
+    std::vector<std::string> _asked;
 
     int _socket;
     std::thread _thread;

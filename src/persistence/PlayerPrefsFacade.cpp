@@ -164,7 +164,7 @@ void PlayerPrefsFacade::DeserializePlayerPrefs(const std::string& text) {
 namespace {
 
 bool IsDeveloperBuild() {
-    if (PellowBuildInfo::_pBambooVersion() == "0") return true;
+    if (PellowBuildInfo::_pIsDevelopersBuild()) return true;
     Fail("Only developer builds show the preferences");
     return false;
 }

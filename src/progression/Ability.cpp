@@ -1,6 +1,6 @@
 #include "progression/Ability.h"
 
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigReader.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/picture/Texture.h"
 

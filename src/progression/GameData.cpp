@@ -1,8 +1,8 @@
 #include "progression/GameData.h"
 
 #include "engine/core/Extensions.h"
-#include "online/RemoteConfigFacade.h"
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigFacade.h"
+#include "online/config/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"

@@ -1,6 +1,6 @@
 #include "progression/GameDataRecords.h"
 
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigReader.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Achievement.h"
 #include "runtime/picture/Texture.h"

@@ -1,7 +1,7 @@
 // Settings of the player, and what a server changes.
 #include "engine/data/ExtensionsJson.h"
-#include "online/RemoteConfigFacade.h"
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigFacade.h"
+#include "online/config/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "persistence/SaveSlotFacade.h"
 #include "progression/Ability.h"
@@ -78,9 +78,9 @@ void GameData::ReadSkinCosts(const JsonNode::Ptr& costs) {
         const Ref<Ship> ship = GetShipDataByInternalId(Extensions::TryGetString(entry, "InternalId"));
         if (!ship) continue;
         for (const auto& [key, skin] : {std::pair{"Skin2", 1}, {"Skin3", 2}}) {
-            int cost = 0;
-            if (skin < ship->_pNumSkins() && Extensions::TryGetIntChildValue(*entry, key, cost, true))
-                ship->GetSkin(skin)->_pCost(cost);
+            if (skin >= ship->_pNumSkins()) continue;
+            int cost = ship->GetSkin(skin)->_pCost();
+            if (BaaS::RemoteConfigReader::SetHelper(key, cost, entry, key, 0)) ship->GetSkin(skin)->_pCost(cost);
         }
     }
 }

@@ -1,6 +1,6 @@
 #include "progression/LoadoutObject.h"
 
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigReader.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"

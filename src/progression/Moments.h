@@ -28,9 +28,10 @@ inline Event<eGameTypes, int> _OnPlace;                    // in the results, as
 // ---- between matches; ships and crews by their ids ----
 
 inline Event<const std::string&> _OnUnlocked;
-inline Event<const std::string&, int> _OnLevelUp;        // to that level
-inline Event<const std::string&> _OnShipSet;             // the player will sail it
-inline Event<int, const std::string&> _OnCrewMemberSet;  // as the first or second hand
-inline Event<eArena, bool> _OnArenaChange;               // on the trophy road; true: upwards
+inline Event<const std::string&, int> _OnLevelUp;            // to that level
+inline Event<const std::string&> _OnShipSet;                 // the player will sail it
+inline Event<int, const std::string&> _OnCrewMemberSet;      // as the first or second hand
+inline Event<eArena, bool> _OnArenaChange;                   // on the trophy road; true: upwards
+inline Event<const std::string&> _OnTutorialModuleFinished;  // by the name of its id, "MODFTUE_BR"
 
 }  // namespace Moments

@@ -190,7 +190,7 @@ void ActorLogicBoat::UpdateCarriedFlag() {
 // P sinks the player's ship, Y puts a chest into its hold.
 void ActorLogicBoat::HeedDeveloperKeys() {
     if (!_pIsPlayer() || !(Input::KeyPressed(Key::P) || Input::KeyPressed(Key::Y))) return;
-    if (PellowBuildInfo::_pBambooVersion() != "0") return;
+    if (!PellowBuildInfo::_pIsDevelopersBuild()) return;
     if (Input::KeyPressed(Key::Y)) PickupDummyChests(1);
     if (Input::KeyPressed(Key::P) && !_pIsImmuneToDamage())
         TakeDamage(_pHealth(), _pTargetPos(), Vec3::Up(), -1, false, int(eDamageTypeCore::DEFAULT));

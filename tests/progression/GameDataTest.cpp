@@ -1,4 +1,4 @@
-#include "online/RemoteConfigFacade.h"
+#include "online/config/RemoteConfigFacade.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "progression/Ability.h"
 #include "progression/GlobalDefines.h"
@@ -86,15 +86,17 @@ TEST_F(GameDataTest, SettingsAreKept) {
 }
 
 TEST_F(GameDataTest, AServerChangesOnlyWhatFits) {
-    TovakEngine::BaaS::RemoteConfigFacade::_configData = JsonNode::Parse(R"({
+    SceneObject::Create("RemoteConfig")
+        .Add<TovakEngine::BaaS::RemoteConfigFacade>()
+        .ProcessConfigData(JsonNode::Parse(R"({
+        "APIVersion": 0,
         "GlobalData": [ { "Key": "GD_ZDGM", "Value": 3 }, { "Key": "GD_ZDGM", "Value": 4 }, { "Key": "GD_IFSAO", "Value": 0 } ],
         "RewardsBattleRoyale": [ { "Coins": 7.9 }, { "Shards": "many" }, { "Coins": 1 } ],
         "LoadoutObjects": [ { "InternalId": "Nobody", "Speed": 1 }, { "Speed": 2 },
                             { "InternalId": "Crew02_Splinters", "Speed": 450 }, { "InternalId": "Crew02_Splinters", "Speed": 5 } ],
         "AbilityData": [ { "TimeCoolDown": 8, "Data02": 1.5 } ],
         "ShipSkinCosts": [ { "InternalId": "Ship00_DeadReconing", "Skin2": 250.9, "Skin3": "dear" },
-                           { "InternalId": "Ship01_Huntmaster", "Skin2": 9 } ] })");
-    TovakEngine::BaaS::RemoteConfigFacade::OnConfigDataReady();
+                           { "InternalId": "Ship01_Huntmaster", "Skin2": 9 } ] })"));
     EXPECT_EQ(gameData._zombieDamageGiveModifier, 3);
     EXPECT_EQ(gameData._zombieDamageTakeModifier, 0.2f);
     EXPECT_TRUE(gameData._isFreeSailAlwaysOn);

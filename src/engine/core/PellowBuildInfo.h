@@ -33,6 +33,7 @@ public:
     static std::string _pProject() { return GetVar("PROJECT", "KOLVEN"); }
     static std::string _pTitle() { return GetVar("TITLE", "Project Title"); }
     static std::string _pVersion() { return GetVar("VERSION", "0"); }
+    static bool _pIsDevelopersBuild() { return _pBambooVersion() == "0"; }  // one without a number stays with its maker
     static bool _pSplitApk();
     static std::vector<std::string> _pLanguages();
     static int _pWidth();  // of the screen, where the build does not tell

@@ -34,6 +34,14 @@ Json LoadJson(std::string_view text) {
     }
 }
 
+Json TryParseJson(std::string_view text) {
+    try {
+        return JsonNode::Parse(text);
+    } catch (const JsonError&) {
+        return nullptr;
+    }
+}
+
 std::string PrettyPrint(const Json& node) {
     JsonWriter writer(true, true);
     if (node) node->Write(writer);

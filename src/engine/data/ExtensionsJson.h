@@ -17,6 +17,7 @@ using JsonPredicate = std::function<bool(const Json&)>;
 
 // None for an empty text and, after an error, for a malformed one.
 Json LoadJson(std::string_view text);
+Json TryParseJson(std::string_view text);  // without an error; an empty object is one
 std::string KindName(JsonNode::Kind kind);
 std::string PrettyPrint(const Json& node);
 std::string ToDebug(const Json& node, const std::string& title = "");  // the kinds only, a line each

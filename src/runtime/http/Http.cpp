@@ -12,7 +12,6 @@
 namespace {
 
 constexpr float SmallestStep = 0.00002f;  // of the progress, in a frame that brought bytes
-constexpr size_t LargestBody = 256u << 20;
 
 }  // namespace
 
@@ -44,7 +43,7 @@ public:
 
     static size_t OnBody(const char* data, size_t size, size_t count, void* user) {
         auto& request = *static_cast<HttpRequest*>(user);
-        if (request._body.size() + size * count > LargestBody) return 0;
+        if (request._body.size() + size * count > request._sizeLimit) return 0;
         request._body.append(data, size * count);
         return size * count;
     }

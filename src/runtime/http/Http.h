@@ -23,11 +23,12 @@ public:
     void SetHeader(const std::string& name, const std::string& value);
     void SetBodyKind(BodyKind kind) { _bodyKind = kind; }
     void SetTimeLimit(float seconds) { _timeLimit = seconds; }
+    void SetSizeLimit(size_t bytes) { _sizeLimit = bytes; }  // of the body, unpacked
     void Send();     // returns at once
     void Dispose();  // ends the transfer; nothing changes any more
 
     bool IsDone() const { return _isDone; }
-    // None when all is well. No connection, the time limit, a bad certificate, a status of 400 and above, an unknown
+    // None when all is well. No connection, a limit, a bad certificate, a status of 400 and above, an unknown
     // address, a missing file.
     const std::optional<std::string>& Error() const { return _error; }
     int Code() const { return _code; }
@@ -53,6 +54,7 @@ private:
     Fields _sentHeaders, _headers;
     BodyKind _bodyKind = BodyKind::BYTES;
     float _timeLimit = 0, _progress = 0;
+    size_t _sizeLimit = 256u << 20;
     bool _isDone = false;
     int _code = 0;
     std::string _body;

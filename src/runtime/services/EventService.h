@@ -1,4 +1,4 @@
-// The service that collects what players do. Here it writes each event as a line of the log.
+// The service that collects what players do. Here it writes each event as a line of the log, unless it shall be silent.
 #pragma once
 
 #include <string>
@@ -20,7 +20,8 @@ public:
         int _environment = 0;
     };
 
-    static void SetLogLevel(int /*level*/) {}
+    enum class LogLevel { SILENT, INFORMATION };
+    static void SetLogLevel(LogLevel level);
     static Configuration* Config();  // none when there is none
     static void AskConsentRequired(Callback<void(bool)> answer);
     static void SetDataUseConsent(bool /*isGiven*/) {}

@@ -3,7 +3,10 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "analytics/EventList.h"
+#include "engine/core/PellowBuildInfo.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
@@ -174,6 +177,7 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
 }
 
 TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
+    PellowBuildInfo::Initialize("");  // a developer's build, which logs its events
     ASSERT_TRUE(Hand::GoHome());
     size_t objects = 0;
     int begun = 0, told = 0;
@@ -191,6 +195,15 @@ TEST_F(JourneyTest, TenBattlesFromTheTitleOnAndAllIsThereAfterwards) {
     const int trophies = ControllerPlayerProfile::_pTrophyCount();
     const double gold = ControllerInventory::_pCurrencySoft();
     EXPECT_GT(gold, 0);
+
+    // What is told of all this: each thing once, and nothing else.
+    const std::vector<std::string> events = EventList::In(messages.texts);
+    EventList::Check(events);
+    const auto count = [&](const std::string& name) {
+        return std::ranges::count_if(events, [&](const std::string& event) { return event.starts_with(name); });
+    };
+    EXPECT_EQ(count("BR_COMPLETED"), 10);
+    EXPECT_EQ(count("PLAYER_KILLED_SHIP"), ControllerPlayerStats::GetShipsDestroyed());
 
     ASSERT_TRUE(Hand::Restart());
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), trophies);

@@ -1,5 +1,7 @@
 #include "platform/streaming/sdk/Leaderboards.h"
 
+#include "platform/streaming/sdk/SdkProvider.h"
+
 namespace Vistrel {
 
 namespace Travelling = SerializableLeaderboardsModels;
@@ -31,6 +33,27 @@ LeaderboardEntryResult::LeaderboardEntryResult(LeaderboardStatus status,
 }
 LeaderboardInfoResult::LeaderboardInfoResult(LeaderboardStatus status, const LeaderboardInfo& info) : status(status) {
     if (!info.name.empty()) leaderboardInfo = info;
+}
+
+namespace {
+std::unique_ptr<SdkApi::Leaderboards> Service() { return SdkProvider::GetSdk().GetLeaderboards(); }
+}  // namespace
+
+Leaderboards::Entries Leaderboards::GetTopEntries(const std::string& name, int32_t maxEntries) {
+    return Service()->GetTopEntries(name, maxEntries);
+}
+Leaderboards::Entries Leaderboards::GetMoreEntries(const std::string& name, int32_t maxEntries,
+                                                   const std::string& cursor, FetchDirection direction) {
+    return Service()->GetMoreEntries(name, maxEntries, cursor, direction);
+}
+Leaderboards::Entries Leaderboards::GetEntriesAroundCurrentPlayer(const std::string& name, int32_t maxEntries) {
+    return Service()->GetEntriesAroundCurrentPlayer(name, maxEntries);
+}
+Pending<LeaderboardEntryResult> Leaderboards::GetCurrentPlayerEntry(const std::string& name) {
+    return Service()->GetCurrentPlayerEntry(name);
+}
+Pending<LeaderboardInfoResult> Leaderboards::GetLeaderboardInfo(const std::string& name) {
+    return Service()->GetLeaderboardInfo(name);
 }
 
 }  // namespace Vistrel

@@ -76,4 +76,17 @@ struct LeaderboardInfoResult {
     std::optional<LeaderboardInfo> leaderboardInfo;
 };
 
+class Leaderboards {
+public:
+    using Entries = Pending<LeaderboardEntriesResult>;
+
+    static Entries GetTopEntries(const std::string& name, int32_t maxEntries);
+    // From a page's cursor on.
+    static Entries GetMoreEntries(const std::string& name, int32_t maxEntries, const std::string& cursor,
+                                  FetchDirection direction);
+    static Entries GetEntriesAroundCurrentPlayer(const std::string& name, int32_t maxEntries);
+    static Pending<LeaderboardEntryResult> GetCurrentPlayerEntry(const std::string& name);
+    static Pending<LeaderboardInfoResult> GetLeaderboardInfo(const std::string& name);
+};
+
 }  // namespace Vistrel

@@ -1,5 +1,7 @@
 #include "platform/streaming/sdk/Stats.h"
 
+#include "platform/streaming/sdk/SdkProvider.h"
+
 namespace Vistrel {
 namespace {
 
@@ -15,5 +17,13 @@ Stats::SubmitStatResult::SubmitStatResult(const SerializableStatModels::Serializ
       aggregatedStat(IfNamed(response.aggregatedStat)) {}
 Stats::AggregatedStatResult::AggregatedStatResult(const SerializableStatModels::SerializedAggregatedStatResult& result)
     : status(result.status), aggregatedStat(IfNamed(result.aggregatedStat)) {}
+
+void Stats::SubmitStat(const StatItem& stat) { SdkProvider::GetSdk().GetStats()->SubmitStat(stat); }
+Pending<Stats::SubmitStatResult> Stats::SubmitStatNow(const StatItem& stat) {
+    return SdkProvider::GetSdk().GetStats()->SubmitStatNow(stat);
+}
+Pending<Stats::AggregatedStatResult> Stats::GetAggregatedStat(const std::string& name) {
+    return SdkProvider::GetSdk().GetStats()->GetAggregatedStat(name);
+}
 
 }  // namespace Vistrel

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "runtime/core/Enum.h"
+#include "runtime/core/Threads.h"
 
 namespace Vistrel {
 
@@ -46,6 +47,10 @@ public:
         StatsStatus status;
         std::optional<AggregatedStat> aggregatedStat;
     };
+
+    static void SubmitStat(const StatItem& stat);  // nobody hears how it went
+    static Pending<SubmitStatResult> SubmitStatNow(const StatItem& stat);
+    static Pending<AggregatedStatResult> GetAggregatedStat(const std::string& name);
 };
 DESCRIBE_ENUM(Stats::StatsStatus, Ok, ErrorUnknown, ErrorStatValueNotFound, ErrorNetwork, ErrorPlatformNotInitialized,
               ErrorUserProfileNotSelected, ErrorInterruptedByProfileSwitch, ErrorInternal, ErrorTimedOut,

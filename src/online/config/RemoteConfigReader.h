@@ -3,7 +3,10 @@
 //     DESCRIBE(RewardBaseValues, void, Marked(_pCoins, Field("Coins")))
 #pragma once
 
+#include <limits>
+
 #include "engine/data/ExposeJson.h"
+#include "runtime/core/Log.h"
 
 namespace TovakEngine::BaaS::RemoteConfigReader {
 
@@ -27,6 +30,27 @@ void ConfigureArray(const std::string& targetId, Place targetArray, const JsonNo
 void ConfigureObjectArray(const std::string& targetId, std::span<const Place> targetArray,
                           const JsonNode::Ptr& arrayData, const DObjectArrayElementMatcher& matcher);
 void ConfigureObjectFromKeyValueArray(const std::string& targetId, Place targetObj, const JsonNode::Ptr& keyValueArray);
+
+// Of any type that a member can have; none when the data does not fit it. Fractions are cut.
+std::optional<Value> ReadValue(const JsonNode& data, const Type& type);
+
+// Into one variable, what stands under the key. Whether it changed; a value out of range is an error, and none.
+template <class T>
+requires std::is_arithmetic_v<T>
+bool SetHelper(const std::string& name, T& variable, const JsonNode::Ptr& data, const std::string& valueKey,
+               T minimum = std::numeric_limits<T>::lowest(), T maximum = std::numeric_limits<T>::max()) {
+    const JsonNode::Ptr node = data ? data->Member(valueKey) : nullptr;
+    const std::optional<Value> read = node ? ReadValue(*node, TypeOf<T>()) : std::nullopt;
+    if (!read || read->As<T>() == variable) return false;
+    const T value = read->As<T>();
+    if (value >= minimum && value <= maximum) {
+        variable = value;
+        return true;
+    }
+    Log::Error(Format("[RemoteConfigFacade] Invalid value: var='{0}', min={1}, max={2}, new={3}", name, minimum,
+                      maximum, value));
+    return false;
+}
 
 JsonNode::Ptr GetKeyValueArrayValue(const JsonNode::Ptr& keyValueArray, const std::string& key);
 void SetFieldValue(const std::string& rootObjectName, const ExposeUI::ObjectData& fieldData, const JsonNode& valueData);

@@ -1,4 +1,4 @@
-#include "online/RemoteConfigReader.h"
+#include "online/config/RemoteConfigReader.h"
 
 #include "engine/data/ExtensionsJson.h"
 #include "engine/data/ExtensionsReflection.h"
@@ -97,14 +97,17 @@ private:
 
 }  // namespace
 
+std::optional<Value> ReadValue(const JsonNode& data, const Type& type) {
+    if (type.GetKind() == Type::Kind::ENUMERATION) return ReadEnumeration(data, type);
+    const Conversion* const conversion = FindConversion(type);
+    if (!conversion) Log::Error("[RemoteConfigReader] SetFieldValue: Unsupported field type: " + type.Name());
+    return conversion ? conversion->read(data) : std::nullopt;
+}
+
 void SetFieldValue(const std::string&, const ExposeUI::ObjectData& fieldData, const JsonNode& valueData) {
     const Value current = fieldData._pValue();
     if (current.IsNone()) return;
-    const Type& type = *current.Type();
-    std::optional<Value> value;
-    if (type.GetKind() == Type::Kind::ENUMERATION) value = ReadEnumeration(valueData, type);
-    else if (const Conversion* conversion = FindConversion(type)) value = conversion->read(valueData);
-    else return Log::Error("[RemoteConfigReader] SetFieldValue: Unsupported field type: " + type.Name());
+    const std::optional<Value> value = ReadValue(valueData, *current.Type());
     if (value && *value != current) fieldData._pValue(*value);
 }
 

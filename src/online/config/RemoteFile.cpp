@@ -1,0 +1,51 @@
+#include "online/config/RemoteFile.h"
+
+#include "engine/data/ExtensionsJson.h"
+#include "online/WebRequestQueue.h"
+#include "persistence/InternetCheckFacade.h"
+#include "runtime/core/Time.h"
+
+namespace TovakEngine::BaaS {
+namespace {
+
+constexpr size_t LARGEST_FILE = 8 << 20;
+
+}  // namespace
+
+RemoteFile::RemoteFile(const std::string& url, double deadline)
+    : _state(std::make_shared<State>(State{url, deadline, nullptr})) {
+    if (url.empty()) _state->isDone = true;
+    else Fetch(_state, !InternetCheckFacade::_pIsOnline() || Time::RealNow() >= deadline);
+}
+
+void RemoteFile::SetUseCachedFile(DownloadRequest& request, bool useCachedFile) {
+    request.doLocalDownload = request.doLocalHeaderInfo = useCachedFile;
+    request.doRemoteDownload = request.doCacheDownload = request.doCacheHeaderInfo = !useCachedFile;
+}
+
+void RemoteFile::Fetch(const StatePtr& state, bool useCachedFile) {
+    const auto request = std::make_shared<DownloadRequest>();
+    SetUseCachedFile(*request, useCachedFile);
+    request->requestUrl(state->url);
+    request->_largestBody = LARGEST_FILE;
+    request->maxAttempts = 1;  // the last good copy is better than a long wait
+    if (!useCachedFile) request->_totalTimeout = std::max(float(state->deadline - Time::RealNow()), 0.f);
+    request->_pIsGoodBody = [state](std::string_view text) { return Read(*state, text); };
+    request->onSuccessCallBack.Add([state](DownloadRequest&) { state->isDone = true; });
+    request->onFailCallback.Add([state, useCachedFile](DownloadRequest&) {
+        state->document = nullptr;
+        if (useCachedFile) state->isDone = true;
+        else Fetch(state, true);
+    });
+    GlobalDownloadQueue::Download(request);
+}
+
+// Anything but an object is no file of ours: the page of a hotel's network, for one.
+bool RemoteFile::Read(State& state, std::string_view text) {
+    state.document = Extensions::TryParseJson(text);
+    const bool isGood = state.document && state.document->GetKind() == JsonNode::Kind::Object;
+    if (!isGood) Log::Error("[RemoteConfigFacade] This is no JSON object: " + state.url);
+    return isGood;
+}
+
+}  // namespace TovakEngine::BaaS
