@@ -8,6 +8,13 @@
 
 class Window {
 public:
+    // What draws; all empty without a window.
+    struct Card {
+        std::string name, vendor, version;
+        int maxTextureSize = 0;
+    };
+    static Card GetCard();
+
     // False, after an error, when this machine cannot draw. Before Game::Start.
     static bool Open(const std::string& title, ScreenSize size);
     static bool OpenHidden(ScreenSize size);  // draws, but shows nothing: for tests and pictures
