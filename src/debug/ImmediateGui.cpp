@@ -2,12 +2,14 @@
 
 #include <imgui/imgui.h>
 
+#include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Font.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Texture.h"
+#include "runtime/picture/Window.h"
 
 DESCRIBE(ImmediateGui, Component)
 
@@ -16,8 +18,8 @@ namespace {
 constexpr float VirtualHeight = 768;
 constexpr float FontSizes[] = {18, 27};  // by Letters
 
-// Letters of Europe's languages, and the signs that pages use.
-constexpr ImWchar Ranges[] = {0x20, 0x24f, 0x370, 0x52f, 0x2010, 0x2027, 0x25a0, 0x25ff, 0x2713, 0x2714, 0};
+constexpr ImWchar Letters[] = {0x20, 0x24f, 0x370, 0x52f, 0x2010, 0x2027, 0};  // of Europe's languages
+constexpr ImWchar Signs[] = {0x2713, 0x2714, 0};
 
 void Style() {
     ImGui::StyleColorsDark();
@@ -48,10 +50,15 @@ void ImmediateGui::LoadFonts() {
     ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
     atlas.Clear();
     const std::string file = Font::FindFile("NotoSansMono-Regular.ttf");
+    const std::string signs = Font::FindFile("NotoSansSymbols2-Regular.ttf");
     for (size_t i = 0; i < std::size(FontSizes); ++i) {
         const float size = std::max(std::floor(FontSizes[i] * Scale()), 8.f);
-        _fonts[i] =
-            file.empty() ? atlas.AddFontDefault() : atlas.AddFontFromFileTTF(file.c_str(), size, nullptr, Ranges);
+        _fonts[i] = file.empty() ? atlas.AddFontDefault()
+                                 : atlas.AddFontFromFileTTF(file.c_str(), size, nullptr, ::Letters);
+        if (signs.empty()) continue;
+        ImFontConfig joined;
+        joined.MergeMode = true;
+        atlas.AddFontFromFileTTF(signs.c_str(), size, &joined, Signs);
     }
     unsigned char* bytes = nullptr;
     int width = 0, height = 0;
@@ -103,7 +110,7 @@ void ImmediateGui::TakePicture() {
 void ImmediateGui::AfterEachFrame() {
     if (_draw.IsEmpty()) {
         Overlay::Shown = nullptr;
-        return;
+        return BlockGame(false);
     }
     if (!ImGui::GetCurrentContext()) {
         ImGui::CreateContext();
@@ -115,6 +122,7 @@ void ImmediateGui::AfterEachFrame() {
               std::pair(ImGuiKey_Delete, Key::Delete), std::pair(ImGuiKey_Backspace, Key::Backspace),
               std::pair(ImGuiKey_Enter, Key::Enter), std::pair(ImGuiKey_Escape, Key::Escape)})
             io.KeyMap[known] = int(key);
+        io.SetClipboardTextFn = [](void*, const char* text) { Window::Copy(text); };
         Style();
     }
     LoadFonts();
@@ -123,6 +131,13 @@ void ImmediateGui::AfterEachFrame() {
     _draw.ForEach([this](const Draw& draw) { Log::Guarded([&] { draw(); }, this); });
     ImGui::Render();
     TakePicture();
+    BlockGame(ImGui::GetIO().WantCaptureMouse);
+}
+
+// A press on a window is none on the game's buttons behind it.
+void ImmediateGui::BlockGame(bool isBlocked) {
+    if (std::exchange(_isBlocking, isBlocked) != isBlocked)
+        TovakEngine::UIInputBlocker::RequestInputBlocked(isBlocked, this);
 }
 
 void ImmediateGui::OnDestruction() {

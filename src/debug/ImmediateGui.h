@@ -34,11 +34,13 @@ private:
     void LoadFonts();
     void TakeInput() const;
     void TakePicture();
+    void BlockGame(bool isBlocked);
 
     static inline Event<> _draw;
     static inline ImFont* _fonts[size_t(Letters::COUNT)]{};
 
     int _fontsForHeight = 0;
+    bool _isBlocking = false;
     Ref<Texture> _letters;
     Overlay _overlay;
 };

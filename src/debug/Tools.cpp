@@ -1,5 +1,7 @@
 #include "debug/Tools.h"
 
+#include "debug/log/DebugLogPopup.h"
+#include "debug/log/DebugLogSerializer.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
 
@@ -7,6 +9,7 @@
 static void RegisterPages() {
     static bool isDone = false;
     if (std::exchange(isDone, true)) return;
+    DebugLogPopupController::CreateDebugMenu();
     Pages::RegisterGame();
     Pages::RegisterProgression();
     Pages::RegisterServices();
@@ -15,4 +18,6 @@ static void RegisterPages() {
 void Tools::Open() {
     TovakDebugMenuManager::_OnOpening.AddOnce(&RegisterPages);
     TovakDebugMenuManager::Create();
+    TovakDebugMenuManager::_pInstance()->Object().Add<DebugLogSerializer>();
+    DebugLogPopupController::InitPopup();
 }

@@ -3,6 +3,7 @@
 #include <imgui/imgui.h>
 
 #include "debug/ImmediateGui.h"
+#include "debug/draw/DebugFPSDisplay.h"
 #include "runtime/core/FrameWatch.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
@@ -156,6 +157,7 @@ MainProfiler& MainProfiler::_pInstance() {
         SceneObject& object = SceneObject::Create("MainProfiler");
         object.SetActive(false);
         _instance = object.Add<MainProfiler>();
+        object.Add<DebugFPSDisplay>();
         object.KeepAcrossScenes();
     }
     return *_instance;

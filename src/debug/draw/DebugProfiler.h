@@ -94,6 +94,8 @@ private:
 class MainProfiler : public DebugProfilerBase {
     DESCRIBED(MainProfiler)
 public:
+    MainProfiler() { _outputRectNorm = {0.78f, 0.57f, 0.22f, 0.43f}; }  // beside what the menu shows
+
     static MainProfiler& _pInstance();
 
     void OnActivation() override;

@@ -201,7 +201,19 @@ bool TovakDebugMenu_SystemObject::Write(const std::string& text) {
     return !value.IsNone() && DataPathExtensions::SetValue(_pathStack.back(), PlaceOf(*_root), value);
 }
 
+// Its members are not for files: they are read and written with operations.
+static void DrawPose(Transform& transform) {
+    const auto edit = [](const char* name, Vec3 value, float step, const auto& write) {
+        ImGui::SetNextItemWidth(ImGui::GetWindowWidth() / 2);
+        if (ImGui::DragFloat3(name, &value.x, step, 0, 0, "%.2f")) write(value);
+    };
+    edit("Position", transform.LocalPosition(), 0.05f, [&](Vec3 to) { transform.SetLocalPosition(to); });
+    edit("Rotation", transform.LocalEuler(), 1, [&](Vec3 to) { transform.SetLocalEuler(to); });
+    edit("Scale", transform.LocalScale(), 0.01f, [&](Vec3 to) { transform.SetLocalScale(to); });
+}
+
 void TovakDebugMenu_SystemObject::DrawEditor() {
+    if (const auto transform = _root.As<Transform>(); transform && _pathStack.size() == 1) DrawPose(*transform);
     bool isEditable = false;
     Visit([&](Place place) {
         isEditable = IsEditable(*place.type);

@@ -34,6 +34,8 @@ std::string Padded(std::string text, size_t length) {
     text.resize(std::max(text.size(), length), ' ');
     return text;
 }
+// Without the folder that it was loaded from.
+std::string NameOf(const Resource& resource) { return Split(resource.Name(), '/').back(); }
 std::string Signed(int amount) { return (amount > 0 ? "+" : "") + ToText(amount); }
 
 // ---- achievements ----
@@ -42,7 +44,7 @@ std::string AchievementLines() {
     std::string lines;
     for (const Ref<Achievement>& achievement : ControllerAchievements::_pInstance()->_pAchievements())
         if (achievement)
-            lines += Padded(achievement->Name(), 30) + "\"" + Padded(achievement->GetDescription() + "\"", 40) +
+            lines += Padded(NameOf(*achievement), 30) + "\"" + Padded(achievement->GetDescription() + "\"", 40) +
                      ToText(achievement->IsComplete()) + "\n";
     return lines;
 }
@@ -185,8 +187,8 @@ std::string AvatarLines() {
     for (int i = 0; i < GameData::_pInstance()->_pNumAvatars(); ++i) {
         const Avatar avatar = GameData::_pInstance()->GetAvatar(i);
         const auto& achievement = avatar._unlockedByAchievement;
-        lines += Padded((avatar._sprite ? avatar._sprite->Name() : "") + " - ", 20) + "Unlocked by ach: " +
-                 Padded((achievement ? achievement->Name() : "") + ": ", 30) +
+        lines += Padded((avatar._sprite ? NameOf(*avatar._sprite) : "") + " - ", 20) + "Unlocked by ach: " +
+                 Padded((achievement ? NameOf(*achievement) : "") + ": ", 30) +
                  "Unlocked: " + ToText(avatar._pIsUnlocked()) + "\n";
     }
     return lines;

@@ -210,6 +210,9 @@ void Window::SetSleeps(bool sleeps) {
     if (sleeps) SDL_EnableScreenSaver();
     else SDL_DisableScreenSaver();
 }
+void Window::Copy(const char* text) {
+    if (Get().window) SDL_SetClipboardText(text);
+}
 void Window::SetTyping(bool types) {
     if (!Get().window) return;
     if (types) SDL_StartTextInput();

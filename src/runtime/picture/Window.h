@@ -28,6 +28,7 @@ public:
     static void SetVerticalSync(int count);
     static void SetSleeps(bool sleeps);  // whether the screen may go dark
     static void SetTyping(bool types);   // text comes in instead of keys
+    static void Copy(const char* text);  // for pasting elsewhere
     static void PumpEvents();            // hands what has happened to Input, Screen and Application
 
 private:
