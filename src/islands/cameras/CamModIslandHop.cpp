@@ -7,8 +7,10 @@
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/picture/Camera.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -29,6 +31,16 @@ Ref<Actor> ActorOn(const Ref<Transform>& target) {
 }
 
 }  // namespace
+
+eCameraMods IslandCameras::Following() {
+    const bool isFirst = GameData::_pInstance() && GameData::_pInstance()->_useIslandCameraV2;
+    return isFirst ? eCameraMods::ISLAND_HOPPER_FOLLOW_V1 : eCameraMods::ISLAND_HOPPER_FOLLOW_V2;
+}
+
+bool IslandCameras::IsPlayersPirate(const Collider& other) {
+    const auto* const pirate = other.Object().Get<ActorLogicIslandHopper>();
+    return pirate && pirate->_pIsPlayer();
+}
 
 void IslandCameras::SetOffsets(float back, float up) {
     CamModIsalndHop::_offsetDeltaXZ = CamModIslandHop2::_distDelta = CamModIslandHop3::_distDelta = back;

@@ -5,10 +5,13 @@
 
 class ActorLogicIslandHopper;
 class ActorLogicProject;
+class Collider;
 
-// Volumes on islands move these cameras back and up, by as much as they say, until he has left them.
 class IslandCameras {
 public:
+    static eCameraMods Following();  // the one that the game's settings choose
+    static bool IsPlayersPirate(const Collider& other);
+    // Volumes on islands move these cameras back and up, until he has left them; metres.
     static void SetOffsets(float back, float up);
     static void ResetOffsets() { SetOffsets(0, 0); }
     // As near to the head as it takes: the view never begins within a rock or below the sea. Where there is no room behind
