@@ -74,7 +74,9 @@ void ImmediateGui::TakeInput() const {
     io.DisplaySize = ImVec2(float(Screen::Width()), float(Screen::Height()));
     io.DeltaTime = std::max(Time::UnscaledDelta(), 0.0001f);
     const Vec2 pointer = Input::PointerPosition();
-    io.MousePos = ImVec2(pointer.x, io.DisplaySize.y - pointer.y);
+    // Always on the screen: what fills it keeps the game's buttons from being pressed.
+    io.MousePos = ImVec2(Clamp(pointer.x, 0, io.DisplaySize.x - 1),
+                         Clamp(io.DisplaySize.y - pointer.y, 0, io.DisplaySize.y - 1));
     io.MouseDown[0] = Input::TouchCount() > 0 && Input::GetTouch(0).phase != TouchPhase::Ended &&
                       Input::GetTouch(0).phase != TouchPhase::Canceled;
     // A text that is edited takes keys as they are typed: each is down for a frame.
@@ -134,10 +136,16 @@ void ImmediateGui::AfterEachFrame() {
     BlockGame(ImGui::GetIO().WantCaptureMouse);
 }
 
-// A press on a window is none on the game's buttons behind it.
+// A press on a window is none on the game's buttons behind it; each scene may have others.
 void ImmediateGui::BlockGame(bool isBlocked) {
-    if (std::exchange(_isBlocking, isBlocked) != isBlocked)
-        TovakEngine::UIInputBlocker::RequestInputBlocked(isBlocked, this);
+    using TovakEngine::UIInputBlocker;
+    if (_isBlocking && !(isBlocked && UIInputBlocker::_pIsInputBlocked())) {
+        UIInputBlocker::RequestInputBlocked(false, this);
+        _isBlocking = false;
+    }
+    if (!isBlocked || _isBlocking || !EventSystem::Current()) return;
+    UIInputBlocker::RequestInputBlocked(true, this);
+    _isBlocking = true;
 }
 
 void ImmediateGui::OnDestruction() {

@@ -8,13 +8,14 @@
 #include "debug/menu/SceneHierarchyPage.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
-#include "presentation/screens/UIInputBlocker.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "progression/RunningMatch.h"
+#include "runtime/interface/EventSystem.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Overlay.h"
+#include "runtime/picture/Screen.h"
 
 namespace {
 
@@ -66,10 +67,12 @@ TEST(ToolsTest, TheGameForPlayersHasNone) {
 }
 
 TEST_F(DebugMenuTest, KeysOpenItMoveInItAndCloseIt) {
+    SceneObject::Create("Events").Add<EventSystem>();
     EXPECT_EQ(Overlay::Shown, nullptr) << "closed it draws nothing";
     Type(Key::F12);
     EXPECT_EQ(TopName(), "MAIN DEBUG MENU");
     EXPECT_NE(Overlay::Shown, nullptr);
+    EXPECT_EQ(EventSystem::Current(), nullptr) << "the game's own buttons wait";
     Type(Key::Right);
     Type(Key::Enter);
     EXPECT_EQ(TopName(), "CORE TECH") << "the button beside the first";
@@ -85,6 +88,7 @@ TEST_F(DebugMenuTest, KeysOpenItMoveInItAndCloseIt) {
     EXPECT_FALSE(Input::IsEditing());
     Game::Step();
     EXPECT_EQ(Overlay::Shown, nullptr);
+    EXPECT_NE(EventSystem::Current(), nullptr);
 }
 
 TEST_F(DebugMenuTest, AFingerPressesItsButtons) {

@@ -5,7 +5,6 @@
 #include "debug/ImmediateGui.h"
 #include "debug/draw/DebugFPSDisplay.h"
 #include "runtime/core/FrameWatch.h"
-#include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
 
 DESCRIBE(DebugProfilerBase, Component, _outputRectNorm)
@@ -31,12 +30,12 @@ DebugProfiler::Section* DebugProfiler::Section::FindChild(const std::string& lab
     return child;
 }
 void DebugProfiler::Section::OnBegin() {
-    _startTime = Time::RealNow();
+    _startTime = std::chrono::steady_clock::now();  // also where frames are stepped as fast as they can be
     _duration = 0;
     _intData.clear(), _floatData.clear();
 }
 void DebugProfiler::Section::OnEnd() {
-    _duration = float(Time::RealNow() - _startTime);
+    _duration = std::chrono::duration<float>(std::chrono::steady_clock::now() - _startTime).count();
     _durationAcc += _duration;
     ++_numIters;
 }

@@ -1,6 +1,7 @@
 // Where the time goes: nested, labelled sections, and what the frame spends on its parts.
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <memory>
 #include <string>
@@ -14,7 +15,7 @@ public:
     struct Section {
         std::string _label;
         bool _isSplit = false;
-        double _startTime = 0;  // real seconds
+        std::chrono::steady_clock::time_point _startTime;
         float _duration = 0, _durationAcc = 0;
         int _numIters = 0;
         std::map<std::string, int> _intData;

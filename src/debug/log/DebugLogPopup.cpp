@@ -4,6 +4,7 @@
 
 #include "debug/ImmediateGui.h"
 #include "debug/menu/TovakDebugMenuManager.h"
+#include "runtime/core/Text.h"
 
 DESCRIBE(DebugLogPopup, Component)
 
@@ -107,8 +108,10 @@ void DebugLogPopup::Draw() {
     ImGui::TextColored(badge.colour, "%s  x %d", badge.name, _message._count);
     ImGui::PushTextWrapPos(0);
     ImGui::TextUnformatted(_message._condition.c_str());
-    ImGui::TextDisabled("%s", _message._stackTrace.c_str());
+    ImGui::TextDisabled("%s", Split(_message._stackTrace, '\n').back().c_str());  // the place
     ImGui::PopTextWrapPos();
+    const float margin = 6 * ImmediateGui::Scale();
+    ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, ImVec2(3 * margin, margin));
     std::optional<DebugLogPopupController::EPopupResult> result;
     for (const auto& [text, meaning] : {std::pair("OK", DO_SHOWING_THIS), std::pair("Silence", DONT_SHOWING_THIS),
                                         std::pair("Silence all", DONT_SHOWING_ANY)}) {
@@ -116,6 +119,7 @@ void DebugLogPopup::Draw() {
         ImGui::SameLine();
     }
     if (ImGui::Button("Copy text")) ImGui::SetClipboardText((_message._condition + "\n\n" + _message._stackTrace).c_str());
+    ImGui::PopStyleVar();
     ImGui::End();
     if (result) Close(*result);
 }

@@ -5,7 +5,6 @@
 #include "debug/ImmediateGui.h"
 #include "debug/draw/DebugProfiler.h"
 #include "debug/menu/CorePages.h"
-#include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
@@ -71,7 +70,6 @@ void TovakDebugMenuManager::OnShow() {
     for (const DebugPage& page : RootMenus()) _mainMenu->Add(page);
     for (const DebugPage& page : CoreMenus()) _coreMenu->Add(page);
     NavigateTo(_mainMenu);
-    TovakEngine::UIInputBlocker::RequestInputBlocked(true, this);
     Input::BeginText();  // keys are the menu's now, and do not steer
     ImmediateGui::Add({this, &TovakDebugMenuManager::Draw});
 }
@@ -100,7 +98,6 @@ void TovakDebugMenuManager::NavigateToPrevious() {
     _dpad.OnExitScreen(*page);
     _dpad.OnExitScreenComplete(*page);
     if (_pIsShowing()) return ShowMenu(_navigationStack.back());
-    TovakEngine::UIInputBlocker::RequestInputBlocked(false, this);
     Input::EndText();
     ImmediateGui::Remove({this, &TovakDebugMenuManager::Draw});
 }
