@@ -53,8 +53,8 @@ void ImmediateGui::LoadFonts() {
     const std::string signs = Font::FindFile("NotoSansSymbols2-Regular.ttf");
     for (size_t i = 0; i < std::size(FontSizes); ++i) {
         const float size = std::max(std::floor(FontSizes[i] * Scale()), 8.f);
-        _fonts[i] = file.empty() ? atlas.AddFontDefault()
-                                 : atlas.AddFontFromFileTTF(file.c_str(), size, nullptr, ::Letters);
+        _fonts[i] =
+            file.empty() ? atlas.AddFontDefault() : atlas.AddFontFromFileTTF(file.c_str(), size, nullptr, ::Letters);
         if (signs.empty()) continue;
         ImFontConfig joined;
         joined.MergeMode = true;
@@ -75,8 +75,8 @@ void ImmediateGui::TakeInput() const {
     io.DeltaTime = std::max(Time::UnscaledDelta(), 0.0001f);
     const Vec2 pointer = Input::PointerPosition();
     // Always on the screen: what fills it keeps the game's buttons from being pressed.
-    io.MousePos = ImVec2(Clamp(pointer.x, 0, io.DisplaySize.x - 1),
-                         Clamp(io.DisplaySize.y - pointer.y, 0, io.DisplaySize.y - 1));
+    io.MousePos =
+        ImVec2(Clamp(pointer.x, 0, io.DisplaySize.x - 1), Clamp(io.DisplaySize.y - pointer.y, 0, io.DisplaySize.y - 1));
     io.MouseDown[0] = Input::TouchCount() > 0 && Input::GetTouch(0).phase != TouchPhase::Ended &&
                       Input::GetTouch(0).phase != TouchPhase::Canceled;
     // A text that is edited takes keys as they are typed: each is down for a frame.
@@ -163,7 +163,7 @@ bool ImmediateGui::IsDragging() {
 void ImmediateGui::ScrollByDragging() {
     const ImGuiIO& io = ImGui::GetIO();
     const ImVec2 begin = io.MouseClickedPos[0], place = ImGui::GetWindowPos(), size = ImGui::GetWindowSize();
-    const bool beganHere = Rect{place.x, place.y, size.x - ImGui::GetStyle().ScrollbarSize, size.y}.Contains(
-        {begin.x, begin.y});
+    const bool beganHere =
+        Rect{place.x, place.y, size.x - ImGui::GetStyle().ScrollbarSize, size.y}.Contains({begin.x, begin.y});
     if (io.MouseDown[0] && IsDragging() && beganHere) ImGui::SetScrollY(ImGui::GetScrollY() - io.MouseDelta.y);
 }

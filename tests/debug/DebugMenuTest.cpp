@@ -170,8 +170,8 @@ TEST_F(DebugMenuTest, WinningAShipEndsWhenThereIsNoneLeft) {
     const auto& profile = ControllerPlayerProfile::_pInstance();
     const auto chances = GameData::_pInstance()->GetBrFsRewardChancesForArena(RunningMatch::_pCurrentArena());
     const auto unlocked = [&] {
-        return std::ranges::count_if(chances,
-                                     [&](const auto& card) { return profile->HasUnlockedLoadoutObj(card._pInternalId); });
+        return std::ranges::count_if(
+            chances, [&](const auto& card) { return profile->HasUnlockedLoadoutObj(card._pInternalId); });
     };
     const auto before = unlocked();
     Pages::WinShip();

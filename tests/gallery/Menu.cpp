@@ -1,5 +1,6 @@
 #include "gallery/Menu.h"
 
+#include "TestSaves.h"
 #include "debug/Tools.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "runtime/core/Game.h"
@@ -18,6 +19,7 @@ static bool Press(const std::string& text) {
 }
 
 bool Menu::Show(const std::string& file, const std::vector<std::string>& buttons) {
+    const TestSaves saves;  // buttons change what the player has
     if (!Window::OpenHidden({1280, 720})) return false;
     Game::Start();
     Tools::Open();

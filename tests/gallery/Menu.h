@@ -7,4 +7,4 @@
 namespace Menu {
 // Presses the buttons of those names one after the other and keeps a picture of where that leads.
 bool Show(const std::string& file, const std::vector<std::string>& buttons);
-}
+}  // namespace Menu

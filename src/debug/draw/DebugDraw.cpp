@@ -54,9 +54,7 @@ void DebugDraw::DrawAll() {
 }
 
 void DebugDraw::DrawLine(Vec3 start, Vec3 end, Colour colour) { Add({{start, end}, 2, colour, ""}); }
-void DebugDraw::DrawText(Vec3 position, const std::string& text, Colour colour) {
-    Add({{position}, 1, colour, text});
-}
+void DebugDraw::DrawText(Vec3 position, const std::string& text, Colour colour) { Add({{position}, 1, colour, text}); }
 
 // ---- shapes of lines ----
 
@@ -127,7 +125,8 @@ void DebugDraw::DrawBox(Vec3 centre, Vec3 extents, Colour colour, const Transfor
 }
 
 void DebugDraw::DrawStar(Vec3 pos, float innerRadius, float outerRadius, Colour colour, const Transform* tm) {
-    const Axes inner = AxesOf(pos, Vec3{1, 1, 1} * innerRadius, tm), outer = AxesOf(pos, Vec3{1, 1, 1} * outerRadius, tm);
+    const Axes inner = AxesOf(pos, Vec3{1, 1, 1} * innerRadius, tm),
+               outer = AxesOf(pos, Vec3{1, 1, 1} * outerRadius, tm);
     for (const int axis : {4, 2, 1})
         for (int corner = 0; corner < 8; ++corner) {
             const float side = corner & axis ? 1 : -1;
@@ -195,7 +194,8 @@ void DebugDraw::DrawCircleSectorImmediate(Vec3 position, Quat rotation, float in
         return Moved(position + rotation * Vec3{std::cos(angle) * radius, std::sin(angle) * radius, 0}, transformPoint);
     };
     for (int i = 0; i < parts; ++i) {
-        const Vec3 a = at(innerRadius, i), b = at(outerRadius, i), c = at(outerRadius, i + 1), d = at(innerRadius, i + 1);
+        const Vec3 a = at(innerRadius, i), b = at(outerRadius, i), c = at(outerRadius, i + 1),
+                   d = at(innerRadius, i + 1);
         DrawFilled({a, b, c, d}, fillColour, {0, 0, 0, 0}, nullptr);
         if (edgeColour.a <= 0) continue;
         DrawLine(b, c, edgeColour);

@@ -36,8 +36,8 @@ public:
 private:
     void Draw() const;
 
-    int _decimalPlaces = 0;       // authored
-    Vec2 _guiTextPos{0.5f, 0};    // authored: shares of the screen, from the upper left
-    Colour _guiTextColour;        // authored
+    int _decimalPlaces = 0;     // authored
+    Vec2 _guiTextPos{0.5f, 0};  // authored: shares of the screen, from the upper left
+    Colour _guiTextColour;      // authored
     FrameRateTracker _frameRateTracker;
 };

@@ -42,8 +42,7 @@ void DebugProfiler::Section::OnEnd() {
 
 // ---- the tree ----
 
-DebugProfiler::DebugProfiler(int maxSections)
-    : _sectionPool(maxSections, [] { return std::make_shared<Section>(); }) {}
+DebugProfiler::DebugProfiler(int maxSections) : _sectionPool(maxSections, [] { return std::make_shared<Section>(); }) {}
 
 void DebugProfiler::Reset() {
     _sectionPool.FreeAll();

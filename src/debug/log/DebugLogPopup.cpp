@@ -118,7 +118,8 @@ void DebugLogPopup::Draw() {
         if (ImGui::Button(text)) result = meaning;
         ImGui::SameLine();
     }
-    if (ImGui::Button("Copy text")) ImGui::SetClipboardText((_message._condition + "\n\n" + _message._stackTrace).c_str());
+    if (ImGui::Button("Copy text"))
+        ImGui::SetClipboardText((_message._condition + "\n\n" + _message._stackTrace).c_str());
     ImGui::PopStyleVar();
     ImGui::End();
     if (result) Close(*result);

@@ -15,8 +15,28 @@ class LogBuffer {
 public:
     // As powers of two.
     enum class EBufferSize {
-        ZERO = 0, TEST = 5, _1K = 10, _2K, _4K, _8K, _16K, _32K, _64K, _128K, _256K, _512K, _1M, _2M, _4M, _8M, _16M,
-        _32M, _64M, _128M, _256M, _512M
+        ZERO = 0,
+        TEST = 5,
+        _1K = 10,
+        _2K,
+        _4K,
+        _8K,
+        _16K,
+        _32K,
+        _64K,
+        _128K,
+        _256K,
+        _512K,
+        _1M,
+        _2M,
+        _4M,
+        _8M,
+        _16M,
+        _32M,
+        _64M,
+        _128M,
+        _256M,
+        _512M
     };
     static int GetBufferSizeInChars(EBufferSize size) { return 1 << int(size); }
 
@@ -29,7 +49,8 @@ public:
     void Log(std::string_view message) { Write('M', message); }
     void LogWarning(std::string_view message) { Write('W', message); }
     void LogError(std::string_view message) { Write('E', message); }
-    void ForEachEntry(const OnEntry& onMessage, const OnEntry& onWarning, const OnEntry& onError) const;  // oldest first
+    void ForEachEntry(const OnEntry& onMessage, const OnEntry& onWarning,
+                      const OnEntry& onError) const;  // oldest first
     std::string ToString() const;
     void DumpToEngineLog(const std::string& logPrefix, bool isClearLog);
     int _pDropCount() const { return _dropCount; }

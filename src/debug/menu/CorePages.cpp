@@ -61,9 +61,8 @@ std::string FirstLine(const char* file, const std::string& beginning = "") {
 std::string DeviceFacts() {
     utsname system{};
     uname(&system);
-    return Facts()("DeviceModel", FirstLine("/sys/devices/virtual/dmi/id/product_name"))(
-               "DeviceName", system.nodename)("DeviceType", "Desktop")(
-               "MaxTextureSize", Window::GetCard().maxTextureSize)("NpotSupport", "Full")(
+    return Facts()("DeviceModel", FirstLine("/sys/devices/virtual/dmi/id/product_name"))("DeviceName", system.nodename)(
+               "DeviceType", "Desktop")("MaxTextureSize", Window::GetCard().maxTextureSize)("NpotSupport", "Full")(
                "OperatingSystem", std::string(system.sysname) + " " + system.release)(
                "ProcessorCount", Device::ProcessorCount())("ProcessorType", FirstLine("/proc/cpuinfo", "model name"))(
                "SystemMemorySize", Device::SystemMemoryMB())("SupportedRenderTargetCount", 4)(

@@ -93,12 +93,10 @@ void DpadUI::EnsureValidFocusElement(const Element& initialFocus) {
 // ---- screens ----
 
 void DpadUI::AddElements(const Ref<IScreen>& screen) {
-    for (int i = 0; i < screen->_pElementCount(); ++i)
-        Extensions::AddExclusive(_activeElements, screen->GetElement(i));
+    for (int i = 0; i < screen->_pElementCount(); ++i) Extensions::AddExclusive(_activeElements, screen->GetElement(i));
 }
 void DpadUI::RemoveElements(const Ref<IScreen>& screen) {
-    std::erase_if(_activeElements,
-                  [&](const Element& element) { return !element || element->_pScreen() == screen; });
+    std::erase_if(_activeElements, [&](const Element& element) { return !element || element->_pScreen() == screen; });
 }
 void DpadUI::RefreshElementRects(const Ref<IScreen>& screen) {
     for (const Element& element : _activeElements)
@@ -119,8 +117,8 @@ void DpadUI::RefreshBlockingDepth() {
             _blockingScreenDepth = depth;
             _blockingElementDepth.reset();
         } else if (const auto elements = screen->GetBlockingElementDepth()) {
-            const bool isDeeper = _blockingScreenDepth == depth &&
-                                  (!_blockingElementDepth || *elements > *_blockingElementDepth);
+            const bool isDeeper =
+                _blockingScreenDepth == depth && (!_blockingElementDepth || *elements > *_blockingElementDepth);
             if (!isHighest && !isDeeper) continue;
             _blockingScreenDepth = depth;
             _blockingElementDepth = elements;

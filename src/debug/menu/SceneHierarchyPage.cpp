@@ -69,8 +69,8 @@ void TovakDebugMenu_SceneHierarchy::GoUp() {
 }
 
 void TovakDebugMenu_SceneHierarchy::ViewComponent(Component& component) {
-    _componentMenu->SetTarget(
-        Extensions::GetFullName(component.Object()) + "/" + component.DescribedClass().Name(), component);
+    _componentMenu->SetTarget(Extensions::GetFullName(component.Object()) + "/" + component.DescribedClass().Name(),
+                              component);
     if (TovakDebugMenuManager::_pExists()) TovakDebugMenuManager::_pInstance()->NavigateTo(_componentMenu);
 }
 

@@ -186,8 +186,8 @@ void TovakDebugMenuButton::OnGUI(int buttonIndex) {
     const ImVec2 text = ImGui::CalcTextSize(_buttonText.c_str(), nullptr, false, width);
     const ImVec2 place(from.x + std::max((size.x - text.x) / 2, margin), from.y + std::max((size.y - text.y) / 2, 0.f));
     list.PushClipRect(from, to, true);
-    list.AddText(ImGui::GetFont(), ImGui::GetFontSize(), place, ImGui::GetColorU32(ImGuiCol_Text),
-                 _buttonText.c_str(), nullptr, width);
+    list.AddText(ImGui::GetFont(), ImGui::GetFontSize(), place, ImGui::GetColorU32(ImGuiCol_Text), _buttonText.c_str(),
+                 nullptr, width);
     list.PopClipRect();
     if (_hasFocus) list.AddRect(from, to, ImGui::GetColorU32(ImGuiCol_NavHighlight), 4, 0, 3);
     if (std::exchange(_comesIntoView, false)) ImGui::SetScrollHereY();

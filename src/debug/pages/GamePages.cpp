@@ -10,7 +10,7 @@ namespace {
 // The values are the present run's; the next one begins with the authored ones.
 struct Switch {
     const char* label;
-    bool GameData::* value;
+    bool GameData::*value;
     bool isOpposite = false;  // shows what it is not
 };
 
@@ -43,7 +43,8 @@ void Pages::RegisterGame() {
                    {"Manual Fire", &GameData::_manualFire}});
     PageOf("UI", {})->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
                           [] {
-                              if (const Ref<Camera> camera = InterfaceCamera()) camera->SetEnabled(!camera->IsEnabled());
+                              if (const Ref<Camera> camera = InterfaceCamera())
+                                  camera->SetEnabled(!camera->IsEnabled());
                           });
     PageOf("CAM", {})->Add("DebugCam", [] {
         if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);

@@ -71,8 +71,8 @@ DebugPage SkinsPage(const Ref<Ship>& ship) {
 
 DebugPage OwnedSkinsPage() {
     const auto page = NewPage("OWNED SHIP SKINS");
-    page->AddInfoTextFunction([] { return Format("Skins unlocked: {0}", ControllerInventory::GetNumShipSkinsUnlocked()); },
-                              true);
+    page->AddInfoTextFunction(
+        [] { return Format("Skins unlocked: {0}", ControllerInventory::GetNumShipSkinsUnlocked()); }, true);
     page->Add("UNLOCK ALL", [] { ControllerInventory::_pInstance()->SetAllSkinsOwned(true); });
     page->Add("LOCK ALL", [] { ControllerInventory::_pInstance()->SetAllSkinsOwned(false); });
     for (const auto& ship : Ships()) page->Add(SkinsPage(ship.As<Ship>()));
@@ -187,8 +187,8 @@ std::string AvatarLines() {
     for (int i = 0; i < GameData::_pInstance()->_pNumAvatars(); ++i) {
         const Avatar avatar = GameData::_pInstance()->GetAvatar(i);
         const auto& achievement = avatar._unlockedByAchievement;
-        lines += Padded((avatar._sprite ? NameOf(*avatar._sprite) : "") + " - ", 20) + "Unlocked by ach: " +
-                 Padded((achievement ? NameOf(*achievement) : "") + ": ", 30) +
+        lines += Padded((avatar._sprite ? NameOf(*avatar._sprite) : "") + " - ", 20) +
+                 "Unlocked by ach: " + Padded((achievement ? NameOf(*achievement) : "") + ": ", 30) +
                  "Unlocked: " + ToText(avatar._pIsUnlocked()) + "\n";
     }
     return lines;
@@ -277,8 +277,7 @@ void RegisterStatistics() {
 void Pages::WinShip() {
     if (!CanWinShip()) return;
     std::string won;
-    while (won.empty())
-        won = ControllerRewards::CheckForCardUnlock(eGameModes::RANKED_MODE, eCrewOrShip::SHIP, -1, 0);
+    while (won.empty()) won = ControllerRewards::CheckForCardUnlock(eGameModes::RANKED_MODE, eCrewOrShip::SHIP, -1, 0);
     ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(won);
 }
 
