@@ -4,10 +4,12 @@
 #include <sstream>
 
 #include "TestSaves.h"
+#include "debug/ImmediateGui.h"
 #include "debug/Tools.h"
 #include "debug/menu/SceneHierarchyPage.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "engine/core/BooleanStateRequests.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "progression/RunningMatch.h"
@@ -164,6 +166,39 @@ TEST_F(DebugMenuTest, ValuesOfTheRunningSceneCanBeChanged) {
     browser.RefreshText();
     EXPECT_EQ(browser._pShownText(), "null");
     EXPECT_FALSE(browser.Write("30"));
+}
+
+TEST_F(DebugMenuTest, AValueIsTypedAnew) {
+    auto& camera = SceneObject::Create("Eye").Add<Camera>();
+    Type(Key::F12);
+    const auto browser = std::make_shared<TovakDebugMenu_SystemObject>("COMPONENT");
+    browser->SetTarget("Eye", camera);
+    browser->SetTarget(DataPath("_fieldOfView"));
+    Menu().NavigateTo(browser);
+    Game::Step();
+    const Rect area = Menu()._infoTextDisplayArea();
+    const float line = 25 * ImmediateGui::Scale();  // the field is in the second one
+    Input::InjectTap({area.x + 200, float(Screen::Height()) - area.y - 1.5f * line});
+    for (int frame = 0; frame < 4; ++frame) Game::Step();
+    Type(Key::End);
+    for (int letter = 0; letter < 4; ++letter) Type(Key::Backspace);
+    Input::InjectText({"35", Key::None});
+    Game::Step();
+    Type(Key::Enter);
+    EXPECT_FLOAT_EQ(camera.FieldOfView(), 35);
+    EXPECT_EQ(Menu()._pTopMenu(), browser) << "the key was the field's";
+}
+
+TEST_F(DebugMenuTest, APageTellsWhoWantsAState) {
+    bool isOn = false;
+    BooleanStateRequests requests([&](bool state) { isOn = state; }, [&] { return isOn; });
+    BooleanStateRequests::Context storm("Storm");
+    requests.AddStateRequest(storm, 3);
+    isOn = false;  // behind its back
+    const DebugPage page = Pages::OfRequests("LANTERNS", requests);
+    EXPECT_EQ(page->_pInfoText(), "Current State: False\nDesired State: True\nRequests:\nStorm: True (3)\n");
+    page->_pButtons().back()->Press();
+    EXPECT_EQ(page->_pInfoText(), "Current State: False\nDesired State: False\nRequests:\n");
 }
 
 TEST_F(DebugMenuTest, WinningAShipEndsWhenThereIsNoneLeft) {
