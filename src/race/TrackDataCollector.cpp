@@ -87,15 +87,15 @@ void TrackDataCollector::UpdatePosition() {
     TrackSplinePointData& data = _dataPositionTrack;
     const Vec3 position = _ownerVisual->_pPosition();
     float unit = data._splineUnit;
-    data._wpCurrent =
-        TrackManager::_pInstance()->UpdateClosestWaypointOnPathFromPos(position, data._wpCurrent.Get(), unit);
+    const auto find = [&](const WayPointRef& near) {
+        data._wpCurrent = TrackManager::_pInstance()->UpdateClosestWaypointOnPathFromPos(position, near.Get(), unit);
+    };
+    find(data._wpCurrent);
     if (!data._wpCurrent) return;
     // The search stays on one path, and before its end. Here he gets over the seam of a lap, or onto a branch.
     const auto far = [position](const WayPointRef& wp) { return (wp->_position - position).LengthSqr(); };
-    if ((data._pNextWpOnDifferentSpline() || data._pNextWpHasLooped()) && far(data._wpNext) < far(data._wpCurrent)) {
-        data._wpCurrent = data._wpNext;
-        unit = float(data._wpCurrent->_index);
-    }
+    if ((data._pNextWpOnDifferentSpline() || data._pNextWpHasLooped()) && far(data._wpNext) < far(data._wpCurrent))
+        find(data._wpNext);
     const TrackPath& path = *data._wpCurrent->_pathOwner;
     data._splineUnit = unit;
     data._splineDistance = path.FromPathNativeUnits(unit, Units::Distance);
@@ -125,8 +125,9 @@ void TrackDataCollector::UpdateLookAhead() {
     const BrainActorBase* const brain = owner ? owner->_pBrain() : nullptr;
     const TrackPath* path = _pTrackPathCurrent();
     data._splineDistance = _dataPositionTrack._splineDistance + (brain ? brain->_pLookAheadMax() : 0);
-    if (data._wpCurrent && !data._wpCurrent->_pathOwner->IsSameTrack(*path)) {
-        const float over = OnThisLap(*path, data._splineDistance - data._distAlongPreviousSplineAtBranch);
+    // Who fell off the track may have been put back before the branch.
+    const float over = OnThisLap(*path, data._splineDistance - data._distAlongPreviousSplineAtBranch);
+    if (over >= 0 && data._wpCurrent && !data._wpCurrent->_pathOwner->IsSameTrack(*path)) {
         data._splineDistance = over + data._distAlongNextSplineAtBranch;
         path = data._wpCurrent->_pathOwner.Get();
     } else if (path->_pLooped()) data._splineDistance = path->StandardizePathDistance(data._splineDistance);
@@ -134,7 +135,8 @@ void TrackDataCollector::UpdateLookAhead() {
     data._wpCurrent = path->WayPointBefore(unit);
     data.PlaceAlong(unit);
     // A branch once chosen holds until the point ahead has passed it.
-    if (!data._pNextWpOnDifferentSpline()) data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
+    if (over < 0 || !data._pNextWpOnDifferentSpline())
+        data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
     if (!data._wpNext || (data._pNextWpOnDifferentSpline() && !CrossToNextPath())) return;
 
     data._trackWidth = data._wpCurrent->_pWidth();

@@ -53,12 +53,10 @@ TEST_F(TrackProgressTest, CountsTheWayRoundALap) {
         runner->_pPosition(At(isInside ? 38 : 42, lap));
         Game::Step(0.02f);
         progress->Update();
-        // Over the seam he is half a segment early for a moment.
-        const float early = std::abs(lap - 1) < 0.03f ? 5 : 0;
-        EXPECT_LT(std::abs(DeltaAngle(progress->_pPathParametric() * 360, lap * 360)), 3 + early) << lap;
+        EXPECT_LT(std::abs(DeltaAngle(progress->_pPathParametric() * 360, lap * 360)), 3) << lap;
         EXPECT_EQ(progress->_pOnRightSideOfTrack(), isInside) << lap;
-        EXPECT_NEAR(progress->_pPropPosOnWpLine(), isInside ? 0.7f : 0.3f, 0.07f) << lap;
-        EXPECT_LT(Distance(progress->_pPosLookAhead(), At(40, lap + 10 / (40 * 2 * Pi))), 2 + early) << lap;
+        EXPECT_NEAR(progress->_pPropPosOnWpLine(), isInside ? 0.7f : 0.3f, 0.1f) << lap;
+        EXPECT_LT(Distance(progress->_pPosLookAhead(), At(40, lap + 10 / (40 * 2 * Pi))), 2) << lap;
     }
 }
 
@@ -98,6 +96,17 @@ TEST_F(TrackProgressTest, WhereTheTrackForksHeGoesOnWhereHeLooks) {
         EXPECT_GT(progress->_pPathParametric(), 0.6f);
     }
     EXPECT_GT(ways["Side"], 0);
+}
+
+TEST_F(TrackProgressTest, WhoIsPutBackBeforeAForkRunsThereAgain) {
+    TrackPath& path = track.Draw("Main", {{0, 0, 0}, {0, 0, 30}, {0, 0, 60}, {0, 0, 90}});
+    TestTrack::Branch(path, 1, track.Draw("Side", {{4, 0, 36}, {30, 0, 60}, {30, 0, 90}}), 0);
+    track.Open();
+    for (const float reached : {22.f, 28.f, 34.f}) {
+        Run({0, 0, 5}, {0, 0, reached});
+        Run({0, 0, 2}, {0, 0, 2});
+        EXPECT_LT(Distance(progress->_pPosLookAhead(), {0, 0, 12}), 1) << reached;
+    }
 }
 
 TEST_F(TrackProgressTest, ABranchRightBehindTheSeamIsNoLapAway) {

@@ -1,6 +1,7 @@
 // How the camera looks at the player's pirate ashore.
 #pragma once
 
+#include "islands/cameras/CameraArm.h"
 #include "presentation/camera/CamModBase.h"
 
 class ActorLogicIslandHopper;
@@ -14,9 +15,7 @@ public:
     // Volumes on islands move these cameras back and up, until he has left them; metres.
     static void SetOffsets(float back, float up);
     static void ResetOffsets() { SetOffsets(0, 0); }
-    // As near to the head as it takes: the view never begins within a rock or below the sea. Where there is no room behind
-    // him, it looks down on him.
-    static Vec3 OutOfRocks(Vec3 head, Vec3 eye);
+    static constexpr float HEAD_HEIGHT = 1.2f;  // metres
 };
 
 // Swings behind him as he runs.
@@ -45,7 +44,8 @@ public:
     eCameraMods _pModType() const override { return eCameraMods::ISLAND_HOPPER_FOLLOW_V2; }
     bool _pUsesPositionDampingLookAt() const override { return true; }
     bool _pUsesPositionDampingCamPos() const override { return true; }
-    Vec3 ValidateFinalCameraPos(Vec3 pos) const override;
+    Vec3 ValidateFinalCameraPos(Vec3 pos) const override { return InRing(pos); }
+    Vec3 KeepClear(Vec3 pos) override;
     Vec3 ValidateFinalLookAtPos(Vec3 pos) const override;
 
 protected:
@@ -58,6 +58,9 @@ protected:
     Vec3 InRing(Vec3 pos) const;
 
     Ref<ActorLogicIslandHopper> _targetActor;
+
+private:
+    CameraArm _arm;
 };
 
 // Stays behind his back.

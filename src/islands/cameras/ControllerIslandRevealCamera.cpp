@@ -40,7 +40,9 @@ void ControllerIslandRevealCamera::StopCameraImmediate() {
 
 void ControllerIslandRevealCamera::EachFrame() {
     if (!_isPlayingCamera || !(_doStartCamera || _doStopCamera)) return;
-    if ((_time += Time::Delta()) <= (_doStartCamera ? _startWaitTime : _endWaitTime)) return;
+    // Who can steer again must see where.
+    const bool steers = _doStopCamera && SeaMatch::_pGamePlayActive() && !SeaMatch::_pBoatsLockedInCurrentRules();
+    if ((_time += Time::Delta()) <= (_doStartCamera ? _startWaitTime : _endWaitTime) && !steers) return;
     _time = 0;
     if (std::exchange(_doStartCamera, false)) return TurnToIsland();
     _doStopCamera = _isPlayingCamera = false;
