@@ -8,7 +8,8 @@
 // window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one with all traps, and
 // "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all sides, and "Traps" how he
 // runs into each, or into the one that is named after that. "Flight", "Loot" and "Shop" are series, too, six a second: a
-// pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds.
+// pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds. "Menu" is that of the
+// developers, after pressing the buttons that are named after the picture.
 #include <cmath>
 #include <cstdio>
 
@@ -16,6 +17,7 @@
 #include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
 #include "gallery/Islands.h"
+#include "gallery/Menu.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
@@ -212,6 +214,7 @@ int main(int count, char** arguments) {
     const std::string_view asked = arguments[1];
     if (asked == "Traps" && isPicture) return Islands::ShowTraps(arguments[2], count > 3 ? arguments[3] : "");
     if (asked == "Traps") return Islands::Play("Islands/TrapYard");
+    if (asked == "Menu" && isPicture) return Menu::Show(arguments[2], {arguments + 3, arguments + count}) ? 0 : 1;
     if (asked == "Playground") return Islands::Play("Islands/Playground");
     if (asked.starts_with("Islands/"))
         return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);

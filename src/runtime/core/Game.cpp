@@ -9,6 +9,7 @@
 
 #include "runtime/core/Application.h"
 #include "runtime/core/Component.h"
+#include "runtime/core/FrameWatch.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/Routine.h"
@@ -157,6 +158,7 @@ void Game::RunFrame(float seconds) {
     Time::_unscaledDelta = seconds + Get().pausedSeconds;
     const bool wasPaused = Get().wasPaused;
     if (!wasPaused) AdvanceTime();
+    FrameWatch::Begin("Input");
     RunPhases(Phase::LAST_DRAWINGS, Phase::PAUSED_WORK);
     DeliverNotices();
     if (wasPaused) {
@@ -165,23 +167,34 @@ void Game::RunFrame(float seconds) {
         AdvanceTime();
     }
 
+    FrameWatch::Begin("Loading, messages");
     Scenes::CarryOutLoads();
     World::DestroyDoomed();
     RunPhases(Phase::RESOURCES, Phase::SOUND_CLOCK);
     World::CallFirstFrames();
+    FrameWatch::Begin("Physics");
     RunPhysics();
+    FrameWatch::Begin("EachFrame");
     RunPhases(Phase::POINTERS, Phase::POINTERS);
     World::CallFirstFrames();
     World::CallFrames();
+    FrameWatch::Begin("Animation");
     RunPhases(Phase::ANIMATION, Phase::PARTICLES);
     Routines::RunFrom(Wait::Point::FRAME);
+    FrameWatch::Begin("AfterEachFrame");
     World::CallFirstFrames();
     World::CallAfterFrames();
     World::DestroyDoomed();
-    RunPhases(Phase::LAYOUT, Phase::SOUND);
+    FrameWatch::Begin("Layout, messages");
+    RunPhases(Phase::LAYOUT, Phase::PREFERENCES);
+    FrameWatch::Begin("Picture");
+    RunPhases(Phase::PICTURE, Phase::PICTURE);
+    FrameWatch::Begin("Sound");
+    RunPhases(Phase::SOUND, Phase::SOUND);
     Routines::RunFrom(Wait::Point::END_OF_FRAME);
     World::DestroyDoomed();
     World::FreeDead();
+    FrameWatch::Begin("Waiting");
 }
 
 void Game::RunPhysics() {

@@ -26,8 +26,24 @@ FT_Library Library() {
     return library;
 }
 
-// A packaged or a system font, whatever folder it lies in.
-std::filesystem::path FindFontFile(const std::string& name) {
+// None when it is missing or broken.
+Font::Face* Open(const std::string& file) {
+    static auto& opened = *new std::map<std::string, Font::Face>();
+    if (const auto known = opened.find(file); known != opened.end()) return &known->second;
+    FT_Face face = nullptr;
+    if (FT_New_Face(Library(), Font::FindFile(file).c_str(), 0, &face) != 0) {
+        Log::Error("The font " + file + " is missing or broken");
+        return nullptr;
+    }
+    FT_Set_Pixel_Sizes(face, 0, Font::PixelSize);
+    hb_font_t* shaper = hb_ft_font_create_referenced(face);
+    hb_ft_font_set_load_flags(shaper, FT_LOAD_NO_HINTING);
+    return &opened.emplace(file, Font::Face{face, shaper}).first->second;
+}
+
+}  // namespace
+
+std::filesystem::path Font::FindFile(const std::string& name) {
     static auto& known = *new std::map<std::string, std::filesystem::path>([] {
         std::map<std::string, std::filesystem::path> files;
         std::error_code error;
@@ -42,23 +58,6 @@ std::filesystem::path FindFontFile(const std::string& name) {
     const auto found = known.find(name);
     return found == known.end() ? std::filesystem::path() : found->second;
 }
-
-// None when it is missing or broken.
-Font::Face* Open(const std::string& file) {
-    static auto& opened = *new std::map<std::string, Font::Face>();
-    if (const auto known = opened.find(file); known != opened.end()) return &known->second;
-    FT_Face face = nullptr;
-    if (FT_New_Face(Library(), FindFontFile(file).c_str(), 0, &face) != 0) {
-        Log::Error("The font " + file + " is missing or broken");
-        return nullptr;
-    }
-    FT_Set_Pixel_Sizes(face, 0, Font::PixelSize);
-    hb_font_t* shaper = hb_ft_font_create_referenced(face);
-    hb_ft_font_set_load_flags(shaper, FT_LOAD_NO_HINTING);
-    return &opened.emplace(file, Font::Face{face, shaper}).first->second;
-}
-
-}  // namespace
 
 bool Font::Face::Knows(char32_t character) const { return FT_Get_Char_Index(letters, character) != 0; }
 

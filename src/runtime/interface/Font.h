@@ -1,6 +1,7 @@
 // Font files, for the letters of all languages.
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -25,6 +26,8 @@ public:
 
     // The game's usual one; a plain stand-in where there is none.
     static Font& Usual();
+    // A packaged or a system font, whatever folder it lies in.
+    static std::filesystem::path FindFile(const std::string& name);
     const std::vector<Face*>& Faces() const;
     bool Holds(char32_t character) const { return FacesThatKnow(character) != 0; }
     // One bit for each face.

@@ -34,6 +34,7 @@ enum class Key {
     End,
     Shift,
     Control,
+    F12,
     A,
     B,
     C,
@@ -73,7 +74,7 @@ enum class Key {
     Count
 };
 DESCRIBE_ENUM(Key, None, Escape, Space, Enter, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Shift, Control,
-              A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Digit0, Digit1, Digit2,
+              F12, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Digit0, Digit1, Digit2,
               Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9)
 
 class Input {

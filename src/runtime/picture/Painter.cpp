@@ -69,6 +69,10 @@ void Painter::DrawCameras() {
         _screen->BindWithoutDepth();
         gl::Clear({0, 0, 0});
     }
+    if (Overlay::Shown) {
+        if (!_overlay) _overlay = std::make_unique<OverlayPainter>();
+        _overlay->Draw(*Overlay::Shown, _stream, *_screen);
+    }
     _stream.EndFrame();
     _counts.calls = _meshes.Calls() + _flat.Calls() - calls;
     _counts.quads = _flat.Quads() - quads;

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "runtime/picture/MeshPainter.h"
+#include "runtime/picture/OverlayPainter.h"
 #include "runtime/picture/QuadPainter.h"
 #include "runtime/picture/SeaPainter.h"
 #include "runtime/picture/ShadowPainter.h"
@@ -57,6 +58,7 @@ private:
     ShadowPainter _shadows;
     SeaPainter _sea;
     QuadPainter _flat;
+    std::unique_ptr<OverlayPainter> _overlay;  // made when there is one
     std::vector<MeshItem> _items, _solid, _clear;
     QuadBatch _quads, _interface;
     const Camera* _interfaceOf = nullptr;

@@ -61,6 +61,7 @@ Key KeyOf(SDL_Keycode code) {
         {SDLK_TAB, Key::Tab},       {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},
         {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},           {SDLK_HOME, Key::Home},
         {SDLK_END, Key::End},       {SDLK_LSHIFT, Key::Shift},        {SDLK_LCTRL, Key::Control},
+        {SDLK_F12, Key::F12},
     };
     for (const auto& [known, key] : others)
         if (known == code) return key;
@@ -165,6 +166,17 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
     return true;
 }
 
+Window::Card Window::GetCard() {
+    if (!IsOpen()) return {};
+    const auto text = [](GLenum what) {
+        const auto* found = reinterpret_cast<const char*>(glGetString(what));
+        return std::string(found ? found : "");
+    };
+    Card card{text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &card.maxTextureSize);
+    return card;
+}
+
 bool Window::IsOpen() { return Get().painter != nullptr; }
 
 void Window::Close() {
@@ -197,6 +209,9 @@ void Window::SetSleeps(bool sleeps) {
     if (!Get().window) return;
     if (sleeps) SDL_EnableScreenSaver();
     else SDL_DisableScreenSaver();
+}
+void Window::Copy(const char* text) {
+    if (Get().window) SDL_SetClipboardText(text);
 }
 void Window::SetTyping(bool types) {
     if (!Get().window) return;

@@ -8,6 +8,13 @@
 
 class Window {
 public:
+    // What draws; all empty without a window.
+    struct Card {
+        std::string name, vendor, version;
+        int maxTextureSize = 0;
+    };
+    static Card GetCard();
+
     // False, after an error, when this machine cannot draw. Before Game::Start.
     static bool Open(const std::string& title, ScreenSize size);
     static bool OpenHidden(ScreenSize size);  // draws, but shows nothing: for tests and pictures
@@ -21,6 +28,7 @@ public:
     static void SetVerticalSync(int count);
     static void SetSleeps(bool sleeps);  // whether the screen may go dark
     static void SetTyping(bool types);   // text comes in instead of keys
+    static void Copy(const char* text);  // for pasting elsewhere
     static void PumpEvents();            // hands what has happened to Input, Screen and Application
 
 private:

@@ -1,0 +1,23 @@
+#include "debug/Tools.h"
+
+#include "debug/log/DebugLogPopup.h"
+#include "debug/log/DebugLogSerializer.h"
+#include "debug/menu/TovakDebugMenuManager.h"
+#include "debug/pages/Pages.h"
+
+// They show what the game knows only after its start.
+static void RegisterPages() {
+    static bool isDone = false;
+    if (std::exchange(isDone, true)) return;
+    DebugLogPopupController::CreateDebugMenu();
+    Pages::RegisterGame();
+    Pages::RegisterProgression();
+    Pages::RegisterServices();
+}
+
+void Tools::Open() {
+    TovakDebugMenuManager::_OnOpening.AddOnce(&RegisterPages);
+    TovakDebugMenuManager::Create();
+    TovakDebugMenuManager::_pInstance()->Object().Add<DebugLogSerializer>();
+    DebugLogPopupController::InitPopup();
+}

@@ -1,0 +1,43 @@
+// How many frames a second there are, as a text on the screen.
+#pragma once
+
+#include <string>
+
+#include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
+
+class FrameRateTracker {
+public:
+    static constexpr float MEASURE_PERIOD_DEFAULT = 0.5f;  // seconds
+
+    explicit FrameRateTracker(float measurePeriod = MEASURE_PERIOD_DEFAULT)
+        : _measurePeriod(measurePeriod > 0 ? measurePeriod : MEASURE_PERIOD_DEFAULT) {
+        Reset();
+    }
+    void Reset();
+    void Update();  // once a frame
+    float _pCurrentFps() const { return _currentFps; }
+
+private:
+    float _measurePeriod, _currentFps = 0;
+    int _frameCounter = 0;
+    double _nextMeasureTime = 0;
+};
+
+class DebugFPSDisplay : public Component {
+    DESCRIBED(DebugFPSDisplay)
+public:
+    std::string _pCurrentFpsString() const;
+
+    void OnActivation() override;
+    void OnDeactivation() override;
+    void EachFrame() override { _frameRateTracker.Update(); }
+
+private:
+    void Draw() const;
+
+    int _decimalPlaces = 0;     // authored
+    Vec2 _guiTextPos{0.5f, 0};  // authored: shares of the screen, from the upper left
+    Colour _guiTextColour;      // authored
+    FrameRateTracker _frameRateTracker;
+};

@@ -1,0 +1,95 @@
+#include "debug/log/LogBuffer.h"
+
+#include <cstring>
+
+#include "runtime/core/Text.h"
+#include "runtime/core/Time.h"
+
+// ---- the ring ----
+
+LogBuffer::LogBuffer(EBufferSize bufferSize, bool isShowTimeStamp)
+    : _buffer(size_t(GetBufferSizeInChars(bufferSize))),
+      _idxModMask(int64_t(_buffer.size()) - 1),
+      _isShowTimeStamp(isShowTimeStamp) {}
+
+void LogBuffer::Clear() { _firstEntryPos = _nextEntryPos = _dropCount = 0; }
+
+void LogBuffer::Put(std::string_view bytes) {
+    for (const char byte : bytes) _buffer[size_t(_nextEntryPos++ & _idxModMask)] = byte;
+}
+std::string LogBuffer::Take(int64_t position, int length) const {
+    std::string bytes(size_t(length), ' ');
+    for (char& byte : bytes) byte = _buffer[size_t(position++ & _idxModMask)];
+    return bytes;
+}
+int LogBuffer::LengthAt(int64_t position) const {
+    int length = 0;
+    std::memcpy(&length, Take(position + 1, sizeof length).data(), sizeof length);
+    return length;
+}
+
+void LogBuffer::Write(char type, std::string_view message) {
+    const std::string stamp = _isShowTimeStamp ? "@" + ToText(float(Time::RealNow())) + ": " : "";
+    const int length = int(stamp.size() + message.size());
+    if (length + HeaderLength > int(_buffer.size())) return ::Log::Error(LOG_TAG + std::string("message too long"));
+    for (; _nextEntryPos + length + HeaderLength - _firstEntryPos > int64_t(_buffer.size()); ++_dropCount)
+        _firstEntryPos += HeaderLength + LengthAt(_firstEntryPos);
+    Put({&type, 1});
+    Put({reinterpret_cast<const char*>(&length), sizeof length});
+    Put(stamp);
+    Put(message);
+}
+
+void LogBuffer::ForEachEntry(const OnEntry& onMessage, const OnEntry& onWarning, const OnEntry& onError) const {
+    for (int64_t at = _firstEntryPos; at < _nextEntryPos; at += HeaderLength + LengthAt(at)) {
+        const char type = Take(at, 1)[0];
+        const OnEntry& call = type == 'M' ? onMessage : type == 'W' ? onWarning : onError;
+        if (call) call(Take(at + HeaderLength, LengthAt(at)));
+    }
+}
+
+std::string LogBuffer::ToString() const {
+    std::string all;
+    const auto add = [&](const char* prefix) {
+        return [&all, prefix](const std::string& text) { all += prefix + text + "\n"; };
+    };
+    ForEachEntry(add(""), add("WARN: "), add("ERROR: "));
+    return all;
+}
+
+void LogBuffer::DumpToEngineLog(const std::string& logPrefix, bool isClearLog) {
+    ForEachEntry([&](const std::string& text) { ::Log::Info(logPrefix + text); },
+                 [&](const std::string& text) { ::Log::Warning(logPrefix + text); },
+                 [&](const std::string& text) { ::Log::Error(logPrefix + text); });
+    if (isClearLog) Clear();
+}
+
+// ---- records ----
+
+LogData::LogData(int poolSize, int partMessageLength)
+    : _lines(poolSize, [] { return std::make_shared<Line>(); }), _partMessageLength(size_t(partMessageLength)) {}
+
+void LogData::OnLog(const std::string& message, const std::string& stackTrace, ::Log::Kind logType) {
+    if (!_isLoggingPaused && (!_lineFilter || _lineFilter(message, stackTrace, logType)))
+        AddLine(message, stackTrace, logType);
+}
+
+void LogData::AddLine(const std::string& message, const std::string& stackTrace, ::Log::Kind logType) {
+    if (_lines.Size() == 0) return;
+    if (_lines.FreeCount() == 0) {
+        const auto oldest = _lines.ActiveList().front();
+        _lines.Free(oldest);
+        _pOnLineRemoved(*oldest);
+    }
+    Line& line = *_lines.Allocate();
+    line._pFullMessage = message;
+    line._pStackTrace = stackTrace;
+    line._pLogType = logType;
+    line._pPartMessage = CleanUtf8(message.substr(0, _partMessageLength));
+    _pOnLineAdded(line);
+}
+
+void LogData::Reset() {
+    for (const auto& line : std::list(_lines.ActiveList())) _pOnLineRemoved(*line);
+    _lines.FreeAll();
+}

@@ -1,0 +1,52 @@
+#include "debug/menu/TovakDebugMenuManager.h"
+#include "debug/pages/Pages.h"
+#include "engine/core/Facades.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/GameData.h"
+
+namespace {
+
+// The values are the present run's; the next one begins with the authored ones.
+struct Switch {
+    const char* label;
+    bool GameData::*value;
+    bool isOpposite = false;  // shows what it is not
+};
+
+DebugPage PageOf(const char* name, std::initializer_list<Switch> switches) {
+    const auto page = std::make_shared<TovakDebugMenu>(name);
+    for (const auto& [label, value, isOpposite] : switches)
+        page->Add(
+            [=] { return std::string(label) + ": \n" + ToText(GameData::_pInstance().Get()->*value != isOpposite); },
+            [=] {
+                bool& now = GameData::_pInstance().Get()->*value;
+                now = !now;
+            });
+    TovakDebugMenuManager::RegisterRootDebugMenu(page);
+    return page;
+}
+
+Ref<Camera> InterfaceCamera() {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    return screens ? screens->_pMainUICamera() : nullptr;
+}
+
+}  // namespace
+
+void Pages::RegisterGame() {
+    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}});
+    PageOf("SEA", {{"Auto Sail", &GameData::_autoSail},
+                   {"Hard Boundary", &GameData::_boundaryIsPain, true},
+                   {"Show Stick", &GameData::_virtualJoystickVisible},
+                   {"Show Map", &GameData::_miniMapVisible},
+                   {"Manual Fire", &GameData::_manualFire}});
+    PageOf("UI", {})->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
+                          [] {
+                              if (const Ref<Camera> camera = InterfaceCamera())
+                                  camera->SetEnabled(!camera->IsEnabled());
+                          });
+    PageOf("CAM", {})->Add("DebugCam", [] {
+        if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);
+    });
+}

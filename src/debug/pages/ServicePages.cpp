@@ -1,0 +1,76 @@
+#include "debug/menu/TovakDebugMenuManager.h"
+#include "debug/pages/Pages.h"
+#include "engine/core/BooleanStateRequests.h"
+#include "persistence/PlayerPrefsFacade.h"
+#include "platform/streaming/VistrelFacade.h"
+#include "platform/streaming/sdk/VistrelSdk.h"
+#include "presentation/localisation/LocalisationFacade.h"
+
+using namespace TovakEngine;
+
+namespace {
+
+void RegisterPreferences() {
+    const auto page = std::make_shared<TovakDebugMenu>("PLAYER PREFS FACADE");
+    page->AddInfoTextFunction([] { return PlayerPrefsFacade::SerializePlayerPrefs(true).value_or(""); }, true);
+    page->Add("DUMP TO LOG", &PlayerPrefsFacade::DebugLogPlayerPrefs);
+    page->Add("DUMP TO FILE", &PlayerPrefsFacade::DebugDumpPlayerPrefs);
+    page->Add("DELETE ALL", &PlayerPrefsFacade::DeleteAll);
+    TovakDebugMenuManager::RegisterRootDebugMenu(page);
+}
+
+DebugPage LanguagesPage() {
+    const auto page = std::make_shared<TovakDebugMenu>("LANGUAGES");
+    page->Add("System", [] { LocalisationFacade::Instance().ForceLanguage(""); });
+    for (const std::string& code : LocalisationFacade::Instance().availableLanguages())
+        page->Add(code, [code] { LocalisationFacade::Instance().ForceLanguage(code); });
+    return page;
+}
+
+void RegisterLanguages() {
+    const auto page = std::make_shared<TovakDebugMenu>("LOCALISATION FACADE");
+    page->Add(LanguagesPage());
+    page->AddInfoTextFunction([] { return "Lang: " + LocalisationFacade::Instance().language(); }, true);
+    TovakDebugMenuManager::RegisterRootDebugMenu(page);
+}
+
+void RegisterStreaming() {
+    const auto page = std::make_shared<TovakDebugMenu>("VISTREL");
+    const auto text = []() -> std::string {
+        if (!VistrelFacade::_pExists()) return "";
+        const auto& facade = *VistrelFacade::_pInstance();
+        return "profile=" + facade._pCurrentProfileId() + "\nlang=" + facade._pCurrentLanguage() +
+               "\nhandle=" + facade._pCurrentHandle();
+    };
+    page->AddInfoTextFunction(text, true);
+    page->Add("ShowVistrelMenu", [] { Vistrel::VistrelSdk::ShowVistrelMenu(3); });  // at the lower left
+    page->Add("HideVistrelMenu", [] { Vistrel::VistrelSdk::HideVistrelMenu(); });
+    VistrelFacade::_OnLoggedInProfileChanged.Add(page.get(), &TovakDebugMenu::RefreshText);
+    VistrelFacade::_OnCurrentLanguageChanged.Add(page.get(), &TovakDebugMenu::RefreshText);
+    TovakDebugMenuManager::RegisterRootDebugMenu(page);
+}
+
+}  // namespace
+
+void Pages::RegisterServices() {
+    RegisterPreferences();
+    RegisterLanguages();
+    RegisterStreaming();
+}
+
+DebugPage Pages::OfRequests(const std::string& name, BooleanStateRequests& requests) {
+    const auto page = std::make_shared<TovakDebugMenu>(name, true);
+    const auto text = [&requests] {
+        const bool desired = requests.GetDesiredState(true);
+        bool current = desired;
+        requests.CheckState([&](bool) { current = !desired; }, true);
+        std::string lines = Format("Current State: {0}\nDesired State: {1}\nRequests:\n", current, desired);
+        requests.ForEachStateRequest([&](const BooleanStateRequests::Source& source, int priority, bool state) {
+            lines += Format("{0}: {1} ({2})\n", BooleanStateRequests::NameOf(source), state, priority);
+        });
+        return lines;
+    };
+    page->AddInfoTextFunction(text, false);
+    page->Add("Reset State", [&requests] { requests.ResetState(); });
+    return page;
+}

@@ -1,0 +1,10 @@
+// The developers' menu over the running game.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Menu {
+// Presses the buttons of those names one after the other and keeps a picture of where that leads.
+bool Show(const std::string& file, const std::vector<std::string>& buttons);
+}  // namespace Menu
