@@ -16,5 +16,6 @@ inline void OnCrewMemberSet(int /*slot*/, const std::string& /*internalId*/) {}
 inline void OnShipSet(const std::string& /*internalId*/) {}
 inline void OnArenaChange(eArena /*arena*/, bool /*raise*/) {}
 inline void PlayerGainedBrPowerUp(ePowerUp /*type*/, bool /*collected*/) {}
+inline void OnTutorialModuleComplete(const std::string& /*module*/) {}
 
 }  // namespace ProjectAnalyticsFacade

@@ -1,0 +1,34 @@
+#include "tutorial/TestPupil.h"
+
+#include "Hand.h"
+#include "runtime/animation/ClipPlayer.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+
+bool Pupil::Learn(float seconds, const std::function<bool()>& isSo) {
+    for (const double end = Time::Now() + seconds; !isSo(); Game::Step()) {
+        if (Time::Now() > end) return false;
+        Act();
+    }
+    return true;
+}
+
+void Pupil::Act() {
+    const bool isTold = Hand::IsUp<ScreenLayerCharacterPopup>(), isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
+    const Ref<SceneObject> finger = isShown ? SceneObject::FindByName("Place") : nullptr;
+    const bool isToDrag = finger && !isTold && finger->Get<ClipPlayer>()->Current()->Name() == "Swipe";
+    if (isToDrag) return Drag(Extensions::GetScreenSpacePos(finger->transform()));
+    if (std::exchange(_drags, false)) Input::InjectTouch(1, {}, TouchPhase::Ended);
+    if (!isTold && !isShown) return _captain.Play();
+    _captain.LetGo();
+    if (Time::Now() < _nextTap) return;
+    _nextTap = Time::Now() + 0.7;
+    Input::InjectTap(isTold ? Vec2{float(Screen::Width()) / 2, float(Screen::Height()) / 2}
+                            : Extensions::GetScreenSpacePos(finger->transform()));
+}
+
+void Pupil::Drag(Vec2 from) {
+    _captain.LetGo();
+    if (!std::exchange(_drags, true)) Input::InjectTouch(1, from, TouchPhase::Began);
+    Input::InjectTouch(1, from + Vec2{0, 60}, TouchPhase::Moved);
+}
