@@ -20,6 +20,7 @@
 namespace {
 
 constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
+constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
 constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
 constexpr int FREE = 21, LOOT = 26;     // steps: the player does as he likes; the loot shows
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
@@ -85,6 +86,7 @@ ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
     // A battle can be over at any time.
     for (int step = 1; step < FREE; ++step)
         _steps[size_t(step)] = [this, teach = _steps[size_t(step)]] {
+            KeepFoeAfloat();
             if (!IsDecided()) return teach();
             GoTo(FREE);
             return true;
@@ -167,6 +169,12 @@ bool ModFtueBR::IsDecided() const {
            IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>();
 }
 
+// There is no third trick to learn, but a second one.
+void ModFtueBR::KeepFoeAfloat() const {
+    if (_botBoat && _botBoat->_pIsAlive())
+        _botBoat->_pHealth(std::max(_botBoat->_pHealth(), _botBoat->_pHealthMax() * LEAST_HEALTH));
+}
+
 // ---- lessons ----
 
 void ModFtueBR::TeachSteering() const {
@@ -203,8 +211,8 @@ void ModFtueBR::TeachFirstTrick() {
     Freeze(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.HideAbilityButtons();
-    Show(UPPER_TRICK);
-    ScreenLayerTutorialFinger::ShowFinger(hud._pTransAbility1Button());
+    Show(LOWER_TRICK);
+    ScreenLayerTutorialFinger::ShowFinger(hud._pTransAbility2Button());
     ForgetButtons();
     for (const Ref<AbilityInterface>& buttons : hud._pAbilityInterfaces())
         if (buttons->Object().IsActive() && buttons->_pBtnsActive().size() > 1) _abilityInterface = buttons;
@@ -217,8 +225,8 @@ void ModFtueBR::TeachSecondTrick() {
     SpeakOf(ePopupCharacter::SPARKY, "CREW.NAME.SPARKY", "FTUE_MSG_08BR");
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.HideAbilityButtons();
-    Show(LOWER_TRICK);
-    ScreenLayerTutorialFinger::ShowFinger(hud._pTransAbility2Button());
+    Show(UPPER_TRICK);
+    ScreenLayerTutorialFinger::ShowFinger(hud._pTransAbility1Button());
 }
 
 void ModFtueBR::SetFree() {

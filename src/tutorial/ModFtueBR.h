@@ -22,6 +22,7 @@ protected:
 private:
     bool FindShips();
     bool IsDecided() const;
+    void KeepFoeAfloat() const;
     bool IsInRange() const;
     bool IsSteering() const;
     void Freeze(bool on) const;

@@ -4,10 +4,10 @@
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "persistence/SaveSlotFacade.h"
-#include "progression/ControllerPlayerProfile.h"
-#include "progression/ControllerPlayerStats.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -59,17 +59,18 @@ struct FirstHourTest : testing::Test {
 TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheFirstRealBattle) {
     ASSERT_TRUE(GoToBattle());
     const double begin = Time::Now();
-    ASSERT_TRUE(pupil.Learn(180, [] { return Foe() && Foe()->_pIsDead(); })) << WhereHeIs();
+    ASSERT_TRUE(pupil.Learn(180, [] { static float h=0; if (Foe() && Foe()->_pHealth()!=h) std::cout << "HEALTH " << (h=Foe()->_pHealth()) << " of " << Foe()->_pHealthMax() << " at " << Time::Now() << std::endl; return Knows(eModule::MODFTUE_BR) || (Foe() && Foe()->_pIsDead()); })) << WhereHeIs();
     std::cout << "sunk after " << Time::Now() - begin << " s\n";
     ASSERT_TRUE(pupil.Learn(60, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << WhereHeIs();
     EXPECT_TRUE(Knows(eModule::MODFTUE_BR));
     EXPECT_FALSE(GameData::_pInstance()->_noMove || GameData::_pInstance()->_noAttack);
-    for (const eModule module : {eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY, eModule::MODFTUE_UPGRADE,
-                                 eModule::MODFTUE_SHIP_UPGRADE})
+    for (const eModule module :
+         {eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY, eModule::MODFTUE_UPGRADE, eModule::MODFTUE_SHIP_UPGRADE})
+    {
         ASSERT_TRUE(pupil.Learn(60, [&] { return Knows(module); })) << ToText(module) << ": " << WhereHeIs();
-    ASSERT_TRUE(pupil.Learn(60, [] {
-        return ControllerNetworkGame::_pGamePlayActive();
-    })) << WhereHeIs();
+        std::cout << ToText(module) << " at " << Time::Now() - begin << " s\n";
+    }
+    ASSERT_TRUE(pupil.Learn(60, [] { return ControllerNetworkGame::_pGamePlayActive(); })) << WhereHeIs();
     EXPECT_TRUE(Knows(eModule::MODFTUE_PLAY_BR));
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }

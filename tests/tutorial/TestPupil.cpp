@@ -6,7 +6,7 @@
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 bool Pupil::Learn(float seconds, const std::function<bool()>& isSo) {
-    for (const double end = Time::Now() + seconds; !isSo(); Game::Step()) {
+    for (const double end = Time::Now() + seconds; !isSo(); Game::Step(_frame)) {
         if (Time::Now() > end) return false;
         Act();
     }
@@ -15,16 +15,17 @@ bool Pupil::Learn(float seconds, const std::function<bool()>& isSo) {
 
 void Pupil::Act() {
     const bool isTold = Hand::IsUp<ScreenLayerCharacterPopup>(), isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
-    const Ref<SceneObject> finger = isShown ? SceneObject::FindByName("Place") : nullptr;
+    const Ref<SceneObject> finger = isShown ? SceneObject::FindByName("FingerPlace") : nullptr;
     const bool isToDrag = finger && !isTold && finger->Get<ClipPlayer>()->Current()->Name() == "Swipe";
     if (isToDrag) return Drag(Extensions::GetScreenSpacePos(finger->transform()));
     if (std::exchange(_drags, false)) Input::InjectTouch(1, {}, TouchPhase::Ended);
-    if (!isTold && !isShown) return _captain.Play();
+    if (!isTold && !isShown && Beginner::IsAtHelm()) return _captain.Play();
     _captain.LetGo();
     if (Time::Now() < _nextTap) return;
-    _nextTap = Time::Now() + 0.7;
-    Input::InjectTap(isTold ? Vec2{float(Screen::Width()) / 2, float(Screen::Height()) / 2}
-                            : Extensions::GetScreenSpacePos(finger->transform()));
+    // Where nothing is shown he tries the middle, after a while.
+    _nextTap = Time::Now() + (isTold || isShown ? 0.7 : 2);
+    const Vec2 middle{float(Screen::Width()) / 2, float(Screen::Height()) / 2};
+    Input::InjectTap(isTold || !isShown ? middle : Extensions::GetScreenSpacePos(finger->transform()));
 }
 
 void Pupil::Drag(Vec2 from) {

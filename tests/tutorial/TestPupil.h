@@ -9,6 +9,7 @@
 
 class Pupil {
 public:
+    explicit Pupil(float frame = 1 / 60.f) : _frame(frame) {}  // seconds
     // Until it is so; false when it is not within that time of the game.
     bool Learn(float seconds, const std::function<bool()>& isSo);
 
@@ -16,6 +17,7 @@ private:
     void Act();
     void Drag(Vec2 from);
 
+    float _frame;
     Beginner _captain;
     double _nextTap = 0;  // seconds
     bool _drags = false;

@@ -80,7 +80,7 @@ void ScreenLayerCharacterPopup::OnShowScreen() {
 
 void ScreenLayerCharacterPopup::Begin() {
     _index = 0;
-    _exit = false;
+    _exit = _hasLeft = false;
     Play("ScreenCharacterPopupIn");
     SetNextText();
     SetNextCharacter(true);
@@ -141,7 +141,7 @@ void ScreenLayerCharacterPopup::BlockInput() {
 void ScreenLayerCharacterPopup::Tick() {
     ScreenBaseProject::Tick();
     if (__pIsInputBlocked && (_blockTime -= Time::Delta()) <= 0) _pIsInputBlocked(false);
-    if (!_exit || _pCurrentTweenType() == ScreenTweenType::TweenOut) return;
+    if (!_exit || std::exchange(_hasLeft, true)) return;
     _pIsInputBlocked(false);
     Log::Info("Exiting Character Screen");
     EndFlow();

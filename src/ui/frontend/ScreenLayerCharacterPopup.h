@@ -26,6 +26,8 @@ public:
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }
     void _pIsInputBlocked(bool isBlocked);
 
+    const std::string& _pText() const { return _txtMain->Text(); }  // that is being said
+
     void OnBtnTap();
     void SetNextText();
     void SwitchCharacter();  // who came to the next text stays
@@ -58,7 +60,7 @@ private:
     std::vector<ePopupCharacter> _characters;
     std::vector<std::string> _txt;
     int _index = 0;
-    bool _exit = false;
+    bool _exit = false, _hasLeft = false;  // the last text has been tapped away; and the flow knows
     std::string _localisedName;
     float _blockTime = 0;
     bool __pIsInputBlocked = false;

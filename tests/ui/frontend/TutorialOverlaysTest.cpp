@@ -31,9 +31,7 @@ struct TutorialOverlaysTest : testing::Test {
     static void Say(const ScreenLayerCharacterPopup::Texts& texts) {
         ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BOTTOM, texts);
     }
-    static std::string Shown() {
-        return Popup().transform().FindChild("Bottom/Text")->Object().Get<Label>()->Text();
-    }
+    static std::string Shown() { return Popup().transform().FindChild("Bottom/Text")->Object().Get<Label>()->Text(); }
     static std::string Text(const char* key) { return LocalisationFacade::Instance().GetString(key); }
     static void Tap() {
         Input::InjectTap({400, 300});
@@ -89,7 +87,7 @@ TEST_F(TutorialOverlaysTest, FingerAndLightFollowTheirTarget) {
     const Vec3 middle = ScreenLayerSpotlight::MiddleOf(target);
     const auto& light = ScreenLayerSpotlight::_pInstance()->_pGameobjectSpotlight();
     EXPECT_LT(Distance(light->Position(), middle), 0.01f);
-    EXPECT_LT(Distance(SceneObject::FindByName("Place")->transform().Position(), middle), 0.01f);
+    EXPECT_LT(Distance(SceneObject::FindByName("FingerPlace")->transform().Position(), middle), 0.01f);
     EXPECT_EQ(light->GetRect().Size(), (target.GetRect().Size() + Vec2{110, 110}));
     ScreenLayerTutorialFinger::_pInstance()->CloseScreen();
     ScreenLayerSpotlight::_pInstance()->CloseScreen();
@@ -120,8 +118,8 @@ TEST_F(TutorialPicturesTest, OfWhoSpeaksAndWhatIsPointedAt) {
         {eWho::ASTRO, "CREW.ARMSTRONG.NAME", "FTUE_MSG_07BR"},    {eWho::SPLINTERS, "FTUE_BUBBLE_BEARD", "FTUE_MSG_13"},
         {eWho::OLMCGUFFIN, "FTUE_BUBBLE_BEARD", "FTUE_MSG_14"},   {eWho::SCURVY, "CREW.SCURVY.NAME", "FTUE_MSG_09BR"}};
     for (const auto& [who, name, key] : speakers) {
-        ScreenLayerCharacterPopup::ShowCharacter(name, who == eWho::SPARKY ? eCharacterPosition::TOP
-                                                                          : eCharacterPosition::BOTTOM, {{who, key}});
+        ScreenLayerCharacterPopup::ShowCharacter(
+            name, who == eWho::SPARKY ? eCharacterPosition::TOP : eCharacterPosition::BOTTOM, {{who, key}});
         RunFor(0.6f);
         Save("speaks_" + ToText(int(who)), {{640, 360}});
     }
