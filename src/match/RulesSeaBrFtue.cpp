@@ -16,6 +16,9 @@ void RulesSeaBrFtue::OnShipDied(UserData& deceased, UserData*) {
 
 std::vector<Ref<UserData>> RulesSeaBrFtue::GetResultsOrder(int) {
     std::vector<Ref<UserData>> users = ControllerNetworkUsers::_pInstance()->_pFullUserList();
-    std::ranges::sort(users, [](const Ref<UserData>& a, const Ref<UserData>& b) { return *a < *b; });
+    // The winner has lived as long as the last one who sank.
+    std::ranges::sort(users, [](const Ref<UserData>& a, const Ref<UserData>& b) {
+        return a->_pWasKilledAtSea() == b->_pWasKilledAtSea() ? *a < *b : b->_pWasKilledAtSea();
+    });
     return users;
 }

@@ -26,7 +26,7 @@ bool FrontEndModule::IsOver() const { return IsUp<ScreenLoadingGeneric>() || IsU
 
 bool FrontEndModule::IsOnTop(const Ref<ScreenBase>& screen) {
     const auto& screens = Facades<ScreenFacade>::Instance();
-    if (screens->_pMainScreenFlow()->_pIsTransitioning()) return false;
+    if (!screen || !screens || screens->_pMainScreenFlow()->_pIsTransitioning()) return false;
     const Ref<ScreenBase>& top = screens->_pCurrentScreen();
     return top == screen ||
            (top == ScreenLayerCharacterPopup::_pInstance() && screens->_pMainScreenFlow()->_pCurrentScreen() == screen);
@@ -52,7 +52,7 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
               }};
 }
 
-bool ModFtueHomeScreen::CheckTrigger() { return IsUp<ScreenPlayerHome>(); }
+bool ModFtueHomeScreen::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }
 void ModFtueHomeScreen::OnExit() { ShowTopBar(true); }
 
 void ModFtueHomeScreen::ShowTopBar(bool on) {
@@ -99,8 +99,24 @@ bool UpgradeModule::LeadToUpgrade(const std::string& id) {
     if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) return true;
     const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id);
     if (IsUp<ScreenLayerLoadoutObjectInfo>()) PointOn(info, *info->_pTransUpgrageButton());
-    else if (card && !loadout->_pIsAssigning()) PointOn(loadout, card->transform());
-    else StopPointing();
+    else if (card && !loadout->_pIsAssigning()) {
+        loadout->_pCarousel()->ScrollTo(card);
+        PointOn(loadout, card->transform());
+    } else StopPointing();
+    return false;
+}
+
+// The way back is hidden while he is taught.
+bool UpgradeModule::LeadHome() {
+    if (IsUp<ScreenPlayerHome>()) return true;
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
+    const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
+    if (!knowsWay || !IsSilent() || top->_pIsTweening()) StopPointing();
+    else {
+        bar->ToggleBackBtn(true);
+        PointAt(*bar->_pTransButtonBack());
+    }
     return false;
 }
 
@@ -120,11 +136,16 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                   if (!IsUp<ScreenPlayerHome>()) return IsSilent() && LeadToUpgrade(SPARKY);
                   GoTo(0);  // he has gone back
                   return true;
+              },
+              // His ship comes next, if it can.
+              [] {
+                  const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
+                  return LeadHome() || (CanUpgrade(ship) && IsOnTop(ScreenLoadoutSelect::_pInstance()));
               }};
 }
 
 bool ModFtueUpgradeCharacter::CheckTrigger() {
-    return IsUp<ScreenPlayerHome>() && _pHasPreReqs() && CanUpgrade(SPARKY);
+    return IsOnTop(ScreenPlayerHome::_pInstance()) && _pHasPreReqs() && CanUpgrade(SPARKY);
 }
 
 std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
@@ -143,7 +164,8 @@ ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_U
                    [] {
                        StopPointing();
                        Say({"FTUE_MSG_21BR"});
-                   })};
+                   }),
+              &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {
@@ -158,4 +180,4 @@ ModFtuePlayBR::ModFtuePlayBR() : FrontEndModule(eModule::MODFTUE_PLAY_BR, {eModu
               [] { return !IsOnTop(ScreenPlayerHome::_pInstance()); }};
 }
 
-bool ModFtuePlayBR::CheckTrigger() { return IsUp<ScreenPlayerHome>(); }
+bool ModFtuePlayBR::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }

@@ -46,6 +46,7 @@ protected:
     void OnStart() override;
     void OnExit() override;
     bool LeadToUpgrade(const std::string& id);  // from the loadout on; true once it has been bought
+    static bool LeadHome();                     // true once he is there
     static bool CanUpgrade(const std::string& id);
 
 private:

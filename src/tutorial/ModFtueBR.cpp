@@ -22,7 +22,7 @@ namespace {
 constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
 constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
-constexpr int FREE = 21, LOOT = 26;     // steps: the player does as he likes; the loot shows
+constexpr int FREE = 18, LOOT = 23;     // steps: the player does as he likes; the loot shows
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
 void Show(eButton button) {
@@ -40,28 +40,32 @@ void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
 
 ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
     const auto always = [] { return true; };
-    const auto sayAtTop = [](const char* key) { Say({key}, eCharacterPosition::TOP); };
+    const auto isNear = [this] { return IsSilent() && IsInRange(); };
     const auto hasGoneOn = [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); };
     _steps = {
         [this] { return FindShips(); },
         // To steer.
-        Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
-        Once(&IsSilent, [this] { Freeze(false), CloseSpotlight(); }), [this] { return IsSteering() && HasWaited(5); },
+        Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }),
+        Once(&IsSilent, [this] { TeachSteering(); }),
+        Once(&IsSilent, &CloseSpotlight),
+        [this] { return IsSteering() && HasWaited(5); },
         // To find the foe.
-        Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(always, [] { Say({"FTUE_MSG_03BR"}); }),
-        Once(&IsSilent, [this] { CloseSpotlight(), Freeze(false); }),
-        Once([this] { return IsInRange(); }, [this] { Freeze(true); }),
+        Once(&IsSilent, [this] { ShowMap(); }),
+        Wait(2),
+        Once(always, [] { Say({"FTUE_MSG_03BR"}); }),
+        Once(&IsSilent, &CloseSpotlight),
         // To fire.
-        Once(&IsSilent, [this, sayAtTop] { sayAtTop("FTUE_MSG_06BR"), TeachGuns(); }),
-        Once(&IsSilent, [this] { Freeze(false); }), Once([this] { return _fireCount > 0; }, &CloseFinger),
+        Once(isNear, [this] { TeachGuns(); }),
+        Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
         [this] {
             if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
             return HasWaited(5);
         },
-        Once([this] { return IsSilent() && IsInRange(); }, [sayAtTop] { sayAtTop("FTUE_MSG_06_BR_ENEMYATTACK"); }),
+        Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
         // To use the tricks.
-        Once([this] { return IsSilent() && IsInRange(); }, [this] { TeachFirstTrick(); }),
-        Once(&IsSilent, [this] { Freeze(false); }), Once([this] { return _usedTricks[0]; }, &CloseFinger), Wait(5),
+        Once(isNear, [this] { TeachFirstTrick(); }),
+        Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger),
+        Wait(5),
         Once(&IsSilent, [this] { TeachSecondTrick(); }),
         Once([this] { return IsSilent() && _usedTricks[1]; }, &CloseFinger),
         // To win.
@@ -87,6 +91,7 @@ ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
     for (int step = 1; step < FREE; ++step)
         _steps[size_t(step)] = [this, teach = _steps[size_t(step)]] {
             KeepFoeAfloat();
+            Freeze(!IsSilent());
             if (!IsDecided()) return teach();
             GoTo(FREE);
             return true;
@@ -147,14 +152,15 @@ bool ModFtueBR::FindShips() {
     if (_botBoat) _botBoat->_pHealth(_botBoat->_pHealthMax() * (isHelpedByAstro ? 0.8f : 0.5f));
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = true;
-    Freeze(true);
     ScreenHUD::_pInstance()->HideAbilityButtons();
     ScreenHUD::_pInstance()->SetMinimapAlpha(0);
     return true;
 }
 
 void ModFtueBR::Freeze(bool on) const {
-    if (_playerBoat) _playerBoat->_pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, on);
+    ActorDataBoat* const data = _playerBoat ? _playerBoat->_pActorDataBoat() : nullptr;
+    if (data && data->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) != on)
+        data->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, on);
 }
 
 bool ModFtueBR::IsInRange() const {
@@ -189,7 +195,6 @@ void ModFtueBR::TeachSteering() const {
 void ModFtueBR::ShowMap() const {
     CloseFinger();
     DPadSea::_pInstance()->_pHideDpad(true);
-    Freeze(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.SetMinimapAlpha(1);
     ScreenLayerSpotlight::ShowSpotlight(hud._pTransMiniMap());
@@ -197,6 +202,7 @@ void ModFtueBR::ShowMap() const {
 }
 
 void ModFtueBR::TeachGuns() {
+    Say({"FTUE_MSG_06BR"}, eCharacterPosition::TOP);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     ScreenLayerTutorialFinger::ShowFinger(hud._pTransFireButton());
     hud.HideAbilityButtons();
@@ -208,7 +214,6 @@ void ModFtueBR::TeachFirstTrick() {
     const std::string& helper = ControllerModularFTUE::_pInstance()->_pSelectedCoreFtueChar1();
     if (helper == "Crew11_AstroNautical") SpeakOf(ePopupCharacter::ASTRO, "CREW.ARMSTRONG.NAME", "FTUE_MSG_07BR");
     else SpeakOf(ePopupCharacter::SCURVY, "CREW.SCURVY.NAME", "FTUE_MSG_09BR");
-    Freeze(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.HideAbilityButtons();
     Show(LOWER_TRICK);
@@ -234,5 +239,4 @@ void ModFtueBR::SetFree() {
     if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
     for (const eButton button : {FIRE, LOWER_TRICK, UPPER_TRICK}) ScreenHUD::_pInstance()->ShowAbilityButton(button);
     Freeze(false);
-    GameData::_pInstance()->_noMove = false;
 }

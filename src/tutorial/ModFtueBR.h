@@ -8,7 +8,7 @@
 class AbilityInterface;
 class ActorLogicBoat;
 
-// The ship lies still while somebody speaks. The foe never fires, and doesn't move before all has been tried.
+// The ship lies still while somebody speaks. The foe neither fires nor sails: a beginner would chase him for ever.
 class ModFtueBR : public ModularFTUEBase {
 public:
     ModFtueBR();

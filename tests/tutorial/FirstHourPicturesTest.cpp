@@ -27,8 +27,9 @@ TEST_F(FirstHourPicturesTest, OfAllThatIsSaidAndShown) {
     std::string last;
     const auto look = [&] {
         const bool isTold = Hand::IsUp<ScreenLayerCharacterPopup>(), isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
-        const std::string now =
-            isTold ? SceneObject::Find<ScreenLayerCharacterPopup>()->_pText() : isShown ? "finger after " + last : "";
+        const std::string now = isTold    ? SceneObject::Find<ScreenLayerCharacterPopup>()->_pText()
+                                : isShown ? "finger after " + last
+                                          : "";
         if (now.empty() || now == last || (!isTold && last.starts_with("finger"))) return false;
         if (isTold && ScreenLayerCharacterPopup::_pInstance()->_pIsInputBlocked()) return false;  // it still arrives
         last = now;

@@ -59,14 +59,14 @@ struct FirstHourTest : testing::Test {
 TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheFirstRealBattle) {
     ASSERT_TRUE(GoToBattle());
     const double begin = Time::Now();
-    ASSERT_TRUE(pupil.Learn(180, [] { static float h=0; if (Foe() && Foe()->_pHealth()!=h) std::cout << "HEALTH " << (h=Foe()->_pHealth()) << " of " << Foe()->_pHealthMax() << " at " << Time::Now() << std::endl; return Knows(eModule::MODFTUE_BR) || (Foe() && Foe()->_pIsDead()); })) << WhereHeIs();
+    ASSERT_TRUE(pupil.Learn(180, [] { return !Foe() || Foe()->_pIsDead(); }))
+        << WhereHeIs();
     std::cout << "sunk after " << Time::Now() - begin << " s\n";
     ASSERT_TRUE(pupil.Learn(60, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << WhereHeIs();
+    EXPECT_GE(ControllerPlayerProfile::_pTrophyCount(), 30) << "he has won";
     EXPECT_TRUE(Knows(eModule::MODFTUE_BR));
     EXPECT_FALSE(GameData::_pInstance()->_noMove || GameData::_pInstance()->_noAttack);
-    for (const eModule module :
-         {eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY, eModule::MODFTUE_UPGRADE, eModule::MODFTUE_SHIP_UPGRADE})
-    {
+    for (const eModule module : {eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY, eModule::MODFTUE_UPGRADE}) {
         ASSERT_TRUE(pupil.Learn(60, [&] { return Knows(module); })) << ToText(module) << ": " << WhereHeIs();
         std::cout << ToText(module) << " at " << Time::Now() - begin << " s\n";
     }

@@ -21,11 +21,14 @@ void Pupil::Act() {
     if (std::exchange(_drags, false)) Input::InjectTouch(1, {}, TouchPhase::Ended);
     if (!isTold && !isShown && Beginner::IsAtHelm()) return _captain.Play();
     _captain.LetGo();
+    const std::string text = isTold ? ScreenLayerCharacterPopup::_pInstance()->_pText() : "";
+    if (std::exchange(_text, text) != text) _nextTap = Time::Now() + 1.5;  // he reads
     if (Time::Now() < _nextTap) return;
     // Where nothing is shown he tries the middle, after a while.
     _nextTap = Time::Now() + (isTold || isShown ? 0.7 : 2);
-    const Vec2 middle{float(Screen::Width()) / 2, float(Screen::Height()) / 2};
-    Input::InjectTap(isTold || !isShown ? middle : Extensions::GetScreenSpacePos(finger->transform()));
+    const Vec2 screen{float(Screen::Width()), float(Screen::Height())};
+    const Vec2 place = isTold || !isShown ? screen / 2 : Extensions::GetScreenSpacePos(finger->transform());
+    if (Rect{0, 0, screen.x, screen.y}.Contains(place)) Input::InjectTap(place);
 }
 
 void Pupil::Drag(Vec2 from) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "runtime/core/Maths.h"
 #include "ui/play/TestBeginner.h"
@@ -19,6 +20,7 @@ private:
 
     float _frame;
     Beginner _captain;
+    std::string _text;    // that he has heard
     double _nextTap = 0;  // seconds
     bool _drags = false;
 };

@@ -81,6 +81,7 @@ void ScreenLayerCharacterPopup::OnShowScreen() {
 void ScreenLayerCharacterPopup::Begin() {
     _index = 0;
     _exit = _hasLeft = false;
+    SetTakesTaps(true);
     Play("ScreenCharacterPopupIn");
     SetNextText();
     SetNextCharacter(true);
@@ -149,10 +150,14 @@ void ScreenLayerCharacterPopup::Tick() {
 
 // ---- the end ----
 
+// While it fades, the game below is played already.
+void ScreenLayerCharacterPopup::SetTakesTaps(bool on) { Object().Get<CanvasGroup>()->SetBlocksHits(on); }
+
 void ScreenLayerCharacterPopup::CloseScreen(bool animate) {
     if (_exit) return;
     PlayGuiSound(eGuiSounds::GUI_FORWARD);
     Play("ScreenCharacterPopupOut");
+    SetTakesTaps(false);
     if (animate) _exit = true;
     else EndFlow();
 }

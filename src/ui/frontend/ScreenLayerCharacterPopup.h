@@ -46,6 +46,7 @@ private:
     void AddText(ePopupCharacter character, const std::string& key);
     void Appear();
     void Begin();
+    void SetTakesTaps(bool on);
     void SetNextCharacter(bool start);
     void Play(const std::string& clip) const;
 
