@@ -12,7 +12,7 @@ namespace {
 
 struct FirstHourPicturesTest : testing::Test, Pictures {
     FirstHourPicturesTest() {
-        EXPECT_TRUE(Window::OpenHidden({1280, 720}));
+        EXPECT_TRUE(Window::OpenHidden({640, 360}));
         Game::Start();
         ControllerModularFTUE::_pInstance()->EnableFtues();
     }
@@ -31,10 +31,9 @@ TEST_F(FirstHourPicturesTest, OfAllThatIsSaidAndShown) {
                                 : isShown ? "finger after " + last
                                           : "";
         if (now.empty() || now == last || (!isTold && last.starts_with("finger"))) return false;
-        if (isTold && ScreenLayerCharacterPopup::_pInstance()->_pIsInputBlocked()) return false;  // it still arrives
+        if (ScreenLayerCharacterPopup::_pInstance()->_pIsInputBlocked()) return false;  // it still arrives
         last = now;
         Save(Format("lesson_{0:00}", ++pictures), {{640, 360}});
-        Screen::SetSize(1280, 720);
         return pictures > 45;
     };
     pupil.Learn(160, look);

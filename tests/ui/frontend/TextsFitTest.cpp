@@ -11,6 +11,7 @@
 #include "progression/Arena.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Resources.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
@@ -78,7 +79,7 @@ struct TextsFitTest : testing::Test {
     }
     static std::vector<std::string> TextsOfTutorial() {
         std::vector<std::string> texts;
-        for (const auto& [name, node] : LocalisationFacade::Instance().GetData("")->Members())
+        for (const auto& [name, node] : Resources::ReadJson("texts/localisation.json")->Member("localisation")->Members())
             if (name.starts_with("FTUE_MSG")) texts.push_back(Text(name));
         return texts;
     }
