@@ -54,6 +54,7 @@ void WriteMinds(const TestAssets& assets) {
             {"_name": "Behave_Move", "_valueType": "String", "_valuesString": ["DRIFT"]},
             {"_name": "Behave_Attack", "_valueType": "String", "_valuesString": [""]},
             {"_name": "RangeArrival", "_valueType": "Float", "_valuesFloat": [2]},
+            {"_name": "LookAheadMax", "_valueType": "Float", "_valuesFloat": [10]},
             {"_name": "TimeKnowledgeFind", "_valueType": "Float", "_valuesFloat": [0.5]},
             {"_name": "TimeKnowledgeUpdate", "_valueType": "Float", "_valuesFloat": [0.3]},
             {"_name": "TimeMemory", "_valueType": "Float", "_valuesFloat": [2]}]})");

@@ -9,7 +9,9 @@
 
 namespace {
 
-constexpr double Ashore = 1, Runs = 2, Stands = 7, Leaves = 9.5, End = 12;  // seconds
+constexpr double Ashore = 1, Runs = 2, Stands = 7, Leaves = 11, End = 13.5;  // seconds
+// Until he is seen where he stands, though three messages in a row, one every 0.3 s, are lost.
+constexpr double Arrives = 2;
 
 struct Sight {
     double time;
@@ -71,7 +73,7 @@ TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
         ++ashore;
         jumping += seen.isJumping;
         behind = std::max(behind, Distance(seen.position, is.position));
-        if (time < Stands + 1) continue;
+        if (time < Stands + Arrives) continue;
         standing = std::max(standing, Distance(seen.position, is.position));
         drift += Distance(seen.position, other.sights[i - 1].position);
     }

@@ -45,8 +45,7 @@ void CamModCannonAim::StartUse() {
 }
 void CamModCannonAim::Update() {
     CamModBase::Update();
-    if (_targetTransform)
-        _posCamDesired = _targetTransform->Position() + Vec3::Up() * _elevationFromTargetIslCannonAim;
+    if (_targetTransform) _posCamDesired = _targetTransform->Position() + Vec3::Up() * _elevationFromTargetIslCannonAim;
 }
 void CamModCannonAim::SetLookAlong(Vec3 direction) { SetLookAtPos(_posCamDesired + direction * FAR); }
 
@@ -57,6 +56,7 @@ void CamModCannonFire::StartUse() {
     BeginFromHere(false);
     const Ref<Transform> target = Target();
     _targetActor = target ? target->Object().Get<ActorLogicIslandHopper>() : nullptr;
+    _arm.LetGo();
     Update();
 }
 
@@ -66,10 +66,9 @@ void CamModCannonFire::Update() {
     const Vec3 way = _targetActor->_pForward(), behind = -Vec3{way.x, 0, way.z}.Normalised();
     _posCamDesired = _targetActor->transform().Position() + behind * _distanceFromTargetCanon +
                      _targetActor->_pUp() * _elevationFromTargetIslCanon;
-    _posLookAtDesired =
-        _targetActor->_pPosition() + Vec3{way.x, std::min(way.y, 0.f), way.z} * _distanceLookAheadCanon;
+    _posLookAtDesired = _targetActor->_pPosition() + Vec3{way.x, std::min(way.y, 0.f), way.z} * _distanceLookAheadCanon;
 }
 
-Vec3 CamModCannonFire::ValidateFinalCameraPos(Vec3 pos) const {
-    return _targetActor ? IslandCameras::OutOfRocks(_targetActor->_pPosition() + Vec3::Up() * 1.2f, pos) : pos;
+Vec3 CamModCannonFire::KeepClear(Vec3 pos) {
+    return _targetActor ? _arm.Hold(_targetActor->_pPosition() + Vec3::Up() * IslandCameras::HEAD_HEIGHT, pos) : pos;
 }

@@ -1,6 +1,7 @@
 // How the camera goes along when the player's pirate is fired onto an island: down to the cannon, behind it, after him.
 #pragma once
 
+#include "islands/cameras/CameraArm.h"
 #include "presentation/camera/CamModBase.h"
 
 class ActorLogicIslandHopper;
@@ -18,7 +19,7 @@ private:
 
     Ref<Transform> _target;
     Vec3 _lookStart;  // angles
-    float _way = 0;  // metres, from the start
+    float _way = 0;   // metres, from the start
 };
 
 // Stands at its target.
@@ -42,7 +43,7 @@ class CamModCannonFire : public CamModBase {
     DESCRIBED(CamModCannonFire)
 public:
     eCameraMods _pModType() const override { return eCameraMods::FLYING_FOLLOW; }
-    Vec3 ValidateFinalCameraPos(Vec3 pos) const override;
+    Vec3 KeepClear(Vec3 pos) override;
     void StartUse() override;
     void Update() override;
 
@@ -51,4 +52,5 @@ private:
     float _distanceFromTargetCanon = 0, _distanceLookAheadCanon = 0, _elevationFromTargetIslCanon = 0;
 
     Ref<ActorLogicIslandHopper> _targetActor;
+    CameraArm _arm;
 };

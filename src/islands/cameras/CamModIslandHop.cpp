@@ -7,8 +7,10 @@
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/picture/Camera.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -30,33 +32,19 @@ Ref<Actor> ActorOn(const Ref<Transform>& target) {
 
 }  // namespace
 
+eCameraMods IslandCameras::Following() {
+    const bool isFirst = GameData::_pInstance() && GameData::_pInstance()->_useIslandCameraV2;
+    return isFirst ? eCameraMods::ISLAND_HOPPER_FOLLOW_V1 : eCameraMods::ISLAND_HOPPER_FOLLOW_V2;
+}
+
+bool IslandCameras::IsPlayersPirate(const Collider& other) {
+    const auto* const pirate = other.Object().Get<ActorLogicIslandHopper>();
+    return pirate && pirate->_pIsPlayer();
+}
+
 void IslandCameras::SetOffsets(float back, float up) {
     CamModIsalndHop::_offsetDeltaXZ = CamModIslandHop2::_distDelta = CamModIslandHop3::_distDelta = back;
     CamModIsalndHop::_offsetDeltaY = CamModIslandHop2::_heightDelta = CamModIslandHop3::_heightDelta = up;
-}
-
-namespace {
-
-// As far as nothing solid comes between the two.
-Vec3 Towards(Vec3 from, Vec3 to) {
-    constexpr float Room = 0.35f;  // metres before a rock
-    const Vec3 way = to - from;
-    const auto rock =
-        Physics::Ray(from, way, way.Length() + Room, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
-    return rock ? from + way.Normalised() * std::max(rock->distance - Room, 0.05f) : to;
-}
-
-}  // namespace
-
-Vec3 IslandCameras::OutOfRocks(Vec3 head, Vec3 eye) {
-    constexpr float Closest = 2, LowestEye = 1;  // metres
-    eye = Towards(head, eye);
-    if (Distance(eye, head) < Closest) {
-        const Vec3 above = Towards(head, head + Level(eye - head).Normalised() * 0.8f + Vec3::Up() * 3);
-        if (Distance(above, head) > Distance(eye, head)) eye = above;
-    }
-    eye.y = std::max(eye.y, LowestEye);
-    return eye;
 }
 
 // ---- the first: it swings ----
@@ -86,7 +74,10 @@ void CamModIsalndHop::Update() {
 
 // ---- the ring ----
 
-void CamModIslandRing::TakeTarget() { _targetActor = ActorOn<ActorLogicIslandHopper>(Target()); }
+void CamModIslandRing::TakeTarget() {
+    _targetActor = ActorOn<ActorLogicIslandHopper>(Target());
+    _arm.LetGo();
+}
 
 Vec3 CamModIslandRing::Seen() const {
     const ActorVisualIslandHopper* const visual = _targetActor->_pActorVisIslandHopper();
@@ -107,9 +98,8 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
-Vec3 CamModIslandRing::ValidateFinalCameraPos(Vec3 pos) const {
-    constexpr float HeadHeight = 1.2f;  // metres
-    return _targetActor ? IslandCameras::OutOfRocks(Seen() + Vec3::Up() * HeadHeight, InRing(pos)) : pos;
+Vec3 CamModIslandRing::KeepClear(Vec3 pos) {
+    return _targetActor ? _arm.Hold(Seen() + Vec3::Up() * IslandCameras::HEAD_HEIGHT, pos) : pos;
 }
 
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {

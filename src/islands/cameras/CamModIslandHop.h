@@ -1,19 +1,21 @@
 // How the camera looks at the player's pirate ashore.
 #pragma once
 
+#include "islands/cameras/CameraArm.h"
 #include "presentation/camera/CamModBase.h"
 
 class ActorLogicIslandHopper;
 class ActorLogicProject;
+class Collider;
 
-// Volumes on islands move these cameras back and up, by as much as they say, until he has left them.
 class IslandCameras {
 public:
+    static eCameraMods Following();  // the one that the game's settings choose
+    static bool IsPlayersPirate(const Collider& other);
+    // Volumes on islands move these cameras back and up, until he has left them; metres.
     static void SetOffsets(float back, float up);
     static void ResetOffsets() { SetOffsets(0, 0); }
-    // As near to the head as it takes: the view never begins within a rock or below the sea. Where there is no room behind
-    // him, it looks down on him.
-    static Vec3 OutOfRocks(Vec3 head, Vec3 eye);
+    static constexpr float HEAD_HEIGHT = 1.2f;  // metres
 };
 
 // Swings behind him as he runs.
@@ -42,7 +44,8 @@ public:
     eCameraMods _pModType() const override { return eCameraMods::ISLAND_HOPPER_FOLLOW_V2; }
     bool _pUsesPositionDampingLookAt() const override { return true; }
     bool _pUsesPositionDampingCamPos() const override { return true; }
-    Vec3 ValidateFinalCameraPos(Vec3 pos) const override;
+    Vec3 ValidateFinalCameraPos(Vec3 pos) const override { return InRing(pos); }
+    Vec3 KeepClear(Vec3 pos) override;
     Vec3 ValidateFinalLookAtPos(Vec3 pos) const override;
 
 protected:
@@ -55,6 +58,9 @@ protected:
     Vec3 InRing(Vec3 pos) const;
 
     Ref<ActorLogicIslandHopper> _targetActor;
+
+private:
+    CameraArm _arm;
 };
 
 // Stays behind his back.

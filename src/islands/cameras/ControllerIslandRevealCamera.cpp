@@ -1,12 +1,12 @@
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 
 #include "actors/MatchDisplay.h"
+#include "islands/cameras/CamModIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/camera/DirectCameraMod.h"
-#include "progression/GameData.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -40,7 +40,9 @@ void ControllerIslandRevealCamera::StopCameraImmediate() {
 
 void ControllerIslandRevealCamera::EachFrame() {
     if (!_isPlayingCamera || !(_doStartCamera || _doStopCamera)) return;
-    if ((_time += Time::Delta()) <= (_doStartCamera ? _startWaitTime : _endWaitTime)) return;
+    // Who can steer again must see where.
+    const bool steers = _doStopCamera && SeaMatch::_pGamePlayActive() && !SeaMatch::_pBoatsLockedInCurrentRules();
+    if ((_time += Time::Delta()) <= (_doStartCamera ? _startWaitTime : _endWaitTime) && !steers) return;
     _time = 0;
     if (std::exchange(_doStartCamera, false)) return TurnToIsland();
     _doStopCamera = _isPlayingCamera = false;
@@ -87,13 +89,9 @@ void ControllerIslandRevealCamera::GiveBack() const {
     const bool showsPirate = _seen == eSeen::SHIP     ? now != eCameraMods::LOOK_SWOOP_PAN && isAshore
                              : _seen == eSeen::PIRATE ? now == eCameraMods::LOOK_AT_FROM_TARGET || isAshore
                                                       : isAshore;
-    const bool isFirst = GameData::_pInstance() && GameData::_pInstance()->_useIslandCameraV2;
     const ActorLogicIslandHopper* const pirate = showsPirate && visual ? visual->_pActorHopper() : nullptr;
     ControllerCamera::_pInstance()->_pTarget(pirate ? Ref<Transform>(pirate->transform())
                                              : ship ? Ref<Transform>(ship->transform())
                                                     : nullptr);
-    ControllerCamera::SwitchToMod(!pirate   ? eCameraMods::SHIP_FOLLOW
-                                  : isFirst ? eCameraMods::ISLAND_HOPPER_FOLLOW_V1
-                                            : eCameraMods::ISLAND_HOPPER_FOLLOW_V2,
-                                  true);
+    ControllerCamera::SwitchToMod(pirate ? IslandCameras::Following() : eCameraMods::SHIP_FOLLOW, true);
 }

@@ -16,7 +16,6 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "progression/GameData.h"
 #include "runtime/physics/Body.h"
 #include "runtime/physics/Collider.h"
 #include "ships/ActorDataBoat.h"
@@ -153,9 +152,7 @@ bool ActorLogicIslandHopper::_pIsCameraFree() {
 void ActorLogicIslandHopper::FollowWithCamera() {
     if (!_pIsCameraFree()) return;
     ControllerCamera::_pInstance()->_pTarget(transform());
-    const bool isFirst = GameData::_pInstance() && GameData::_pInstance()->_useIslandCameraV2;
-    ControllerCamera::SwitchToMod(isFirst ? eCameraMods::ISLAND_HOPPER_FOLLOW_V1 : eCameraMods::ISLAND_HOPPER_FOLLOW_V2,
-                                  true);
+    ControllerCamera::SwitchToMod(IslandCameras::Following(), true);
 }
 
 void ActorLogicIslandHopper::OnLandOnIsland(Vec3 landingPos) {

@@ -68,6 +68,8 @@ public:
     // The last word on where the camera really is, and what it looks at.
     virtual Vec3 ValidateFinalCameraPos(Vec3 pos) const { return pos; }
     virtual Vec3 ValidateFinalLookAtPos(Vec3 pos) const { return pos; }
+    // From where it is drawn when something stands in its way; its travel doesn't heed that.
+    virtual Vec3 KeepClear(Vec3 pos) { return pos; }
 
 protected:
     // Without a controller there is no target.

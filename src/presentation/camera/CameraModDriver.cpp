@@ -52,8 +52,8 @@ void CameraModDriver::Arrive() {
     _posLookAtActual = _posLookAtDesired;
 }
 
-void CameraModDriver::Place(Transform& root, Camera& camera) const {
-    root.SetPosition(_posCamActual);
+void CameraModDriver::Place(Transform& root, Camera& camera, Vec3 eye) const {
+    root.SetPosition(eye);
     root.LookAt(_posLookAtActual);
     root.SetRoll(_rollActual);
     camera.SetFieldOfView(_fovActual);

@@ -15,7 +15,7 @@ protected:
     // One frame of it, with the damping of the modifier, if there is one.
     void Travel(const CamModBase* mod);
     void Arrive();  // at once
-    void Place(Transform& root, Camera& camera) const;
+    void Place(Transform& root, Camera& camera, Vec3 eye) const;
 
     float _offsetPerMVert = -3.5f;                            // authored, as all of these
     float _speedFovChange = 15, _speedRollChange = 180;       // degrees a second

@@ -125,7 +125,8 @@ void ControllerCamera::PlaceRigNow() {
 }
 void ControllerCamera::PlaceRig() {
     if (!_cam) return;
-    Place(transform(), *_cam);
+    const Ref<CamModBase> mod = _pCurrentMod();
+    Place(transform(), *_cam, mod ? mod->KeepClear(_posCamActual) : _posCamActual);
     const float time = float(std::fmod(Time::Now(), 100));
     if (_shake > 0)
         transform().SetPosition(

@@ -36,5 +36,5 @@ void DirectCameraMod::EachFrame() {
 }
 
 void DirectCameraMod::AfterEachFrame() {
-    if (_cameraTransform && _cam) Place(*_cameraTransform, *_cam);
+    if (_cameraTransform && _cam) Place(*_cameraTransform, *_cam, _posCamActual);
 }

@@ -11,6 +11,7 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ships/BoatController_Human.h"
 #include "ui/hud/ScreenHUD.h"
@@ -117,6 +118,20 @@ TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     EXPECT_TRUE(ControllerCamera::IsInView(ship->_pTargetPos()));
     ControllerCamera::FallBackToPrevGamePlayMod(false);
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+}
+
+TEST_F(MatchCameraTest, KeysMoveTheFreeCameraAtOnce) {
+    ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE, true);
+    const Vec3 before = ControllerCamera::_pPosCamera();
+    sea.Run(0.2f);
+    EXPECT_EQ(ControllerCamera::_pPosCamera(), before);
+    Input::InjectKey(Key::W, true);
+    Input::InjectKey(Key::D, true);
+    sea.Run(1);
+    const Vec3 way = ControllerCamera::_pPosCamera() - before;
+    EXPECT_GT(way.z, 15);
+    EXPECT_NEAR(way.x, way.z, 0.1f);
+    EXPECT_NEAR(way.y, 0, 0.1f);
 }
 
 // The same drag turns as far in a second, however many frames that has.

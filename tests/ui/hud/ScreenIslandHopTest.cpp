@@ -91,21 +91,22 @@ TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
         if (frame % 90 == 0) hopper->_pInput()->_pJumpPressed(frame % 180 == 0);
         // Not over the edge.
         const Vec3 place = island->transform().PointToLocal(hopper->_pPosition());
-        if (std::max(std::abs(place.x), std::abs(place.z)) > 17)
-            hopper->Teleport(island->transform().Position(), Quat());
+        const bool isLost = std::max(std::abs(place.x), std::abs(place.z)) > 17;
+        if (isLost) hopper->Teleport(island->transform().Position() + Vec3::Up(), Quat());
         Game::Step();
+        if (isLost) ControllerCamera::_pInstance()->SnapCamera();
         const Transform& eye = *ControllerCamera::_pTransformCamera();
         const Vec3 head = hopper->_pActorVisIslandHopper()->_pPositionSeen() + Vec3::Up() * 1.2f,
                    way = eye.Position() - head;
         ASSERT_LT(std::abs(eye.Right().y), 0.001f);
         ASSERT_LT(way.Length(), 11);
         hidden += bool(Physics::Ray(head, way, way.Length() - 0.1f, ground, Triggers::Ignore));
-        jumps += Distance(eye.Position(), before) > 0.4f;
+        jumps += !isLost && Distance(eye.Position(), before) > 0.4f;
         before = eye.Position();
     }
     EXPECT_TRUE(hopper->_pIsInUse());
     EXPECT_LT(hidden, 10) << "for a frame, by things that move";
-    EXPECT_LT(jumps, 40) << "only where a rock comes between them, or he is put elsewhere";
+    EXPECT_LT(jumps, 30) << "only where a rock comes between them";
 }
 
 TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome) {

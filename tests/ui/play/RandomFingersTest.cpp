@@ -68,8 +68,7 @@ TEST_P(RandomFingersTest, NeverGetStuck) {
     };
     EXPECT_TRUE(Hand::Wait(900, [&] {
         const bool hasNoEnd = SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless();
-        for (const char* button :
-             {"Continue", "Ok", hasNoEnd ? "Yes" : "No", hasNoEnd ? "Leave" : "Back", "Close"})
+        for (const char* button : {"Continue", "Ok", hasNoEnd ? "Yes" : "No", hasNoEnd ? "Leave" : "Back", "Close"})
             if (!isHome() && Hand::Tap(button)) break;
         Game::RunFor(0.5f);
         return isHome() && Hand::IsUp<ScreenPlayerHome>();

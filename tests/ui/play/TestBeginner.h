@@ -10,12 +10,12 @@ public:
     static bool IsAtHelm();
 
     void Play();  // this frame; before the start and after the end he waits
+    void Steer(Vec2 way);
     void LetGo();
 
 private:
     static constexpr int STEERS = 1, FIRES = 2;  // his fingers
 
-    void Steer(Vec2 way);
     void PressFire();
 
     bool _steers = false;

@@ -9,6 +9,7 @@
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 #include "ui/hud/ScreenHUD.h"
 
 namespace {
@@ -71,7 +72,7 @@ void Sight::Look() {
     _next = Time::Now() + STEP;
     LookAtSize(*camera, *own);
     std::erase_if(_hits, [](const auto& hit) { return Time::Now() - hit.second > REMEMBERED; });
-    if (_hits.empty()) return;
+    if (_hits.empty() || SeaMatch::_pTreasureIslandRising()) return;  // then all lay down their arms
     ++_looks;
     LookForTexts(*camera, *own);
     LookForAttackers(*camera, *own);

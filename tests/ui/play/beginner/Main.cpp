@@ -1,6 +1,7 @@
 // A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
 // battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
-// the trophy road, -1: as he comes. With a folder he takes a picture four times a second.
+// the trophy road, -1: as he comes. With a folder he takes a picture four times a second. Without a battle he sails freely,
+// and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step.
 #include <cstdio>
 
 #include "Hand.h"
@@ -16,7 +17,9 @@
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
+#include "ui/play/TestLandsman.h"
 #include "ui/play/TestSight.h"
+#include "ui/play/beginner/Ashore.h"
 
 namespace {
 
@@ -73,6 +76,13 @@ int main(int count, char** arguments) {
     Game::Start();
     Random::Seed(uint64_t(seed));
     if (!Hand::GoHome()) return 1;
+    if (battles < 1) {
+        if (arena >= 0) Beginner::MoveTo(arena);
+        if (!Hand::GoOn({"FreeSail"}, 60, &Landsman::IsAtHelm, &Step)) return 1;
+        Trips::Make(battles == 0, &Step);
+        Game::Stop();
+        return 0;
+    }
     int won = 0;
     double wreck = 0;
     {

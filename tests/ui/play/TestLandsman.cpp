@@ -1,0 +1,122 @@
+#include "ui/play/TestLandsman.h"
+
+#include "Hand.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/core/Random.h"
+#include "runtime/picture/Input.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+Landsman::Landsman(bool isBeginner, std::function<void()> step) : _step(std::move(step)), _isBeginner(isBeginner) {}
+
+ActorLogicBoat& Landsman::Ship() { return *ActorDataBoat::FindLocalPlayerBoat(); }
+ActorLogicIslandHopper& Landsman::Pirate() { return *Ship()._pActorVisBoat()->_pActorHopper(); }
+bool Landsman::IsAtHelm() {
+    return Beginner::IsAtHelm() && Hand::IsUp<ScreenHUD>() && !Pirate()._pIsInUse() &&
+           ControllerCamera::_pCurrentModType() == eCameraMods::SHIP_FOLLOW;
+}
+bool Landsman::IsAshore() { return Hand::IsUp<ScreenIslandHop>() && Pirate()._pInput() && Pirate()._pIsStanding(); }
+
+bool Landsman::Until(float seconds, const std::function<bool()>& isSo) {
+    for (const double end = Time::Now() + seconds; !isSo(); _step())
+        if (Time::Now() > end) return false;
+    return true;
+}
+
+// ---- at sea ----
+
+// Where something is in the way he sails beside it for a while.
+bool Landsman::SailTo(Vec3 place, float near, float seconds) {
+    double stuckSince = 0, dodgesUntil = 0;
+    const bool isThere = Until(seconds, [&] {
+        const Vec3 way = place - Ship()._pPosition();
+        if (way.Length() < near) return true;
+        if (Ship()._pSpeed() > 1.5f) stuckSince = Time::Now();
+        else if (Time::Now() > stuckSince + 1) dodgesUntil = Time::Now() + 2.5;
+        const Vec3 course = Quat::About(Vec3::Up(), Time::Now() < dodgesUntil ? 80 : 0) * way;
+        _helmsman.Steer({course.x, course.z});
+        return false;
+    });
+    _helmsman.LetGo();
+    return isThere;
+}
+
+bool Landsman::GoAshore() {
+    return Until(5, [] { return Hand::Sees("Dock"); }) && Hand::Tap("Dock") && Until(15, &Landsman::IsAshore);
+}
+
+// ---- ashore ----
+
+bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
+    size_t next = 0;
+    const auto hasIt = [&] { return Pirate()._pIsCelebrating() || Pirate()._pHasChest(); };
+    const double end = Time::Now() + seconds;
+    Vec3 before = Pirate()._pPosition();
+    double since = Time::Now();
+    while (!hasIt() && Time::Now() < end) {
+        const Vec3 goal = island.transform().PointToWorld(way.places[next]);
+        const Vec3 place = Pirate()._pPosition(), here = island.transform().PointToLocal(place);
+        const bool isLost = !Pirate()._pInput(),
+                   isBelow = next > 0 && Pirate()._pIsStanding() && here.y < way.places[next].y - 2.2f;
+        if (Distance(place, before) > 1) before = place, since = Time::Now();
+        if (isLost || isBelow || Time::Now() > since + 8) {
+            ++_falls;
+            Rest();
+            if (isLost && !(Until(20, &Landsman::IsAtHelm) && GoAshore())) return false;
+            next = way.NearestTo(island.transform().PointToLocal(Pirate()._pPosition()));
+            since = Time::Now(), before = Pirate()._pPosition();
+            continue;
+        }
+        if (!Stride::IsThere(Pirate(), goal)) RunTowards(goal);
+        else if (next + 1 < way.places.size()) {
+            ++next;
+            if (_isBeginner) _waitsUntil = Time::Now() + Random::Float(0.3f, 1);  // where now?
+        }
+        _step();
+    }
+    Rest();
+    return hasIt();
+}
+
+void Landsman::RunTowards(Vec3 goal) {
+    if (_isBeginner && Time::Now() > _nextLook) {
+        _nextLook = Time::Now() + 0.25;
+        _amiss = Random::Float(-14, 14);
+        _edge = Random::Float(0.35f, 1);
+    }
+    if (Time::Now() < _waitsUntil && Pirate()._pIsStanding()) return Rest();
+    const Stride stride = Stride::Towards(Pirate(), goal, _edge);
+    const Vec3 way = Quat::About(Vec3::Up(), _amiss) * Vec3{stride.way.x, 0, stride.way.y};
+    Push({way.x, way.z});
+    HoldJump(stride.jumps);
+}
+
+// As he sees it: up on the screen is away from the camera.
+void Landsman::Push(Vec2 way) {
+    const Transform& eye = *ControllerCamera::_pTransformCamera();
+    const Vec3 over{way.x, 0, way.y}, ahead = Vec3{eye.Forward().x, 0, eye.Forward().z}.Normalised();
+    const Vec2 begin{float(Screen::Width()) * 0.15f, float(Screen::Height()) * 0.25f};
+    if (!std::exchange(_runs, true)) Input::InjectTouch(RUNS, begin, TouchPhase::Began);
+    const Vec2 thumb = Vec2{Dot(over, eye.Right()), Dot(over, ahead)} * (float(Screen::Height()) * 0.15f);
+    Input::InjectTouch(RUNS, begin + thumb, TouchPhase::Moved);
+}
+
+void Landsman::HoldJump(bool holds) {
+    if (std::exchange(_jumps, holds) == holds) return;
+    const auto* const button = SceneObject::FindByName("Jump")->Get<RectangleTransform>();
+    Input::InjectTouch(JUMPS, Extensions::GetScreenSpaceRect(*button).Centre(),
+                       holds ? TouchPhase::Began : TouchPhase::Ended);
+}
+
+void Landsman::Rest() {
+    HoldJump(false);
+    if (std::exchange(_runs, false)) Input::InjectTouch(RUNS, {}, TouchPhase::Ended);
+}
+
+bool Landsman::GoAboard() {
+    return Until(8, [] { return Landsman::IsAtHelm() || Hand::Tap("BackToShip"); }) && Until(10, &Landsman::IsAtHelm);
+}

@@ -1,0 +1,48 @@
+// Somebody who sails freely for treasure, with fingers alone: he docks, is fired ashore, runs and jumps to the gold, and
+// sells it. By the book he knows every step; a beginner looks first, aims badly, and jumps too early or too late.
+#pragma once
+
+#include <functional>
+
+#include "islands/TestWays.h"
+#include "runtime/core/SceneObject.h"
+#include "ui/play/TestBeginner.h"
+
+class ActorLogicBoat;
+class ActorLogicIslandHopper;
+
+class Landsman {
+public:
+    explicit Landsman(bool isBeginner, std::function<void()> step);
+
+    static bool IsAtHelm();    // and sees it
+    static bool IsAshore();    // and can run
+    static ActorLogicBoat& Ship();
+    static ActorLogicIslandHopper& Pirate();
+
+    // False when it is not done within these seconds.
+    bool SailTo(Vec3 place, float near, float seconds);
+    bool GoAshore();  // from where he can dock
+    // Until he has the chest, or dances. Who falls begins again, also from aboard.
+    bool Fetch(const SceneObject& island, const Way& way, float seconds);
+    bool GoAboard();
+
+    int _pFalls() const { return _falls; }
+
+private:
+    static constexpr int RUNS = 3, JUMPS = 4;  // his thumbs
+
+    bool Until(float seconds, const std::function<bool()>& isSo);
+    void RunTowards(Vec3 goal);
+    void Push(Vec2 way);  // over the ground
+    void HoldJump(bool holds);
+    void Rest();
+
+    std::function<void()> _step;
+    bool _isBeginner;
+    Beginner _helmsman;
+    bool _runs = false, _jumps = false;
+    double _nextLook = 0, _waitsUntil = 0;
+    float _edge = 0.7f, _amiss = 0;  // metres, degrees
+    int _falls = 0;
+};
