@@ -45,18 +45,13 @@ ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
     _steps = {
         [this] { return FindShips(); },
         // To steer.
-        Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }),
-        Once(&IsSilent, [this] { TeachSteering(); }),
-        Once(&IsSilent, &CloseSpotlight),
-        [this] { return IsSteering() && HasWaited(5); },
+        Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
+        Once(&IsSilent, &CloseSpotlight), [this] { return IsSteering() && HasWaited(5); },
         // To find the foe.
-        Once(&IsSilent, [this] { ShowMap(); }),
-        Wait(2),
-        Once(always, [] { Say({"FTUE_MSG_03BR"}); }),
+        Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(always, [] { Say({"FTUE_MSG_03BR"}); }),
         Once(&IsSilent, &CloseSpotlight),
         // To fire.
-        Once(isNear, [this] { TeachGuns(); }),
-        Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
+        Once(isNear, [this] { TeachGuns(); }), Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
         [this] {
             if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
             return HasWaited(5);
@@ -64,8 +59,7 @@ ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
         Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
         // To use the tricks.
         Once(isNear, [this] { TeachFirstTrick(); }),
-        Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger),
-        Wait(5),
+        Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger), Wait(5),
         Once(&IsSilent, [this] { TeachSecondTrick(); }),
         Once([this] { return IsSilent() && _usedTricks[1]; }, &CloseFinger),
         // To win.

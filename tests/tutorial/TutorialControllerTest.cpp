@@ -6,6 +6,7 @@
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
@@ -110,6 +111,20 @@ TEST_F(TutorialControllerTest, TheEndOfTheProgramOrTheLineEndsALesson) {
     ASSERT_TRUE(Hand::Wait(10, [] { return !Finished().empty(); }));
     EXPECT_EQ(Finished(), "MODFTUE_BR,MODFTUE_HOME,MODFTUE_PLAY_BR,MODFTUE_TROPHY");
     EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
+}
+
+// From the first battle on, news of the road comes first.
+TEST_F(TutorialControllerTest, NewTrophiesAreShownBeforeThePort) {
+    Begin("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY");
+    const auto comeHome = [] {
+        ControllerPlayerProfile::_pInstance()->AddTrophies(5);
+        ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+        Game::RunFor(4);
+        return Facades<ScreenFacade>::Instance()->_pMainScreenFlow()->_pCurrentScreen()->_pScreenName();
+    };
+    EXPECT_EQ(comeHome(), "ScreenPlayerHome");
+    Tutorial().CompleteProgress();
+    EXPECT_EQ(comeHome(), "ScreenTrophyRoad");
 }
 
 }  // namespace
