@@ -87,8 +87,7 @@ bool SeaGameModeBattleRoyale::CheckEndCondition() {
     return true;
 }
 
-void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
-    const bool isLocal = deceased._pIsUserLocalPlayer();
+void SeaGameModeBattleRoyale::TakeOut(const UserData& deceased) {
     if (!_pCanRespawn())
         for (size_t i = _remainingBoats.size(); i-- > 0;) {
             const Ref<UserData>& user = _remainingBoats[i];
@@ -96,9 +95,13 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
                 (user->_pWasKilledAtSea() && _remainingBoats.size() > 1))
                 _remainingBoats.erase(_remainingBoats.begin() + int(i));
         }
+    MatchDisplay::Get()->SetShipRemaining(int(_remainingBoats.size()));
+}
+
+void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
+    const bool isLocal = deceased._pIsUserLocalPlayer();
+    TakeOut(deceased);
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
-    MatchDisplay& hud = *MatchDisplay::Get();
-    hud.SetShipRemaining(int(_remainingBoats.size()));
     if (!CheckEndCondition() && isLocal) {
         const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
         const bool sinks = ship && ship->_pActorVisBoat() && ship->_pActorVisBoat()->_pBoatSinker();
@@ -107,7 +110,8 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
     }
     if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
     if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
-        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
+        MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE",
+                                                        "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
 
 std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {

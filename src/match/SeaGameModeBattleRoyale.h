@@ -23,6 +23,7 @@ public:
 protected:
     virtual void ShowStorm() const;
     void WatchOthers();
+    void TakeOut(const UserData& deceased);  // of those who remain
 
     std::vector<Ref<UserData>> _remainingBoats;
     int _playersDeathPosition = -1;  // from 0

@@ -1,8 +1,11 @@
 #include "tutorial/ControllerTitleFlow.h"
 
 #include "engine/core/DefaultSceneLoader.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
+#include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
@@ -15,8 +18,24 @@ void ControllerTitleFlow::OnDestruction() {
     ScreenTitleLogin::_OnUserContinue.Remove(this, &ControllerTitleFlow::ContinueFlow);
 }
 
+// As long as his progress is on its way, everybody reads as new. The title has gone by then.
 void ControllerTitleFlow::ContinueFlow() {
+    if (!TovakEngine::SaveSlotFacade::_pIsCurrentSlotLoading()) return CheckFtueLoadFlow();
+    ScreenHelper::_pInstance()->Start(ContinueOnceLoaded());
+}
+
+Routine ControllerTitleFlow::ContinueOnceLoaded() {
+    while (TovakEngine::SaveSlotFacade::_pIsCurrentSlotLoading()) co_await NextFrame();
+    for (int frame = 0; frame < 2; ++frame) co_await NextFrame();  // until all have read it
+    CheckFtueLoadFlow();
+}
+
+void ControllerTitleFlow::CheckFtueLoadFlow() {
     Log::Info("Loading Title scene");
+    const auto& tutorial = ControllerModularFTUE::_pInstance();
+    if (tutorial && tutorial->_pDoShowFtues() && !tutorial->_pShownFirstPlayFtue() &&
+        ControllerPlayerProfile::_pTrophyCount() <= 0)
+        return tutorial->LoadFirstFTUEMatch();
     const std::string scene = GameData::_pInstance()->GetTitleSceneToLoad();
     const auto& loading = ScreenLoadingGeneric::_pInstance();
     // The first time start-up has shown it already.

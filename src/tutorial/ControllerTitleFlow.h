@@ -1,4 +1,4 @@
-// What leads on from the title: the home port of the player's sea.
+// What leads on from the title: a new player into the first battle, all others to the home port of their sea.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -11,4 +11,8 @@ public:
 
     void OnCreation() override;
     void OnDestruction() override;
+
+private:
+    static Routine ContinueOnceLoaded();
+    static void CheckFtueLoadFlow();
 };

@@ -31,6 +31,9 @@ enum class eScreenDepth {
     OVER_BUTTONS = 110,
     FATE_AT_SEA = 120,
     EVENT = 150,
+    SPOTLIGHT = 170,  // the tutorial's: light on an element, a pirate who speaks, a finger
+    SPEAKER = 172,
+    FINGER = 174,
     SETTINGS = 180,
     LONG_TEXT = 190,
     POPUP = 200,
@@ -38,8 +41,8 @@ enum class eScreenDepth {
     BLACK = 1000
 };
 DESCRIBE_ENUM(eScreenDepth, TITLE, HOME, LOBBY, SCREEN, REWARD, CONNECTING, LOADING, LANDING, CARD, CARD_DETAIL,
-              TEAM_BOARDS, COMMON_BUTTONS, OVER_BUTTONS, FATE_AT_SEA, EVENT, SETTINGS, LONG_TEXT, POPUP,
-              CONNECTION_LOST, BLACK)
+              TEAM_BOARDS, COMMON_BUTTONS, OVER_BUTTONS, FATE_AT_SEA, EVENT, SPOTLIGHT, SPEAKER, FINGER, SETTINGS,
+              LONG_TEXT, POPUP, CONNECTION_LOST, BLACK)
 
 // Stands on a rectangle, which gets a canvas if it has none. The object's name is the name the screen is shown by.
 class ScreenBase : public Component {

@@ -10,7 +10,7 @@ void ScreenFlowInit::startInitialising() {
     if (!_pIsDisableAll()) {
         const auto& facade = Facades<ScreenFacade>::Instance();
         if (!facade) return Log::Error("[ScreenFlowInit] Screen Facade not found!", this);
-        facade->ShowScreen(_screenName, _doClearHistory, true);
+        facade->ShowScreen(FirstScreen(), _doClearHistory, true);
     }
     _currentState = InitialisationState::FINISHED;
 }

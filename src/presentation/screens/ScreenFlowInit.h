@@ -9,6 +9,7 @@ class ScreenFlowInit : public InitialisationObject, public ScreenFlowRequests {
     DESCRIBED(ScreenFlowInit)
 protected:
     void startInitialising() override;
+    virtual std::string FirstScreen() const { return _screenName; }
 
 private:
     std::string _screenName;

@@ -93,8 +93,12 @@ void ScreenLoadoutSelect_CardCarousel::Populate(eCrewOrShip kind) {
 void ScreenLoadoutSelect_CardCarousel::ScrollToOwn() {
     const auto own = std::ranges::find_if(
         _cardsInUse, [](const Ref<Card>& card) { return card->_pLoadoutObject()->GetIsObjectAvailable(); });
-    if (own == _cardsInUse.end()) return;
-    const float before = CalculateLocalCardXPos(int(own - _cardsInUse.begin())) - CalculateLocalCardXPos(0);
+    if (own != _cardsInUse.end()) ScrollTo(*own);
+}
+
+void ScreenLoadoutSelect_CardCarousel::ScrollTo(const Ref<Card>& card) {
+    const auto index = std::ranges::find(_cardsInUse, card) - _cardsInUse.begin();
+    const float before = CalculateLocalCardXPos(int(index)) - CalculateLocalCardXPos(0);
     const auto* const window = _scrollRect->Object().Get<RectangleTransform>();
     _scrollRect->SetNormalised(0, before / (_cardsContainer->GetRect().width - window->GetRect().width));
 }

@@ -22,6 +22,7 @@ public:
     void Initialize();
     void Populate(eCrewOrShip kind);  // in the present order, from the first card on
     void ScrollToOwn();               // to the first card of somebody whom the player has
+    void ScrollTo(const Ref<Card>& card);
     void Sort(eSortMode mode, bool doAnimate);
     eSortMode _pCurrSortMode() const { return _currSortMode; }
 

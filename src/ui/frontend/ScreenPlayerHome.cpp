@@ -192,12 +192,11 @@ void ScreenPlayerHome::OnDeviceBackButtonPressed(bool& isHandled) {
 // ---- the tutorial's finger ----
 
 void ScreenPlayerHome::TapBRButton() {
-    ScreenLayerTutorialFinger::ShowFinger(_transBrPlayBtn->Position());
+    ScreenLayerTutorialFinger::ShowFinger(*_transBrPlayBtn);
     _brPlayTapping = true;
 }
 void ScreenPlayerHome::StopTappingBRButton() {
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     if (!finger || !finger->_pIsShowing() || !std::exchange(_brPlayTapping, false)) return;
-    finger->StopSlideAnim();
-    finger->EndFlow();
+    finger->CloseScreen();
 }

@@ -191,7 +191,7 @@ void ScreenTrophyRoad::TapBackButton() {
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
     if (!finger || finger->_pIsShowing() || !bar || !bar->_pTransButtonBack()) return;
-    ScreenLayerTutorialFinger::ShowFinger(bar->_pTransButtonBack()->Position());
+    ScreenLayerTutorialFinger::ShowFinger(*bar->_pTransButtonBack());
     _backTapping = true;
 }
 

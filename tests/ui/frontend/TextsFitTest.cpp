@@ -11,6 +11,7 @@
 #include "progression/Arena.h"
 #include "progression/GameData.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Resources.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
@@ -66,10 +67,21 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part, label.Object().Parent()->Name);
         if (name == "ScreenLayerFrontEndCommon") return {"88,888,888"};
         if (name == "ScreenLayerDeathAtSea") return Variants("SCREEN_DEATH_AT_SEA.TITLE");
+        if (name == "ScreenLayerCharacterPopup") return part == "Name" ? TextsOfSpeakers() : TextsOfTutorial();
         if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
+    }
+    static std::vector<std::string> TextsOfSpeakers() {
+        return {Text("FTUE_BUBBLE_BEARD"), Text("CREW.ARMSTRONG.NAME"), Text("CREW.SCURVY.NAME"),
+                Text("CREW.NAME.SPARKY")};
+    }
+    static std::vector<std::string> TextsOfTutorial() {
+        std::vector<std::string> texts;
+        for (const auto& [name, node] : Resources::ReadJson("texts/localisation.json")->Member("localisation")->Members())
+            if (name.starts_with("FTUE_MSG")) texts.push_back(Text(name));
+        return texts;
     }
     static std::vector<std::string> TextsOfHome(const std::string& part) {
         if (part == "Name") return {"Captain Barnacle"};

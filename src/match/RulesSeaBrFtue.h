@@ -1,0 +1,14 @@
+// The first battle of all: against one ship, without surprises.
+#pragma once
+
+#include "match/SeaGameModeBattleRoyale.h"
+
+class RulesSeaBrFtue : public SeaGameModeBattleRoyale {
+    DESCRIBED(RulesSeaBrFtue)
+public:
+    void CheckForHazard() override { BaseSeaGameModeRules::CheckForHazard(); }
+    void OnShipDied(UserData& deceased, UserData* killer) override;
+    std::vector<Ref<UserData>> GetResultsOrder(int team) override;
+    int GetPlayersPosition(int) override { return 0; }
+    bool _pIsTutorial() const override { return true; }
+};

@@ -1,0 +1,183 @@
+#include "tutorial/FrontEndModules.h"
+
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/eLoadOutObject.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
+#include "ui/frontend/ScreenLayerGameEventInfo.h"
+#include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenLayerUpgrade.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLoadoutSelect.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
+#include "ui/frontend/ScreenPlayerHome.h"
+#include "ui/frontend/ScreenTrophyRoad.h"
+
+namespace {
+
+constexpr const char* SPARKY = "Crew08_Sparky";
+
+}  // namespace
+
+// ---- what they have in common ----
+
+bool FrontEndModule::IsOver() const { return IsUp<ScreenLoadingGeneric>() || IsUp<ScreenMpFrontEnd>(); }
+
+bool FrontEndModule::IsOnTop(const Ref<ScreenBase>& screen) {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!screen || !screens || screens->_pMainScreenFlow()->_pIsTransitioning()) return false;
+    const Ref<ScreenBase>& top = screens->_pCurrentScreen();
+    return top == screen ||
+           (top == ScreenLayerCharacterPopup::_pInstance() && screens->_pMainScreenFlow()->_pCurrentScreen() == screen);
+}
+
+void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share) {
+    if (IsOnTop(screen)) PointAt(target, share);
+    else StopPointing();
+}
+
+// ---- the trophy road ----
+
+ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
+    _steps = {Once(&IsSilent,
+                   [] {
+                       ShowTopBar(false);
+                       Say({"FTUE_MSG_16"});
+                   }),
+              Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}, eCharacterPosition::TOP); }), [] {
+                  const auto& home = ScreenPlayerHome::_pInstance();
+                  PointOn(home, *home->_pTransTrophyRoad(), 0.9f);
+                  return IsSilent() && IsUp<ScreenTrophyRoad>();
+              }};
+}
+
+bool ModFtueHomeScreen::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }
+void ModFtueHomeScreen::OnExit() { ShowTopBar(true); }
+
+void ModFtueHomeScreen::ShowTopBar(bool on) {
+    if (!IsOnTop(ScreenPlayerHome::_pInstance())) return;
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    bar->ToggleSettingsBtn(on);
+    bar->ToggleCoins(on);
+}
+
+ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
+    const auto always = [] { return true; };
+    _steps = {Once(always, [this] { _pIsInputBlocked(true); }), Wait(3),
+              Once(always,
+                   [this] {
+                       _pIsInputBlocked(false);
+                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"});
+                   }),
+              [] {
+                  const Ref<Transform> back = ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack();
+                  if (IsSilent()) PointOn(ScreenTrophyRoad::_pInstance(), *back);
+                  return false;
+              }};
+}
+
+bool ModFtueTrophyRoad::CheckTrigger() { return IsUp<ScreenTrophyRoad>(); }
+bool ModFtueTrophyRoad::IsOver() const { return !IsUp<ScreenTrophyRoad>(); }
+
+// ---- upgrades ----
+
+bool UpgradeModule::CanUpgrade(const std::string& id) { return ControllerPlayerProfile::_pInstance()->CanUpgrade(id); }
+
+void UpgradeModule::OnStart() {
+    _hasUpgradedClicked = false;
+    ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Add(this, &UpgradeModule::OnUpgradeClicked);
+}
+
+void UpgradeModule::OnExit() {
+    ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Remove(this, &UpgradeModule::OnUpgradeClicked);
+}
+
+bool UpgradeModule::LeadToUpgrade(const std::string& id) {
+    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
+    const auto& loadout = ScreenLoadoutSelect::_pInstance();
+    if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) return true;
+    const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id);
+    if (IsUp<ScreenLayerLoadoutObjectInfo>()) PointOn(info, *info->_pTransUpgrageButton());
+    else if (card && !loadout->_pIsAssigning()) {
+        loadout->_pCarousel()->ScrollTo(card);
+        PointOn(loadout, card->transform());
+    } else StopPointing();
+    return false;
+}
+
+// The way back is hidden while he is taught.
+bool UpgradeModule::LeadHome() {
+    if (IsUp<ScreenPlayerHome>()) return true;
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
+    const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
+    if (!knowsWay || !IsSilent() || top->_pIsTweening()) StopPointing();
+    else {
+        bar->ToggleBackBtn(true);
+        PointAt(*bar->_pTransButtonBack());
+    }
+    return false;
+}
+
+ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
+    : UpgradeModule(eModule::MODFTUE_UPGRADE, {eModule::MODFTUE_TROPHY}) {
+    _steps = {[] {
+                  const auto& home = ScreenPlayerHome::_pInstance();
+                  PointOn(home, *home->_pTransLoadoutSelect(), 0.65f);
+                  return IsSilent() && IsUp<ScreenLoadoutSelect>() && IsOnTop(ScreenLoadoutSelect::_pInstance());
+              },
+              Once([] { return true; },
+                   [] {
+                       StopPointing();
+                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
+                   }),
+              [this] {
+                  if (!IsUp<ScreenPlayerHome>()) return IsSilent() && LeadToUpgrade(SPARKY);
+                  GoTo(0);  // he has gone back
+                  return true;
+              },
+              // His ship comes next, if it can.
+              [] {
+                  const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
+                  return LeadHome() || (CanUpgrade(ship) && IsOnTop(ScreenLoadoutSelect::_pInstance()));
+              }};
+}
+
+bool ModFtueUpgradeCharacter::CheckTrigger() {
+    return IsOnTop(ScreenPlayerHome::_pInstance()) && _pHasPreReqs() && CanUpgrade(SPARKY);
+}
+
+std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
+
+ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
+    _steps = {Once([] { return IsSilent() && IsOnTop(ScreenLoadoutSelect::_pInstance()); },
+                   [] { Say({"FTUE_MSG_20BR_NEW"}); }),
+              [this] {
+                  const auto& loadout = ScreenLoadoutSelect::_pInstance();
+                  if (!IsSilent()) return false;
+                  const bool hasShips = bool(loadout->FindLoadoutCard(Ship()));
+                  if (!hasShips) PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
+                  return hasShips && LeadToUpgrade(Ship());
+              },
+              Once([] { return IsOnTop(ScreenLoadoutSelect::_pInstance()); },
+                   [] {
+                       StopPointing();
+                       Say({"FTUE_MSG_21BR"});
+                   }),
+              &LeadHome};
+}
+
+bool ModFtueShipUpgrade::CheckTrigger() {
+    return IsUp<ScreenLoadoutSelect>() && !IsUp<ScreenLayerLoadoutObjectInfo>() && _pHasPreReqs() && CanUpgrade(Ship());
+}
+
+// ---- to sea ----
+
+ModFtuePlayBR::ModFtuePlayBR() : FrontEndModule(eModule::MODFTUE_PLAY_BR, {eModule::MODFTUE_SHIP_UPGRADE}) {
+    _steps = {Once([] { return IsSilent() && IsOnTop(ScreenPlayerHome::_pInstance()); },
+                   [] { ScreenPlayerHome::_pInstance()->TapBRButton(); }),
+              [] { return !IsOnTop(ScreenPlayerHome::_pInstance()); }};
+}
+
+bool ModFtuePlayBR::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }

@@ -1,0 +1,236 @@
+#include "tutorial/ModFtueBR.h"
+
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/audio/SoundFacade.h"
+#include "progression/GameData.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/BoatController.h"
+#include "ui/frontend/ScreenLayerSpotlight.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+#include "ui/frontend/ScreenLootCollected.h"
+#include "ui/hud/DPadSea.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
+
+namespace {
+
+constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
+constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
+constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
+constexpr int FREE = 18, LOOT = 23;     // steps: the player does as he likes; the loot shows
+enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
+
+void Show(eButton button) {
+    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    hud.ShowAbilityButton(button);
+    hud.FlashAbilityButton(button);
+    SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
+}
+
+void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
+    ScreenLayerCharacterPopup::ShowCharacter(name, eCharacterPosition::TOP, {{character, key}});
+}
+
+}  // namespace
+
+ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
+    const auto always = [] { return true; };
+    const auto isNear = [this] { return IsSilent() && IsInRange(); };
+    const auto hasGoneOn = [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); };
+    _steps = {
+        [this] { return FindShips(); },
+        // To steer.
+        Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
+        Once(&IsSilent, &CloseSpotlight), [this] { return IsSteering() && HasWaited(5); },
+        // To find the foe.
+        Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(always, [] { Say({"FTUE_MSG_03BR"}); }),
+        Once(&IsSilent, &CloseSpotlight),
+        // To fire.
+        Once(isNear, [this] { TeachGuns(); }), Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
+        [this] {
+            if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
+            return HasWaited(5);
+        },
+        Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
+        // To use the tricks.
+        Once(isNear, [this] { TeachFirstTrick(); }),
+        Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger), Wait(5),
+        Once(&IsSilent, [this] { TeachSecondTrick(); }),
+        Once([this] { return IsSilent() && _usedTricks[1]; }, &CloseFinger),
+        // To win.
+        Once(always, [this] { SetFree(); }),
+        Once([this] { return IsDecided(); },
+             [this] {
+                 if (_playerBoat && _playerBoat->_pIsAlive()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"});
+             }),
+        Once(hasGoneOn, [] {}), Wait(2.5f),
+        Once(always,
+             [] {
+                 if (IsUp<ScreenResultsSeaBattle>())
+                     ScreenLayerTutorialFinger::ShowFinger(
+                         *ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton());
+             }),
+        Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); },
+             [this] { CloseFinger(), _pIsInputBlocked(true); }),
+        Wait(4), Once(always, [this] { Say({"FTUE_MSG_15BR_plural"}), _pIsInputBlocked(false); }),
+        Once(&IsSilent,
+             [] { ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue()); }),
+        [] { return !IsUp<ScreenLootCollected>(); }};
+    // A battle can be over at any time.
+    for (int step = 1; step < FREE; ++step)
+        _steps[size_t(step)] = [this, teach = _steps[size_t(step)]] {
+            KeepFoeAfloat();
+            Freeze(!IsSilent());
+            if (!IsDecided()) return teach();
+            GoTo(FREE);
+            return true;
+        };
+}
+
+// ---- its beginning and end ----
+
+bool ModFtueBR::CheckTrigger() {
+    if (!ControllerNetworkGame::_pGamePlayActive()) return false;
+    const auto& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
+    return ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FTUE && rules &&
+           rules->_pGameType() == eGameTypes::FTUE;
+}
+
+void ModFtueBR::OnStart() {
+    _fireCount = 0;
+    _usedTricks = {};
+}
+
+// The match has been left, at whatever step.
+bool ModFtueBR::IsOver() const {
+    return !ControllerNetworkGame::_pExists() || IsUp<ScreenLoadingGeneric>() ||
+           (_pCurrentStep() > LOOT && !IsUp<ScreenLootCollected>());
+}
+
+void ModFtueBR::OnExit() {
+    const Ref<GameData> data = GameData::_pInstance();
+    data->_noAttack = data->_noMove = data->_aiOnly = false;
+    Rooms::SetOffline(false);
+    if (const auto& hud = ScreenHUD::_pInstance())
+        for (const eButton button : {FIRE, LOWER_TRICK, UPPER_TRICK}) hud->ShowAbilityButton(button);
+    ForgetButtons();
+    if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
+    Freeze(false);
+    if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
+}
+
+void ModFtueBR::ForgetButtons() {
+    if (const auto& hud = ScreenHUD::_pInstance()) hud->_pOnFirePressed.Remove(this, &ModFtueBR::OnFire);
+    if (_abilityInterface)
+        for (int trick = 0; trick < 2; ++trick)
+            _abilityInterface->_pBtnsActive()[size_t(trick)]->_pOnButtonPressed.Remove(this, &ModFtueBR::OnTrick,
+                                                                                       trick);
+    _abilityInterface = nullptr;
+}
+
+// ---- the battle ----
+
+bool ModFtueBR::FindShips() {
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    _playerBoat = ActorDataBoat::FindLocalPlayerBoat();
+    if (!roster || !_playerBoat) return false;
+    const auto bots = roster->_pUsersBotInRoom();
+    _botBoat = bots.empty() ? nullptr : bots.front()->_pActorAssigned().As<ActorLogicBoat>();
+    const bool isHelpedByAstro =
+        ControllerModularFTUE::_pInstance()->_pSelectedCoreFtueChar1() == "Crew11_AstroNautical";
+    if (_botBoat) _botBoat->_pHealth(_botBoat->_pHealthMax() * (isHelpedByAstro ? 0.8f : 0.5f));
+    const Ref<GameData> data = GameData::_pInstance();
+    data->_noMove = data->_noAttack = true;
+    ScreenHUD::_pInstance()->HideAbilityButtons();
+    ScreenHUD::_pInstance()->SetMinimapAlpha(0);
+    return true;
+}
+
+void ModFtueBR::Freeze(bool on) const {
+    ActorDataBoat* const data = _playerBoat ? _playerBoat->_pActorDataBoat() : nullptr;
+    if (data && data->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND) != on)
+        data->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, on);
+}
+
+bool ModFtueBR::IsInRange() const {
+    return _botBoat && Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()) < RANGE_FOR_ATTACK;
+}
+bool ModFtueBR::IsSteering() const {
+    return _playerBoat->_pController() && _playerBoat->_pController()->_pHasActiveInput();
+}
+
+bool ModFtueBR::IsDecided() const {
+    return !_botBoat || _botBoat->_pIsDead() || !_botBoat->_pIsInUse() || !_playerBoat || _playerBoat->_pIsDead() ||
+           IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>();
+}
+
+// There is no third trick to learn, but a second one.
+void ModFtueBR::KeepFoeAfloat() const {
+    if (_botBoat && _botBoat->_pIsAlive())
+        _botBoat->_pHealth(std::max(_botBoat->_pHealth(), _botBoat->_pHealthMax() * LEAST_HEALTH));
+}
+
+// ---- lessons ----
+
+void ModFtueBR::TeachSteering() const {
+    Say({"FTUE_MSG_02"}, eCharacterPosition::TOP);
+    DPadSea& pad = *DPadSea::_pInstance();
+    pad._pHideDpad(false);
+    PointAt(pad.transform());
+    ScreenLayerTutorialFinger::_pInstance()->PlaySlideAnim();
+    SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
+}
+
+void ModFtueBR::ShowMap() const {
+    CloseFinger();
+    DPadSea::_pInstance()->_pHideDpad(true);
+    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    hud.SetMinimapAlpha(1);
+    ScreenLayerSpotlight::ShowSpotlight(hud._pTransMiniMap());
+    SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
+}
+
+void ModFtueBR::TeachGuns() {
+    Say({"FTUE_MSG_06BR"}, eCharacterPosition::TOP);
+    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    ScreenLayerTutorialFinger::ShowFinger(hud._pTransFireButton());
+    hud.HideAbilityButtons();
+    Show(FIRE);
+    hud._pOnFirePressed.Add(this, &ModFtueBR::OnFire);
+}
+
+void ModFtueBR::TeachFirstTrick() {
+    const std::string& helper = ControllerModularFTUE::_pInstance()->_pSelectedCoreFtueChar1();
+    if (helper == "Crew11_AstroNautical") SpeakOf(ePopupCharacter::ASTRO, "CREW.ARMSTRONG.NAME", "FTUE_MSG_07BR");
+    else SpeakOf(ePopupCharacter::SCURVY, "CREW.SCURVY.NAME", "FTUE_MSG_09BR");
+    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    hud.HideAbilityButtons();
+    Show(LOWER_TRICK);
+    ScreenLayerTutorialFinger::ShowFinger(hud._pTransAbility2Button());
+    ForgetButtons();
+    for (const Ref<AbilityInterface>& buttons : hud._pAbilityInterfaces())
+        if (buttons->Object().IsActive() && buttons->_pBtnsActive().size() > 1) _abilityInterface = buttons;
+    if (!_abilityInterface) return GoTo(FREE);
+    for (int trick = 0; trick < 2; ++trick)
+        _abilityInterface->_pBtnsActive()[size_t(trick)]->_pOnButtonPressed.Add(this, &ModFtueBR::OnTrick, trick);
+}
+
+void ModFtueBR::TeachSecondTrick() {
+    SpeakOf(ePopupCharacter::SPARKY, "CREW.NAME.SPARKY", "FTUE_MSG_08BR");
+    ScreenHUD& hud = *ScreenHUD::_pInstance();
+    hud.HideAbilityButtons();
+    Show(UPPER_TRICK);
+    ScreenLayerTutorialFinger::ShowFinger(hud._pTransAbility1Button());
+}
+
+void ModFtueBR::SetFree() {
+    StopPointing();
+    if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
+    for (const eButton button : {FIRE, LOWER_TRICK, UPPER_TRICK}) ScreenHUD::_pInstance()->ShowAbilityButton(button);
+    Freeze(false);
+}

@@ -1,0 +1,43 @@
+// The first battle: how to steer, to fire and to use both tricks.
+#pragma once
+
+#include <array>
+
+#include "tutorial/ModularFTUEBase.h"
+
+class AbilityInterface;
+class ActorLogicBoat;
+
+// The ship lies still while somebody speaks. The foe neither fires nor sails: a beginner would chase him for ever.
+class ModFtueBR : public ModularFTUEBase {
+public:
+    ModFtueBR();
+    bool CheckTrigger() override;
+
+protected:
+    void OnStart() override;
+    void OnExit() override;
+    bool IsOver() const override;
+
+private:
+    bool FindShips();
+    bool IsDecided() const;
+    void KeepFoeAfloat() const;
+    bool IsInRange() const;
+    bool IsSteering() const;
+    void Freeze(bool on) const;
+    void TeachSteering() const;
+    void ShowMap() const;
+    void TeachGuns();
+    void TeachFirstTrick();
+    void TeachSecondTrick();
+    void SetFree();
+    void ForgetButtons();
+    void OnFire() { ++_fireCount; }
+    void OnTrick(int trick) { _usedTricks[size_t(trick)] = true; }
+
+    Ref<ActorLogicBoat> _playerBoat, _botBoat;
+    int _fireCount = 0;
+    std::array<bool, 2> _usedTricks{};
+    Ref<AbilityInterface> _abilityInterface;  // whose buttons are listened to
+};

@@ -1,0 +1,93 @@
+#include "tutorial/ModularFTUEBase.h"
+
+#include "online/ProjectAnalyticsFacade.h"
+#include "presentation/screens/UIInputBlocker.h"
+#include "runtime/core/Time.h"
+#include "ui/frontend/ScreenLayerSpotlight.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+
+bool ModularFTUEBase::_pHasPreReqs() const {
+    return std::ranges::all_of(_preReqFtues,
+                               [](eModule id) { return ControllerModularFTUE::_pInstance()->HasCompletedFtue(id); });
+}
+
+// ---- its course ----
+
+void ModularFTUEBase::StartFTUE() {
+    if (_currentState == eModFTUEState::RUNNING) return;
+    _currentState = eModFTUEState::RUNNING;
+    GoTo(0);
+    OnStart();
+}
+
+void ModularFTUEBase::Update() {
+    if (IsOver()) return ExitFTUE();
+    const int step = _currentStep;
+    if (!_steps[size_t(step)]()) return;
+    if (_currentStep == step) GoTo(step + 1);
+    if (size_t(_currentStep) >= _steps.size()) ExitFTUE();
+}
+
+void ModularFTUEBase::GoTo(int step) {
+    _currentStep = step;
+    _time = 0;
+    if (step > 0) Log::Info("Next step: " + std::to_string(step));
+}
+
+void ModularFTUEBase::ExitFTUE() {
+    End(eModFTUEState::FINISHED);
+    ProjectAnalyticsFacade::OnTutorialModuleComplete(ToText(_id));
+}
+
+void ModularFTUEBase::ResetFtue() { End(eModFTUEState::NOT_RUN); }
+
+void ModularFTUEBase::End(eModFTUEState state) {
+    _currentState = state;
+    _pIsInputBlocked(false);
+    StopPointing();
+    OnExit();
+}
+
+// ---- steps ----
+
+ModularFTUEBase::Step ModularFTUEBase::Once(Condition condition, Action action) {
+    return [condition = std::move(condition), action = std::move(action)] {
+        if (!condition()) return false;
+        action();
+        return true;
+    };
+}
+
+ModularFTUEBase::Step ModularFTUEBase::Wait(float seconds) {
+    return [this, seconds] { return HasWaited(seconds); };
+}
+
+bool ModularFTUEBase::HasWaited(float seconds) { return (_time += Time::Delta()) > seconds; }
+
+// ---- guidance ----
+
+void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPosition position) {
+    ScreenLayerCharacterPopup::Texts texts;
+    for (const char* const key : keys) texts.emplace_back(ePopupCharacter::BUBBLE_BEARD, key);
+    ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", position, texts);
+}
+
+void ModularFTUEBase::PointAt(const Transform& target, float share) {
+    if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(target)) ScreenLayerTutorialFinger::ShowFinger(target);
+    ScreenLayerSpotlight::ShowSpotlight(target, share);
+}
+
+void ModularFTUEBase::CloseFinger() {
+    if (IsUp<ScreenLayerTutorialFinger>()) ScreenLayerTutorialFinger::_pInstance()->CloseScreen();
+}
+void ModularFTUEBase::CloseSpotlight() {
+    if (IsUp<ScreenLayerSpotlight>()) ScreenLayerSpotlight::_pInstance()->CloseScreen();
+}
+void ModularFTUEBase::StopPointing() {
+    CloseFinger();
+    CloseSpotlight();
+}
+
+void ModularFTUEBase::_pIsInputBlocked(bool isBlocked) {
+    TovakEngine::UIInputBlocker::RequestInputBlocked(isBlocked, this);
+}

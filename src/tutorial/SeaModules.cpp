@@ -1,0 +1,119 @@
+#include "tutorial/SeaModules.h"
+
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "tutorial/FrontEndModules.h"
+#include "tutorial/ModFtueBR.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenPlayerHome.h"
+#include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+namespace {
+
+constexpr float LOOK_OUT_EVERY = 0.25f, NEAR = 15;  // seconds; metres
+
+bool Always() { return true; }
+bool CanDock() { return ScreenHUD::_pInstance() && ScreenHUD::_pInstance()->_pIsShowingDockButton(); }
+
+bool IsPlayed(eGameModes mode, eGameTypes type) {
+    return ControllerNetworkGame::_pGamePlayActive() &&
+           ControllerGameRules::_pInstance()->_pCurrentGameMode() == mode &&
+           ControllerNetworkGame::_pInstance()->_pCurrentGameType() == type;
+}
+
+}  // namespace
+
+RemarkModule::RemarkModule(eModule id, const char* key) : ModularFTUEBase(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {Once(&IsSilent, [key] { Say({key}); })};
+}
+
+WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
+    : ModularFTUEBase(id), _mode(mode), _type(type) {
+    _steps = {Wait(delay), [mode, type, key] {
+                  if (!IsPlayed(mode, type)) return true;
+                  if (!IsSilent()) return false;
+                  Say({key});
+                  return true;
+              }};
+}
+bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
+
+ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
+    : ModularFTUEBase(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {
+        Once(&IsSilent, [] { Say({"FTUE_MSG_04"}); }),
+        Once(Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
+        [this] { return HasWaited(2) && (IsSilent() || !CanDock()); }};
+}
+bool ModFtueFsDockChestIsland::CheckTrigger() {
+    return _pHasPreReqs() && ControllerNetworkGame::_pGamePlayActive() && CanDock();
+}
+
+ModFtueFsChestIslandCollect::ModFtueFsChestIslandCollect()
+    : ModularFTUEBase(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {Once(&IsSilent, [] { Say({"FTUE_MSG_05"}); }), Wait(0.5f), [this] {
+                  const auto& ashore = ScreenIslandHop::_pInstance();
+                  if (!ashore || !ashore->_pIsShowing()) return true;
+                  if (HasWaited(2)) return IsSilent();
+                  PointAt(*ashore->_pTransReturnToShipButton());
+                  return false;
+              }};
+}
+
+bool ModFtueFsEnemy::CheckTrigger() {
+    if ((_timer += Time::Delta()) <= LOOK_OUT_EVERY) return false;
+    _timer = 0;
+    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!own || own->_pNumChests() == 0 || !_pHasPreReqs()) return false;
+    const auto near = ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), NEAR, true, {own->_pIdActor()});
+    return std::ranges::any_of(near, [](const ActorBoatInRange& other) {
+        return other._actorLogicBoat->_pIsAlive() && other._actorLogicBoat->_pIsInUse();
+    });
+}
+
+ModFtueFsFinal::ModFtueFsFinal()
+    : ModularFTUEBase(
+          eModule::MODFTUE_FREESAIL_FINISH,
+          {eModule::MODFTUE_FREESAIL_ATTACKED, eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT,
+           eModule::MODFTUE_FREESAIL_COLLECT_LOOT, eModule::MODFTUE_FREESAIL_DOCK_TREASURE,
+           eModule::MODFTUE_FREESAIL_ISLAND_RISE, eModule::MODFTUE_FREESAIL_ISLAND_RUN,
+           eModule::MODFTUE_FREESAIL_ISLAND_WIN, eModule::MODFTUE_FREESAIL_MINI_MAP, eModule::MODFTUE_FREESAIL_SHOP,
+           eModule::MODFTUE_FREESAIL_SINK_ENEMY, eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {Once(&IsSilent, [] { Say({"FTUE_MSG_19", "FTUE_MSG_20BR"}); }), &IsSilent};
+}
+bool ModFtueFsFinal::CheckTrigger() { return IsUp<ScreenPlayerHome>() && _pHasPreReqs(); }
+
+// ---- all of them ----
+
+std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules() {
+    using eModule = ModularFTUEBase::eModule;
+    std::vector<std::unique_ptr<ModularFTUEBase>> modules;
+    const auto add = [&](auto module) { modules.push_back(std::move(module)); };
+    add(std::make_unique<ModFtueBR>());
+    add(std::make_unique<ModFtueHomeScreen>());
+    add(std::make_unique<ModFtueTrophyRoad>());
+    add(std::make_unique<ModFtueUpgradeCharacter>());
+    add(std::make_unique<ModFtueShipUpgrade>());
+    add(std::make_unique<ModFtuePlayBR>());
+    add(std::make_unique<WelcomeModule>(eModule::MODFTUE_FREESAIL_WELCOME, "FTUE_MSG_01FS", 5, eGameModes::FREE_MODE,
+                                        eGameTypes::FREE_SAIL));
+    add(std::make_unique<WelcomeModule>(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
+                                        eGameTypes::BATTLE_ROYALE));
+    add(std::make_unique<ModFtueFsDockChestIsland>());
+    add(std::make_unique<ModFtueFsChestIslandCollect>());
+    add(std::make_unique<ModFtueFsEnemy>());
+    add(std::make_unique<ModFtueFsFinal>());
+    const std::pair<eModule, const char*> remarks[] = {{eModule::MODFTUE_FREESAIL_MINI_MAP, "FTUE_MSG_03"},
+                                                       {eModule::MODFTUE_FREESAIL_SINK_ENEMY, "FTUE_MSG_09FS"},
+                                                       {eModule::MODFTUE_FREESAIL_COLLECT_LOOT, "FTUE_MSG_10"},
+                                                       {eModule::MODFTUE_FREESAIL_SHOP, "FTUE_MSG_11FS"},
+                                                       {eModule::MODFTUE_FREESAIL_ISLAND_RISE, "FTUE_MSG_12FS"},
+                                                       {eModule::MODFTUE_FREESAIL_ISLAND_RUN, "FTUE_MSG_13"},
+                                                       {eModule::MODFTUE_FREESAIL_ISLAND_WIN, "FTUE_MSG_14"}};
+    for (const auto& [id, key] : remarks) add(std::make_unique<RemarkModule>(id, key));
+    return modules;
+}

@@ -1,0 +1,54 @@
+// What is said at sea, when it happens for the first time.
+#pragma once
+
+#include "tutorial/ModularFTUEBase.h"
+
+enum class eGameModes;
+enum class eGameTypes;
+
+// A few words when somebody asks for them.
+class RemarkModule : public ModularFTUEBase {
+public:
+    RemarkModule(eModule id, const char* key);
+};
+
+// A welcome, some seconds after the start of such a match.
+class WelcomeModule : public ModularFTUEBase {
+public:
+    WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type);
+    bool CheckTrigger() override;
+
+private:
+    eGameModes _mode;
+    eGameTypes _type;
+};
+
+// How to go ashore.
+class ModFtueFsDockChestIsland : public ModularFTUEBase {
+public:
+    ModFtueFsDockChestIsland();
+    bool CheckTrigger() override;
+};
+
+// The way back from there, with a chest.
+class ModFtueFsChestIslandCollect : public ModularFTUEBase {
+public:
+    ModFtueFsChestIslandCollect();
+};
+
+// Another ship comes near one that has chests.
+class ModFtueFsEnemy : public RemarkModule {
+public:
+    ModFtueFsEnemy() : RemarkModule(eModule::MODFTUE_FREESAIL_ATTACKED, "FTUE_MSG_06FS") {}
+    bool CheckTrigger() override;
+
+private:
+    float _timer = 0;  // seconds since the last look
+};
+
+// At home, once all about the free sea is learnt.
+class ModFtueFsFinal : public ModularFTUEBase {
+public:
+    ModFtueFsFinal();
+    bool CheckTrigger() override;
+};

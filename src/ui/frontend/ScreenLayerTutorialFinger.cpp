@@ -1,0 +1,57 @@
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+
+#include "presentation/screens/ScreenFacade.h"
+#include "ui/frontend/ScreenLayerSpotlight.h"
+
+DESCRIBE(ScreenLayerTutorialFinger, ScreenBaseProject<ScreenLayerTutorialFinger>, _transFingerParent, _animation)
+
+void ScreenLayerTutorialFinger::ShowFinger(Vec3 position) {
+    ScreenLayerTutorialFinger& finger = *_pInstance();
+    finger.PositionFinger(position);
+    finger.Appear();
+}
+
+void ScreenLayerTutorialFinger::ShowFinger(const Transform& target) {
+    ShowFinger(ScreenLayerSpotlight::MiddleOf(target));
+    _pInstance()->_target = &target;
+}
+
+// One that still leaves comes back when it has gone.
+void ScreenLayerTutorialFinger::Appear() {
+    _pOnExitComplete.Remove(this, &ScreenLayerTutorialFinger::Appear);
+    if (!_pIsShowing()) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(this);
+    else if (_pCurrentTweenType() == ScreenTweenType::TweenOut)
+        _pOnExitComplete.AddOnce({this, &ScreenLayerTutorialFinger::Appear});
+    PlayTapAnim();
+}
+
+void ScreenLayerTutorialFinger::PositionFinger(Vec3 position) {
+    _target = nullptr;
+    _transFingerParent->SetPosition(position);
+}
+
+bool ScreenLayerTutorialFinger::_pIsAt(const Transform& target) const {
+    return _target == &target && _pIsShowing() && _pCurrentTweenType() != ScreenTweenType::TweenOut;
+}
+
+void ScreenLayerTutorialFinger::Tick() {
+    ScreenBaseProject::Tick();
+    if (_target) _transFingerParent->SetPosition(ScreenLayerSpotlight::MiddleOf(*_target));
+}
+
+void ScreenLayerTutorialFinger::Play(const std::string& clip) const { _animation->Play(clip); }
+
+void ScreenLayerTutorialFinger::PlaySlideAnim() {
+    _isSlidePlaying = true;
+    Play("Swipe");
+}
+
+void ScreenLayerTutorialFinger::StopSlideAnim() {
+    if (std::exchange(_isSlidePlaying, false)) _animation->Stop();
+}
+
+void ScreenLayerTutorialFinger::CloseScreen() {
+    StopSlideAnim();
+    _pOnExitComplete.Remove(this, &ScreenLayerTutorialFinger::Appear);
+    EndFlow();
+}

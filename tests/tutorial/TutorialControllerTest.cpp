@@ -1,0 +1,130 @@
+// What the tutorial remembers, and that it never keeps anybody from playing.
+#include "Hand.h"
+#include "TestSaves.h"
+#include "match/ControllerNetworkGame.h"
+#include "persistence/ControllerDataReloader.h"
+#include "persistence/SaveSlotFacade.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "presentation/screens/UIInputBlocker.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/GameData.h"
+#include "tutorial/ControllerModularFTUE.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenTrophyRoad.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using eModule = ControllerModularFTUE::eModularFtueIds;
+using TovakEngine::SaveSlotFacade;
+using TovakEngine::UIInputBlocker;
+
+struct TutorialControllerTest : testing::Test {
+    TutorialControllerTest() {
+        Game::Start();
+        Hand::GoHome();  // while it is off
+    }
+    ~TutorialControllerTest() override { Game::Stop(); }
+
+    static ControllerModularFTUE& Tutorial() { return *ControllerModularFTUE::_pInstance(); }
+    static std::string Finished() { return SaveSlotFacade::GetString("FINISHED_FTUES").value_or(""); }
+    // As if these had been learnt in an earlier run.
+    static void Begin(const char* finished, const char* next = "") {
+        SaveSlotFacade::SetString("FINISHED_FTUES", finished);
+        SaveSlotFacade::SetString("NEXT_FTUES", next);
+        SaveSlotFacade::SetInt("FTUES_VERSION", 1);
+        Tutorial().EnableFtues();
+        ControllerDataReloader::_pInstance().ReloadAllObjs();
+    }
+    static void Show(const Ref<ScreenBase>& screen) {
+        Facades<ScreenFacade>::Instance()->ShowScreen(screen, false, true);
+        Game::RunFor(1);
+    }
+
+    TestSaves saves;
+};
+
+TEST_F(TutorialControllerTest, SwitchedOffNothingOfItIsSeenOrSaved) {
+    Game::RunFor(3);
+    Show(ScreenTrophyRoad::_pInstance());
+    Game::RunFor(20);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
+    EXPECT_FALSE(Tutorial().RunFtue(eModule::MODFTUE_HOME, false));
+    Game::Stop();
+    Game::Start();
+    Game::RunFor(2);
+    EXPECT_FALSE(SaveSlotFacade::HasKey("FTUES_VERSION"));
+}
+
+TEST_F(TutorialControllerTest, WhoSailedBeforeItWasThereNeverHearsOfIt) {
+    ControllerPlayerProfile::_pInstance()->AddTrophies(40);
+    Tutorial().EnableFtues();
+    ControllerDataReloader::_pInstance().ReloadAllObjs();
+    Game::RunFor(5);
+    EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues());
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>());
+    Tutorial().ReloadData();
+    EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues()) << "it is remembered";
+}
+
+TEST_F(TutorialControllerTest, GoesOnWhereItWasLeft) {
+    Begin(",MODFTUE_BR,,NO_SUCH_MODULE,MODFTUE_COUNT", "MODFTUE_PLAY_BR");
+    Game::RunFor(0.1f);
+    EXPECT_EQ(Tutorial()._pCurrentFtue(), eModule::MODFTUE_PLAY_BR);
+    EXPECT_FALSE(Tutorial().RunFtue(eModule::MODFTUE_FREESAIL_SHOP, true)) << "another one runs";
+    Tutorial().ExitCurrentFtue();
+    EXPECT_EQ(Finished(), "MODFTUE_BR,MODFTUE_PLAY_BR");
+    EXPECT_FALSE(Tutorial().RunFtue(eModule::MODFTUE_FREESAIL_SHOP, true)) << "the free sea is unknown yet";
+    EXPECT_TRUE(Tutorial().RunFtue(eModule::MODFTUE_FREESAIL_SHOP, false));
+    EXPECT_FALSE(Tutorial().RunFtue(eModule::MODFTUE_BR, false)) << "nobody is told twice";
+}
+
+TEST_F(TutorialControllerTest, AnotherProfileFindsAnInterfaceThatWorks) {
+    Begin("MODFTUE_BR,MODFTUE_HOME");
+    Show(ScreenTrophyRoad::_pInstance());
+    ASSERT_EQ(Tutorial()._pCurrentFtue(), eModule::MODFTUE_TROPHY);
+    ASSERT_TRUE(UIInputBlocker::_pIsInputBlocked());
+    Tutorial().ReloadData();
+    EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
+    EXPECT_FALSE(Tutorial().HasCompletedFtue(eModule::MODFTUE_TROPHY));
+    Game::RunFor(0.1f);
+    EXPECT_EQ(Tutorial()._pCurrentFtue(), eModule::MODFTUE_TROPHY) << "from its beginning";
+}
+
+TEST_F(TutorialControllerTest, TheEndOfTheProgramOrTheLineEndsALesson) {
+    Begin("MODFTUE_BR");
+    Game::RunFor(2);
+    ASSERT_EQ(Tutorial()._pCurrentFtue(), eModule::MODFTUE_HOME);
+    ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, nullptr);
+    EXPECT_TRUE(Tutorial().HasCompletedFtue(eModule::MODFTUE_HOME));
+    Game::RunFor(1);
+    Tutorial().ExitCurrentFtue();
+    Show(ScreenTrophyRoad::_pInstance());
+    ASSERT_EQ(Tutorial()._pCurrentFtue(), eModule::MODFTUE_TROPHY);
+    Game::Stop();
+    Game::Start();
+    const auto realTime = Game::RealTime();  // as the disk has it
+    ASSERT_TRUE(Hand::Wait(10, [] { return !Finished().empty(); }));
+    EXPECT_EQ(Finished(), "MODFTUE_BR,MODFTUE_HOME,MODFTUE_PLAY_BR,MODFTUE_TROPHY");
+    EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
+}
+
+// From the first battle on, news of the road comes first.
+TEST_F(TutorialControllerTest, NewTrophiesAreShownBeforeThePort) {
+    Begin("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY");
+    const auto comeHome = [] {
+        ControllerPlayerProfile::_pInstance()->AddTrophies(5);
+        ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+        Game::RunFor(4);
+        return Facades<ScreenFacade>::Instance()->_pMainScreenFlow()->_pCurrentScreen()->_pScreenName();
+    };
+    EXPECT_EQ(comeHome(), "ScreenPlayerHome");
+    Tutorial().CompleteProgress();
+    EXPECT_EQ(comeHome(), "ScreenTrophyRoad");
+}
+
+}  // namespace
