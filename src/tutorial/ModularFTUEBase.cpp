@@ -1,7 +1,7 @@
 #include "tutorial/ModularFTUEBase.h"
 
-#include "online/ProjectAnalyticsFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
+#include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "ui/frontend/ScreenLayerSpotlight.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -36,7 +36,7 @@ void ModularFTUEBase::GoTo(int step) {
 
 void ModularFTUEBase::ExitFTUE() {
     End(eModFTUEState::FINISHED);
-    ProjectAnalyticsFacade::OnTutorialModuleComplete(ToText(_id));
+    Moments::_OnTutorialModuleFinished(ToText(_id));
 }
 
 void ModularFTUEBase::ResetFtue() { End(eModFTUEState::NOT_RUN); }
