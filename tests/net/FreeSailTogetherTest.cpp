@@ -13,7 +13,9 @@ struct FreeSailTogetherTest : testing::Test, protected Players {
         firstOrder = "free sail";
         assets.WriteScene("Sea_Arena_Tropical_TropicalSands", R"({ "objects": [
             { "components": [ { "InitialisationFacade": {} } ] }, { "template": "Match/Sea" },
-            { "template": "Islands/AnchorIsle", "position": [80, 0, 40] } ] })");
+            { "template": "Islands/AnchorIsle", "position": [80, 0, 40] },
+            { "template": "Islands/LookoutRock", "position": [-80, 0, -40],
+              "components": [ { "ControllerPickupsInArea": { "_idController": 0 } } ] } ] })");
     }
 
     void Join() {
@@ -31,14 +33,13 @@ struct FreeSailTogetherTest : testing::Test, protected Players {
     bool WaitUntilAllSee(const std::string& state, float seconds) {
         for (float waited = 0; waited < seconds; waited += 0.25f) {
             Wait(0.25f);
-            if (std::ranges::all_of(players, [&](const auto& player) { return Since(*player, state) > 0; })) return true;
+            if (std::ranges::all_of(players, [&](const auto& player) { return Since(*player, state) > 0; }))
+                return true;
         }
         for (const auto& player : players) ADD_FAILURE() << StateOf(*player, "island") << StateOf(*player);
         return false;
     }
-    double Apart(const std::string& state) {
-        return std::abs(Since(*players[0], state) - Since(*players[1], state));
-    }
+    double Apart(const std::string& state) { return std::abs(Since(*players[0], state) - Since(*players[1], state)); }
 
     SeaAssets assets;
     std::vector<std::unique_ptr<Cable>> lines;
@@ -60,6 +61,20 @@ TEST_F(FreeSailTogetherTest, TheIslandIsTheSameForAllThoughTheHostVanishes) {
     players[1]->Say("take prize");
     ASSERT_TRUE(WaitUntilAllSee("SINKING", 15));
     EXPECT_LT(Apart("SINKING"), Together);
+}
+
+TEST_F(FreeSailTogetherTest, WhoComesLateFindsTheChestWhereItIs) {
+    Join();
+    ASSERT_TRUE(WaitUntilAllSee("HIDDEN", 30));
+    players[0]->Say("drop chest");
+    Join();
+    std::string here, there;
+    for (int i = 0; i < 160 && (there.empty() || here != there); ++i) {
+        Wait(0.25f);
+        here = StateOf(*players[0], "chests"), there = StateOf(*players[1], "chests");
+    }
+    EXPECT_TRUE(there.starts_with("0")) << "afloat, or in somebody's hold";
+    EXPECT_EQ(here, there);
 }
 
 }  // namespace

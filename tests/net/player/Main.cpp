@@ -23,6 +23,7 @@
 #include "runtime/rooms/SteadyTime.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -92,6 +93,15 @@ std::string IslandStory() {
     return story;
 }
 
+// Those that are not on their islands.
+std::string Chests() {
+    std::string chests;
+    if (ControllerNetworkGame::_pGamePlayActive())
+        for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>(true))
+            chests += area->ChestState();
+    return chests;
+}
+
 // The ship of that user, on the machine that sails it.
 Ref<ActorLogicProject> ShipOf(int userId) {
     const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
@@ -125,6 +135,9 @@ void Obey(const std::string& order) {
     else if (order == "free sail") ControllerGameRules::_pInstance()->SetFreeSailRules();
     else if (order == "take prize") ControllerIslandHop::OnPrizeReached(1);
     else if (order == "island") std::cout << "state " << IslandStory() << std::endl;
+    else if (order == "drop chest")
+        ControllerNetworkGame::_pInstance()->MessageSend_GameManagersOther_PlaceSeaChest(0, {30, 0, -20});
+    else if (order == "chests") std::cout << "state " << Chests() << std::endl;
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "clock") std::cout << "state " << Clock() << std::endl;
     else if (order == "quit") Application::Quit();

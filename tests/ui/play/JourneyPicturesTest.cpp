@@ -4,6 +4,7 @@
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/TestWays.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
 #include "match/ControllerNetworkGame.h"
@@ -128,26 +129,26 @@ TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
         Game::RunFor(0.48f);
     }
     ActorDataBoat::FindLocalPlayerBoat()->Teleport(
-        SceneObject::FindByName("Landing2")->transform().PointToWorld({0, 0, 7}), Vec3::Right());
+        SceneObject::FindByName("Landing0")->transform().PointToWorld({0, 0, 7}), Vec3::Right());
     Run(2);
     Save("free_sail_dock");
 
     ActorVisualBoat& ship = *ActorDataBoat::FindLocalPlayerBoat()->_pActorVisBoat();
     ActorLogicIslandHopper& pirate = *ship._pActorHopper();
     pirate._pControllerIsland(island->_pIslandController());
-    pirate.DeployHopper(ship._pTargetTrans(), island->_pIslandController()->GetStartTransByIndex(2)->Position());
+    pirate.DeployHopper(ship._pTargetTrans(), island->_pIslandController()->GetStartTransByIndex(0)->Position());
     ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
     for (int i = 0; i < 200 && !pirate._pIsStanding(); ++i) Game::Step(0.05f);
     int picture = 0;
-    for (const Vec3 way : {Vec3{10, 0, 8}, {6.6f, 0, 6}, {6.7f, 0, -1.2f}, {0.6f, 0, -6.8f}, {-6.4f, 0, -2.3f}}) {
-        const Vec3 to = island->transform().PointToWorld(way);
-        for (int i = 0; i < 360 && pirate._pInput(); ++i) {
-            const Vec2 left{to.x - pirate._pPosition().x, to.z - pirate._pPosition().z};
-            if (left.Length() < 0.5f) break;
-            pirate._pInput()->_pWorldSpaceJoystick(left.Normalised());
-            pirate._pInput()->_pJumpPressed(way.x < 0 && left.Length() < 5.6f && left.Length() > 3.6f);
-            Game::Step(1 / 60.f);
-            if (i % 40 == 20) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
+    const auto ways = Way::ReadAll();
+    for (const Vec3 place : std::ranges::find(ways, "AnchorIsle", &Way::island)->places) {
+        const Vec3 goal = island->transform().PointToWorld(place);
+        for (int i = 0; i < 90 && pirate._pInput() && !Stride::IsThere(pirate, goal); ++i) {
+            const Stride stride = Stride::Towards(pirate, goal);
+            pirate._pInput()->_pWorldSpaceJoystick(stride.way);
+            pirate._pInput()->_pJumpPressed(stride.jumps);
+            Game::Step(1 / 30.f);
+            if (i % 20 == 10) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
         }
     }
 }
