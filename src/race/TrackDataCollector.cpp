@@ -143,9 +143,9 @@ void TrackDataCollector::UpdateLookAhead() {
     data._splineParametric = ShareOfPath(*data._wpCurrent->_pathOwner, data._splineDistance);
     data.SpanEdges(data._segmentProportion);
     data._dirCentreSpline = data._wpCurrent->_pathOwner->EvaluateTangent(data._splineUnit).Normalised();
-    _posLookAheadWithOffset = _offsetLookAheadActual == 0 ? data._posCentreSpline
-                                                          : Lerp(data._posEdgeLeft, data._posEdgeRight,
-                                                                 (_offsetLookAheadActual + 1) * 0.5f);
+    _posLookAheadWithOffset = _offsetLookAheadActual == 0
+                                  ? data._posCentreSpline
+                                  : Lerp(data._posEdgeLeft, data._posEdgeRight, (_offsetLookAheadActual + 1) * 0.5f);
 }
 
 // From one path to the next it goes straight. False when the next one ends at once.

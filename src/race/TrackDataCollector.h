@@ -26,7 +26,7 @@ public:
 
         bool _pNextWpOnDifferentSpline() const;
         bool _pNextWpHasLooped() const;
-        void PlaceAlong(float unit);        // on the path of the current waypoint
+        void PlaceAlong(float unit);       // on the path of the current waypoint
         void SpanEdges(float proportion);  // from the current to the next waypoint, and beyond
     };
 

@@ -20,9 +20,9 @@ const WayPoint* TrackManager::FindClosestWayPointOnPath(Vec3 position, float& un
         const float unit = path->FindClosestPoint(position, 0, TrackPath::WHOLE_PATH, STEPS_PER_SEGMENT);
         const WayPoint* const candidate = path->WayPointBefore(unit);
         if (!candidate) continue;
-        const float distance = std::min({(candidate->_position - position).LengthSqr(),
-                                         (candidate->_posEdgeLeft - position).LengthSqr(),
-                                         (candidate->_posEdgeRight - position).LengthSqr()});
+        const float distance =
+            std::min({(candidate->_position - position).LengthSqr(), (candidate->_posEdgeLeft - position).LengthSqr(),
+                      (candidate->_posEdgeRight - position).LengthSqr()});
         if (distance >= nearest) continue;
         nearest = distance;
         closest = candidate;

@@ -74,8 +74,8 @@ Quat TrackPath::EvaluateOrientation(float pos) const {
     const Vec3 forward = EvaluateTangent(pos);
     if (forward.LengthSqr() < 1e-8f) return own;
     // Over the seam a track that has turned over once goes on where it began.
-    const float roll = endsLap ? Lerp(std::fmod(a._roll, 360.f), std::fmod(b._roll, 360.f), share)
-                               : Lerp(a._roll, b._roll, share);
+    const float roll =
+        endsLap ? Lerp(std::fmod(a._roll, 360.f), std::fmod(b._roll, 360.f), share) : Lerp(a._roll, b._roll, share);
     return Quat::Look(forward, own.Up()) * Quat::About(Vec3::Forward(), roll);
 }
 

@@ -14,7 +14,7 @@ public:
 
     const std::vector<WayPoint>& _pWayPoints() const { return _wayPoints; }
     int _pIndexWpMax() const { return int(_wayPoints.size()) - 1; }
-    const WayPoint* WayPointAt(int index) const;  // none for another index
+    const WayPoint* WayPointAt(int index) const;      // none for another index
     const WayPoint* WayPointBefore(float pos) const;  // the last one up to there; the first or last beyond the ends
 
     float _pMinPos() const override { return 0; }

@@ -34,7 +34,7 @@ struct WayPoint {
     float _pWidth() const { return Distance(_posEdgeLeft, _posEdgeRight); }
     Vec3 _pRight() const { return (_posEdgeRight - _posEdgeLeft).Normalised(); }
     bool _pHasBranches() const { return !_pathBranches.empty(); }
-    bool IsLastWpOnPath() const;                                         // of an open one
+    bool IsLastWpOnPath() const;                                        // of an open one
     Vec3 GetPositionOnWidthLineFromProportion(float proportion) const;  // 0: the left edge, 1: the right one
     void CopyFrom(const WayPoint& from, bool includeBranchData);
 
@@ -45,9 +45,9 @@ struct WayPoint {
     // The first branch, unless its path is one of those names.
     const WayPoint* CalculateNextRacePlottingWaypoint(const std::vector<std::string>& pathBlackList) const;
 
-    Vec3 _position, _tangent;         // in the space of its path
-    float _roll = 0;                  // degrees about the way
-    Vec3 _upNormal, _dirForward;      // of the ground; zero when not set
+    Vec3 _position, _tangent;          // in the space of its path
+    float _roll = 0;                   // degrees about the way
+    Vec3 _upNormal, _dirForward;       // of the ground; zero when not set
     Vec3 _posEdgeLeft, _posEdgeRight;  // of the track
     std::vector<TrackPathBranch> _pathBranches;
     int _flags = 0;  // eFlags

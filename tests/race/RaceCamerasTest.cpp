@@ -5,6 +5,8 @@
 #include "actors/TestActors.h"
 #include "race/cameras/IslandRaceFollowCam.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
+#include "race/runner/ActorDataCharacter.h"
+#include "race/runner/ActorLogicCharacter.h"
 #include "runtime/core/Game.h"
 #include "runtime/picture/Camera.h"
 
@@ -14,8 +16,8 @@ struct RaceCamerasTest : testing::Test {
     RaceCamerasTest() {
         WriteRafts(assets);
         assets.Write("templates/Runner.json", R"({"components": [
-            {"ActorDataProject": {"_blueprintName": "Raft", "_initialisationType": "AT_CREATION"}},
-            {"ActorLogicRaft": {}}, {"ActorVisualCharacter": {}}]})");
+            {"ActorDataCharacter": {"_blueprintName": "Raft", "_initialisationType": "AT_CREATION"}},
+            {"ActorLogicCharacter": {}}, {"ActorVisualCharacter": {}}]})");
         assets.Write("templates/Cameras.json", R"({"children": [
             {"components": [{"Camera": {}}, {"IslandRaceFollowCam": {"_offsetFromFocalPoint": [0, 5, -8]}}]},
             {"components": [{"Camera": {}}, {"IslandRaceSpecterCam": {"_offsetFromFocalPoint": [12, 6, 0]}}]}]})");
@@ -28,8 +30,8 @@ struct RaceCamerasTest : testing::Test {
     }
     ~RaceCamerasTest() override { Game::Stop(); }
 
-    ActorLogicRaft& Launch(Vec3 place) const {
-        auto& runner = dynamic_cast<ActorLogicRaft&>(*ActorDataBase::CreateActor("Runner", place));
+    ActorLogicCharacter& Launch(Vec3 place) const {
+        auto& runner = dynamic_cast<ActorLogicCharacter&>(*ActorDataBase::CreateActor("Runner", place));
         runner.Object().Get<ActorVisualCharacter>()->SetUpTrackData();
         return runner;
     }
@@ -54,7 +56,7 @@ TEST_F(RaceCamerasTest, OneStaysBehindThePlayersRunnerAndNoOther) {
     Launch({1, 0, 20});
     Run(0.5f);
     EXPECT_EQ(follower->_pPosCamera(), before) << "somebody else's";
-    ActorLogicRaft& own = Launch({2, 0, 40});
+    ActorLogicCharacter& own = Launch({2, 0, 40});
     own._pIsPlayer(true);
     Run(4);
     ExpectPose(*follower, {2, 5, 32}, {2, 0, 40});
@@ -64,7 +66,7 @@ TEST_F(RaceCamerasTest, WhoWatchesFollowsARunnerOrGoesAlongTheTrack) {
     Run(4);
     ExpectPose(*watcher, {12, 6, 0}, {0, 0, 0});
     EXPECT_EQ(watcher->_pTrackedActorId(), -1);
-    ActorLogicRaft& runner = Launch({2, 0, 50});
+    ActorLogicCharacter& runner = Launch({2, 0, 50});
     watcher->_pTargetActorVis(runner.Object().Get<ActorVisualCharacter>());
     Run(4);
     EXPECT_EQ(watcher->_pTrackedActorId(), runner._pIdActor());

@@ -14,6 +14,6 @@ void IslandRaceCam::Glide(Vec3 place, Vec3 lookAt) {
     const float share = SPEED * Time::Delta();
     const Vec3 now = Lerp(transform().Position(), place, share);
     _posLookAtActual = Lerp(_posLookAtActual, lookAt, share);
-    transform().SetPose(now, TurnTowards(transform().Rotation(), Quat::Look(_posLookAtActual - now),
-                                         SPEED_TURN * Time::Delta()));
+    transform().SetPose(
+        now, TurnTowards(transform().Rotation(), Quat::Look(_posLookAtActual - now), SPEED_TURN * Time::Delta()));
 }

@@ -1,7 +1,7 @@
 // What the cameras of the race have in common: they look at a runner, and glide to where they want to be.
 #pragma once
 
-#include "race/ActorVisualCharacter.h"
+#include "race/runner/ActorVisualCharacter.h"
 #include "runtime/core/Transform.h"
 
 class Camera;

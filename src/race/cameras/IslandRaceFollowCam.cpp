@@ -1,5 +1,7 @@
 #include "race/cameras/IslandRaceFollowCam.h"
 
+#include "race/runner/ActorDataCharacter.h"
+
 DESCRIBE(IslandRaceFollowCam, IslandRaceCam)
 
 bool IslandRaceFollowCam::TakesPlaceOf(IslandRaceFollowCam&) {
@@ -13,7 +15,7 @@ void IslandRaceFollowCam::EachFrame() {
 }
 
 void IslandRaceFollowCam::AfterEachFrame() {
-    _pTargetActorVis(ActorVisualCharacter::FindLocalPlayerCharacterVisual());
+    _pTargetActorVis(ActorDataCharacter::FindLocalPlayerCharacterVisual());
     const TrackDataCollector* const tracker = Tracker();
     if (!tracker) return;
     const Vec3 offset = Quat::Look(tracker->_pDirTrackSpline()) * _offsetFromFocalPoint;

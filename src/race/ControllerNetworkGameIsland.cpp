@@ -1,0 +1,270 @@
+#include "race/ControllerNetworkGameIsland.h"
+
+#include <fmt/format.h>
+
+#include "actors/MatchDisplay.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
+#include "net/pools/PoolHubNetwork.h"
+#include "presentation/audio/SoundFacade.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "progression/GameData.h"
+#include "race/StartingGrid.h"
+#include "race/cameras/IslandRaceFollowCam.h"
+#include "race/cameras/IslandRaceSpecterCam.h"
+#include "race/props/ObstacleInteractable.h"
+#include "race/runner/ActorDataCharacter.h"
+#include "race/runner/ActorLogicCharacter.h"
+#include "race/runner/ActorMessagesCharacter.h"
+#include "race/runner/ActorVisualCharacter.h"
+#include "race/spectators/ControllerSpecatorEngagement.h"
+#include "runtime/audio/AudioSource.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/rooms/Rooms.h"
+
+DESCRIBE(ControllerNetworkGameIsland, NetBehaviourTovak, _debugForceLocalSpecter, _debugForceAllPlayersSpecter,
+         _audioGroupAmbience, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerWithWinner_EndMatch,
+         MessageReceive_GameManagerTapper_SpecterTap)
+
+// ---- questions ----
+
+bool ControllerNetworkGameIsland::_pIsHost() { return _pExists() && NetworkConnectionManager::_pIsMaster(); }
+float ControllerNetworkGameIsland::_pPingInSeconds() {
+    return float(NetworkConnectionManager::_pPingTimeMs()) * 0.001f;
+}
+
+std::string ControllerNetworkGameIsland::_pGameTimePrint() const {
+    if (!_pGameStarted()) return "--:--";
+    const int seconds = std::max(int(_pGameTimerPinged()), 0);
+    return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+}
+
+Ref<UserData> ControllerNetworkGameIsland::_pWinner() const {
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    return roster ? roster->GetUserDataFromNetworkId(_networkIdWinner) : nullptr;
+}
+
+// ---- life ----
+
+void ControllerNetworkGameIsland::OnCreation() {
+    _running = Ref<RunningMatch>(this);
+    _camFollow = Object().GetBelow<IslandRaceFollowCam>(true);
+    _camSpecter = Object().GetBelow<IslandRaceSpecterCam>(true);
+    NetBehaviourTovak::OnCreation();
+}
+
+void ControllerNetworkGameIsland::OnDestruction() {
+    if (_loopingAmbience) _loopingAmbience->Stop();
+    if (IsPlayed()) _OnGameEnd();
+    NetBehaviourTovak::OnDestruction();
+}
+
+// The start may have been told before this machine was ready for it.
+void ControllerNetworkGameIsland::OnStartInitialising() {
+    _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience);
+    if (const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser())
+        user->SetCurrentEnvironment(eGameEnvironment::ISLAND);
+    if (_stateCurrent != eState::POPULATING_ZORIVED && !_pIsHost()) return;
+    _initialisationState = InitialisationState::INITIALISING;
+    _sentStartMessage = false;
+    SwitchToState(eState::POPULATING_ZORIVED);
+}
+
+InitialisationState ControllerNetworkGameIsland::OnUpdateInitialising() {
+    if (_characterStartOrder.empty()) _initialisationState = InitialisationState::FINISHED;
+    else if (_pIsHost()) AssignNextRunner();
+    return _initialisationState;
+}
+
+// ---- before the start ----
+
+void ControllerNetworkGameIsland::BuildStartOrder() {
+    _numberAssignedActor = 0;
+    _characterStartOrder.clear();
+    if (!ControllerNetworkUsers::_pExists()) return;
+    _characterStartOrder = ControllerNetworkUsers::_pInstance()->GetUsersOrderedByArrival();
+    std::erase_if(_characterStartOrder, [this](const Ref<UserData>& user) {
+        return user->_pWasKilledAtSea() || (_debugForceLocalSpecter && user->_pIsUserLocalPlayer()) ||
+               (_debugForceAllPlayersSpecter && user->_pIsUserPlayer());
+    });
+}
+
+// One in each frame; when there is none yet, again in the next.
+void ControllerNetworkGameIsland::AssignNextRunner() {
+    const Ref<UserData> user = _characterStartOrder.front();
+    if (user) {
+        if (!PoolHubNetwork::_pExists()) return;
+        const Ref<SceneObject> object =
+            PoolHubNetwork::_pInstance()->RequestPooledObject(ePooledTypeNetwork::ACTOR_CHARACTER, true);
+        const auto* const runner = object ? object->Get<ActorLogicCharacter>() : nullptr;
+        if (!runner || !runner->_pActorMsgsCharacter() || !runner->_pActorMsgsCharacter()->_pNetView()) return;
+        user->_pAssignedActorId(runner->_pIdActor());
+        ControllerNetworkUsers::_pInstance()->InformOfCharacterAssignment(user->_pUserId(), runner->_pIdActor(),
+                                                                          _numberAssignedActor);
+        if (!user->_pIsUserBot() && !user->_pIsLocalClient())
+            runner->_pActorMsgsCharacter()->TransferOwnershipAfterDelay(Rooms::FindPlayer(user->_pUserId()));
+    }
+    _characterStartOrder.erase(_characterStartOrder.begin());
+    ++_numberAssignedActor;
+}
+
+void ControllerNetworkGameIsland::OnCharacterAssigned(int userId, int actorId, int spawnPointIndex) {
+    const Ref<UserData> user = ControllerNetworkUsers::_pInstance()->GetUserDataFromNetworkId(userId);
+    if (user) user->_pAssignedActorId(actorId);
+    if (ActorLogicCharacter* const runner = ActorDataCharacter::FindActorLogicCharacter(actorId)) {
+        constexpr float DELAY = 5;  // seconds of the race
+        runner->_pNetworkIdOfUserInControl(userId);
+        runner->_pSpawnPointIndexAssigned(spawnPointIndex);
+        runner->OnNewNetworkOwnerSet(userId);
+        runner->_pCurrentRacePos(spawnPointIndex + 1);
+        const Ref<Transform> start = StartingGrid::_pExists()
+                                         ? StartingGrid::_pInstance()->GetSpawnPointFromPlayerIndex(spawnPointIndex)
+                                         : nullptr;
+        if (start) runner->Teleport(start->Position() + Vec3::Up(), start->Rotation());
+        runner->BankInitialPosition();
+        runner->_pActorVisCharacter()->SetUpTrackData();
+        runner->SetUpForCannonSpawn(
+            std::exchange(ControllerNetworkUsers::_nextCannonSpawnDelayOverride, std::nullopt).value_or(DELAY));
+    }
+    if (_pIsHost()) return;
+    _numberAssignedActor = spawnPointIndex + 1;
+    if (!_characterStartOrder.empty()) _characterStartOrder.erase(_characterStartOrder.begin());
+}
+
+// ---- each frame ----
+
+void ControllerNetworkGameIsland::EachFrame() {
+    if (!_pFinishedInit()) return;
+    _stateTimer += Time::Delta();
+    using enum eState;
+    if (_stateCurrent == POPULATING_ZORIVED && _pIsHost() && PoolHubNetwork::_pExists() &&
+        ControllerNetworkUsers::_pExists())
+        SwitchToState(START_DELAY_HOST);
+    else if (_stateCurrent == START_DELAY_HOST && _stateTimer > TIME_DELAY_HOST_START && !_sentStartMessage) {
+        _sentStartMessage = true;
+        if (_pNetView())
+            _pNetView()->Call("MessageReceive_GameManagerHost_StartMatch", CallTarget::ALL_VIA_SERVER, true);
+    } else if (_stateCurrent == PLAYING) {
+        _posUpdateTimer -= Time::Delta();
+        if (_posUpdateTimer <= 0) UpdateCharacterPositions();
+        _gameTimer += Time::Delta();
+    } else if (_stateCurrent == GAME_OVER && _stateTimer >= TIME_DELAY_GAMEOVER) SwitchToState(RESULTS);
+}
+
+void ControllerNetworkGameIsland::SwitchToState(eState newState) {
+    _stateCurrent = newState;
+    _stateTimer = 0;
+    if (newState == eState::POPULATING_ZORIVED) BuildStartOrder();
+    if (newState == eState::PLAYING) EnterPlay();
+    if (newState == eState::RESULTS) Facades<ScreenFacade>::Instance()->ShowScreen("ScreenIslandResults", false, true);
+}
+
+void ControllerNetworkGameIsland::CheckForLocalUserSpecterState() {
+    const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
+    _localPlayerSpecter = user && (user->_pWasKilledAtSea() || _debugForceLocalSpecter);
+}
+
+void ControllerNetworkGameIsland::EnterPlay() {
+    CheckForLocalUserSpecterState();
+    if (const auto& engagement = ControllerSpecatorEngagement::_pInstance())
+        engagement->SetUpInteractableObstacles(_localPlayerSpecter);
+    if (_localPlayerSpecter && _camSpecter) {
+        _camSpecter->Object().SetActive(true);
+        SoundFacade::MakeAudioListenerTrackTransform(&_camSpecter->transform());
+    }
+    if (!_localPlayerSpecter && _camFollow) _camFollow->Object().SetActive(true);
+    Facades<ScreenFacade>::Instance()->ShowScreen(
+        _localPlayerSpecter ? "ScreenIslandSpectator" : "ScreenIslandPreStart", false, true);
+    UpdateCharacterPositions();
+    _OnGameStart();
+}
+
+// ---- who leads ----
+
+void ControllerNetworkGameIsland::UpdateCharacterPositions() {
+    _posUpdateTimer = TIME_BETWEEN_POSITION_UPDATE;
+    _characterPositions.clear();
+    if (!ControllerNetworkUsers::_pExists()) return;
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList()) {
+        const Ref<ActorLogicCharacter> runner = user->_pActorAssigned().As<ActorLogicCharacter>();
+        if (!user->_pWasKilledAtSea() && runner && runner->_pHasStarted())
+            _characterPositions.push_back({user, runner, runner->_pActorVisCharacter()->_pDistTrackSplineNorm()});
+    }
+    std::ranges::stable_sort(_characterPositions, std::greater(), &RacePosition::_raceDist);
+    if (!_characterPositions.empty()) _actorId1stPos = _characterPositions.front()._actor->_pIdActor();
+    for (size_t i = 0; i < _characterPositions.size(); ++i) _characterPositions[i]._actor->_pCurrentRacePos(int(i) + 1);
+    _OnCharacterPositionsChanged();
+}
+
+// ---- the end ----
+
+void ControllerNetworkGameIsland::OnCharacterReachedFinishLine(int actorId) {
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    const Ref<UserData> user = roster ? roster->GetUserDataFromActorId(actorId) : nullptr;
+    if (!user) return;
+    MatchDisplay::Get()->AddNews(user->_pNickName() + "Has Finished!", eNewsIcon::NONE);
+    if (_pNetView())
+        _pNetView()->Call("MessageReceive_GameManagerWithWinner_EndMatch", CallTarget::ALL_VIA_SERVER, true,
+                          user->_pUserId());
+}
+void ControllerNetworkGameIsland::FinishRaceEarly() { OnCharacterReachedFinishLine(_actorId1stPos); }
+
+// Of two who arrive at the same time the one whom the server names first has won.
+void ControllerNetworkGameIsland::MessageReceive_GameManagerWithWinner_EndMatch(int winnerPlayerId) {
+    if (IsPlayed()) OnEndGame(winnerPlayerId);
+}
+
+void ControllerNetworkGameIsland::OnEndGame(int winnerPlayerId) {
+    _networkIdWinner = winnerPlayerId;
+    SwitchToState(eState::GAME_OVER);
+    const Ref<UserData> winner = _pWinner();
+    if (winner) winner->_pWonIslandRun(true);
+    SoundFacade::PlayMusic(winner && winner->_pIsUserLocalPlayer() ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE");
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
+        if (!user->_pWasKilledAtSea() && user->_pHasActorAssigned()) user->_pTimeAlive(_gameTimer);
+    _OnGameEnd();
+}
+
+void ControllerNetworkGameIsland::ContinueFlow() {
+    if (_stateCurrent != eState::RESULTS) return;
+    SwitchToState(eState::NONE);
+    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
+    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+}
+
+// ---- calls ----
+
+void ControllerNetworkGameIsland::MessageReceive_GameManagerHost_StartMatch() {
+    if (_pGameStarted()) return;
+    _gameTimer = 0;
+    _sentStartMessage = true;
+    _initialisationState = InitialisationState::FINISHED;
+    SwitchToState(eState::PLAYING);
+}
+
+void ControllerNetworkGameIsland::OnLocalSpecterObstacleInteraciton(const Ref<ObstacleInteractable>& obstacle) {
+    const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
+    const auto& engagement = ControllerSpecatorEngagement::_pInstance();
+    if (!_localPlayerSpecter || !IsPlayed() || !obstacle || obstacle->_pIsControlled() || !user || !engagement ||
+        !engagement->ValidateObstacleUniqueId(obstacle->_pIdUniqueOverNetwork()))
+        return;
+    const int userId = user->_pUserId(), obstacleId = obstacle->_pIdUniqueOverNetwork();
+    if (_pNetView())
+        _pNetView()->Call("MessageReceive_GameManagerTapper_SpecterTap", CallTarget::OTHERS, false, userId, obstacleId);
+    MessageReceive_GameManagerTapper_SpecterTap(userId, obstacleId);
+}
+
+void ControllerNetworkGameIsland::MessageReceive_GameManagerTapper_SpecterTap(int userId, int obstacleId) {
+    if (IsPlayed() && ControllerSpecatorEngagement::_pExists())
+        ControllerSpecatorEngagement::_pInstance()->OnObstacleTappedByNetworkUser(userId, obstacleId);
+}
+
+// ---- who leaves ----
+
+void ControllerNetworkGameIsland::OnPlayerLeftGame(UserData& user) {
+    const Ref<ActorLogicCharacter> runner = user._pActorAssigned().As<ActorLogicCharacter>();
+    if (_pIsHost() && runner) runner->ReturnActor();
+    _OnUserLeft(user);
+}

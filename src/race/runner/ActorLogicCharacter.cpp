@@ -1,0 +1,236 @@
+#include "race/runner/ActorLogicCharacter.h"
+
+#include <limits>
+
+#include "engine/physics/PhysicsHelper.h"
+#include "islands/Checkpoint.h"
+#include "islands/hopper/CharacterController.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/audio/HapticManager.h"
+#include "presentation/audio/SoundFacade.h"
+#include "progression/GameData.h"
+#include "progression/RunningMatch.h"
+#include "race/runner/ActorDataCharacter.h"
+#include "race/runner/ActorMessagesCharacter.h"
+#include "race/runner/ActorVisualCharacter.h"
+#include "race/runner/BrainCharacter.h"
+#include "race/runner/CharacterFoot.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+
+DESCRIBE(ActorLogicCharacter, ActorLogicProject, _torsoRigidbody, _foot, _input)
+
+// ---- life ----
+
+void ActorLogicCharacter::FindCharacterParts() {
+    _actorDataCharacter = Object().Get<ActorDataCharacter>();
+    _actorVisCharacter = Object().Get<ActorVisualCharacter>();
+    _actorMsgsCharacter = Object().Get<ActorMessagesCharacter>();
+}
+
+void ActorLogicCharacter::OnCreation() {
+    FindCharacterParts();
+    ActorLogicProject::OnCreation();
+}
+
+void ActorLogicCharacter::InitialiseActor() {
+    FindCharacterParts();
+    ActorLogicProject::InitialiseActor();
+    Object().Name = "CHAR_" + std::to_string(_pIdActor());
+    _jumpVelocityMin = TovakEngine::Physics::PhysicsHelper::GetInitialVelocityToAchieveTrajectoryHeight(
+        _actorDataCharacter->_pJumpHeightMin());
+    const float heldHeight = _actorDataCharacter->_pJumpHeightMax() - _actorDataCharacter->_pJumpHeightMin();
+    const float speed = _actorDataCharacter->_pJumpUpSpeed();
+    _maxJumpUpDuration = speed > 0 ? heldHeight / speed : 0;
+    _hasFinished = _isJumping = _isGrounded = false;
+    _lastCheckpoint = nullptr;
+    BankInitialPosition();
+    _currentRacePos = -1;
+    _spawnDelayCountDown = std::numeric_limits<float>::max();
+    _pPoolTypeNetwork(ePooledTypeNetwork::ACTOR_CHARACTER);
+}
+
+void ActorLogicCharacter::OnActorHungUpInPool() {
+    ActorLogicProject::OnActorHungUpInPool();
+    ConfigureFoot(false);
+}
+
+void ActorLogicCharacter::OnNewNetworkOwnerSet(int idNetworkUser) {
+    if (!ControllerNetworkUsers::_pExists()) return;
+    ActorLogicProject::OnNewNetworkOwnerSet(idNetworkUser);
+    if (_actorDataCharacter->_pUserData()) ConfigureFoot(false);  // its new owner takes it in his next frame
+}
+
+void ActorLogicCharacter::CreateBrainForActorTypeClass() {
+    ActorLogicProject::CreateBrainForActorTypeClass();
+    _brainCharacter = BrainAs<BrainCharacter>("character");
+}
+
+void ActorLogicCharacter::TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet,
+                                     int damageType) {
+    ActorLogicProject::TakeDamage(RunningMatch::_pGamePlayActive() ? amount : 0, position, normal, damagerActorId,
+                                  quiet, damageType);
+}
+
+void ActorLogicCharacter::OnDeath(bool quiet, int damageType, int killerId) {
+    ActorLogicProject::OnDeath(quiet, damageType, killerId);
+    if (_pIsPlayer()) HapticManager::DoVibrate();
+}
+
+// ---- the race ----
+
+void ActorLogicCharacter::BankInitialPosition() { _initialPosition = _pPosition(); }
+void ActorLogicCharacter::SetUpForCannonSpawn(float delaySeconds) { _spawnDelayCountDown = delaySeconds; }
+
+void ActorLogicCharacter::_pCurrentRacePos(int place) {
+    if (std::exchange(_currentRacePos, place) != place) _OnCurrentRacePosChanged(*this);
+}
+
+void ActorLogicCharacter::SetFinished() {
+    if (std::exchange(_hasFinished, true)) return;
+    if (_input) _input->_pIsEnabled(false);
+    SoundFacade::PlayOneShotSFX("GAME_WOOHOO", transform());
+}
+
+void ActorLogicCharacter::EachFrame() {
+    ActorLogicProject::EachFrame();
+    if (!_pIsAlive()) return;
+    if (_spawnDelayCountDown >= 0 && RunningMatch::_pGamePlayActive()) _spawnDelayCountDown -= Time::Delta();
+    const bool runs = _spawnDelayCountDown < 0 && _pIsLocalActor();
+    if (runs != _pFootInUse()) ConfigureFoot(runs);
+    if (!_pIsLocalActor() || !_actorMsgsCharacter) return;
+    _actorMsgsCharacter->_pRotationSync(transform().Yaw());
+    _actorMsgsCharacter->_pPositionSync(_pPosition());
+}
+
+// ---- his body ----
+
+bool ActorLogicCharacter::_pFootInUse() const { return _foot && _foot->Object().IsActiveSelf(); }
+float ActorLogicCharacter::_pFootSpeed() const { return _pFootInUse() ? _foot->_pSpeed() : 0; }
+
+void ActorLogicCharacter::_pIsKinematic(bool kinematic) {
+    if (_foot && _foot->_pRigidbody()) _foot->_pRigidbody()->SetKinematic(kinematic);
+    if (_torsoRigidbody) _torsoRigidbody->SetKinematic(kinematic);
+}
+
+void ActorLogicCharacter::ConfigureFoot(bool forUse) {
+    if (!_foot) return;
+    if (forUse) {
+        _foot->transform().SetParent(nullptr);
+        _foot->Object().SetActive(true);
+        _foot->_pActorLogic(this);
+    } else {
+        _foot->Object().SetActive(false);
+        _foot->transform().SetParent(&transform());
+    }
+    _pIsKinematic(!forUse);
+}
+
+void ActorLogicCharacter::EachPhysicsStep() {
+    ActorLogicProject::EachPhysicsStep();
+    _isGrounded = _foot && _foot->CheckGrounded();
+    if (!_pIsLocalActor() || !_pFootInUse() || !_input || !RunningMatch::_pGamePlayActive()) return;
+    _input->ReadNow();
+    Steer();
+    if (!_isGrounded) SteerInAir();
+    Jump();
+    UpdateKillFloor();
+}
+
+void ActorLogicCharacter::Steer() {
+    const Vec2 stick = _input->_pWorldSpaceJoystick();
+    if (Dot(stick, stick) > 0.01f) {
+        const float wanted = 90 - std::atan2(stick.y, stick.x) / DegreesToRadians;
+        const float turn = _actorDataCharacter->_pAngVelDeg() * Time::Delta();
+        const Quat rotation = Quat::FromEuler({0, MoveTowardsAngle(_foot->transform().Yaw(), wanted, turn), 0});
+        _foot->_pRigidbody()->TurnTo(rotation);
+        _torsoRigidbody->TurnTo(rotation);
+    }
+    const bool runsByItself = GameData::_pInstance() && GameData::_pInstance()->_autoMove && !_input->_pIsAiInput();
+    _foot->_pSpeed(_actorDataCharacter->_pSpeedMax() * (runsByItself ? 1 : stick.Length()));
+}
+
+void ActorLogicCharacter::SteerInAir() {
+    const Vec2 stick = _input->_pWorldSpaceJoystick() * _actorDataCharacter->_pSpeedMax();
+    const Vec3 now = _foot->_pRigidbody()->Velocity();
+    Vec3 velocity = MoveTowards(now, Vec3{stick.x, 0, stick.y}, _actorDataCharacter->_pAcceleration() * Time::Delta());
+    velocity.y = now.y;
+    SetVelocity(velocity);
+}
+
+// While the button is held he rises evenly, up to a height; then he flies on as after a tap.
+void ActorLogicCharacter::Jump() {
+    if (!_isJumping) {
+        if (_isGrounded && _input->_pJumpPressed()) StartJump();
+        return;
+    }
+    _timeJumping += Time::Delta();
+    _isJumping = _input->_pJumpPressed() && _timeJumping <= _maxJumpUpDuration;
+    SetVelocityY(_isJumping ? _actorDataCharacter->_pJumpUpSpeed() : _jumpVelocityMin);
+}
+
+void ActorLogicCharacter::StartJump() {
+    _timeJumping = 0;
+    _isJumping = true;
+    _actorVisCharacter->OnJumped();
+    _actorMsgsCharacter->RegisterSyncableDataChange(int(eSyncDataCharacter::JUMP), true);
+}
+
+void ActorLogicCharacter::Spring(float height) {
+    if (!_pIsLocalActor()) return;
+    AddForce(Vec3::Up() * TovakEngine::Physics::PhysicsHelper::GetInitialVelocityToAchieveTrajectoryHeight(height),
+             ForceMode::VelocityChange);
+    _actorVisCharacter->OnJumped();
+    _actorMsgsCharacter->RegisterSyncableDataChange(int(eSyncDataCharacter::JUMP), true);
+}
+
+void ActorLogicCharacter::AddForce(Vec3 force, ForceMode mode) {
+    if (_torsoRigidbody) _torsoRigidbody->AddForce(force, mode);
+    if (_pFootInUse()) _foot->_pRigidbody()->AddForce(force, mode);
+}
+void ActorLogicCharacter::Translate(Vec3 delta) {
+    if (_pFootInUse()) _foot->_pRigidbody()->MoveTo(_foot->_pRigidbody()->Position() + delta);
+    if (_torsoRigidbody) _torsoRigidbody->MoveTo(_torsoRigidbody->Position() + delta);
+}
+void ActorLogicCharacter::SetVelocity(Vec3 velocity) {
+    if (_torsoRigidbody) _torsoRigidbody->SetVelocity(velocity);
+    if (_pFootInUse()) _foot->_pRigidbody()->SetVelocity(velocity);
+}
+void ActorLogicCharacter::SetVelocityY(float speed) {
+    if (!_torsoRigidbody) return;
+    Vec3 velocity = _torsoRigidbody->Velocity();
+    velocity.y = speed;
+    SetVelocity(velocity);
+}
+
+// ---- falls ----
+
+void ActorLogicCharacter::UpdateKillFloor() {
+    const TrackDataCollector* const track = _actorVisCharacter ? _actorVisCharacter->_pTrackData() : nullptr;
+    if (track && _pPosition().y <= track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK) RespawnAtLastCheckpoint();
+}
+
+void ActorLogicCharacter::RespawnAtLastCheckpoint() {
+    if (_input) _input->_pIsEnabled(false);
+    _pIsKinematic(true);
+    const Vec3 place = _lastCheckpoint ? _lastCheckpoint->_pRespawnPosition() : _initialPosition;
+    Teleport(place + Vec3::Up(), Vec3::Forward());
+    _pIsKinematic(false);
+    if (_input) _input->_pIsEnabled(true);
+}
+
+void ActorLogicCharacter::Teleport(Vec3 position, Vec3 forward) {
+    if (_pFootInUse()) Teleport(position, Quat());
+    else ActorLogicProject::Teleport(position, forward);
+}
+
+// The foot comes to stand there, and the rest of him above it.
+void ActorLogicCharacter::Teleport(Vec3 position, Quat rotation) {
+    const bool onFoot = _pFootInUse();
+    const Vec3 above = onFoot ? _pPosition() - _foot->transform().Position() + Vec3::Up() * _foot->_pRadius() : Vec3();
+    if (onFoot) _foot->transform().SetPose(position + Vec3::Up() * _foot->_pRadius(), rotation);
+    ActorLogicProject::Teleport(position + above, rotation);
+    SetVelocity({});
+    if (_torsoRigidbody) _torsoRigidbody->SetAngularVelocity({});
+    if (onFoot) _foot->_pRigidbody()->SetAngularVelocity({});
+}

@@ -1,0 +1,53 @@
+// How a runner looks, where he is on the track, and where he is seen on machines that don't move him.
+#pragma once
+
+#include <optional>
+
+#include "actors/ActorVisualProject.h"
+#include "actors/RemoteMotion.h"
+#include "race/TrackDataCollector.h"
+
+class ActorDataCharacter;
+class ActorLogicCharacter;
+class ActorMessagesCharacter;
+
+class ActorVisualCharacter : public ActorVisualProject {
+    DESCRIBED(ActorVisualCharacter)
+public:
+    static constexpr float DIST_TO_TELEPORT_SQRD = 100;  // from there a copy jumps to where it should be
+
+    ActorDataCharacter* _pActorDataCharacter() const { return _actorDataCharacter.Get(); }
+    ActorLogicCharacter* _pActorLogicCharacter() const { return _actorLogicCharacter.Get(); }
+    ActorMessagesCharacter* _pActorMsgsCharacter() const { return _actorMsgsCharacter.Get(); }
+
+    // ---- where he is on the track; without one the answers are neutral ----
+
+    void SetUpTrackData();  // when he is given to somebody
+    TrackDataCollector* _pTrackData() { return _trackData ? &*_trackData : nullptr; }
+    float _pDistTrackSplineNorm() const { return _trackData ? _trackData->_pPathParametric() : 0; }  // 0 to 1
+    Vec3 _pPosLookAhead() const;  // where the track leads him
+
+    // ---- what other machines tell ----
+
+    void OnJumped();
+    // Each synced step, the own machine's, too.
+    void AddPositionHistoryDelta(Vec3 place, Vec3 delta);
+
+    void InitialiseActorVisual() override;
+    void ReturnActor() override;
+
+    void OnCreation() override;
+    void EachFrame() override;
+
+protected:
+    void UpdateInCameraView() override;
+
+private:
+    void FindCharacterParts();
+
+    Ref<ActorDataCharacter> _actorDataCharacter;
+    Ref<ActorLogicCharacter> _actorLogicCharacter;
+    Ref<ActorMessagesCharacter> _actorMsgsCharacter;
+    std::optional<TrackDataCollector> _trackData;
+    std::optional<RemoteMotion> _remoteMotion;
+};
