@@ -3,6 +3,7 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
+#include "race/runner/ActorLogicCharacter.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/BoxCollider.h"
@@ -18,7 +19,17 @@ void CheckpointFlag::Spin() {
 }
 
 void Checkpoint::CharacterDetector::OnTriggerEntered(Collider& other) {
-    if (ActorLogicIslandHopper* const hopper = other.Object().Get<ActorLogicIslandHopper>()) OnCharacterEnter(*hopper);
+    if (auto* const hopper = other.Object().Get<ActorLogicIslandHopper>()) OnCharacterEnter(*hopper);
+    if (auto* const runner = other.Object().Get<ActorLogicCharacter>()) OnRunnerEnter(*runner);
+}
+
+template <class Someone>
+void Checkpoint::OnReached(Someone& somebody) {
+    if (somebody._pLastCheckpoint() == this) return;
+    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
+    _flagL->Spin();
+    _flagR->Spin();
+    somebody.OnReachedCheckpoint(this);
 }
 
 void Checkpoint::OnCreation() {
@@ -36,13 +47,7 @@ void Checkpoint::OnCreation() {
     auto& volume = gate.Add<BoxCollider>();
     volume.SetCentre({0, 0.5f, 0});
     volume.SetTrigger(true);
-    gate.Add<CharacterDetector>().OnCharacterEnter.Add(this, &Checkpoint::OnReached);
-}
-
-void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
-    if (hopper._pLastCheckpoint() == this) return;
-    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
-    _flagL->Spin();
-    _flagR->Spin();
-    hopper.OnReachedCheckpoint(this);
+    auto& detector = gate.Add<CharacterDetector>();
+    detector.OnCharacterEnter.Add(this, &Checkpoint::OnReached<ActorLogicIslandHopper>);
+    detector.OnRunnerEnter.Add(this, &Checkpoint::OnReached<ActorLogicCharacter>);
 }

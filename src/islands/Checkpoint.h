@@ -5,6 +5,7 @@
 #include "runtime/core/Event.h"
 #include "runtime/core/Maths.h"
 
+class ActorLogicCharacter;
 class ActorLogicIslandHopper;
 class ClipPlayer;
 
@@ -25,6 +26,7 @@ public:
         DESCRIBED(CharacterDetector)
     public:
         Event<ActorLogicIslandHopper&> OnCharacterEnter;
+        Event<ActorLogicCharacter&> OnRunnerEnter;  // of the race
         void OnTriggerEntered(Collider& other) override;
     };
 
@@ -36,7 +38,8 @@ public:
     void OnCreation() override;
 
 private:
-    void OnReached(ActorLogicIslandHopper& hopper);
+    template <class Someone>
+    void OnReached(Someone& somebody);
 
     Ref<CheckpointFlag> _flagL, _flagR;  // authored
 
