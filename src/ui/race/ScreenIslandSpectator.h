@@ -2,7 +2,7 @@
 #pragma once
 
 #include "ui/frontend/ScreenWithCancel.h"
-#include "ui/hud/AnalogDpad.h"
+#include "engine/core/AnalogDpad.h"
 
 class RacerNames;
 class UserData;
