@@ -28,6 +28,14 @@ DESCRIBE(ControllerNetworkGameIsland, NetBehaviourTovak, _debugForceLocalSpecter
          _audioGroupAmbience, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerWithWinner_EndMatch,
          MessageReceive_GameManagerTapper_SpecterTap)
 
+namespace {
+
+void Show(const char* screen) {
+    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(screen, false, true);
+}
+
+}  // namespace
+
 // ---- questions ----
 
 bool ControllerNetworkGameIsland::_pIsHost() { return _pExists() && NetworkConnectionManager::_pIsMaster(); }
@@ -158,7 +166,7 @@ void ControllerNetworkGameIsland::SwitchToState(eState newState) {
     _stateTimer = 0;
     if (newState == eState::POPULATING_ZORIVED) BuildStartOrder();
     if (newState == eState::PLAYING) EnterPlay();
-    if (newState == eState::RESULTS) Facades<ScreenFacade>::Instance()->ShowScreen("ScreenIslandResults", false, true);
+    if (newState == eState::RESULTS) Show("ScreenIslandResults");
 }
 
 void ControllerNetworkGameIsland::CheckForLocalUserSpecterState() {
@@ -175,8 +183,7 @@ void ControllerNetworkGameIsland::EnterPlay() {
         SoundFacade::MakeAudioListenerTrackTransform(&_camSpecter->transform());
     }
     if (!_localPlayerSpecter && _camFollow) _camFollow->Object().SetActive(true);
-    Facades<ScreenFacade>::Instance()->ShowScreen(
-        _localPlayerSpecter ? "ScreenIslandSpectator" : "ScreenIslandPreStart", false, true);
+    Show(_localPlayerSpecter ? "ScreenIslandSpectator" : "ScreenIslandPreStart");
     UpdateCharacterPositions();
     _OnGameStart();
 }
