@@ -24,8 +24,8 @@ private:
 
     // Authored.
     bool _startExtruded = true;
-    float _speedUp = 10, _speedDown = 1;                     // metres a second
-    float _pauseUp = 1, _pauseDown = 2, _timeOffset = 0;     // seconds; the last one before it begins
+    float _speedUp = 10, _speedDown = 1;                  // metres a second
+    float _pauseUp = 1, _pauseDown = 2, _timeOffset = 0;  // seconds; the last one before it begins
     Ref<Body> _rigidbody;
     Ref<AudioSource> _sound;  // of its rising; may be missing
 

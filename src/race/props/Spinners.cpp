@@ -24,8 +24,7 @@ void RbSpinner::EachPhysicsStep() {
 
 void SpinningLog::OnCreation() { _rigidbody = Object().GetBelow<Body>(true); }
 void SpinningLog::EachPhysicsStep() {
-    if (_rigidbody)
-        _rigidbody->TurnTo(_rigidbody->Rotation() * Quat::About(Vec3::Forward(), _speed * Time::Delta()));
+    if (_rigidbody) _rigidbody->TurnTo(_rigidbody->Rotation() * Quat::About(Vec3::Forward(), _speed * Time::Delta()));
 }
 
 void Spinner::EachFrame() {
