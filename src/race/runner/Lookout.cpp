@@ -41,9 +41,9 @@ std::optional<float> Lookout::Gap(Vec3 way, float edge) const {
 }
 
 std::optional<Lookout::Wall> Lookout::WallAhead(Vec3 way, float reach) const {
-    const Vec3 aside = Cross(Vec3::Up(), way) * 0.25f;
+    const Vec3 aside = Cross(Vec3::Up(), way) * 0.4f;
     std::optional<RayHit> nearest;
-    for (const float side : {-1.f, 1.f}) {
+    for (const float side : {-1.f, 0.f, 1.f}) {
         const auto hit = Feel(_feet + aside * side + Vec3::Up() * Knee, way, reach);
         if (hit && hit->normal.y < Footing::STEEPEST && (!nearest || hit->distance < nearest->distance)) nearest = hit;
     }
