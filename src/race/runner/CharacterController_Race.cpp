@@ -38,7 +38,10 @@ void CharacterController_Race::EachFrame() {
         _way = Decide(Level(Goal() - _runner->_pPosition()).Normalised());
         NoticeStuck();
     }
-    _pWorldSpaceJoystick(Extensions::XZtoXY(_way) * _pace);
+    // Against what carries him, such as a log that turns under his feet.
+    const Vec3 carried = Level(_runner->_pFooting().Drift()) / Time::PhysicsStep();
+    const Vec3 run = _way == Vec3() ? Vec3() : _way * Speed() - carried;
+    _pWorldSpaceJoystick(Extensions::XZtoXY(run) / _runner->_pActorDataCharacter()->_pSpeedMax());
     _pJumpPressed(_timeJump > 0);
 }
 
@@ -65,9 +68,12 @@ Vec3 CharacterController_Race::Goal() {
     else if (!_finish && FinishLine::_pExists()) _finish = FinishLine::_pInstance()->GetPathFindingDestination();
     if (_finish) return *_finish;
     const Vec3 middle = track._pPosLookAhead(), right = Cross(Vec3::Up(), track._pDirLookAhead()).Normalised();
-    for (const float share : {1.f, 0.5f})
-        if (const Vec3 place = middle + right * (_lane * share); Footing::GroundBelow(place + right * _lane * 0.3f))
-            return place;
+    const float height = Footing::GroundBelow(middle).value_or(middle.y);
+    for (const float share : {1.f, 0.5f}) {
+        const Vec3 aside = right * (_lane * share);
+        const auto ground = Footing::GroundBelow(middle + aside * 1.3f);
+        if (ground && std::abs(*ground - height) < 0.35f) return middle + aside;
+    }
     return middle;
 }
 
@@ -85,6 +91,8 @@ void CharacterController_Race::JumpFor(float seconds) { _timeJump = std::max(_ti
 
 Vec3 CharacterController_Race::Decide(Vec3 way) {
     if (!_runner->_pIsGrounded()) return way;
+    const Vec3 toMiddle = Track()->_pPosTrackSpline() - _runner->_pPosition(), right = Cross(Vec3::Up(), way);
+    if (toMiddle.Length() > 0.8f) _side = Dot(toMiddle, right) > 0 ? 1 : -1;
     const Lookout lookout(_runner->_pPosition(), _runner->_pFooting()._pGround());
     if (const auto other = PassEdge(lookout, way)) return *other;
     if (const auto other = PassWall(lookout, way)) return *other;

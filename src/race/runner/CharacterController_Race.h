@@ -43,7 +43,7 @@ private:
     float _timeWaiting = 0, _timeStuck = 0;
     float _timeDreaming = 0;  // below 0: he looks
     float _placeStuck = 0;
-    float _side = 1;              // to which he turns when he is stuck
+    float _side = 1;              // 1: he first tries what lies to his right
     std::optional<Vec3> _finish;  // where he heads for at the end
     Vec3 _way;                    // that he has decided on
 };
