@@ -107,11 +107,12 @@ void ActorVisualCharacter::ShowName() {
     _marker->Object().SetActive(IsNameFree());
 }
 bool ActorVisualCharacter::IsNameFree() const {
-    constexpr float Far = 28, Wide = 1.5f, High = 0.5f;  // metres
+    constexpr float Near = 4.5f, Far = 28, Wide = 1.5f, High = 0.5f;  // metres
     const Camera* const camera = Camera::Main();
     if (!camera) return true;
     const Vec3 own = camera->transform().PointToLocal(_pPosition());
-    return own.z < Far && std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const auto& other) {
+    return own.z > Near && own.z < Far &&
+           std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const auto& other) {
                if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
                const Vec3 there = camera->transform().PointToLocal(other->_pPosition());
                return there.z > 0 && there.z < own.z && std::abs(there.x - own.x) < Wide &&
