@@ -17,9 +17,11 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "runtime/rooms/Rooms.h"
 
-DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker)
+DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker, _pfxDust,
+         _pfxPuff)
 
 // ---- life ----
 
@@ -83,6 +85,7 @@ void ActorVisualCharacter::EachFrame() {
                                             _actorDataCharacter->_pAngVelDeg() * Time::Delta()));
     }
     TellAnimator();
+    RaiseDust();
     _splash.Update(_pPosition(), _pIsInCameraViewFull());
 }
 
@@ -98,6 +101,17 @@ void ActorVisualCharacter::AfterEachFrame() {
     if (_transModel)
         _transModel->SetPosition(_pIsLocalActor() && _actorLogicCharacter->_pFootInUse() ? _seen.At(_pPosition())
                                                                                          : _pPosition());
+}
+
+void ActorVisualCharacter::RaiseDust() {
+    if (!_pfxDust || !_pfxPuff || !_actorLogicCharacter) return;
+    constexpr float Fast = 4;  // metres a second
+    const bool isGrounded = _actorLogicCharacter->_pIsGrounded(), tumbles = _actorLogicCharacter->_pIsTumbling();
+    const bool isFast = isGrounded && !tumbles && Extensions::MagnitudeXZ(_pVelocity()) > Fast;
+    if (isFast != _pfxDust->IsPlaying()) isFast ? _pfxDust->Play() : _pfxDust->Stop();
+    const bool wasGrounded = std::exchange(_wasGrounded, isGrounded),
+               wasTumbling = std::exchange(_wasTumbling, tumbles);
+    if ((isGrounded && !wasGrounded) || (tumbles && !wasTumbling)) _pfxPuff->Play();
 }
 
 // In a crowd the names would cover each other, and the runners.
