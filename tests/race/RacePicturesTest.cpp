@@ -63,10 +63,19 @@ TEST_F(RacePicturesTest, WhoWatches) {
     ASSERT_TRUE(WaitFor<ScreenIslandSpectator>());
     Run(8);
     Save("race_watch");
-    for (const ObstacleInteractable* obstacle : SceneObject::FindAll<ObstacleInteractable>()) {
-        const auto& camera = IslandRaceSpecterCam::_pInstance();
-        printf("%s %.1f %.1f %.1f %d\n", obstacle->Object().Name.c_str(), obstacle->transform().Position().x, obstacle->transform().Position().y, obstacle->transform().Position().z, Extensions::IsInView(*camera->_pCamera(), obstacle->transform().Position()));
+
+    // To the first things that can be tapped.
+    const auto& camera = IslandRaceSpecterCam::_pInstance();
+    for (int i = 0; i < 110; ++i) {
+        camera->OnMoveLeftRight(false);
+        Game::Step(0.02f);
     }
+    Run(2);
+    Save("race_marks");
+    for (ObstacleInteractable* const obstacle : SceneObject::FindAll<ObstacleInteractable>())
+        ControllerNetworkGameIsland::_pInstance()->OnLocalSpecterObstacleInteraciton(obstacle);
+    Run(1.5f);
+    Save("race_tapped", {{1280, 720}});
 }
 
 }  // namespace
