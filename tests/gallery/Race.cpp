@@ -24,6 +24,7 @@ void OpenRoom(const std::string& scene, bool onlyWatches) {
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
     Game::Step();
     if (onlyWatches) ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea(true);
+    while (ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false)) continue;
     Scenes::Load(scene);
 }
 

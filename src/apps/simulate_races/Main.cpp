@@ -81,6 +81,7 @@ Race Play(uint64_t seed, const std::string& scene) {
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
     Game::Step();
     ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea(true);
+    while (ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false)) continue;
     Scenes::Load(scene);
     while (!ControllerNetworkGameIsland::_pGamePlayActive()) Game::Step();
 
