@@ -70,6 +70,7 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
     bool isSaved = false;
     if (isSheet) {
         Transform& eye = OwnEye();
+        while (!WhoLeads()) Game::Step();
         const Runner runner = WhoLeads();
         PictureSheet sheet(6, how == "way" ? 8 : 4, 480, 270);
         Run(eye, runner, 1);
