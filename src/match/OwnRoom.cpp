@@ -2,6 +2,7 @@
 
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Resources.h"
 
 DESCRIBE(OwnRoom, Component)
@@ -15,10 +16,13 @@ void OwnRoom::OnActivation() {
 }
 
 Routine OwnRoom::Open() {
-    co_await NextFrame();
+    const auto hasScreens = [] {
+        const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
+        return screens && screens->FindScreen("ScreenLoadingGeneric");
+    };
+    while (!hasScreens()) co_await NextFrame();
     const auto manager = NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>();
-    if (!manager) co_return;
-    manager->CreateOfflineRoom();
-    while (!NetworkConnectionManager::_pIsInRoom()) co_await NextFrame();
+    if (manager) manager->CreateOfflineRoom();
+    while (!ControllerNetworkUsers::_pLocalPlayerUser()) co_await NextFrame();
     while (ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false)) continue;
 }

@@ -1,9 +1,11 @@
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "debug/screens/DevScreens.h"
 #include "engine/core/Facades.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "ui/race/ControllerIslandLoader.h"
 
 namespace {
 
@@ -35,13 +37,17 @@ Ref<Camera> InterfaceCamera() {
 }  // namespace
 
 void Pages::RegisterGame() {
-    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}});
+    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}})->Add("Quick Start", [] {
+        ControllerIslandLoader::LoadIsland(true);
+    });
     PageOf("SEA", {{"Auto Sail", &GameData::_autoSail},
                    {"Hard Boundary", &GameData::_boundaryIsPain, true},
                    {"Show Stick", &GameData::_virtualJoystickVisible},
                    {"Show Map", &GameData::_miniMapVisible},
                    {"Manual Fire", &GameData::_manualFire}});
-    PageOf("UI", {})->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
+    const auto screens = PageOf("UI", {});
+    screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
+    screens->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
                           [] {
                               if (const Ref<Camera> camera = InterfaceCamera())
                                   camera->SetEnabled(!camera->IsEnabled());
