@@ -19,7 +19,8 @@ struct TrackProgressTest : testing::Test {
     }
     ~TrackProgressTest() override { Game::Stop(); }
 
-    void Run(Vec3 from, Vec3 to, const std::function<void()>& inEachFrame = [] {}) {
+    void Run(
+        Vec3 from, Vec3 to, const std::function<void()>& inEachFrame = [] {}) {
         for (int i = 0; i <= 60; ++i) {
             runner->_pPosition(Lerp(from, to, float(i) / 60));
             Game::Step(0.02f);
