@@ -103,6 +103,7 @@ private:
     void TellOfJump();
     void Fall();
     void FollowGround();
+    bool BeginSteepSlope();
     std::optional<float> HeightOfStepAhead() const;
     void KeepApart();
     void NoticePush();
