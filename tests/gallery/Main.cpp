@@ -20,6 +20,7 @@
 #include "gallery/GoOn.h"
 #include "gallery/Islands.h"
 #include "gallery/Menu.h"
+#include "gallery/Race.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
@@ -209,6 +210,11 @@ int main(int count, char** arguments) {
     if (asked == "Playground") return Islands::Play("Islands/Playground");
     if (asked.starts_with("Islands/"))
         return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);
+    if (isPicture && Race::IsScene(arguments[1]))
+        return Race::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 15,
+                          count > 4 ? arguments[4] : "")
+                   ? 0
+                   : 1;
     if (isPicture && Treasure::IsScene(arguments[1])) {
         return Treasure::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 0) ? 0 : 1;
     }

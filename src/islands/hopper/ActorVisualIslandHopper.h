@@ -3,6 +3,7 @@
 
 #include "actors/ActorVisualProject.h"
 #include "actors/RemoteMotion.h"
+#include "actors/SeenPlace.h"
 #include "islands/hopper/Footing.h"
 
 class ActorDataIslandHopper;
@@ -90,7 +91,5 @@ private:
     Vec3 _dirMove, _dirOrient = Vec3::Forward();
 
     std::unique_ptr<RemoteMotion> _remoteMotion;
-
-    // Between two physics steps.
-    Vec3 _posBeforeStep, _carriedInStep;
+    SeenPlace _seen;
 };

@@ -5,11 +5,15 @@
 
 #include "actors/ActorVisualProject.h"
 #include "actors/RemoteMotion.h"
+#include "actors/SeenPlace.h"
 #include "race/TrackDataCollector.h"
 
 class ActorDataCharacter;
 class ActorLogicCharacter;
 class ActorMessagesCharacter;
+class HopperModelController;
+class HopperOverHeadMarker;
+class StateMachine;
 
 class ActorVisualCharacter : public ActorVisualProject {
     DESCRIBED(ActorVisualCharacter)
@@ -33,21 +37,35 @@ public:
     // Each synced step, the own machine's, too.
     void AddPositionHistoryDelta(Vec3 place, Vec3 delta);
 
+    void UpdateName();
+    Vec3 _pVelocity() const override;
+
     void InitialiseActorVisual() override;
     void ReturnActor() override;
 
     void OnCreation() override;
     void EachFrame() override;
+    void EachPhysicsStep() override;
+    void AfterEachFrame() override;
 
 protected:
+    void OnTeleport() override;
     void UpdateInCameraView() override;
 
 private:
     void FindCharacterParts();
+    void TellAnimator();
+
+    // Authored; all may be missing.
+    Ref<Transform> _transModel;
+    Ref<StateMachine> _animator;
+    Ref<HopperModelController> _modelController;
+    Ref<HopperOverHeadMarker> _marker;
 
     Ref<ActorDataCharacter> _actorDataCharacter;
     Ref<ActorLogicCharacter> _actorLogicCharacter;
     Ref<ActorMessagesCharacter> _actorMsgsCharacter;
     std::optional<TrackDataCollector> _trackData;
     std::optional<RemoteMotion> _remoteMotion;
+    SeenPlace _seen;
 };
