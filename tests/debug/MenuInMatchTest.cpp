@@ -11,6 +11,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
+#include "race/ControllerNetworkGameIsland.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/rooms/Rooms.h"
 
@@ -66,9 +67,23 @@ TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {
     EXPECT_FALSE(BotMinds::_pExists());
 }
 
+TEST_F(MenuInMatchTest, LeadsFromABattleIntoTheRace) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
+    Menu().OnShow();
+    for (const char* text : {"LAND", "Quick Start"}) {
+        const auto buttons = Menu()._pTopMenu()->_pButtons();
+        const auto found = std::ranges::find(buttons, text, &TovakDebugMenuButton::_pText);
+        ASSERT_NE(found, buttons.end()) << text;
+        (*found)->Press();
+    }
+    for (int i = 0; i < 30 && !ControllerNetworkGameIsland::_pGamePlayActive(); ++i) Game::RunFor(1);
+    EXPECT_TRUE(ControllerNetworkGameIsland::_pGamePlayActive());
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
 // What ends the game or complains on purpose, and what other tests press.
 bool IsLeftOut(const std::string& text) {
-    for (const char* left : {"ForceUpdate", "TEST", "SCENE HIERARCHY", "SCENE LOADER"})
+    for (const char* left : {"ForceUpdate", "TEST", "Quick Start", "SCENE HIERARCHY", "SCENE LOADER"})
         if (text == left) return true;
     return std::ranges::any_of(GameData::_pInstance()->_pArenaData()->_pArenas(),
                                [&](const Arena& arena) { return text == arena._pNameLocalised(); });
