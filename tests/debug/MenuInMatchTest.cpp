@@ -6,6 +6,9 @@
 #include "debug/draw/DebugDraw.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "islands/hopper/ActorDataIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/BehaveHopperMove.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
@@ -65,6 +68,28 @@ TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {
     BotMinds::Switch();
     Game::Step();
     EXPECT_FALSE(BotMinds::_pExists());
+}
+
+// Some way to a chest, and the pirate who follows it.
+std::pair<const PathAi*, const ActorLogicIslandHopper*> FindWay() {
+    for (const auto& pirate : ActorDataIslandHopper::_pListIslandHoppers()) {
+        const auto* walks = dynamic_cast<const BehaveHopperMove*>(pirate->_pBrain()->_pMoveBehaviour());
+        if (walks && walks->_pPath() && walks->_pPath()->_pCount() > 5) return {walks->_pPath(), pirate.Get()};
+    }
+    return {};
+}
+
+TEST_F(MenuInMatchTest, ShowsTheWaysOfPiratesAshore) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "FreeSail"));
+    for (int i = 0; i < 600 && !FindWay().first; ++i) Game::RunFor(0.5f);
+    const auto [way, pirate] = FindWay();
+    ASSERT_TRUE(way);
+    BotMinds::Switch();
+    BotMinds::_pInstance()->EachFrame();
+    const Vec3 third = (*way)[2]._posWorld;
+    EXPECT_TRUE(std::ranges::any_of(DebugDraw::OfFrame(), [&](const auto& shape) {
+        return shape.count == 2 && Distance(shape.corners[0], third) < 1 && shape.corners[0].y > third.y;
+    }));
 }
 
 TEST_F(MenuInMatchTest, LeadsFromABattleIntoTheRace) {
