@@ -79,9 +79,9 @@ TEST(ObjectPoolTest, FastFreeingKnowsItsOwnItems) {
 // ---- scene objects ----
 
 class Marble : public Component,
-               public InstancePool::IPoolCallbacks,
-               public ObjectSpawner::ISpawnObject,
-               public IManagedInstance<Marble> {
+             public InstancePool::IPoolCallbacks,
+             public ObjectSpawner::ISpawnObject,
+             public IManagedInstance<Marble> {
     DESCRIBED(Marble)
 public:
     void OnCreation() override { ++created; }
@@ -108,10 +108,10 @@ private:
 };
 DESCRIBE(Marble, Component)
 
-class Balls : public InstanceManager<Marble> {
-    DESCRIBED(Balls)
+class Marbles : public InstanceManager<Marble> {
+    DESCRIBED(Marbles)
 };
-DESCRIBE(Balls, InstanceManager<Marble>)
+DESCRIBE(Marbles, InstanceManager<Marble>)
 
 struct InstancePoolTest : testing::Test {
     InstancePoolTest() {
@@ -119,7 +119,7 @@ struct InstancePoolTest : testing::Test {
         assets.WriteScene("Sea", R"({"objects": [
             {"name": "Pool", "id": "pool", "components": [{"InstancePool": {
                 "_templates": [{"_template": "Marble", "_count": 2}], "_instanceName": "ball"}}]},
-            {"name": "Manager", "active": false, "components": [{"Balls": {"_instancePool": "#pool"}}]},
+            {"name": "Manager", "active": false, "components": [{"Marbles": {"_instancePool": "#pool"}}]},
             {"name": "Spawner", "active": false,
              "components": [{"ObjectSpawner": {"_objectInstantiator": "#pool", "_isFailedSpawnError": true}}]}]})");
         Game::Start();
@@ -190,7 +190,7 @@ TEST_F(InstancePoolTest, ADestroyedInstanceIsNotHandedOut) {
 }
 
 TEST_F(InstancePoolTest, AManagerListsWhatIsOut) {
-    Balls& manager = Wake<Balls>();
+    Marbles& manager = Wake<Marbles>();
     Marble *a = manager.CreateInstance(), *b = manager.CreateInstance();
     EXPECT_FALSE(manager.CreateInstance());
     EXPECT_EQ(manager._pInstances().size(), 2u);
