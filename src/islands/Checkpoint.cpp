@@ -23,15 +23,6 @@ void Checkpoint::CharacterDetector::OnTriggerEntered(Collider& other) {
     if (auto* const runner = other.Object().Get<ActorLogicCharacter>()) OnRunnerEnter(*runner);
 }
 
-template <class Someone>
-void Checkpoint::OnReached(Someone& somebody) {
-    if (somebody._pLastCheckpoint() == this) return;
-    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
-    _flagL->Spin();
-    _flagR->Spin();
-    somebody.OnReachedCheckpoint(this);
-}
-
 void Checkpoint::OnCreation() {
     if (!_flagL || !_flagR) return;
     const Vec3 left = _flagL->transform().LocalPosition(), right = _flagR->transform().LocalPosition();
@@ -48,6 +39,24 @@ void Checkpoint::OnCreation() {
     volume.SetCentre({0, 0.5f, 0});
     volume.SetTrigger(true);
     auto& detector = gate.Add<CharacterDetector>();
-    detector.OnCharacterEnter.Add(this, &Checkpoint::OnReached<ActorLogicIslandHopper>);
-    detector.OnRunnerEnter.Add(this, &Checkpoint::OnReached<ActorLogicCharacter>);
+    detector.OnCharacterEnter.Add(this, &Checkpoint::OnReached);
+    detector.OnRunnerEnter.Add(this, &Checkpoint::OnRunnerReached);
+}
+
+void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
+    if (hopper._pLastCheckpoint() == this) return;
+    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
+    _flagL->Spin();
+    _flagR->Spin();
+    hopper.OnReachedCheckpoint(this);
+}
+
+// Sixteen come by in a few seconds: it greets the player.
+void Checkpoint::OnRunnerReached(ActorLogicCharacter& runner) {
+    if (runner._pLastCheckpoint() == this) return;
+    runner.OnReachedCheckpoint(this);
+    if (!runner._pIsPlayer()) return;
+    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
+    _flagL->Spin();
+    _flagR->Spin();
 }

@@ -26,7 +26,7 @@ public:
         DESCRIBED(CharacterDetector)
     public:
         Event<ActorLogicIslandHopper&> OnCharacterEnter;
-        Event<ActorLogicCharacter&> OnRunnerEnter;  // of the race
+        Event<ActorLogicCharacter&> OnRunnerEnter;  // in the race
         void OnTriggerEntered(Collider& other) override;
     };
 
@@ -38,8 +38,8 @@ public:
     void OnCreation() override;
 
 private:
-    template <class Someone>
-    void OnReached(Someone& somebody);
+    void OnReached(ActorLogicIslandHopper& hopper);
+    void OnRunnerReached(ActorLogicCharacter& runner);
 
     Ref<CheckpointFlag> _flagL, _flagR;  // authored
 
