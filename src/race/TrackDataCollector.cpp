@@ -132,6 +132,10 @@ void TrackDataCollector::TakeWayThatHeRuns(float& unit) {
     unit = unitThere;
 }
 
+static float DistanceOf(const WayPoint& wp) {
+    return wp._pathOwner->FromPathNativeUnits(float(wp._index), Units::Distance);
+}
+
 // The short way round between two places.
 static float OnThisLap(const TrackPath& path, float distance) {
     const float length = path._pPathLength();
@@ -152,13 +156,14 @@ void TrackDataCollector::UpdateLookAhead() {
         path = data._wpCurrent->_pathOwner.Get();
     } else if (path->_pLooped()) data._splineDistance = path->StandardizePathDistance(data._splineDistance);
     const float unit = path->ToNativePathUnits(data._splineDistance, Units::Distance);
-    const WayPointRef before = std::exchange(data._wpCurrent, path->WayPointBefore(unit));
+    const WayPointRef reached = path->WayPointBefore(unit);
+    // At a fork the point chooses once: who chose in every frame would always leave the main way in the end. Then it stays on
+    // its way from there to the next path, unless he is put back.
+    const bool isCrossing = data._pNextWpOnDifferentSpline() && data._wpCurrent->_pathOwner->IsSameTrack(*path) &&
+                            OnThisLap(*path, data._splineDistance - DistanceOf(*data._wpCurrent.Get())) >= 0;
+    const bool isNew = !isCrossing && (std::exchange(data._wpCurrent, reached) != reached || !data._wpNext);
     data.PlaceAlong(unit);
-    // At a fork he chooses once: who chose in every frame would always leave the main way in the end. A branch holds until
-    // the point ahead has passed it.
-    const bool isNew = data._wpCurrent != before || !data._wpNext;
-    if (isNew && (over < 0 || !data._pNextWpOnDifferentSpline()))
-        data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
+    if (isNew) data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
     if (!data._wpNext || (data._pNextWpOnDifferentSpline() && !CrossToNextPath())) return;
 
     data._trackWidth = data._wpCurrent->_pWidth();
@@ -173,11 +178,8 @@ void TrackDataCollector::UpdateLookAhead() {
 // From one path to the next it goes straight. False when the next one ends at once.
 bool TrackDataCollector::CrossToNextPath() {
     TrackSplinePointData& data = _dataLookAheadTrack;
-    const auto distance = [](const WayPoint& wp) {
-        return wp._pathOwner->FromPathNativeUnits(float(wp._index), Units::Distance);
-    };
-    data._distAlongPreviousSplineAtBranch = distance(*data._wpCurrent.Get());
-    data._distAlongNextSplineAtBranch = distance(*data._wpNext.Get());
+    data._distAlongPreviousSplineAtBranch = DistanceOf(*data._wpCurrent.Get());
+    data._distAlongNextSplineAtBranch = DistanceOf(*data._wpNext.Get());
     const Vec3 gap = data._wpNext->_position - data._wpCurrent->_position;
     const float over = data._splineDistance - data._distAlongPreviousSplineAtBranch;
     if (gap.Length() >= over) {

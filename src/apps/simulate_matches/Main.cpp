@@ -156,9 +156,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     SceneObject::Create("Rooms").Add<CrowdedRooms>();
     Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
     Game::Step();
-    if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
-    else if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
-    else ControllerGameRules::_pInstance()->SetEventRules(rules);
+    ControllerGameRules::_pInstance()->SetRules(rules);
     NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
     Game::Step();
     Scenes::Load(arena);

@@ -2,6 +2,7 @@
 #include "debug/pages/Pages.h"
 #include "debug/screens/DevScreens.h"
 #include "engine/core/Facades.h"
+#include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
@@ -34,12 +35,17 @@ Ref<Camera> InterfaceCamera() {
     return screens ? screens->_pMainUICamera() : nullptr;
 }
 
+// Whoever is in a match leaves it.
+void RaceAtOnce() {
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    if (const auto& connection = NetworkConnectionManager::_pInstance()) connection->DisconnectFromServer();
+    ControllerIslandLoader::LoadIsland(true);
+}
+
 }  // namespace
 
 void Pages::RegisterGame() {
-    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}})->Add("Quick Start", [] {
-        ControllerIslandLoader::LoadIsland(true);
-    });
+    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}})->Add("Quick Start", &RaceAtOnce);
     PageOf("SEA", {{"Auto Sail", &GameData::_autoSail},
                    {"Hard Boundary", &GameData::_boundaryIsPain, true},
                    {"Show Stick", &GameData::_virtualJoystickVisible},

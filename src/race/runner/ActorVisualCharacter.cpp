@@ -83,6 +83,7 @@ void ActorVisualCharacter::EachFrame() {
                                             _actorDataCharacter->_pAngVelDeg() * Time::Delta()));
     }
     TellAnimator();
+    _splash.Update(_pPosition(), _pIsInCameraViewFull());
 }
 
 void ActorVisualCharacter::EachPhysicsStep() {

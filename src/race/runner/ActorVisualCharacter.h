@@ -6,6 +6,7 @@
 #include "actors/ActorVisualProject.h"
 #include "actors/RemoteMotion.h"
 #include "actors/SeenPlace.h"
+#include "islands/hopper/Splash.h"
 #include "race/TrackDataCollector.h"
 
 class ActorDataCharacter;
@@ -76,4 +77,5 @@ private:
     float _yawBefore = 0, _speedBefore = 0;  // as it said
     bool _takesOff = false;                  // and he has jumped since
     SeenPlace _seen;
+    Splash _splash;
 };

@@ -5,6 +5,8 @@
 
 #include "islands/hopper/Footing.h"
 #include "progression/GlobalDefines.h"
+#include "race/props/SwingingBall.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/core/Transform.h"
 #include "runtime/physics/Body.h"
 #include "runtime/physics/Collider.h"
@@ -41,9 +43,9 @@ std::optional<float> Lookout::Gap(Vec3 way, float edge) const {
 }
 
 std::optional<Lookout::Wall> Lookout::WallAhead(Vec3 way, float reach) const {
-    const Vec3 aside = Cross(Vec3::Up(), way) * 0.25f;
+    const Vec3 aside = Cross(Vec3::Up(), way) * 0.4f;
     std::optional<RayHit> nearest;
-    for (const float side : {-1.f, 1.f}) {
+    for (const float side : {-1.f, 0.f, 1.f}) {
         const auto hit = Feel(_feet + aside * side + Vec3::Up() * Knee, way, reach);
         if (hit && hit->normal.y < Footing::STEEPEST && (!nearest || hit->distance < nearest->distance)) nearest = hit;
     }
@@ -61,22 +63,33 @@ void Lookout::FindMovers() {
     const int count = Physics::Overlap(_feet + Vec3::Up(), Around, Solid, Triggers::Ignore, near);
     for (int i = 0; i < count; ++i) {
         Body* const body = near[size_t(i)]->Body();
-        if (!body || &near[size_t(i)]->transform() == _ground || std::ranges::count(_movers, Ref<Body>(body))) continue;
+        if (!body || &near[size_t(i)]->transform() == _ground || std::ranges::count(_movers, body, &Mover::body))
+            continue;
+        const auto* const swinging = body->Object().GetAbove<SwingingBall>();
         const Vec3 arm = _feet - body->Position();
-        if ((body->Velocity() + Cross(body->AngularVelocity(), arm)).Length() > Quick) _movers.emplace_back(body);
+        if (swinging || (body->Velocity() + Cross(body->AngularVelocity(), arm)).Length() > Quick)
+            _movers.push_back({body, swinging ? Pi * swinging->_pSpeed() : 0});
     }
+}
+
+// What hangs on a rope slows down, and comes back.
+float Lookout::Mover::TurnIn(float time) const {
+    const Vec3 turning = body->AngularVelocity(), up = body->Rotation() * Vec3::Up();
+    if (swing == 0) return turning.Length() * time;
+    const float angle = std::atan2(Dot(Cross(Vec3::Up(), up), turning.Normalised()), up.y);
+    return angle * (std::cos(swing * time) - 1) + turning.Length() / swing * std::sin(swing * time);
 }
 
 // Not the thing is moved on, but the place back to where it lies beside the thing now.
 bool Lookout::IsStruck(Vec3 place, float time) const {
-    for (const Ref<Body>& mover : _movers) {
-        const Vec3 turning = mover->AngularVelocity(), middle = mover->Position();
-        const Quat back = Quat::About(turning.Normalised(), -turning.Length() * RadiansToDegrees * time);
-        const Vec3 there = middle + back * (place - middle - mover->Velocity() * time);
+    for (const Mover& mover : _movers) {
+        const Body& body = *mover.body;
+        const Quat back = Quat::About(body.AngularVelocity().Normalised(), -mover.TurnIn(time) * RadiansToDegrees);
+        const Vec3 there = body.Position() + back * (place - body.Position() - body.Velocity() * time);
         std::array<Ref<Collider>, 16> touched;
         const int count = Physics::Overlap(there, Stout, Solid, Triggers::Ignore, touched);
         for (int i = 0; i < count; ++i)
-            if (touched[size_t(i)]->Body() == mover.Get()) return true;
+            if (touched[size_t(i)]->Body() == &body) return true;
     }
     return false;
 }

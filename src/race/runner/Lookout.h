@@ -29,10 +29,16 @@ public:
     std::optional<float> Strike(Vec3 velocity, float jumpSpeed = 0) const;
 
 private:
+    struct Mover {
+        Ref<Body> body;
+        float swing = 0;  // radians of its rhythm in a second, when it hangs on a rope
+
+        float TurnIn(float time) const;  // radians about the axis of its present turning
+    };
     void FindMovers();
     bool IsStruck(Vec3 place, float time) const;
 
     Vec3 _feet;
     const Transform* _ground;
-    std::vector<Ref<Body>> _movers;
+    std::vector<Mover> _movers;
 };
