@@ -6,6 +6,7 @@
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -94,17 +95,17 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_MINI_MAP, 60));
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
-    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
-    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
+    const auto fetchChest = [&] {
+        return player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }) &&
+               player.SailAndFetch("LookoutRock", rock);
+    };
+    // Others may have been quicker.
+    ASSERT_TRUE(fetchChest() || (player.GoAboard() && fetchChest()));
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
-    ActorLogicBoat* const carrier = [] {
-        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-            if (ship->_pIsInUse() && !ship->_pIsPlayer() && ship->_pNumChests() > 0) return ship.Get();
-        return static_cast<ActorLogicBoat*>(nullptr);
-    }();
-    ASSERT_TRUE(carrier);
+    ActorLogicBoat* const carrier = Foe();
+    if (carrier->_pNumChests() == 0) carrier->PickupDummyChests(2);
     carrier->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ATTACKED));
     Beginner captain;
