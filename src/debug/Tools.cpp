@@ -10,6 +10,7 @@ static void RegisterPages() {
     static bool isDone = false;
     if (std::exchange(isDone, true)) return;
     DebugLogPopupController::CreateDebugMenu();
+    Pages::RegisterMatches();
     Pages::RegisterGame();
     Pages::RegisterProgression();
     Pages::RegisterServices();

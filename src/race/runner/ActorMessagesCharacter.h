@@ -25,6 +25,7 @@ public:
     void _pRotationSync(float value);
 
     void OnOwnerChanged(NetView& view, const NetPlayerPtr& owner, const NetPlayerPtr& before) override;
+    void OnControllerChanged(NetView& view, const NetPlayerPtr& player) override;
 
     void OnCreation() override;
     void OnActivation() override;
