@@ -52,7 +52,7 @@ void UseCountingSdk() {
 
 struct SdkTest : testing::Test {
     TestAssets assets;  // none
-    TestSaves saves;
+    TestSaves saves = TestSaves::OfNewcomer();
     Receiver receiver;
     Messages log;
 
