@@ -62,6 +62,10 @@ public:
         Game::RunFor(0.1f);
         return true;
     }
+    static void GoBack() {
+        Input::InjectKey(Key::Escape, true);
+        Input::InjectKey(Key::Escape, false);
+    }
     static bool Sees(const std::string& name) { return Find(name).has_value(); }
     // As a person does: presses each of these buttons 0.7 s after it has come, until it is so.
     static bool GoOn(

@@ -202,6 +202,7 @@ void ControllerNetworkGameIsland::EnterPlay() {
         SoundFacade::MakeAudioListenerTrackTransform(&_camSpecter->transform());
     }
     if (!_localPlayerSpecter && _camFollow) _camFollow->Object().SetActive(true);
+    SoundFacade::PlayMusic("MUSIC_MISCHIEVOUS_DEEDS_30S_LOOP", 1);
     Show(_localPlayerSpecter ? "ScreenIslandSpectator" : "ScreenIslandPreStart");
     UpdateCharacterPositions();
     _OnGameStart();

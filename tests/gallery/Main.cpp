@@ -10,7 +10,8 @@
 // runs into each, or into the one that is named after that. "Flight", "Loot" and "Shop" are series, too, six a second: a
 // pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds. "Menu" is that of the
 // developers, after pressing the buttons that are named after the picture; a number among them lets the game go on for so
-// many seconds.
+// many seconds. "Runners" shows bots on a race track, six pictures a second, after the seconds; a further number says in
+// which place the one is who is followed.
 #include <cmath>
 #include <cstdio>
 
@@ -21,6 +22,7 @@
 #include "gallery/Islands.h"
 #include "gallery/Menu.h"
 #include "gallery/Race.h"
+#include "gallery/Runners.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
@@ -207,6 +209,10 @@ int main(int count, char** arguments) {
     if (asked == "Traps" && isPicture) return Islands::ShowTraps(arguments[2], count > 3 ? arguments[3] : "");
     if (asked == "Traps") return Islands::Play("Islands/TrapYard");
     if (asked == "Menu" && isPicture) return Menu::Show(arguments[2], {arguments + 3, arguments + count}) ? 0 : 1;
+    if (asked == "Runner" && isPicture) return Runners::ShowOne(arguments[2]);
+    if (asked == "Runners" && isPicture)
+        return Runners::ShowRace(arguments[2], count > 3 ? std::stof(arguments[3]) : 2,
+                                 count > 4 ? atoi(arguments[4]) : 0);
     if (asked == "Playground") return Islands::Play("Islands/Playground");
     if (asked.starts_with("Islands/"))
         return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);

@@ -52,9 +52,14 @@ void Follow(Transform& eye, const Runner& runner) {
     eye.SetPose(from, Quat::Look(runner->_pTargetPos() - from));
 }
 
+// It is drawn only in the end.
 void Run(Transform& eye, const Runner& runner, float seconds) {
+    eye.Object().Get<Camera>()->SetEnabled(false);
     for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step())
         if (runner) Follow(eye, runner);
+    eye.Object().Get<Camera>()->SetEnabled(true);
+    Game::Step();
+    Game::Step();
 }
 
 }  // namespace
@@ -66,10 +71,14 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
     if (!Window::OpenHidden(isSheet ? ScreenSize{480, 270} : ScreenSize{1920, 1080})) return false;
     Game::Start("Empty");
     OpenRoom(scene, how == "watch");
+    const auto [width, height] = Screen::Resolution();
+    Screen::SetResolution(16, 9);  // until there is something to see
     Game::RunFor(seconds);
+    Screen::SetResolution(width, height);
     bool isSaved = false;
     if (isSheet) {
         Transform& eye = OwnEye();
+        while (!WhoLeads()) Game::Step();
         const Runner runner = WhoLeads();
         PictureSheet sheet(6, how == "way" ? 8 : 4, 480, 270);
         Run(eye, runner, 1);

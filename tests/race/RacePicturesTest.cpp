@@ -4,6 +4,8 @@
 #include "Hand.h"
 #include "Pictures.h"
 #include "TestSaves.h"
+#include "debug/screens/DevScreens.h"
+#include "debug/screens/ScreenDevFrontEnd.h"
 #include "net/ControllerNetworkUsers.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
@@ -17,6 +19,7 @@
 #include "ui/race/ScreenIslandPreStart.h"
 #include "ui/race/ScreenIslandResults.h"
 #include "ui/race/ScreenIslandSpectator.h"
+#include "ui/race/ScreenLobbyDev.h"
 
 namespace {
 
@@ -24,7 +27,6 @@ struct RacePicturesTest : testing::Test, Pictures {
     RacePicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Random::Seed(1);
-        Game::Start("TropicalSands_Run");
     }
     ~RacePicturesTest() override { Game::Stop(); }
 
@@ -43,6 +45,7 @@ struct RacePicturesTest : testing::Test, Pictures {
 };
 
 TEST_F(RacePicturesTest, WhoRuns) {
+    Game::Start("TropicalSands_Run");
     ASSERT_TRUE(WaitFor<ScreenIslandPreStart>());
     Run(1);
     Save("race_grid");
@@ -58,15 +61,43 @@ TEST_F(RacePicturesTest, WhoRuns) {
 }
 
 TEST_F(RacePicturesTest, WhoWatches) {
+    Game::Start("TropicalSands_Run");
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkUsers::_pNumberUsersInRoom() == 16; }));
     ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea(true);
     ASSERT_TRUE(WaitFor<ScreenIslandSpectator>());
     Run(8);
     Save("race_watch");
-    for (const ObstacleInteractable* obstacle : SceneObject::FindAll<ObstacleInteractable>()) {
-        const auto& camera = IslandRaceSpecterCam::_pInstance();
-        printf("%s %.1f %.1f %.1f %d\n", obstacle->Object().Name.c_str(), obstacle->transform().Position().x, obstacle->transform().Position().y, obstacle->transform().Position().z, Extensions::IsInView(*camera->_pCamera(), obstacle->transform().Position()));
+
+    // To the first things that can be tapped.
+    const auto& camera = IslandRaceSpecterCam::_pInstance();
+    for (int i = 0; i < 110; ++i) {
+        camera->OnMoveLeftRight(false);
+        Game::Step(0.02f);
     }
+    Run(2);
+    Save("race_marks");
+    for (ObstacleInteractable* const obstacle : SceneObject::FindAll<ObstacleInteractable>())
+        ControllerNetworkGameIsland::_pInstance()->OnLocalSpecterObstacleInteraciton(obstacle);
+    Run(1.5f);
+    Save("race_tapped", {{1280, 720}});
+}
+
+TEST_F(RacePicturesTest, TheDevelopersWay) {
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome());
+    DevScreens::Show("ScreenDevFrontEnd");
+    ASSERT_TRUE(Hand::WaitFor<ScreenDevFrontEnd>());
+    Game::RunFor(1);
+    Save("race_dev_front_end");
+    Hand::Tap("Switches");
+    Game::RunFor(1);
+    Save("race_dev_switches");
+    Hand::Tap("Close");
+    Game::RunFor(1);
+    ASSERT_TRUE(Hand::Tap("Island") && Hand::WaitFor<ScreenLobbyDev>(20));
+    for (int bot = 0; bot < 9; ++bot) Hand::Tap("Bot");
+    Game::RunFor(1);
+    Save("race_dev_lobby");
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
-// The game's own files, but the race is short: sixty metres straight on, past one spinner beside the way.
+// A short race: sixty metres straight on, past one spinner beside the way.
 #pragma once
 
 #include "TestAssets.h"
 
-struct SmallRace : TestAssets {
-    explicit SmallRace(const std::string& settingsOfRace = "") {
+inline std::string SceneOfSmallRace(const std::string& settings = "") {
         std::string starts, places;
         for (int i = 0; i < 16; ++i) {
             const std::string id = "start" + std::to_string(i);
@@ -17,7 +16,7 @@ struct SmallRace : TestAssets {
             way += std::string(way.empty() ? "" : ", ") + R"({ "_position": [0, 0, )" + std::to_string(z) +
                    R"(], "_tangent": [0, 0, 3.3], "_dirForward": [0, 0, 1], "_posEdgeLeft": [-5, 0, )" +
                    std::to_string(z) + R"(], "_posEdgeRight": [5, 0, )" + std::to_string(z) + "] }";
-        Write("scenes/TropicalSands_Run.json", R"({ "objects": [
+        return R"({ "objects": [
             { "components": [ { "OwnRoom": {} } ] },
             { "rotation": [48, 35, 0], "components": [ { "Light": {} }, { "SceneLighting": {} } ] },
             { "id": "pool", "components": [ { "NetView": { "_id": 51 } },
@@ -26,7 +25,7 @@ struct SmallRace : TestAssets {
                 { "InitialisationProxy": { "_targetScript": "#pool:PoolHubNetwork" } } ] },
             { "id": "race", "components": [ { "NetView": { "_id": 50 } },
                 { "ControllerNetworkGameIsland": { )" +
-                                                    settingsOfRace + R"( } },
+                                                    settings + R"( } },
                 { "InitialisationProxy": { "_initDepends": ["#pool:InitialisationProxy"],
                     "_targetScript": "#race:ControllerNetworkGameIsland" } } ],
               "children": [
@@ -44,7 +43,13 @@ struct SmallRace : TestAssets {
             { "components": [ { "ControllerSpecatorEngagement": {} } ], "children": [
                 { "name": "Spinner", "template": "Race/Props/Spinner", "position": [11, 0, 20] } ] },
             { "name": "Ground", "layer": "Ground", "position": [0, -1, 30], "scale": [30, 2, 120],
-              "components": [ { "BoxCollider": {} } ] } ] })");
+              "components": [ { "BoxCollider": {} } ] } ] })";
+}
+
+// The game's own files, but for that.
+struct SmallRace : TestAssets {
+    explicit SmallRace(const std::string& settings = "") {
+        Write("scenes/TropicalSands_Run.json", SceneOfSmallRace(settings));
         UseOtherPackaged();
     }
 };

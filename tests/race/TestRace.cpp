@@ -4,10 +4,14 @@
 #include "net/ControllerNetworkUsers.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/physics/BoxCollider.h"
+#include "runtime/picture/MeshRenderer.h"
 
 namespace {
 
 constexpr const char* RaceScene = R"({"objects": [
+    {"position": [0, 6, -10], "rotation": [25, 0, 0], "components": [{"Camera": {"_isMain": true, "_fieldOfView": 50}}]},
+    {"rotation": [48, 38, 0], "components": [{"Light": {}}, {"SceneLighting": {}}]},
+    {"position": [0, -5, 0], "components": [{"WaterSurface": {"_waveDirection": 30}}]},
     {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
     {"components": [{"TrialRace": {}}]}]})";
 
@@ -59,11 +63,12 @@ ActorLogicCharacter& TestRace::Launch(UserData& user, Vec3 place) {
     return runner;
 }
 
-SceneObject& TestRace::Build(Vec3 place, Vec3 size, Vec3 turned) {
+SceneObject& TestRace::Build(Vec3 place, Vec3 size, Vec3 turned, const char* mesh) {
     SceneObject& block = SceneObject::Create("Block");
     block.Layer = GlobalDefines::LAYER_GROUND;
     block.transform().SetPose(place, Quat::FromEuler(turned));
     block.transform().SetLocalScale(size);
     block.Add<BoxCollider>();
+    block.Add<MeshRenderer>().SetMesh(Resources::Load<Mesh>(mesh));
     return block;
 }

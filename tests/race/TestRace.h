@@ -37,7 +37,8 @@ public:
     ActorLogicCharacter& LaunchPlayer(Vec3 place);  // the player's
     static ActorLogicCharacter& Launch(UserData& user, Vec3 place);
     // Something solid on the layer "Ground".
-    static SceneObject& Build(Vec3 place, Vec3 size, Vec3 turned = {});
+    static SceneObject& Build(Vec3 place, Vec3 size, Vec3 turned = {}, const char* mesh = "islands/blocks#rock");
+    static float GroundBelow(Vec3 place) { return Footing::GroundBelow(place).value_or(-100); }
     static void Run(float seconds);  // in steps of 0.02 s
     static void EnterOwnRoom();
     TrialRace& Match() const { return *SceneObject::Find<TrialRace>(); }

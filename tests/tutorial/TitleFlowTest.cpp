@@ -5,6 +5,8 @@
 #include "platform/streaming/MoodySdk.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 
 #include <gtest/gtest.h>
@@ -23,7 +25,7 @@ struct TitleFlowTest : testing::Test {
 };
 
 // As long as his progress is on its way, nobody knows him.
-TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsNotTakenForNew) {
+TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsTaughtNothing) {
     MoodySdk::Use();
     MoodySdk::answersAtOnce = false;
     Game::Start();
@@ -40,6 +42,9 @@ TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsNotTakenForNew) {
     ASSERT_TRUE(StepUntil(IsPlayable));
     EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(15)) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 40);
+    Game::RunFor(5);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
+    EXPECT_TRUE(ControllerModularFTUE::_pInstance()->_pHasCompletedAllFtues());
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int Bots = 15, Stretches = 50;
 constexpr float StretchLength = 10, LongestRace = 240;  // metres towards the finish, seconds
+constexpr float Fork = 70, Join = 190;                  // metres, between which there are several ways
 
 struct Run {
     char way[24] = "";
@@ -60,7 +61,8 @@ public:
         if (now - _since > _run.still) _run.still = now - _since, _run.stillX = place.x, _run.stillZ = place.z;
         const TrackDataCollector* const track = _runner._pActorVisCharacter()->_pTrackData();
         const TrackPath* const path = track ? track->_pTrackPathCurrent() : nullptr;
-        if (path && place.z > 100 && place.z < 150) path->_pName().copy(_run.way, sizeof _run.way - 1);
+        if (path && place.z > Fork + 30 && place.z < Join - 30)
+            _run.way[path->_pName().copy(_run.way, sizeof _run.way - 1)] = 0;
         if (place.z >= finish) _run.seconds = now;
     }
 
@@ -118,7 +120,7 @@ float MeanOf(std::vector<const Run*>::const_iterator from, size_t number) {
 
 struct Way {
     int taken = 0, won = 0, came = 0;
-    float seconds = 0;
+    float seconds = 0, quickest = LongestRace;  // from the fork to where they meet
 };
 struct Sums {
     std::map<std::string, Way> ways;
@@ -139,7 +141,9 @@ void Tell(int seed, const Race& race, Sums& sums) {
         if (run.still > stillest->still) stillest = &run;
         Way& way = sums.ways[run.way];
         ++way.taken;
-        if (run.seconds > 0) ++way.came, way.seconds += run.seconds;
+        const float begin = run.reached[Stretch(Fork)], end = run.reached[Stretch(Join)];
+        if (begin > 0 && end > 0)
+            ++way.came, way.seconds += end - begin, way.quickest = std::min(way.quickest, end - begin);
         if (run.still > 3) ++sums.longStops, ++sums.stops[Stretch(run.stillZ)];
         float before = 0;
         for (int i = 0; i < Stretches; ++i) {
@@ -170,8 +174,8 @@ void Tell(const Sums& sums) {
                sums.races, sums.first / races, sums.spread / races, sums.longStops)
         << std::endl;
     for (const auto& [name, way] : sums.ways)
-        std::cout << Format("    {0}: taken {1} times, won {2}, {3:0.0} s", name, way.taken, way.won,
-                            way.came ? way.seconds / float(way.came) : 0)
+        std::cout << Format("    {0}: taken {1} times, won {2}, {3:0.0} s long, {4:0.0} at best", name, way.taken,
+                            way.won, way.came ? way.seconds / float(way.came) : 0, way.quickest)
                   << std::endl;
     for (int i = 0; i < Stretches; ++i)
         if (sums.passed[i] > 0 || sums.falls[i] > 0)

@@ -1,5 +1,6 @@
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "debug/screens/DevScreens.h"
 #include "engine/core/Facades.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -50,11 +51,12 @@ void Pages::RegisterGame() {
                    {"Show Stick", &GameData::_virtualJoystickVisible},
                    {"Show Map", &GameData::_miniMapVisible},
                    {"Manual Fire", &GameData::_manualFire}});
-    PageOf("UI", {})->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
-                          [] {
-                              if (const Ref<Camera> camera = InterfaceCamera())
-                                  camera->SetEnabled(!camera->IsEnabled());
-                          });
+    const auto screens = PageOf("UI", {});
+    screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
+    screens->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
+                 [] {
+                     if (const Ref<Camera> camera = InterfaceCamera()) camera->SetEnabled(!camera->IsEnabled());
+                 });
     PageOf("CAM", {})->Add("DebugCam", [] {
         if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);
     });

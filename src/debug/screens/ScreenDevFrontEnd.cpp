@@ -2,6 +2,7 @@
 
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/core/ViewExtensions.h"
+#include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Application.h"
@@ -33,8 +34,11 @@ void ScreenDevFrontEnd::OnBtnFullFlow() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
     Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
 }
+// Against bots: the match needs a room.
 void ScreenDevFrontEnd::OnBtnBattle() {
     PlayGuiSound(eGuiSounds::GUI_CONFIRM);
+    const auto line = NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>();
+    if (line && !NetworkConnectionManager::_pIsInRoom()) line->CreateOfflineRoom();
     ScreenHelper::ShowLoadingScreenAndLoadScene("Sea_Arena_Tropical_TropicalSands");
 }
 void ScreenDevFrontEnd::OnBtnIsland() {

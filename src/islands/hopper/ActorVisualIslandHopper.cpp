@@ -103,7 +103,7 @@ void ActorVisualIslandHopper::EachFrame() {
     _timerTakeOff = std::max(_timerTakeOff - Time::Delta(), 0.f);
     UpdateQuicksand();
     UpdateChest();
-    UpdateSplash();
+    _splash.Update(_pPosition(), _pIsInCameraViewFull());
 }
 
 void ActorVisualIslandHopper::EachPhysicsStep() {
@@ -155,13 +155,6 @@ void ActorVisualIslandHopper::UpdateChest() {
     const Vec3 scale =
         MoveTowards(chest.LocalScale(), carries ? Vec3::One() : Vec3(), (carries ? 2 : 5) * Time::Delta());
     if (scale != chest.LocalScale()) chest.SetLocalScale(scale);
-}
-
-void ActorVisualIslandHopper::UpdateSplash() {
-    const bool isInWater = _pPosition().y < 0;
-    if (isInWater == std::exchange(_isInWater, isInWater) || !isInWater || !_pIsInCameraViewFull()) return;
-    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, _pPosition());
-    PlaySound("GAME_SPLASH_SMALL");
 }
 
 // ---- on other machines ----

@@ -5,6 +5,7 @@
 #include "actors/RemoteMotion.h"
 #include "actors/SeenPlace.h"
 #include "islands/hopper/Footing.h"
+#include "islands/hopper/Splash.h"
 
 class ActorDataIslandHopper;
 class ActorLogicIslandHopper;
@@ -70,7 +71,6 @@ private:
     void UpdateOrientation();
     void UpdateQuicksand();
     void UpdateChest();
-    void UpdateSplash();
     void PlaceModel();
     void PlaySound(const char* group, float delay = 0);
 
@@ -84,7 +84,8 @@ private:
     Ref<ActorDataIslandHopper> _actorDataIslandHopper;
     Ref<ActorLogicIslandHopper> _actorLogicIslandHopper;
     Footing _footing;
-    bool _hasSunken = false, _isInWater = false;
+    bool _hasSunken = false;
+    Splash _splash;
     Vec3 _sunk;  // how far the model has gone down, or to where it is on its way back
     float _timerMelee = 0;
     float _timerTakeOff = 0;  // seconds; of a copy: he has jumped, but his next place is not known yet

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "race/runner/ActorLogicCharacter.h"
+#include "race/runner/CharacterFoot.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/BoxCollider.h"
@@ -34,14 +35,18 @@ void SlimeSurface::LetItFlow() {
     _slimeRenderer->SetOverride(values);
 }
 
+// It is his foot that runs through it; where another machine moves him, he has none.
+static Ref<ActorLogicCharacter> RunnerOn(const Collider& other) {
+    const auto* const foot = other.Object().Get<CharacterFoot>();
+    return foot ? foot->_pActorLogic().As<ActorLogicCharacter>() : nullptr;
+}
+
 void SlimeSurface::OnTriggerEntered(Collider& other) {
-    const Ref<ActorLogicCharacter> runner = other.Object().Get<ActorLogicCharacter>();
+    const Ref<ActorLogicCharacter> runner = RunnerOn(other);
     if (runner && std::ranges::find(_collidingCharacters, runner) == _collidingCharacters.end())
         _collidingCharacters.push_back(runner);
 }
-void SlimeSurface::OnTriggerLeft(Collider& other) {
-    std::erase(_collidingCharacters, Ref<ActorLogicCharacter>(other.Object().Get<ActorLogicCharacter>()));
-}
+void SlimeSurface::OnTriggerLeft(Collider& other) { std::erase(_collidingCharacters, RunnerOn(other)); }
 
 void SlimeSurface::EachPhysicsStep() {
     std::erase(_collidingCharacters, nullptr);

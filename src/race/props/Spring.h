@@ -1,4 +1,4 @@
-// Marks how high a springboard throws; the throw itself is that of its surface, which bounces.
+// Marks a place that may once throw runners up, and how high. So far it throws nobody.
 #pragma once
 
 #include "runtime/core/Component.h"

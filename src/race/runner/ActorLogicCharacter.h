@@ -21,7 +21,8 @@ class Checkpoint;
 class ActorLogicCharacter : public ActorLogicProject {
     DESCRIBED(ActorLogicCharacter)
 public:
-    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25;  // metres below it: he is lost
+    // Metres below the track, and in the sea: there he is lost.
+    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25, DEEP_IN_THE_SEA = -4;
     static constexpr const char *TAG = "Character", *LAYER = "IRPlayer";
     // A push that makes him so much faster, in metres a second, throws him over; then he stands firm for a while.
     static constexpr float HARD_PUSH = 4, TIME_TUMBLE = 0.8f, TIME_STEADY = 1.2f;
@@ -103,6 +104,7 @@ private:
     void TellOfJump();
     void Fall();
     void FollowGround();
+    bool BeginSteepSlope();
     std::optional<float> HeightOfStepAhead() const;
     void KeepApart();
     void NoticePush();

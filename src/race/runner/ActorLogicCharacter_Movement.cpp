@@ -103,12 +103,25 @@ void ActorLogicCharacter::FollowGround() {
     if (const auto step = HeightOfStepAhead())
         return SetVelocityY(Clamp((*step - height) / TimeToClimb, -FastestDown, FastestUp));
     _isOnFoot = _footing._pIsGround();
-    if (!_isOnFoot) return;
+    if (!_isOnFoot || BeginSteepSlope()) return;
     const Vec3 normal = _footing._pNormal();
     // On a slope the ball touches beside its lowest point.
     const float above = height - _footing._pHeight() - _foot->_pRadius() * (1 / normal.y - 1);
     const float along = -Dot(Level(velocity), normal) / normal.y;
     if (above > 0.01f) SetVelocityY(std::min(velocity.y, along - std::min(above / Time::Delta(), FastestDown)));
+}
+
+// Where it begins a ball would be wedged in: he keeps his speed, and goes up with it.
+bool ActorLogicCharacter::BeginSteepSlope() {
+    constexpr float Steep = 0.8f;  // the upward part of its normal
+    const Vec3 velocity = _foot->_pRigidbody()->Velocity(), way = Level(velocity).Normalised();
+    if (_foot->_pSpeed() <= 0 || way == Vec3()) return false;
+    Footing ahead;
+    ahead.Feel(_pPosition() + way * (_foot->_pRadius() + 0.1f));
+    const Vec3 normal = ahead._pNormal();
+    if (!ahead._pIsGround() || normal.y > Steep || Dot(normal, way) > 0 || _footing._pNormal().y < Steep) return false;
+    SetVelocity((way - Vec3::Up() * (Dot(normal, way) / normal.y)).Normalised() * _foot->_pSpeed());
+    return true;
 }
 
 // In the world. What rises evenly is no step: the ball rolls up there.

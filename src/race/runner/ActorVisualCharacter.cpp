@@ -7,6 +7,7 @@
 #include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "race/ControllerNetworkGameIsland.h"
+#include "race/TrackManager.h"
 #include "race/cameras/IslandRaceFollowCam.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
 #include "race/runner/ActorDataCharacter.h"
@@ -15,6 +16,8 @@
 #include "runtime/animation/StateMachine.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/Camera.h"
+#include "runtime/rooms/Rooms.h"
 
 DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker)
 
@@ -33,7 +36,7 @@ void ActorVisualCharacter::OnCreation() {
 void ActorVisualCharacter::InitialiseActorVisual() {
     ActorVisualProject::InitialiseActorVisual();
     FindCharacterParts();
-    _remoteMotion.emplace(*this, DIST_TO_TELEPORT_SQRD, MovementHistory(3, 0.5f, 10, true));
+    _remoteMotion.emplace(*this, DIST_TO_TELEPORT_SQRD, MovementHistory(2, 0, 10, true));
     _seen.Jump(_pPosition());
     if (_modelController) _modelController->RandomiseHopper(-1);
 }
@@ -57,6 +60,13 @@ void ActorVisualCharacter::SetUpTrackData() {
     if (!_trackData) _trackData.emplace(*this);
     _trackData->Initialise();
 }
+// On a side way he is as far as the main one is beside him: runners on different ways are compared.
+float ActorVisualCharacter::_pDistTrackSplineNorm() const {
+    const TrackPath* const path = _trackData ? _trackData->_pTrackPathCurrent() : nullptr;
+    if (!path || !TrackManager::_pExists()) return 0;
+    const TrackManager& track = *TrackManager::_pInstance();
+    return track.IsMainPath(*path) ? _trackData->_pPathParametric() : track.ShareOfMainPath(_pPosition());
+}
 Vec3 ActorVisualCharacter::_pPosLookAhead() const {
     return _trackData ? _trackData->_pPosLookAhead() : _pPosition() + _pForward() * 5;
 }
@@ -73,6 +83,7 @@ void ActorVisualCharacter::EachFrame() {
                                             _actorDataCharacter->_pAngVelDeg() * Time::Delta()));
     }
     TellAnimator();
+    _splash.Update(_pPosition(), _pIsInCameraViewFull());
 }
 
 void ActorVisualCharacter::EachPhysicsStep() {
@@ -82,9 +93,30 @@ void ActorVisualCharacter::EachPhysicsStep() {
 
 void ActorVisualCharacter::AfterEachFrame() {
     ActorVisualProject::AfterEachFrame();
-    if (_transModel && _pIsInUse())
+    if (!_pIsInUse()) return;
+    ShowName();
+    if (_transModel)
         _transModel->SetPosition(_pIsLocalActor() && _actorLogicCharacter->_pFootInUse() ? _seen.At(_pPosition())
                                                                                          : _pPosition());
+}
+
+// In a crowd the names would cover each other, and the runners.
+void ActorVisualCharacter::ShowName() {
+    if (!_marker || (_timeToName -= Time::Delta()) > 0) return;
+    _timeToName = 0.2f;
+    _marker->Object().SetActive(IsNameFree());
+}
+bool ActorVisualCharacter::IsNameFree() const {
+    constexpr float Far = 28, Wide = 1.5f, High = 0.5f;  // metres
+    const Camera* const camera = Camera::Main();
+    if (!camera) return true;
+    const Vec3 own = camera->transform().PointToLocal(_pPosition());
+    return own.z < Far && std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const auto& other) {
+               if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
+               const Vec3 there = camera->transform().PointToLocal(other->_pPosition());
+               return there.z > 0 && there.z < own.z && std::abs(there.x - own.x) < Wide &&
+                      std::abs(there.y - own.y) < High;
+           });
 }
 
 // The own machine moves him in physics steps: from frame to frame he leaps or stands.
@@ -113,10 +145,46 @@ void ActorVisualCharacter::TellAnimator() {
 // ---- others ----
 
 void ActorVisualCharacter::AddPositionHistoryDelta(Vec3 place, Vec3 delta) {
-    if (_remoteMotion) _remoteMotion->AddStep(place, delta);
+    if (!_remoteMotion) return;
+    _remoteMotion->AddStep(place, delta);
+    const float seconds = float(Time::Now() - std::exchange(_timeTold, Time::Now()));
+    const float ahead = _remoteMotion->_pSecondsToGoal() + float(Rooms::PingMs()) / 1000;
+    if (!_pIsLocalActor() && seconds > 0) _remoteMotion->GoTo(Foresee(place, delta / seconds, seconds, ahead));
+}
+
+// The news is old, and the next comes later: meanwhile he runs on, in the same bend. `seconds` have passed since the last
+// place.
+Vec3 ActorVisualCharacter::Foresee(Vec3 place, Vec3 velocity, float seconds, float ahead) {
+    constexpr float SharpestBend = 35;  // degrees
+    const float yaw = _actorMsgsCharacter->_pRotationSync();
+    const float bend = DeltaAngle(std::exchange(_yawBefore, yaw), yaw) / seconds * ahead / 2;
+    const Vec3 facing = Quat::About(Vec3::Up(), yaw) * Vec3::Forward(), level = Extensions::Level(velocity);
+    const float speed = level.Length(), speedBefore = std::exchange(_speedBefore, speed);
+    const bool stops = speed < speedBefore * 0.6f;
+    const bool isPushed = Dot(level, facing) < speed / 2;
+    const Vec3 way =
+        isPushed ? level : Quat::About(Vec3::Up(), Clamp(bend, -SharpestBend, SharpestBend)) * facing * speed;
+    const Vec3 goal = place + way * (stops ? 0 : ahead);
+    return Extensions::SetY(goal, HeightAt(goal, place, velocity.y, seconds, ahead));
+}
+
+// Who stood on the ground still does; who is in the air flies on, and lands.
+float ActorVisualCharacter::HeightAt(Vec3 goal, Vec3 place, float rise, float seconds, float ahead) {
+    constexpr float Foot = 0.1f;
+    const bool takesOff = std::exchange(_takesOff, false);
+    const auto ground = Footing::GroundBelow({goal.x, place.y, goal.z});
+    Footing from;
+    from.Feel(place);
+    if (!takesOff && from._pIsGround() && place.y - from._pHeight() < Foot) return ground.value_or(place.y);
+    const ActorDataCharacter& data = *_actorDataCharacter;
+    const float weight = (data._pGravityUp() + data._pGravityDown()) / 2;
+    const float now = takesOff ? data._pJumpUpSpeed() : rise - weight * seconds / 2;
+    const float height = place.y + now * ahead - weight * ahead * ahead / 2;
+    return std::max(height, ground.value_or(height));
 }
 
 void ActorVisualCharacter::OnJumped() {
+    _takesOff = true;
     if (_pIsInCameraViewPart()) SoundFacade::PlayOneShotSFX("GAME_JUMP", _pPosition());
 }
 

@@ -6,6 +6,7 @@
 #include "actors/ActorVisualProject.h"
 #include "actors/RemoteMotion.h"
 #include "actors/SeenPlace.h"
+#include "islands/hopper/Splash.h"
 #include "race/TrackDataCollector.h"
 
 class ActorDataCharacter;
@@ -28,8 +29,8 @@ public:
 
     void SetUpTrackData();  // when he is given to somebody
     TrackDataCollector* _pTrackData() { return _trackData ? &*_trackData : nullptr; }
-    float _pDistTrackSplineNorm() const { return _trackData ? _trackData->_pPathParametric() : 0; }  // 0 to 1
-    Vec3 _pPosLookAhead() const;  // where the track leads him
+    float _pDistTrackSplineNorm() const;  // how far he is, 0 to 1
+    Vec3 _pPosLookAhead() const;          // where the track leads him
 
     // ---- what other machines tell ----
 
@@ -55,6 +56,10 @@ protected:
 private:
     void FindCharacterParts();
     void TellAnimator();
+    void ShowName();
+    bool IsNameFree() const;
+    Vec3 Foresee(Vec3 place, Vec3 velocity, float seconds, float ahead);
+    float HeightAt(Vec3 goal, Vec3 place, float rise, float seconds, float ahead);
 
     // Authored; all may be missing.
     Ref<Transform> _transModel;
@@ -67,5 +72,10 @@ private:
     Ref<ActorMessagesCharacter> _actorMsgsCharacter;
     std::optional<TrackDataCollector> _trackData;
     std::optional<RemoteMotion> _remoteMotion;
+    float _timeToName = 0;                   // seconds
+    double _timeTold = 0;                    // when the last news came
+    float _yawBefore = 0, _speedBefore = 0;  // as it said
+    bool _takesOff = false;                  // and he has jumped since
     SeenPlace _seen;
+    Splash _splash;
 };

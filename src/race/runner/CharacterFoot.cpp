@@ -30,7 +30,7 @@ void CharacterFoot::_pActorLogic(const Ref<ActorLogicProject>& owner) {
 float CharacterFoot::_pRadius() const { return _collider->Radius(); }
 
 void CharacterFoot::SetFriction(bool holds) {
-    constexpr float SLIPPERY = 0.25f;
+    constexpr float SLIPPERY = 0.5f;
     PhysicsMaterial material;
     material._frictionStatic = holds ? STATIC_FRICTION : SLIPPERY;
     material._frictionDynamic = holds ? DYNAMIC_FRICTION : SLIPPERY;

@@ -17,6 +17,7 @@ public:
     static constexpr float GROUNDED_RAY_DISTANCE = 0.05f, RAY_OFFSET = 0.025f;  // metres
     static constexpr float MOTOR_FORCE = 25;                                    // newton metres
 
+    const Ref<ActorLogicProject>& _pActorLogic() const { return _actorOwner; }
     void _pActorLogic(const Ref<ActorLogicProject>& owner);  // whose foot it is from now on
     const Ref<Body>& _pRigidbody() const { return _rigidbody; }
     float _pSpeed() const { return _speed; }  // metres a second over the ground

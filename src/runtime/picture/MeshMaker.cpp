@@ -16,6 +16,18 @@ Vec3 OnCircle(float radius, float y, int index, int sides) {
     return {std::cos(angle) * radius, y, std::sin(angle) * radius};
 }
 
+// From -1 to 1, the same for all tubes with so many sides: they fit onto each other.
+float Roughness(int index, int sides) {
+    const uint32_t mixed = (uint32_t(index) * 2654435761u) ^ (uint32_t(sides) * 40503u * 65537u);
+    return float((mixed ^ (mixed >> 15)) % 1000) / 499.5f - 1;
+}
+
+// Where it goes there.
+Vec3 Course(std::span<const MeshMaker::Joint> joints, size_t index) {
+    const Vec3 after = joints[std::min(index + 1, joints.size() - 1)].place, before = joints[index ? index - 1 : 0].place;
+    return (after - before).Normalised();
+}
+
 }  // namespace
 
 void MeshMaker::Begin(const Style& style) {
@@ -94,15 +106,17 @@ void MeshMaker::Ball(const Style& style, Vec3 radii, int sides) {
         }
 }
 
-void MeshMaker::Tube(const Style& style, float lowerRadius, float upperRadius, float height, int sides) {
+void MeshMaker::Tube(const Style& style, float lowerRadius, float upperRadius, float height, int sides,
+                     float roughness) {
     Begin(style);
     sides = std::clamp(sides, 3, 64);
     const float slope = (lowerRadius - upperRadius) / std::max(height, 1e-4f);
-    const bool isRound = sides > 6;
+    const bool isRound = sides > 6 && roughness == 0;
     std::vector<Vec3> lower, upper;
     for (int i = 0; i < sides; ++i) {
-        lower.push_back(OnCircle(lowerRadius, 0, i, sides));
-        upper.push_back(OnCircle(upperRadius, height, i, sides));
+        const float share = 1 + roughness * Roughness(i, sides);
+        lower.push_back(OnCircle(lowerRadius * share, 0, i, sides));
+        upper.push_back(OnCircle(upperRadius * share, height, i, sides));
     }
     std::vector<uint32_t> grid;
     for (int i = 0; isRound && i <= sides; ++i) {
@@ -171,6 +185,50 @@ void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, floa
                 else Triangle(b, a, c), Triangle(b, c, d);
             }
     }
+}
+
+void MeshMaker::Limb(const Style& style, std::span<const Joint> joints, int sides) {
+    Begin(style);
+    sides = std::clamp(sides, 3, 64);
+    std::vector<std::vector<Vec3>> rings;
+    Vec3 across = Cross(Course(joints, 0), std::abs(Course(joints, 0).z) < 0.9f ? Vec3::Forward() : Vec3::Right());
+    for (size_t i = 0; i < joints.size(); ++i) {
+        const Vec3 course = Course(joints, i);
+        across = (across - course * Dot(across, course)).Normalised();
+        auto& ring = rings.emplace_back();
+        for (int side = 0; side < sides; ++side) {
+            const Vec3 at = OnCircle(joints[i].width, 0, side, sides);
+            ring.push_back(joints[i].place + across * at.x + Cross(across, course) * at.z);
+        }
+    }
+    for (size_t i = 0; i + 1 < rings.size(); ++i)
+        for (size_t a = 0; a < size_t(sides); ++a) {
+            const size_t b = (a + 1) % size_t(sides);
+            Face(std::array{rings[i][a], rings[i][b], rings[i + 1][b], rings[i + 1][a]});
+        }
+    std::ranges::reverse(rings.front());
+    Face(rings.back());
+    Face(rings.front());
+}
+
+void MeshMaker::Road(const Style& style, std::span<const Joint> joints, float thickness) {
+    Begin(style);
+    std::vector<std::array<Vec3, 4>> ribs;
+    for (size_t i = 0; i < joints.size(); ++i) {
+        const Vec3 across = Cross(Vec3::Up(), Course(joints, i)).Normalised() * (joints[i].width / 2);
+        const Vec3 right = joints[i].place + across, left = joints[i].place - across, down = Vec3::Up() * thickness;
+        ribs.push_back({right, right - down, left - down, left});
+    }
+    for (size_t i = 0; i + 1 < ribs.size(); ++i)
+        for (size_t a = 0; a < 4; ++a) {
+            const size_t b = (a + 1) % 4;
+            // Bent across the middle, each half lies as it will.
+            Face(std::array{ribs[i][a], ribs[i][b], ribs[i + 1][b]});
+            Face(std::array{ribs[i][a], ribs[i + 1][b], ribs[i + 1][a]});
+        }
+    std::ranges::reverse(ribs.front());
+    Face(ribs.back());
+    Face(ribs.front());
 }
 
 void MeshMaker::Faces(const Style& style, std::span<const Vec3> points, std::span<const std::vector<int>> faces) {

@@ -20,10 +20,19 @@ public:
 
     void Box(const Style& style, Vec3 size, Vec2 topScale = {1, 1});
     void Ball(const Style& style, Vec3 radii, int sides);
-    void Tube(const Style& style, float lowerRadius, float upperRadius, float height, int sides);
+    // Roughness: by what share of the radius its corners stand in and out. With any it has edges, however many sides.
+    void Tube(const Style& style, float lowerRadius, float upperRadius, float height, int sides, float roughness = 0);
     void Prism(const Style& style, float height, std::span<const Vec2> corners);  // x and z, either way round
     // The upper edge can be of another width and stand aside, both measured by the lower one.
     void Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge, Vec2 top = {1, 0});
+    struct Joint {
+        Vec3 place;
+        float width;
+    };
+    // Round, bent through these places.
+    void Limb(const Style& style, std::span<const Joint> joints, int sides);
+    // Flat, and level across.
+    void Road(const Style& style, std::span<const Joint> joints, float thickness);
     void Faces(const Style& style, std::span<const Vec3> points, std::span<const std::vector<int>> faces);
 
     // The shapes that follow are those made so far, with other numbers. False when a blend has other shapes.

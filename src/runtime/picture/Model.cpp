@@ -152,9 +152,26 @@ void ReadHull(Words& words, const MeshMaker::Style& style, MeshMaker& maker) {
     maker.Faces(coloured, points, faces);
 }
 
+// A limb or a road, from joint to joint.
+void ReadBent(const std::string& kind, Words& words, MeshMaker::Style style, MeshMaker& maker) {
+    const auto thickness = words.Named("thick");
+    std::vector<MeshMaker::Joint> joints;
+    while (words.HasNext() && words.Peek().find(':') != std::string::npos) {
+        const auto parts = Split(words.Next(), ':');
+        joints.push_back({Words::ToVector(parts[0]), Words::ToNumber(parts[1])});
+    }
+    if (joints.size() < 2) throw LineError("a " + kind + " has two joints or more");
+    const int sides = kind == "limb" ? words.Whole() : 4;
+    ReadColour(words, style);
+    words.ExpectEnd();
+    if (kind == "limb") maker.Limb(style, joints, sides);
+    else maker.Road(style, joints, thickness ? Words::ToNumber(*thickness) : 0.3f);
+}
+
 void ReadShape(const std::string& kind, Words& words, MeshMaker& maker) {
     MeshMaker::Style style;
     ReadStyle(words, style);
+    if (kind == "limb" || kind == "road") return ReadBent(kind, words, style, maker);
     if (kind == "faces") return ReadFaces(words, style, maker);
     if (kind == "hull") return ReadHull(words, style, maker);
     style.centre = words.Vector();
@@ -173,9 +190,10 @@ void ReadShape(const std::string& kind, Words& words, MeshMaker& maker) {
         const int sides = words.Whole();
         finish([&] { maker.Ball(style, radii, sides); });
     } else if (kind == "tube") {
+        const auto rough = words.Named("rough");
         const float lower = words.Number(), upper = words.Number(), height = words.Number();
         const int sides = words.Whole();
-        finish([&] { maker.Tube(style, lower, upper, height, sides); });
+        finish([&] { maker.Tube(style, lower, upper, height, sides, rough ? Words::ToNumber(*rough) : 0); });
     } else if (kind == "prism") {
         const float height = words.Number();
         std::vector<Vec2> corners;

@@ -4,11 +4,14 @@
 #include "net/UserData.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "race/ControllerNetworkGameIsland.h"
+#include "race/runner/ActorDataCharacter.h"
+#include "race/runner/ActorLogicCharacter.h"
+#include "ui/BackgroundMusic.h"
 #include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/hud/HUDRewards.h"
 
-DESCRIBE(ScreenIslandResults, ScreenWithCancel<ScreenIslandResults>, _txtWinnerName, _txtTime, _goWon, _goLost,
-         _rewards)
+DESCRIBE(ScreenIslandResults, ScreenWithCancel<ScreenIslandResults>, _txtWinnerName, _txtTime, _txtOwnPlace,
+         _goWon, _goLost, _rewards)
 
 void ScreenIslandResults::OnRegisterScreen() {
     ScreenWithCancel::OnRegisterScreen();
@@ -29,8 +32,17 @@ void ScreenIslandResults::OnShowScreen() {
     ScreenWithCancel::OnShowScreen();
     _showTimer = TIME_TO_SHOW;
     _isOver = false;
+    ShowOwnPlace();
     const auto& race = ControllerNetworkGameIsland::_pInstance();
     if (_rewards && race && !race->_pRewards().empty()) _rewards->ShowRewards(race->_pRewards(), 0.4f);
+}
+void ScreenIslandResults::ShowOwnPlace() const {
+    constexpr int LISTED = 3;
+    if (!_txtOwnPlace) return;
+    const ActorLogicCharacter* const runner = ActorDataCharacter::FindLocalPlayerCharacterLogic();
+    const int place = runner ? runner->_pCurrentRacePos() : 0;
+    _txtOwnPlace->SetText("#" + ToText(place));
+    Extensions::Show(_txtOwnPlace, place > LISTED);
 }
 void ScreenIslandResults::OnExitScreen() {
     ScreenWithCancel::OnExitScreen();
@@ -47,4 +59,5 @@ void ScreenIslandResults::Tick() {
     if (std::exchange(_isOver, true)) return;
     Facades<ScreenFacade>::Instance()->ShowScreen(ScreenLoadingSeaFromIsland::_pInstance(), false, true);
     if (const auto& race = ControllerNetworkGameIsland::_pInstance()) race->GoToSea();
+    if (BackgroundMusic::_pExists()) BackgroundMusic::_pInstance()->SetBackgroundMusic(false, 1);
 }

@@ -22,9 +22,11 @@ protected:
 
 private:
     void OnGameEnd();
+    void ShowOwnPlace() const;
 
     // Authored.
     Ref<Label> _txtWinnerName, _txtTime;
+    Ref<Label> _txtOwnPlace;           // where the list of the first does not tell it
     Ref<SceneObject> _goWon, _goLost;  // by the player
     Ref<HUDRewards> _rewards;
 

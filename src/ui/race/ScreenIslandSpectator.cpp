@@ -3,6 +3,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
+#include "race/runner/ActorLogicCharacter.h"
 #include "ui/race/RacerNames.h"
 
 DESCRIBE(ScreenIslandSpectator, ScreenWithCancel<ScreenIslandSpectator>, _racerNames, _goDevButton, OnBtnLeft,
@@ -26,10 +27,15 @@ void ScreenIslandSpectator::OnShowScreen() {
     if (_racerNames) _racerNames->PopulateRacers();
     Extensions::Show(_goDevButton, false);
     ControllerNetworkGameIsland::_OnUserLeft.Add(this, &ScreenIslandSpectator::OnUserLeftGame);
+    ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Add(this,
+                                                                  &ScreenIslandSpectator::OnCharacterPositionsChanged);
+    _leader = -1;
 }
 void ScreenIslandSpectator::OnExitScreen() {
     ScreenWithCancel::OnExitScreen();
     ControllerNetworkGameIsland::_OnUserLeft.Remove(this, &ScreenIslandSpectator::OnUserLeftGame);
+    ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(
+        this, &ScreenIslandSpectator::OnCharacterPositionsChanged);
     if (_racerNames) _racerNames->ClearNames();
 }
 
@@ -47,6 +53,14 @@ void ScreenIslandSpectator::Hold(bool& button, bool& other, bool down) {
 
 void ScreenIslandSpectator::OnUserLeftGame(UserData& user) {
     if (_racerNames) _racerNames->RemoveRacer(user);
+}
+
+// Who leads is worth watching, as long as the player has not chosen somebody or moved the camera.
+void ScreenIslandSpectator::OnCharacterPositionsChanged() {
+    const auto& order = ControllerNetworkGameIsland::_pInstance()->_pCharacterPositions();
+    if (!HasCamera() || order.empty() || IslandRaceSpecterCam::_pInstance()->_pTrackedActorId() != _leader) return;
+    IslandRaceSpecterCam::_pInstance()->_pTargetActorVis(order.front()._actor->_pActorVisCharacter());
+    _leader = order.front()._actor->_pIdActor();
 }
 
 void ScreenIslandSpectator::OnBtnDev() {

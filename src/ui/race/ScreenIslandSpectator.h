@@ -24,11 +24,13 @@ protected:
 private:
     void Hold(bool& button, bool& other, bool down);
     void OnUserLeftGame(UserData& user);
+    void OnCharacterPositionsChanged();
 
     // Authored.
     Ref<RacerNames> _racerNames;
     Ref<SceneObject> _goDevButton;
 
     bool _leftDown = false, _rightDown = false;
+    int _leader = -1;  // by the id of the actor: whom the camera follows, until the player wants something else
     AnalogDpad _keys;
 };

@@ -140,18 +140,10 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
         Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());  // nobody disturbs him
         Game::Step();
     });
-    const auto ways = Way::ReadAll();
-    const auto fetch = [&](const std::string& name, const SceneObject& island) {
-        const Way& way = *std::ranges::find(ways, name, &Way::island);
-        const Transform& landing = way.Landing(island);
-        Landsman::Ship().Teleport(landing.PointToWorld({0, 0, 45}), -landing.Forward());
-        return player.SailTo(landing.PointToWorld({0, 0, 7}), 5, 60) && player.GoAshore() &&
-               player.Fetch(island, way, 120);
-    };
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
     ASSERT_TRUE(Hand::Wait(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
     ASSERT_TRUE(Hand::Wait(20, &Landsman::IsAtHelm));
-    ASSERT_TRUE(fetch("LookoutRock", rock));
+    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     ASSERT_TRUE(player.GoAboard());
     EXPECT_EQ(Landsman::Ship()._pNumChests(), 1);
     const Vec3 shop = SceneObject::FindByName("Shop0")->transform().Position();
@@ -162,7 +154,7 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
     ASSERT_TRUE(Hand::Wait(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
     EXPECT_TRUE(ScreenHUD::_pInstance()->_pIslandArrowPointerEnabled());
-    ASSERT_TRUE(fetch("AnchorIsle", island->Object()));
+    ASSERT_TRUE(player.SailAndFetch("AnchorIsle", island->Object()));
     ASSERT_TRUE(Hand::Wait(15, &Landsman::IsAtHelm)) << "he comes back";
     ASSERT_TRUE(Hand::Wait(10, [&] { return !island->_pHasRisen(); }));
 

@@ -122,3 +122,11 @@ void Landsman::Rest() {
 bool Landsman::GoAboard() {
     return Until(8, [] { return Landsman::IsAtHelm() || Hand::Tap("BackToShip"); }) && Until(10, &Landsman::IsAtHelm);
 }
+
+bool Landsman::SailAndFetch(const std::string& name, const SceneObject& island) {
+    const auto ways = Way::ReadAll();
+    const Way& way = *std::ranges::find(ways, name, &Way::island);
+    const Transform& landing = way.Landing(island);
+    Ship().Teleport(landing.PointToWorld({0, 0, 45}), -landing.Forward());
+    return SailTo(landing.PointToWorld({0, 0, 7}), 5, 60) && GoAshore() && Fetch(island, way, 120);
+}
