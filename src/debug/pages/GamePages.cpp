@@ -54,10 +54,9 @@ void Pages::RegisterGame() {
     const auto screens = PageOf("UI", {});
     screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
     screens->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
-                          [] {
-                              if (const Ref<Camera> camera = InterfaceCamera())
-                                  camera->SetEnabled(!camera->IsEnabled());
-                          });
+                 [] {
+                     if (const Ref<Camera> camera = InterfaceCamera()) camera->SetEnabled(!camera->IsEnabled());
+                 });
     PageOf("CAM", {})->Add("DebugCam", [] {
         if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);
     });
