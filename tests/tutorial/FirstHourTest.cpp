@@ -116,12 +116,9 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_MINI_MAP, 60));
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
-    const auto fetchChest = [&] {
-        return player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }) &&
-               player.SailAndFetch("LookoutRock", rock);
-    };
-    // Others may have been quicker.
-    ASSERT_TRUE(fetchChest() || (player.GoAboard() && fetchChest()));
+    GameData::_pInstance()->_noMove = true;  // or others might be quicker
+    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
+    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
