@@ -3,6 +3,7 @@
 #include "engine/core/CollectionExtensions.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/StaticUpdateMessages.h"
+#include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 
@@ -155,6 +156,17 @@ void SaveSlotFacade::TryAgain() {
 }
 
 void SaveSlotFacade::OnCurrentSlotLoaded() { _OnCurrentSlotLoaded(); }
+
+// All save data has been read again, as a game does that starts once more.
+void SaveSlotFacade::OnSaveDataLoaded() {
+    const Group slot = FindSlotData(_pCurrSlotIdx());
+    if (slot && slot->_pHasLoaded()) OnGroupLoaded();
+}
+void SaveSlotFacade::InitOnLoad() {
+    SaveDataFacade::_pOnLoaded.Remove(&SaveSlotFacade::OnSaveDataLoaded);
+    SaveDataFacade::_pOnLoaded.Add(&SaveSlotFacade::OnSaveDataLoaded);
+}
+RUN_ON_LOAD(SaveSlotFacade::InitOnLoad)
 
 // ---- the slots' data ----
 

@@ -54,7 +54,7 @@ public:
     bool _pGameStarted() const { return _stateCurrent >= eState::PLAYING && _stateCurrent <= eState::RESULTS; }
     const std::vector<RacePosition>& _pCharacterPositions() const { return _characterPositions; }  // the first leads
     bool _pIsLocalPlayerASpecter() const { return _localPlayerSpecter; }
-    Ref<UserData> _pWinner() const;                                // none before the end, or when he has left
+    Ref<UserData> _pWinner() const;                                    // none before the end, or when he has left
     const std::vector<Reward>& _pRewards() const { return _rewards; }  // which the player has won
     static float _pPingInSeconds();
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds

@@ -104,7 +104,10 @@ bool UpgradeModule::LeadToLoadout() {
 bool UpgradeModule::LeadToUpgrade(const std::string& id) {
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
     const auto& loadout = ScreenLoadoutSelect::_pInstance();
-    if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) return true;
+    if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) {
+        StopPointing();
+        return true;
+    }
     if (!IsSilent()) return false;
     if (IsUp<ScreenLayerLoadoutObjectInfo>()) {
         if (info->_pLoadoutObject()->_pInternalId() == id) PointOn(info, *info->_pTransUpgrageButton());
@@ -142,7 +145,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                        StopPointing();
                        Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
                    }),
-              [this] { return LeadToUpgrade(SPARKY); },
+              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f),
               // His ship comes next, if it can.
               [] {
                   const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
@@ -158,11 +161,8 @@ std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstanc
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
     _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
-              Once([] { return !IsUp<ScreenLayerUpgrade>(); },
-                   [] {
-                       StopPointing();
-                       Say({"FTUE_MSG_21BR"});
-                   }),
+              Wait(0.5f),
+              Once([] { return !IsUp<ScreenLayerUpgrade>(); }, [] { Say({"FTUE_MSG_21BR"}); }),
               &LeadHome};
 }
 

@@ -59,7 +59,7 @@ void ModFtueBR::AddLessons() {
          Once(isNear, [this] { TeachGuns(); }), Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
          [this] {
              if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
-             return HasWaited(5);
+             return _fireCount >= SHOTS || HasWaited(5);
          }});
     Add({// To use the tricks.
          Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
@@ -87,8 +87,9 @@ void ModFtueBR::AddVictory() {
 
 // Until the player leaves it.
 void ModFtueBR::AddLoot() {
-    Add({Once(&Always, [this] { _pIsInputBlocked(true); }), Wait(4),
-         Once(&Always, [this] { Say({"FTUE_MSG_15BR_plural"}), _pIsInputBlocked(false); }),
+    const auto isPresented = [] { return ScreenLootCollected::_pInstance()->_pIsPresented(); };
+    Add({Once(&Always, [this] { _pIsInputBlocked(true); }),
+         Once(isPresented, [this] { Say({"FTUE_MSG_15BR_plural"}), _pIsInputBlocked(false); }),
          Once(&IsSilent,
               [] { ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue()); }),
          [] { return false; }});

@@ -45,7 +45,7 @@ bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
 ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     : ModularFTUEBase(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
     _steps = {
-        Once(&IsSilent, [] { Say({"FTUE_MSG_04"}); }),
+        Once(&IsSilent, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
         Once(Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
         [this] { return HasWaited(2) && (IsSilent() || !CanDock()); }};
 }

@@ -12,6 +12,7 @@
 #include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/Painter.h"
 #include "runtime/picture/Window.h"
 
 namespace {
@@ -74,6 +75,10 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
     const auto [width, height] = Screen::Resolution();
     Screen::SetResolution(16, 9);  // until there is something to see
     Game::RunFor(seconds);
+    if (how == "watch") {  // who leads, as the spectators' screen does
+        IslandRaceSpecterCam::_pInstance()->_pTargetActorVis(WhoLeads()->_pActorVisCharacter());
+        Game::RunFor(3);
+    }
     Screen::SetResolution(width, height);
     bool isSaved = false;
     if (isSheet) {
@@ -96,6 +101,7 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
         }
         Game::RunFor(0.1f);
         isSaved = Screen::SavePicture(picture);
+        Log::Info(Format("{0} draw calls, {1} meshes", Painter::OfFrame().calls, Painter::OfFrame().meshes));
     }
     Game::Stop();
     return isSaved;

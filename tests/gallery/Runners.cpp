@@ -9,8 +9,8 @@
 int Runners::ShowOne(const std::string& picture) {
     if (!Window::OpenHidden({400, 300})) return 1;
     TestRace race;
-    TestRace::Build({0, -0.5f, 0}, {80, 1, 80});
-    ActorLogicCharacter& runner = race.LaunchPlayer({0, 0, 0});
+    TestRace::Build({0, 1, 0}, {80, 1, 80});
+    ActorLogicCharacter& runner = race.LaunchPlayer({0, 1.5f, 0});
     CharacterController& input = *runner._pInput();
     PictureSheet sheet(6, 7, 400, 300);
     for (int i = 0; !sheet.IsFull(); ++i) {
@@ -32,9 +32,7 @@ int Runners::ShowRace(const std::string& picture, float seconds, int place) {
     if (!Window::OpenHidden({480, 270})) return 1;
     TestRace race;
     const TestCourse course(race);
-    std::vector<Ref<ActorLogicCharacter>> runners;
-    for (int i = 0; i < 12; ++i)
-        runners.emplace_back(race.Launch({float(i % 5) * 1.6f - 3.2f, 0, 1 + float(i / 5) * 1.5f}));
+    std::vector<Ref<ActorLogicCharacter>> runners = course.LaunchAll();
     TestRace::Run(seconds);
     std::ranges::sort(runners, std::greater(), [](const auto& runner) { return runner->_pPosition().z; });
     const ActorLogicCharacter& followed = *runners[size_t(place) % runners.size()];

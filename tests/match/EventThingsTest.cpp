@@ -5,6 +5,7 @@
 
 #include "TestSaves.h"
 #include "islands/ControllerIslandShop.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
@@ -53,6 +54,9 @@ struct EventThingsTest : testing::TestWithParam<const char*> {
 TEST_P(EventThingsTest, LieInFreeWaterWhereShipsCanSail) {
     Game::Start(GetParam());
     Game::Step();
+    for (auto* const treasure : SceneObject::FindAll<FreeSailTreasureIsland>(true))
+        treasure->SetState(FreeSailTreasureIsland::eIslandState::RISEN, 1);
+    Game::Step();
     const auto reached = SailFrom({0, 0, 168});
     ASSERT_GT(reached.size(), 1000u);
     for (const auto& [name, room] : Things) {
@@ -70,7 +74,9 @@ TEST_P(EventThingsTest, LieInFreeWaterWhereShipsCanSail) {
     const auto shops = SceneObject::FindAll<ControllerIslandShop>(true);
     EXPECT_EQ(shops.size(), 2u);
     for (const ControllerIslandShop* shop : shops)
-        EXPECT_TRUE(IsFree(shop->transform().Position() + Vec3{0, 0, 9}, ShipRadius)) << "beside " << shop->Object().Name;
+        for (const Vec3 side : {Vec3::Forward(), -Vec3::Forward(), Vec3::Right(), -Vec3::Right()})
+            EXPECT_TRUE(IsFree(shop->transform().Position() + side * 9, ShipRadius))
+                << "beside " << shop->Object().Parent()->Name;
 }
 TEST_P(EventThingsTest, LieOnTheSideWhereTheirTeamStarts) {
     Game::Start(GetParam());

@@ -8,7 +8,7 @@ namespace {
 
 struct Entrant {
     Ref<ActorLogicCharacter> runner;
-    Vec3 anchor;
+    Vec3 anchor, last;
     float still = 0, longestStill = 0;  // seconds within a metre
     float finished = 0;                 // seconds; 0: not yet
 };
@@ -19,8 +19,7 @@ TEST(RaceBotsTest, AllComeInAndNobodyIsStuck) {
     TestRace race;
     const TestCourse course(race);
     std::vector<Entrant> entrants;
-    for (int i = 0; i < 15; ++i)
-        entrants.push_back({&race.Launch({float(i % 5) * 1.6f - 3.2f, 0, 1 + float(i / 5) * 1.5f}), {}});
+    for (const auto& runner : course.LaunchAll()) entrants.push_back({runner, {}, runner->_pPosition()});
     const double began = Time::Now();
     size_t arrived = 0;
     int tumbles = 0, falls = 0;
@@ -30,7 +29,8 @@ TEST(RaceBotsTest, AllComeInAndNobodyIsStuck) {
             if (entrant.finished > 0) continue;
             const Vec3 place = entrant.runner->_pPosition();
             tumbles += entrant.runner->_pIsTumbling();
-            falls += place.y < -24;
+            falls += Distance(place, entrant.last) > 4;
+            entrant.last = place;
             entrant.still = Distance(place, entrant.anchor) < 1 ? entrant.still + 0.02f : 0;
             if (entrant.still == 0) entrant.anchor = place;
             entrant.longestStill = std::max(entrant.longestStill, entrant.still);

@@ -78,7 +78,8 @@ TEST_F(RaceMatchTest, AgainstFifteenBotsFromTheGridToTheNextBattle) {
     Game::RunFor(0.1f);
     EXPECT_FALSE(CharacterController_Human::_pInstance()->_pIsDragging());
 
-    ASSERT_TRUE(Hand::Wait(60, [] { return Race()._pStateCurrent() == ControllerNetworkGameIsland::eState::GAME_OVER; }));
+    ASSERT_TRUE(
+        Hand::Wait(60, [] { return Race()._pStateCurrent() == ControllerNetworkGameIsland::eState::GAME_OVER; }));
     const std::string winner = Race()._pWinner()->_pNickName();
     EXPECT_EQ(Race()._pCharacterPositions().front()._userData, Race()._pWinner());
     ASSERT_TRUE(Hand::WaitFor<ScreenIslandResults>());

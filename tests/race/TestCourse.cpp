@@ -63,7 +63,14 @@ void TestCourse::Stairs(int count, float high, float deep) {
     Mark();
 }
 
-TestCourse::TestCourse(TestRace& race) {
+std::vector<Ref<ActorLogicCharacter>> TestCourse::LaunchAll() const {
+    std::vector<Ref<ActorLogicCharacter>> runners;
+    for (int i = 0; i < 15; ++i)
+        runners.emplace_back(_race.Launch({float(i % 5) * 1.6f - 3.2f, Height, 1 + float(i / 5) * 1.5f}));
+    return runners;
+}
+
+TestCourse::TestCourse(TestRace& race) : _race(race) {
     Mark();
     Floor(18);
     TestRace::Build(_end + Vec3{0, 0.45f, 0}, {Wide, 0.9f, 0.6f}, {}, Wood);

@@ -5,9 +5,13 @@
 
 class TestCourse {
 public:
-    explicit TestCourse(TestRace& race);
+    static constexpr float Height = 1.5f;  // of its start; the sea is at 0
 
-    float length = 0;  // metres along z; it begins at the origin
+    explicit TestCourse(TestRace& race);
+    // Fifteen bots at the start, in rows of five.
+    std::vector<Ref<ActorLogicCharacter>> LaunchAll() const;
+
+    float length = 0;  // metres along z; it begins at 0
 
 private:
     void Floor(float size);
@@ -16,6 +20,7 @@ private:
     void Stairs(int count, float high, float deep);
     void Mark();  // a waypoint
 
-    Vec3 _end;
+    TestRace& _race;
+    Vec3 _end{0, Height, 0};
     std::vector<Vec3> _places;
 };

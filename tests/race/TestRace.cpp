@@ -11,7 +11,7 @@ namespace {
 constexpr const char* RaceScene = R"({"objects": [
     {"position": [0, 6, -10], "rotation": [25, 0, 0], "components": [{"Camera": {"_isMain": true, "_fieldOfView": 50}}]},
     {"rotation": [48, 38, 0], "components": [{"Light": {}}, {"SceneLighting": {}}]},
-    {"position": [0, -5, 0], "components": [{"WaterSurface": {"_waveDirection": 30}}]},
+    {"position": [0, -0.6, 0], "components": [{"WaterSurface": {"_waveDirection": 30}}]},
     {"components": [{"NetView": {"_id": 50}}, {"ControllerNetworkUsers": {}}]},
     {"components": [{"TrialRace": {}}]}]})";
 

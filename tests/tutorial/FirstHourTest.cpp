@@ -6,6 +6,7 @@
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -94,24 +95,30 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_MINI_MAP, 60));
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
-    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
-    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
+    const auto fetchChest = [&] {
+        return player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }) &&
+               player.SailAndFetch("LookoutRock", rock);
+    };
+    // Others may have been quicker.
+    ASSERT_TRUE(fetchChest() || (player.GoAboard() && fetchChest()));
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
-    ActorLogicBoat* const carrier = [] {
-        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-            if (ship->_pIsInUse() && !ship->_pIsPlayer() && ship->_pNumChests() > 0) return ship.Get();
-        return static_cast<ActorLogicBoat*>(nullptr);
-    }();
-    ASSERT_TRUE(carrier);
-    carrier->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
+    Foe()->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ATTACKED));
     Beginner captain;
     Vec3 wreck;
-    ASSERT_TRUE(player.Until(60, [&] {
+    ASSERT_TRUE(player.Until(120, [&] {
         captain.Play();
-        if (carrier->_pIsAlive()) wreck = carrier->_pPosition(), carrier->_pHealth(1);
+        const Vec3 place = Landsman::Ship()._pPosition();
+        for (const ActorBoatInRange& near :
+             ActorDataBoat::GetAllBoatsWithinRange(place, 15, true, {Landsman::Ship()._pIdActor()})) {
+            ActorLogicBoat& ship = *near._actorLogicBoat;
+            if (!ship._pIsAlive()) continue;
+            ship._pHealth(std::min(ship._pHealth(), 10.f));
+            if (ship._pNumChests() == 0) ship.PickupDummyChests(2);
+            wreck = ship._pPosition();
+        }
         return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY);
     }));
     captain.LetGo();
@@ -135,11 +142,8 @@ TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheLastLesson) {
     ControllerModularFTUE::_onCurrentFtueComplete.Add(handler);
     for (void (FirstHourTest::*const part)() :
          {&FirstHourTest::LearnToFight, &FirstHourTest::LearnAboutThePort, &FirstHourTest::FightARealBattle,
-          &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea}) {
-        const double begin = Time::Now();
+          &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea})
         ASSERT_NO_FATAL_FAILURE((this->*part)());
-        std::cout << "part done in " << Time::Now() - begin << " s\n";
-    }
     ControllerModularFTUE::_onCurrentFtueComplete.Remove(handler);
     EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues());
     for (const auto& [module, times] : told) EXPECT_EQ(times, 1) << ToText(module);

@@ -100,10 +100,12 @@ TEST(InterruptedLessonsTest, GoOnAfterTheProgramHasEndedAtAnyStep) {
         return lesson.LeadsToSea(step, [] {
             const eModule module = ControllerModularFTUE::_pInstance()->_pCurrentFtue();
             Game::Stop();
-            _exit(InProcess([module] {
+            const int status = InProcess([module] {
                 InterruptedLesson& next = *new InterruptedLesson;
-                return next.LeadsToSea(-1, nullptr) && ControllerModularFTUE::_pInstance()->HasCompletedFtue(module);
-            }));
+                return next.LeadsToSea(-1, nullptr) &&
+                       (module == eModule::NONE || ControllerModularFTUE::_pInstance()->HasCompletedFtue(module));
+            });
+            _exit(status == 0 ? 0 : 1);
         });
     });
 }

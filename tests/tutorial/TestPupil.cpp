@@ -41,9 +41,11 @@ void Pupil::Act() {
     _captain.LetGo();
     const std::string text = isTold ? ScreenLayerCharacterPopup::_pInstance()->_pText() : "";
     if (std::exchange(_text, text) != text) _nextTap = Time::Now() + 1.5;  // he reads
-    if (Time::Now() < _nextTap) return;
-    _nextTap = Time::Now() + (isTold || isShown ? 0.7 : 2);
+    if (isTold || isShown) _lostSince = Time::Now();
+    if (Time::Now() < _nextTap || (!isTold && !isShown && Time::Now() < _lostSince + 2)) return;
+    _nextTap = Time::Now() + 0.7;
     if (!isTold && !isShown) {
+        _lostSince = Time::Now();
         if (std::ranges::any_of(WAYS_ON, [](const char* name) { return Hand::Tap(name); })) return;
         if (std::exchange(_isLost, !_isLost)) return Hand::GoBack();
     }

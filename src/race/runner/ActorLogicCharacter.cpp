@@ -156,9 +156,9 @@ void ActorLogicCharacter::ConfigureFoot(bool forUse) {
 
 void ActorLogicCharacter::UpdateKillFloor() {
     const TrackDataCollector* const track = _actorVisCharacter ? _actorVisCharacter->_pTrackData() : nullptr;
-    if (!track) return;
-    const float lowest = std::max(track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK, DEEP_IN_THE_SEA);
-    if (_pPosition().y <= lowest) RespawnAtLastCheckpoint();
+    _timeUnderWater = _pPosition().y < UNDER_WATER ? _timeUnderWater + Time::Delta() : 0;
+    const bool hasFallen = track && _pPosition().y <= track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK;
+    if (hasFallen || _timeUnderWater > TIME_UNDER_WATER) RespawnAtLastCheckpoint();
 }
 
 void ActorLogicCharacter::RespawnAtLastCheckpoint() {

@@ -21,8 +21,8 @@ class Checkpoint;
 class ActorLogicCharacter : public ActorLogicProject {
     DESCRIBED(ActorLogicCharacter)
 public:
-    // Metres below the track, and in the sea: there he is lost.
-    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25, DEEP_IN_THE_SEA = -4;
+    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25;            // metres below it: he is lost
+    static constexpr float UNDER_WATER = -1, TIME_UNDER_WATER = 0.5f;  // height and seconds: there, too
     static constexpr const char *TAG = "Character", *LAYER = "IRPlayer";
     // A push that makes him so much faster, in metres a second, throws him over; then he stands firm for a while.
     static constexpr float HARD_PUSH = 4, TIME_TUMBLE = 0.8f, TIME_STEADY = 1.2f;
@@ -136,6 +136,7 @@ private:
     float _timeTumbling = 0, _steady = 0;  // seconds left
     Vec3 _velocityLeft;                    // with which the last physics step began
     Vec3 _carried;                         // metres, since then
+    float _timeUnderWater = 0;
     Vec3 _initialPosition;
     Ref<Checkpoint> _lastCheckpoint;
 };

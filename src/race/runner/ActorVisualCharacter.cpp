@@ -17,9 +17,11 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "runtime/rooms/Rooms.h"
 
-DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker)
+DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker, _pfxDust,
+         _pfxPuff)
 
 // ---- life ----
 
@@ -83,6 +85,7 @@ void ActorVisualCharacter::EachFrame() {
                                             _actorDataCharacter->_pAngVelDeg() * Time::Delta()));
     }
     TellAnimator();
+    RaiseDust();
     _splash.Update(_pPosition(), _pIsInCameraViewFull());
 }
 
@@ -100,6 +103,17 @@ void ActorVisualCharacter::AfterEachFrame() {
                                                                                          : _pPosition());
 }
 
+void ActorVisualCharacter::RaiseDust() {
+    if (!_pfxDust || !_pfxPuff || !_actorLogicCharacter) return;
+    constexpr float Fast = 4;  // metres a second
+    const bool isGrounded = _actorLogicCharacter->_pIsGrounded(), tumbles = _actorLogicCharacter->_pIsTumbling();
+    const bool isFast = isGrounded && !tumbles && Extensions::MagnitudeXZ(_pVelocity()) > Fast;
+    if (isFast != _pfxDust->IsPlaying()) isFast ? _pfxDust->Play() : _pfxDust->Stop();
+    const bool wasGrounded = std::exchange(_wasGrounded, isGrounded),
+               wasTumbling = std::exchange(_wasTumbling, tumbles);
+    if ((isGrounded && !wasGrounded) || (tumbles && !wasTumbling)) _pfxPuff->Play();
+}
+
 // In a crowd the names would cover each other, and the runners.
 void ActorVisualCharacter::ShowName() {
     if (!_marker || (_timeToName -= Time::Delta()) > 0) return;
@@ -107,11 +121,12 @@ void ActorVisualCharacter::ShowName() {
     _marker->Object().SetActive(IsNameFree());
 }
 bool ActorVisualCharacter::IsNameFree() const {
-    constexpr float Far = 28, Wide = 1.5f, High = 0.5f;  // metres
+    constexpr float Near = 4.5f, Far = 28, Wide = 1.5f, High = 0.5f;  // metres
     const Camera* const camera = Camera::Main();
     if (!camera) return true;
     const Vec3 own = camera->transform().PointToLocal(_pPosition());
-    return own.z < Far && std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const auto& other) {
+    return own.z > Near && own.z < Far &&
+           std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const auto& other) {
                if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
                const Vec3 there = camera->transform().PointToLocal(other->_pPosition());
                return there.z > 0 && there.z < own.z && std::abs(there.x - own.x) < Wide &&

@@ -14,6 +14,7 @@ class ActorLogicCharacter;
 class ActorMessagesCharacter;
 class HopperModelController;
 class HopperOverHeadMarker;
+class ParticleSystem;
 class StateMachine;
 
 class ActorVisualCharacter : public ActorVisualProject {
@@ -56,6 +57,7 @@ protected:
 private:
     void FindCharacterParts();
     void TellAnimator();
+    void RaiseDust();
     void ShowName();
     bool IsNameFree() const;
     Vec3 Foresee(Vec3 place, Vec3 velocity, float seconds, float ahead);
@@ -66,6 +68,7 @@ private:
     Ref<StateMachine> _animator;
     Ref<HopperModelController> _modelController;
     Ref<HopperOverHeadMarker> _marker;
+    Ref<ParticleSystem> _pfxDust, _pfxPuff;  // while he runs fast, and when he lands or is thrown over
 
     Ref<ActorDataCharacter> _actorDataCharacter;
     Ref<ActorLogicCharacter> _actorLogicCharacter;
@@ -76,6 +79,7 @@ private:
     double _timeTold = 0;                    // when the last news came
     float _yawBefore = 0, _speedBefore = 0;  // as it said
     bool _takesOff = false;                  // and he has jumped since
+    bool _wasGrounded = true, _wasTumbling = false;
     SeenPlace _seen;
     Splash _splash;
 };

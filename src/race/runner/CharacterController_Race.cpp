@@ -1,6 +1,7 @@
 #include "race/runner/CharacterController_Race.h"
 
 #include "engine/core/PlaneExtensions.h"
+#include "progression/RunningMatch.h"
 #include "race/FinishLine.h"
 #include "race/TrackPath.h"
 #include "race/runner/ActorDataCharacter.h"
@@ -25,7 +26,8 @@ TrackDataCollector* CharacterController_Race::Track() const {
 }
 
 void CharacterController_Race::EachFrame() {
-    if (!Track() || !_pIsEnabled() || !_runner->_pFootInUse() || _runner->_pIsTumbling()) {
+    const bool runs = Track() && _runner->_pFootInUse() && !_runner->_pIsTumbling();
+    if (!runs || !_pIsEnabled() || !RunningMatch::_pGamePlayActive()) {
         _pWorldSpaceJoystick({});
         _pJumpPressed(false);
         return;

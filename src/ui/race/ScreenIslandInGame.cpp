@@ -62,8 +62,7 @@ void ScreenIslandInGame::OnExitScreen() {
     OnDragEnd();
     OnBtnJumpReleased();
     if (_dpad) _dpad->OnExitScreen();
-    if (_actorLocal)
-        _actorLocal->_OnCurrentRacePosChanged.Remove(this, &ScreenIslandInGame::OnCurrentRacePosChanged);
+    if (_actorLocal) _actorLocal->_OnCurrentRacePosChanged.Remove(this, &ScreenIslandInGame::OnCurrentRacePosChanged);
     ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &ScreenIslandInGame::OnGoldChanged);
     ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(this,
                                                                      &ScreenIslandInGame::OnCharacterPositionsChanged);

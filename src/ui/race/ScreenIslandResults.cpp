@@ -10,8 +10,8 @@
 #include "ui/frontend/ScreenLoadingWithCancel.h"
 #include "ui/hud/HUDRewards.h"
 
-DESCRIBE(ScreenIslandResults, ScreenWithCancel<ScreenIslandResults>, _txtWinnerName, _txtTime, _txtOwnPlace,
-         _goWon, _goLost, _rewards)
+DESCRIBE(ScreenIslandResults, ScreenWithCancel<ScreenIslandResults>, _txtWinnerName, _txtTime, _txtOwnPlace, _goWon,
+         _goLost, _rewards)
 
 void ScreenIslandResults::OnRegisterScreen() {
     ScreenWithCancel::OnRegisterScreen();

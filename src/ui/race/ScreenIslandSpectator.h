@@ -1,8 +1,8 @@
 // For those who only watch the race: who runs, and a camera to move along the track.
 #pragma once
 
-#include "ui/frontend/ScreenWithCancel.h"
 #include "engine/core/AnalogDpad.h"
+#include "ui/frontend/ScreenWithCancel.h"
 
 class RacerNames;
 class UserData;

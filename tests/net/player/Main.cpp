@@ -69,10 +69,10 @@ std::string UsersAnd(const char* actors) {
                  user->GetLoadoutInternalId(eLoadOutObject::SHIP) + "," + user->_pNickName();
     std::map<int, std::string> places;
     for (const auto* actor : SceneObject::FindAll<Actor>(true))
-        places[actor->_pIdActor()] = actor->Object().IsActive()
-                                         ? "of " + ToText(actor->_pNetViewActorNumber()) + " for " +
-                                               ToText(actor->_pNetworkIdOfUserInControl())
-                                         : "free";
+        places[actor->_pIdActor()] =
+            actor->Object().IsActive()
+                ? "of " + ToText(actor->_pNetViewActorNumber()) + " for " + ToText(actor->_pNetworkIdOfUserInControl())
+                : "free";
     state += std::string("; ") + actors;
     for (const auto& [id, place] : places) state += " " + ToText(id) + " " + place + ",";
     return state;

@@ -67,7 +67,7 @@ struct JourneyTest : testing::Test {
             Game::RunFor(12);
             ASSERT_TRUE(Hand::Tap("Continue"));
         }
-        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>(3)) << "all is saved by now";
+        ASSERT_TRUE(Hand::ComeHome(5)) << "all is saved by now";
     }
 
     TestSaves saves;
@@ -97,7 +97,7 @@ TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
         ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
     ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
     Game::RunFor(1);
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_GT(damageOfOthers(), 1.5f * atFirst);
 }
 
@@ -113,7 +113,7 @@ TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
     const Transform& fate = SceneObject::Find<HUDFate>()->transform();
     EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
     EXPECT_THAT(fate.FindChild("Story")->Object().Get<Label>()->Text(), testing::HasSubstr(name));
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_LT(Time::Now() - wreck, 20);
     EXPECT_EQ(Time::Scale(), 1);
 }
@@ -163,7 +163,7 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     Game::RunFor(0.5f);
     ASSERT_TRUE(Hand::Tap("Yes") && Hand::WaitFor<ScreenLootCollected>(10));
     Game::RunFor(12);
-    ASSERT_TRUE(Hand::Tap("Continue") && Hand::WaitFor<ScreenPlayerHome>(10));
+    ASSERT_TRUE(Hand::Tap("Continue") && Hand::ComeHome(10));
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }

@@ -46,7 +46,12 @@ bool Landsman::SailTo(Vec3 place, float near, float seconds) {
 }
 
 bool Landsman::GoAshore() {
-    return Until(5, [] { return Hand::Sees("Dock"); }) && Hand::Tap("Dock") && Until(15, &Landsman::IsAshore);
+    double nextTap = 0;  // another one, where somebody has talked into it
+    return Until(5, [] { return Hand::Sees("Dock"); }) && Until(15, [&] {
+               if (IsAshore()) return true;
+               if (Time::Now() > nextTap && Hand::Tap("Dock")) nextTap = Time::Now() + 2;
+               return false;
+           });
 }
 
 // ---- ashore ----
