@@ -52,16 +52,22 @@ void ActorLogicBoat::UpdateCollisions() {
         _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
 }
 
-// The player's ship holds its course; the other one gives way, as far as this machine sees it, and is shoved off.
+// The player's ship holds its course and the other one gives way, as far as this machine sees it; of two others each does.
+// Who gives way is shoved off, the more the harder they meet, so that none clings to another.
 void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
+    constexpr float Bounce = 2, Gentle = 3;  // a share of the speed at which they meet; metres a second
     Vec3 toOther = other._pPosition() - _pPosition();
     toOther.y = 0;
     toOther = toOther.Normalised();
-    if (!_pIsPlayer()) return _pPosition(_pPosition() - toOther * _voyage.speed * Time::Delta());
-    other._pPosition(other._pPosition() + toOther * other._voyage.speed * Time::Delta());
-    constexpr float Shove = 11;  // metres a second
-    if (other._voyage.shove.LengthSqr() < Shove) other._voyage.shove = toOther * Shove;
-    if (!_actorVisBoat) return;
+    const bool isPlayer = _pIsPlayer();
+    ActorLogicBoat& yields = isPlayer ? other : *this;
+    const Vec3 away = isPlayer ? toOther : toOther * -1;
+    const float pressed = std::max(Dot(_pVelocity(), toOther), 0.f);
+    const float meeting = pressed + std::max(-Dot(other._pVelocity(), toOther), 0.f);
+    const float speed = yields._voyage.speed + (isPlayer ? pressed : 0);
+    yields._pPosition(yields._pPosition() + away * (speed * Time::Delta()));
+    if (yields._voyage.shove.Length() < Gentle) yields._voyage.shove = away * (Bounce * meeting);
+    if (!isPlayer || !_actorVisBoat) return;
     if (other._actorVisBoat) _actorVisBoat->BumpInto(*other._actorVisBoat);
     _actorVisBoat->OnCollision();
 }

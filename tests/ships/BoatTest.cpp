@@ -380,13 +380,13 @@ TEST_F(BoatTest, ASunkShipComesBackWhole) {
 // ---- searches ----
 
 TEST_F(BoatTest, ShipsAreFoundByTheirPlace) {
-    ActorLogicBoat &here = sea.Launch({}), &near = sea.Launch({3, 0, 4}), &far = sea.Launch({0, 0, 20});
-    const auto found = ActorDataBoat::GetAllBoatsWithinRange({0, 40, 0}, 5, true, {here._pIdActor()});
+    ActorLogicBoat &here = sea.Launch({}), &near = sea.Launch({6, 0, 8}), &far = sea.Launch({0, 0, 20});
+    const auto found = ActorDataBoat::GetAllBoatsWithinRange({0, 40, 0}, 10, true, {here._pIdActor()});
     ASSERT_EQ(found.size(), 1u);
     EXPECT_EQ(found[0]._actorLogicBoat.Get(), &near);
-    EXPECT_FLOAT_EQ(found[0]._dist, 5);
+    EXPECT_FLOAT_EQ(found[0]._dist, 10);
     EXPECT_NEAR(found[0]._dirFromPosToThis.x, 0.6f, 1e-4f);
-    EXPECT_TRUE(ActorDataBoat::GetAllBoatsWithinRange({0, 40, 0}, 5, false).empty());
+    EXPECT_TRUE(ActorDataBoat::GetAllBoatsWithinRange({0, 40, 0}, 10, false).empty());
 
     near._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
     EXPECT_EQ(ActorDataBoat::GetNearestBoatToPos({}, {here._pIdActor()})->_actorLogicBoat.Get(), &far);

@@ -54,7 +54,7 @@ TEST_F(LootTest, AddsUpWhatIsAlikeAndPutsNewcomersLast) {
 
 TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     Show({{CREW, 0, 1, 0, "Crew03_OlMcGuffin"}, {CURRENCY_SOFT_GOLD, 1000}});
-    Game::RunFor(1.3f);
+    Game::RunFor(0.9f);
     const auto tiles = Tiles(*loot);
     ASSERT_EQ(tiles.size(), 2);
     EXPECT_TRUE(IsSeen(*tiles[0], "Root"));
