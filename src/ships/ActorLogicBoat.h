@@ -75,6 +75,7 @@ public:
 
     // ---- how it sails ----
 
+    Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
@@ -174,6 +175,7 @@ private:
 
     // _Movement
     void UpdateMovement();
+    static Vec2 AsSeen(Vec2 course);
     bool IsThrown();
     float WindMultiplier() const;
     void SyncMotion();

@@ -21,15 +21,25 @@ void ActorLogicBoat::UpdateMovement() {
     Vec2 course = input;
     if (_pIsPlayer()) {
         if (!isSteered && sailsItself) course = {0, 1};
-        // The finger steers as the player sees it.
-        if (const auto camera = ControllerCamera::_pTransformCamera())
-            course = Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
+        course = AsSeen(course);
     }
     const bool isUnderWay = SeaMatch::_pGamePlayActive() && (isSteered || sailsItself);
     const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
     const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
     Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);
+}
+
+// The finger steers as the player sees it.
+Vec2 ActorLogicBoat::AsSeen(Vec2 course) {
+    const auto camera = ControllerCamera::_pTransformCamera();
+    if (!camera) return course;
+    return Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
+}
+Vec2 ActorLogicBoat::_pCourse() const {
+    if (!_pController() || !_pController()->_pHasActiveInput() || !_pIsAlive() || _pIsLockedInPlace()) return {};
+    const Vec2 input = _pController()->_pNormMovementInput();
+    return _pIsPlayer() ? AsSeen(input) : input;
 }
 
 // A ship that is thrown somewhere does nothing else until it arrives.

@@ -18,6 +18,7 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/CourseMarker.h"
 #include "ships/GunSights.h"
 #include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
@@ -33,7 +34,8 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact, _pfxRammed,
          _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goAnchor, _goModel, _goIslandShipMarkerBeam,
-         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _hitFlash)
+         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _courseMarker,
+         _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;
@@ -157,6 +159,7 @@ void ActorVisualBoat::UpdateFireCones() {
     _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
     const bool hasTarget = _gunSights && _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0);
     if (_coneFirePort) _coneFirePort->_pHasTarget(hasTarget);
+    if (_courseMarker) _courseMarker->Show(*_actorLogicBoat);
     UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());

@@ -22,6 +22,7 @@ class Cloth;
 class Collider;
 class ConeFire;
 class ControllerDamageIndicators;
+class CourseMarker;
 class Crew;
 class LandingArea;
 class GunSights;
@@ -211,6 +212,7 @@ private:
     Ref<Transform> _markerDamage;
     Ref<Outline> _vfxOutline;
     Ref<GunSights> _gunSights;
+    Ref<CourseMarker> _courseMarker;
     Ref<HitFlash> _hitFlash;
 
     Ref<ActorDataBoat> _actorDataBoat;

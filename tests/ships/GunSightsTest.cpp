@@ -7,7 +7,9 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/MeshRenderer.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/CourseMarker.h"
 #include "ships/GunSights.h"
 
 namespace {
@@ -60,6 +62,26 @@ TEST_F(GunSightsTest, AHitLightsUpTheHullForAMoment) {
     EXPECT_GT(Flash(ship), 0.3f);
     sea.Run(0.4f);
     EXPECT_EQ(Flash(ship), 0);
+}
+
+TEST_F(GunSightsTest, AnArrowShowsWhereOneSteersUntilTheShipHasComeRound) {
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ship._pController(std::make_unique<TestHelm>(Vec2{1, 0}));
+    ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::SHOW_DIRECTION_MARKER, true);
+    CourseMarker& marker = *ship.Object().GetBelow<CourseMarker>(true);
+    const Transform& arrow = *marker.transform().FindChild("Way");
+    const auto sail = [&](float seconds) {
+        for (float time = 0; time < seconds; time += 0.05f) {
+            sea.Run(0.05f);
+            marker.Show(ship);
+        }
+    };
+    sail(0.2f);
+    EXPECT_TRUE(arrow.Object().IsActive());
+    EXPECT_GT(arrow.Position().x - ship._pPosition().x, 4);
+    sail(8);
+    EXPECT_GT(ship._pForward().x, 0.95f);
+    EXPECT_FALSE(arrow.Object().IsActive());
 }
 
 }  // namespace
