@@ -11,7 +11,7 @@
 // pirate fired ashore, what ships and pirates collect, and a sale; they begin after the seconds. "Menu" is that of the
 // developers, after pressing the buttons that are named after the picture; a number among them lets the game go on for so
 // many seconds. "Runners" shows bots on a race track, six pictures a second, after the seconds; a further number says in
-// which place the one is who is followed.
+// which place the one is who is followed. "Runner" is one of them from near by.
 #include <cmath>
 #include <cstdio>
 
