@@ -157,14 +157,10 @@ void SaveSlotFacade::TryAgain() {
 
 void SaveSlotFacade::OnCurrentSlotLoaded() { _OnCurrentSlotLoaded(); }
 
-// All save data has been read again, as a game does that starts once more.
-void SaveSlotFacade::OnSaveDataLoaded() {
-    const Group slot = FindSlotData(_pCurrSlotIdx());
-    if (slot && slot->_pHasLoaded()) OnGroupLoaded();
-}
+// A game that starts once more finds the slot as the one before has left it, and reads it anew.
 void SaveSlotFacade::InitOnLoad() {
-    SaveDataFacade::_pOnLoaded.Remove(&SaveSlotFacade::OnSaveDataLoaded);
-    SaveDataFacade::_pOnLoaded.Add(&SaveSlotFacade::OnSaveDataLoaded);
+    const Group slot = FindSlotData(_pCurrSlotIdx());
+    if (slot && slot->_pHasLoaded()) SaveDataFacade::_pOnLoaded.AddOnce(&SaveSlotFacade::OnGroupLoaded);
 }
 RUN_ON_LOAD(SaveSlotFacade::InitOnLoad)
 

@@ -58,7 +58,6 @@ public:
     static void InitOnLoad();
 
 private:
-    static void OnSaveDataLoaded();
     static std::vector<BackendParams> PathToBackend();
     static void RefreshSlotBackend(int slotIdx);
     static void Link(const Group& slot, bool isLinked);

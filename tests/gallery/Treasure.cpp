@@ -5,6 +5,7 @@
 
 #include "Hand.h"
 #include "PictureSheet.h"
+#include "TestSaves.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
@@ -76,7 +77,7 @@ void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
     if (wait > 5) {  // from nearby
         ControllerCamera::_pInstance()->SetEnabled(false);
         ControllerCamera::_pTransformCamera()->SetPose(Sea + Vec3{-5, 12, -22}, Quat::FromEuler({28, 12, 0}));
-        wait = 0.3f;
+        wait -= 5.7f;
     }
     Save(sheet);
 }
@@ -89,6 +90,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
 bool Treasure::IsScene(const std::string& name) { return Series.contains(name); }
 
 bool Treasure::Show(const std::string& name, const std::string& file, float seconds) {
+    const TestSaves saves;
     wait = seconds;
     if (!Window::OpenHidden({1280, 720})) return false;
     Game::Start();

@@ -65,6 +65,7 @@ struct FirstHourTest : testing::Test {
         ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }))
             << Pupil::WhereHeIs();
     }
+    bool SinksAndFishes();
     void SailFreely();
     void LeaveTheFreeSea() {
         ASSERT_TRUE(Hand::Tap("Leave") && Hand::GoOn({"Yes", "Continue", "Back"}, 60, [] {
@@ -76,7 +77,27 @@ struct FirstHourTest : testing::Test {
     TestSaves saves;
     Messages messages;
     Pupil pupil;
+    Beginner captain;  // when he sails freely
 };
+
+// Whoever comes near him has chests, and leaks.
+bool FirstHourTest::SinksAndFishes() {
+    const Vec3 place = Landsman::Ship()._pPosition();
+    for (const PickupBoatChest* const chest : SceneObject::FindAll<PickupBoatChest>()) {
+        const Vec3 way = chest->transform().Position() - place;
+        if (!chest->_pCanBeTaken() || way.Length() > 30) continue;
+        captain.Steer({way.x, way.z});
+        return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY) && Knows(eModule::MODFTUE_FREESAIL_COLLECT_LOOT);
+    }
+    for (const ActorBoatInRange& near :
+         ActorDataBoat::GetAllBoatsWithinRange(place, 15, true, {Landsman::Ship()._pIdActor()})) {
+        ActorLogicBoat& ship = *near._actorLogicBoat;
+        if (ship._pIsAlive()) ship._pHealth(std::min(ship._pHealth(), 10.f));
+        if (ship._pIsAlive() && ship._pNumChests() == 0) ship.PickupDummyChests(2);
+    }
+    captain.Play();
+    return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY) && Knows(eModule::MODFTUE_FREESAIL_COLLECT_LOOT);
+}
 
 // What comes about at some time is helped on a little; the steering, docking, running and firing is his.
 void FirstHourTest::SailFreely() {
@@ -95,34 +116,16 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_MINI_MAP, 60));
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
-    const auto fetchChest = [&] {
-        return player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }) &&
-               player.SailAndFetch("LookoutRock", rock);
-    };
-    // Others may have been quicker.
-    ASSERT_TRUE(fetchChest() || (player.GoAboard() && fetchChest()));
+    GameData::_pInstance()->_noMove = true;  // or others might be quicker
+    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
+    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
     Foe()->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ATTACKED));
-    Beginner captain;
-    Vec3 wreck;
-    ASSERT_TRUE(player.Until(120, [&] {
-        captain.Play();
-        const Vec3 place = Landsman::Ship()._pPosition();
-        for (const ActorBoatInRange& near :
-             ActorDataBoat::GetAllBoatsWithinRange(place, 15, true, {Landsman::Ship()._pIdActor()})) {
-            ActorLogicBoat& ship = *near._actorLogicBoat;
-            if (!ship._pIsAlive()) continue;
-            ship._pHealth(std::min(ship._pHealth(), 10.f));
-            if (ship._pNumChests() == 0) ship.PickupDummyChests(2);
-            wreck = ship._pPosition();
-        }
-        return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY);
-    }));
+    ASSERT_TRUE(player.Until(200, [&] { return SinksAndFishes(); }));
     captain.LetGo();
-    ASSERT_TRUE(player.SailTo(wreck, 3, 60) && learns(eModule::MODFTUE_FREESAIL_COLLECT_LOOT));
 
     const Vec3 shop = SceneObject::FindByName("Shop0")->transform().Position();
     Landsman::Ship().Teleport(shop + Vec3{0, 0, -40}, Vec3::Forward());

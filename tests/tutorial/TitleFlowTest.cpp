@@ -5,6 +5,7 @@
 #include "platform/streaming/MoodySdk.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "tutorial/TitleSceneLoader.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
@@ -45,6 +46,16 @@ TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsTaughtNothing) {
     Game::RunFor(5);
     EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
     EXPECT_TRUE(ControllerModularFTUE::_pInstance()->_pHasCompletedAllFtues());
+}
+
+TEST_F(TitleFlowTest, ASceneWithoutATitleLeadsOnAsWell) {
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome());
+    TitleSceneLoader& loader = SceneObject::Create("Loader").Add<TitleSceneLoader>();
+    loader.OnStartInitialising();
+    EXPECT_EQ(loader.OnUpdateInitialising(), InitialisationState::FINISHED);
+    ASSERT_TRUE(Hand::WaitFor<ScreenLoadingGeneric>());
+    EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
 }
 
 }  // namespace

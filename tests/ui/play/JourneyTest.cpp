@@ -15,6 +15,7 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/GameData.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -136,13 +137,13 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     EXPECT_LT(Time::Now() - begin, 10);
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 6);
 
+    GameData::_pInstance()->_noMove = true;  // or others might be quicker
     Landsman player(false, [] {
         Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());  // nobody disturbs him
         Game::Step();
     });
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
-    ASSERT_TRUE(Hand::Wait(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
-    ASSERT_TRUE(Hand::Wait(20, &Landsman::IsAtHelm));
+    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
     ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     ASSERT_TRUE(player.GoAboard());
     EXPECT_EQ(Landsman::Ship()._pNumChests(), 1);
