@@ -1,5 +1,6 @@
 #include "islands/ControllerIslandShop.h"
 
+#include "islands/CoinShower.h"
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/RunningMatch.h"
@@ -12,7 +13,7 @@
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(ControllerIslandShop, Component, _goRoot, _markerCashIn, _particleActiveScaleFactor,
-         _particleOurterScaleFactor, _fxOuterRing, _fxOuterActive, _fxInnerRing)
+         _particleOurterScaleFactor, _fxOuterRing, _fxOuterActive, _fxInnerRing, _pay)
 
 static void Switch(const Ref<ParticleSystem>& effect, bool on) {
     if (effect && on) effect->Play();
@@ -21,8 +22,9 @@ static void Switch(const Ref<ParticleSystem>& effect, bool on) {
 
 // ---- a chest on its way ----
 
-ControllerIslandShop::ScheduledCashIn::ScheduledCashIn(ActorVisualBoat& ship, float delay, Vec3 end)
-    : _localPlayer(ship._pIsPlayer()), _delay(delay), _boatOrigin(ship), _posEnd(end) {}
+ControllerIslandShop::ScheduledCashIn::ScheduledCashIn(ActorVisualBoat& ship, float delay, Vec3 end,
+                                                       const Ref<CoinShower>& pay)
+    : _localPlayer(ship._pIsPlayer()), _delay(delay), _boatOrigin(ship), _pay(pay), _posEnd(end) {}
 
 bool ControllerIslandShop::ScheduledCashIn::TakeOff() {
     _posStart = _boatOrigin->_pTargetPos();
@@ -60,6 +62,7 @@ bool ControllerIslandShop::ScheduledCashIn::UpdateCashIn() {
 void ControllerIslandShop::ScheduledCashIn::Arrive() const {
     SoundFacade::PlayOneShotSFX("GAME_SHOP_CHEST_CASHIN", _posEnd);
     PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_PICKUP_COLLECT_CHEST_SEA, _posEnd);
+    if (_pay) _pay->Pay(*_boatOrigin);
 }
 
 void ControllerIslandShop::ScheduledCashIn::ShutDown() {
@@ -89,7 +92,7 @@ void ControllerIslandShop::OnDestruction() {
 void ControllerIslandShop::SetUpSalesProcedureWithBoat(ActorVisualBoat& ship, int numChests) {
     if (!_markerCashIn) return Log::Warning("ControllerIslandShop - no cash in trans defined, " + Object().Name, this);
     for (int i = 0; i < numChests; ++i)
-        _cashIns.emplace_back(ship, float(i) * TIME_DELAY_INTRA, _markerCashIn->Position());
+        _cashIns.emplace_back(ship, float(i) * TIME_DELAY_INTRA, _markerCashIn->Position(), _pay);
 }
 
 void ControllerIslandShop::EachFrame() {

@@ -6,6 +6,7 @@
 #include "runtime/core/SceneObject.h"
 
 class ActorVisualBoat;
+class CoinShower;
 class ParticleSystem;
 class SphereCollider;
 
@@ -29,7 +30,7 @@ private:
     public:
         static constexpr float TIME_FLIGHT = 1.5f, SPEED_SCALE = 3, ARCH_HEIGHT = 6;  // seconds, a second, metres
 
-        ScheduledCashIn(ActorVisualBoat& ship, float delay, Vec3 end);
+        ScheduledCashIn(ActorVisualBoat& ship, float delay, Vec3 end, const Ref<CoinShower>& pay);
         bool UpdateCashIn();  // false: it is over
         void ShutDown();
         bool _pPlayerCashIn() const { return _localPlayer; }
@@ -42,6 +43,7 @@ private:
         float _delay, _timerActive = 0;  // seconds
         Ref<ActorVisualBoat> _boatOrigin;
         Ref<SceneObject> _goChest;
+        Ref<CoinShower> _pay;
         Vec3 _posStart, _posEnd;
     };
 
@@ -53,6 +55,7 @@ private:
     Ref<Transform> _markerCashIn;
     float _particleActiveScaleFactor = 19.23f, _particleOurterScaleFactor = 19.56f;  // metres of radius for size 1
     Ref<ParticleSystem> _fxOuterRing, _fxOuterActive, _fxInnerRing;
+    Ref<CoinShower> _pay;  // for each chest; may be missing
 
     std::vector<ScheduledCashIn> _cashIns;
     Ref<SphereCollider> _collider;

@@ -171,7 +171,6 @@ private:
     void UpdateStatusTimers();
     void UpdateSyncedValues();
     void UpdateCarriedFlag();
-    void HeedDeveloperKeys();
 
     // _Movement
     void UpdateMovement();

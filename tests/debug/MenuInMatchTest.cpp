@@ -16,7 +16,10 @@
 #include "progression/GameData.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/picture/Input.h"
 #include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 
 namespace {
 
@@ -54,6 +57,23 @@ TEST_F(MenuInMatchTest, LeadsFromAnyMatchIntoTheNext) {
         EXPECT_GT(ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().size(), 3u) << scene;
     }
     EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+TEST_F(MenuInMatchTest, KeysLoadAndSinkThePlayersShip) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
+    const auto press = [](Key key) {
+        Input::InjectKey(key, true);
+        Game::Step();
+        Game::Step();
+        Input::InjectKey(key, false);
+        Game::Step();
+    };
+    const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
+    press(Key::Y);
+    EXPECT_EQ(ship->_pNumChests(), 1);
+    for (int i = 0; i < 20 && ship->_pIsImmuneToDamage(); ++i) Game::RunFor(1);
+    press(Key::P);
+    EXPECT_TRUE(ship->_pIsDead());
 }
 
 TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {

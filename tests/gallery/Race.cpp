@@ -1,6 +1,7 @@
 #include "gallery/Race.h"
 
 #include "PictureSheet.h"
+#include "gallery/GoOn.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
 #include "race/ControllerNetworkGameIsland.h"
@@ -72,14 +73,11 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
     if (!Window::OpenHidden(isSheet ? ScreenSize{480, 270} : ScreenSize{1920, 1080})) return false;
     Game::Start("Empty");
     OpenRoom(scene, how == "watch");
-    const auto [width, height] = Screen::Resolution();
-    Screen::SetResolution(16, 9);  // until there is something to see
-    Game::RunFor(seconds);
+    GoOn(seconds);
     if (how == "watch") {  // who leads, as the spectators' screen does
         IslandRaceSpecterCam::_pInstance()->_pTargetActorVis(WhoLeads()->_pActorVisCharacter());
-        Game::RunFor(3);
+        GoOn(3);
     }
-    Screen::SetResolution(width, height);
     bool isSaved = false;
     if (isSheet) {
         Transform& eye = OwnEye();

@@ -77,7 +77,7 @@ void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
     if (wait > 5) {  // from nearby
         ControllerCamera::_pInstance()->SetEnabled(false);
         ControllerCamera::_pTransformCamera()->SetPose(Sea + Vec3{-5, 12, -22}, Quat::FromEuler({28, 12, 0}));
-        wait = 0.3f;
+        wait -= 5.7f;
     }
     Save(sheet);
 }

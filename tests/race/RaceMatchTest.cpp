@@ -99,7 +99,7 @@ TEST_F(RaceMatchTest, WhoWinsIsRewarded) {
     EXPECT_EQ(ControllerPlayerStats::GetIslandsWon(), 1);
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
     EXPECT_EQ(TextOf("Coins/Text"), ToText(int(ControllerInventory::_pCurrencySoft() - gold)));
-    EXPECT_EQ(Watch<ScreenIslandResults>("Time/Text"), "5 4 3 2 1 ");
+    EXPECT_EQ(Watch<ScreenIslandResults>("Time/Text"), "5 4 3 2 1 0 ");
 }
 
 // With whom the next battle goes on as well.

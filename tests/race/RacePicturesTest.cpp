@@ -60,6 +60,21 @@ TEST_F(RacePicturesTest, WhoRuns) {
     Save("race_lost");
 }
 
+TEST_F(RacePicturesTest, WhoWins) {
+    Game::Start("TropicalSands_Run");
+    ASSERT_TRUE(WaitFor<ScreenIslandInGame>());
+    Run(14);
+    const ActorLogicCharacter& ahead = *ControllerNetworkGameIsland::_pInstance()->_pCharacterPositions()[4]._actor;
+    ActorDataCharacter::FindLocalPlayerCharacterLogic()->Teleport(ahead._pPosition() + Vec3{0, 1, -1}, Quat());
+    Run(3);
+    Save("race_middle", {{1280, 720}});
+    ControllerNetworkGameIsland::_pInstance()->OnCharacterReachedFinishLine(
+        ActorDataCharacter::FindLocalPlayerCharacterLogic()->_pIdActor());
+    ASSERT_TRUE(WaitFor<ScreenIslandResults>());
+    Run(1.5f);
+    Save("race_won", {{1280, 720}});
+}
+
 TEST_F(RacePicturesTest, WhoWatches) {
     Game::Start("TropicalSands_Run");
     ASSERT_TRUE(Hand::Wait(20, [] { return ControllerNetworkUsers::_pNumberUsersInRoom() == 16; }));
@@ -88,16 +103,16 @@ TEST_F(RacePicturesTest, TheDevelopersWay) {
     DevScreens::Show("ScreenDevFrontEnd");
     ASSERT_TRUE(Hand::WaitFor<ScreenDevFrontEnd>());
     Game::RunFor(1);
-    Save("race_dev_front_end");
+    Save("race_dev_front_end", {{1280, 720}});
     Hand::Tap("Switches");
     Game::RunFor(1);
-    Save("race_dev_switches");
+    Save("race_dev_switches", {{1280, 720}});
     Hand::Tap("Close");
     Game::RunFor(1);
     ASSERT_TRUE(Hand::Tap("Island") && Hand::WaitFor<ScreenLobbyDev>(20));
     for (int bot = 0; bot < 9; ++bot) Hand::Tap("Bot");
     Game::RunFor(1);
-    Save("race_dev_lobby");
+    Save("race_dev_lobby", {{1280, 720}});
 }
 
 }  // namespace

@@ -226,6 +226,8 @@ TEST_F(RunnerTest, WaitsForTheStartAndRestsAfterTheEnd) {
     race.Match().isPlayed = false;
     runner->SetUpForCannonSpawn(0.5f);
     runner->OnNewNetworkOwnerSet(runner->_pNetworkIdOfUserInControl());
+    runner->Teleport({0, 1, 0}, Quat());
+    EXPECT_NEAR(Place().y, 0, 0.01f) << "he stands";
     Steer({0, 1});
     TestRace::Run(1);
     EXPECT_FALSE(runner->_pHasStarted()) << "the race has not begun";

@@ -100,6 +100,22 @@ TEST_F(TrackProgressTest, WhereTheTrackForksHeGoesOnWhereHeLooks) {
     EXPECT_GT(ways["Main"], 2);
 }
 
+TEST_F(TrackProgressTest, WhoRunsAnotherWayThanHeLookedIsFoundThere) {
+    TrackPath& path = track.Draw("Main", {{0, 0, 0}, {0, 0, 30}, {0, 0, 60}, {0, 0, 90}});
+    TestTrack::Branch(path, 1, track.Draw("Side", {{4, 0, 36}, {30, 0, 60}, {30, 0, 90}}), 0);
+    track.Open();
+    for (uint64_t seed = 0; seed < 8; ++seed)
+        for (const bool isAside : {false, true}) {
+            Random::Seed(seed);
+            progress = std::make_unique<TrackDataCollector>(*runner->_pActorVis());
+            Run({0, 0, 5}, {0, 0, 34});
+            Run({0, 0, 34}, {isAside ? 30.f : 0, 0, 60});
+            Run({isAside ? 30.f : 0, 0, 60}, {isAside ? 30.f : 0, 0, 75});
+            EXPECT_EQ(progress->_pTrackPathCurrent()->_pName(), isAside ? "Side" : "Main") << seed;
+            EXPECT_LT(Distance(progress->_pPosLookAhead(), runner->_pPosition()), 12) << seed;
+        }
+}
+
 TEST_F(TrackProgressTest, WhoIsPutBackBeforeAForkRunsThereAgain) {
     TrackPath& path = track.Draw("Main", {{0, 0, 0}, {0, 0, 30}, {0, 0, 60}, {0, 0, 90}});
     TestTrack::Branch(path, 1, track.Draw("Side", {{4, 0, 36}, {30, 0, 60}, {30, 0, 90}}), 0);

@@ -2,6 +2,7 @@
 #include "debug/expose/ExposeDebugMenu.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "debug/screens/DevScreens.h"
 #include "online/config/RemoteConfigReader.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/Ability.h"
@@ -288,16 +289,12 @@ DebugPage ValuesPage(const std::string& name, const GetObject& object) {
 
 // The same members in rows, as they can be reached with fingers.
 void ShowValuesOnScreen() {
-    using TovakEngine::DefaultExposeScreen;
-    const auto& screens = Facades<ScreenFacade>::Instance();
-    if (!screens) return;
-    if (!DefaultExposeScreen::_pInstance())
-        screens->LoadScreenTemplate(Resources::Load<ScreenBase>("Debug/DefaultExposeScreen"));
-    const Ref<DefaultExposeScreen>& screen = DefaultExposeScreen::_pInstance();
+    const auto screen = DevScreens::Find("DefaultExposeScreen").As<TovakEngine::DefaultExposeScreen>();
+    if (!screen) return;
     screen->AddRootObject("GameData", GameData::_pInstance());
     for (const auto& object : CrewsAndShips()) screen->AddRootObject(object->_pInternalId(), object);
     TovakDebugMenuManager::_pInstance()->ExitAllMenus();
-    screens->ShowPopupOverlay(screen);
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(screen);
 }
 
 void RegisterBalancing() {

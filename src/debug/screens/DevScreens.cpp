@@ -10,9 +10,11 @@ static void Make(ScreenFacade& screens) {
     screens.EndRegisteringScreens();
 }
 
-void DevScreens::Show(const std::string& name) {
+Ref<ScreenBase> DevScreens::Find(const std::string& name) {
     const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
-    if (!screens) return;
-    if (!screens->FindScreen(name)) Make(*screens);
-    screens->ShowScreen(name, false, true);
+    if (screens && !screens->FindScreen(name)) Make(*screens);
+    return screens ? screens->FindScreen(name) : nullptr;
+}
+void DevScreens::Show(const std::string& name) {
+    if (const Ref<ScreenBase> screen = Find(name)) Facades<ScreenFacade>::Instance()->ShowScreen(screen, false, true);
 }

@@ -3,6 +3,9 @@
 
 #include <string>
 
+#include "presentation/screens/ScreenBase.h"
+
 namespace DevScreens {
-void Show(const std::string& name);  // on the main flow; all of them are made first
-}
+Ref<ScreenBase> Find(const std::string& name);  // all of them are made first
+void Show(const std::string& name);             // on the main flow
+}  // namespace DevScreens

@@ -9,7 +9,8 @@ DESCRIBE(CamModSwoopDown, CamModBase, _maxWhooshDelta)
 DESCRIBE(CamModCannonAim, CamModBase, _elevationFromTargetIslCannonAim)
 DESCRIBE(CamModCannonFire, CamModBase, _distanceFromTargetCanon, _distanceLookAheadCanon, _elevationFromTargetIslCanon)
 
-static constexpr float FAR = 12;  // metres to a point that only gives a direction
+static constexpr float FAR = 12;        // metres to a point that only gives a direction
+static constexpr float MOST_TURN = 80;  // degrees in one swoop
 
 // ---- down to the cannon ----
 
@@ -18,7 +19,10 @@ void CamModSwoopDown::StartUse() {
     BeginFromHere(false);
     _lookStart = Quat::Look(_posLookAtDesired - _posCamDesired).Euler();
     _target = Target();
-    _way = _target ? Distance(_posCamDesired, _target->Position()) : 0;
+    if (!_target) return;
+    _seenStart = _posLookAtDesired;
+    _way = Distance(_posCamDesired, _target->Position());
+    _turnsOnTheWay = std::abs(DeltaAngle(_lookStart.y, _target->Euler().y)) < MOST_TURN;
 }
 
 void CamModSwoopDown::Update() {
@@ -26,6 +30,10 @@ void CamModSwoopDown::Update() {
     if (!_target) return;
     const Vec3 goal = _target->Position();
     _posCamDesired = MoveTowards(ControllerCamera::_pPosCamera(), goal, _maxWhooshDelta * Time::Delta());
+    if (!_turnsOnTheWay) {
+        _posLookAtDesired = _seenStart;
+        return;
+    }
     const float covered = _way > 0 ? Clamp01(1 - Distance(_posCamDesired, goal) / _way) : 1;
     // It turns level, however the island lies.
     const float share = covered * covered * (3 - 2 * covered);

@@ -6,7 +6,8 @@
 
 class ActorLogicIslandHopper;
 
-// Swoops to its target, and by then looks the way that it faces.
+// Swoops to its target, and by then looks the way that it faces. When that lies behind it, it keeps its eyes on
+// the ship: a cut is calmer than half a circle.
 class CamModSwoopDown : public CamModBase {
     DESCRIBED(CamModSwoopDown)
 public:
@@ -19,7 +20,9 @@ private:
 
     Ref<Transform> _target;
     Vec3 _lookStart;  // angles
-    float _way = 0;   // metres, from the start
+    Vec3 _seenStart;
+    float _way = 0;  // metres, from the start
+    bool _turnsOnTheWay = false;
 };
 
 // Stands at its target.

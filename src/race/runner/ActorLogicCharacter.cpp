@@ -170,9 +170,16 @@ void ActorLogicCharacter::RespawnAtLastCheckpoint() {
     if (_input) _input->_pIsEnabled(!_hasFinished);
 }
 
+// Who isn't moved by physics yet would float where others fall.
+static Vec3 PutDown(Vec3 place) {
+    constexpr float Low = 1.5f;  // metres
+    const float ground = Footing::GroundBelow(place).value_or(place.y);
+    return {place.x, place.y - ground < Low ? ground : place.y, place.z};
+}
+
 void ActorLogicCharacter::Teleport(Vec3 position, Vec3 forward) {
     if (_pFootInUse()) Teleport(position, Quat());
-    else ActorLogicProject::Teleport(position, forward);
+    else ActorLogicProject::Teleport(PutDown(position), forward);
 }
 
 // The foot comes to stand there, and the rest of him above it.
@@ -180,7 +187,7 @@ void ActorLogicCharacter::Teleport(Vec3 position, Quat rotation) {
     const bool onFoot = _pFootInUse();
     const Vec3 above = onFoot ? _pPosition() - _foot->transform().Position() + Vec3::Up() * _foot->_pRadius() : Vec3();
     if (onFoot) _foot->transform().SetPose(position + Vec3::Up() * _foot->_pRadius(), rotation);
-    ActorLogicProject::Teleport(position + above, rotation);
+    ActorLogicProject::Teleport(onFoot ? position + above : PutDown(position), rotation);
     SetVelocity({});
     if (_torsoRigidbody) _torsoRigidbody->SetAngularVelocity({});
     if (onFoot) _foot->_pRigidbody()->SetAngularVelocity({});

@@ -121,17 +121,20 @@ void ActorVisualCharacter::ShowName() {
     _marker->Object().SetActive(IsNameFree());
 }
 bool ActorVisualCharacter::IsNameFree() const {
-    constexpr float Near = 4.5f, Far = 28, Wide = 1.5f, High = 0.5f;  // metres
+    constexpr float Near = 4.5f, Far = 28, HalfWidth = 0.9f, HalfHeight = 0.25f;  // metres
     const Camera* const camera = Camera::Main();
     if (!camera) return true;
-    const Vec3 own = camera->transform().PointToLocal(_pPosition());
-    return own.z > Near && own.z < Far &&
-           std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const auto& other) {
-               if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
-               const Vec3 there = camera->transform().PointToLocal(other->_pPosition());
-               return there.z > 0 && there.z < own.z && std::abs(there.x - own.x) < Wide &&
-                      std::abs(there.y - own.y) < High;
-           });
+    const auto seen = [&](Vec3 feet) { return camera->transform().PointToLocal(feet + Vec3::Up() * 2); };
+    const Vec3 own = seen(_pPosition());
+    if (own.z < Near || own.z > Far) return false;
+    return std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const Ref<ActorLogicCharacter>& other) {
+        if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
+        const Vec3 there = seen(other->_pPosition());
+        if (there.z < Near || there.z >= own.z) return false;
+        const float sizes = 1 / own.z + 1 / there.z;
+        return std::abs(there.x / there.z - own.x / own.z) < HalfWidth * sizes &&
+               std::abs(there.y / there.z - own.y / own.z) < HalfHeight * sizes;
+    });
 }
 
 // The own machine moves him in physics steps: from frame to frame he leaps or stands.
