@@ -21,6 +21,7 @@ private:
         Ref<Transform> body;
         Ref<ActorVisualBoat> to;  // none: it waits
         float time = 0;           // seconds since it left; below 0 it is still to come
+        float aside = 0;  // metres, in the middle of its way
         bool isLast = false;
     };
     void Fly(Coin& coin) const;
