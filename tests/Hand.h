@@ -39,10 +39,14 @@ public:
     // From the start of the game; false when it does not lead there.
     static bool GoHome() {
         return WaitFor<ScreenTitleLogin>(20) && Wait(30, [] {
-                   if (!IsUp<ScreenPlayerHome>()) Input::InjectTap({300, 300});
+                   if (!IsUp<ScreenPlayerHome>() && !Tap("Back")) Input::InjectTap({300, 300});
                    Game::RunFor(0.3f);
                    return IsUp<ScreenPlayerHome>();
                });
+    }
+    // From the end of a battle, past the news of the trophy road.
+    static bool ComeHome(float seconds) {
+        return Wait(seconds, [] { return IsUp<ScreenPlayerHome>() || (Tap("Back"), false); });
     }
     // The game once more.
     static bool Restart() {
@@ -61,6 +65,10 @@ public:
         Input::InjectTap(*place);
         Game::RunFor(0.1f);
         return true;
+    }
+    static void GoBack() {
+        Input::InjectKey(Key::Escape, true);
+        Input::InjectKey(Key::Escape, false);
     }
     static bool Sees(const std::string& name) { return Find(name).has_value(); }
     // As a person does: presses each of these buttons 0.7 s after it has come, until it is so.

@@ -13,7 +13,7 @@ layout(location = 9) in vec4 row2;
 layout(location = 10) in uvec4 named0;  // eight colours, four bytes each
 layout(location = 11) in uvec4 named1;
 layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth
-layout(location = 13) in vec3 wind;
+layout(location = 13) in vec3 wind;  // of cloth; of what flows, its length and the speeds of its layers
 layout(location = 14) in vec4 tint;
 layout(location = 15) in float flash;
 
@@ -24,6 +24,7 @@ out vec3 world;
 out vec3 worldNormal;
 out vec4 shade;
 out vec2 across;
+out vec4 flow;  // of what flows: place across and along it, and how far its two layers have got
 
 vec3 turnHue(vec3 c, float hue) {
     float angle = hue * 6.2831853;
@@ -45,6 +46,8 @@ void main() {
         world += normalize(worldNormal) * sin(beat) * loose * 0.14 * size;
         worldNormal += wind * 0.02 * cos(beat) * loose;
     }
+
+    flow = vec4(position.x, position.z * wind.x, fract(wind.yz * time));
 
     shade = colour;
     if (extra.x > 0u) {

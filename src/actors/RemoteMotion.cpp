@@ -21,7 +21,9 @@ void RemoteMotion::AddStep(Vec3 from, Vec3 delta) {
 void RemoteMotion::Glide() {
     if (!_isOnItsWay || _actor._pIsLocalActor()) return;
     _seconds += Time::Delta();
-    _actor._pPosition(_secondsToGoal > 0 ? Lerp(_start, _goal, _seconds / _secondsToGoal) : _goal);
+    constexpr float Beyond = 1.8f;  // shares of the way
+    const float share = _secondsToGoal > 0 ? std::min(_seconds / _secondsToGoal, _mayGoOn ? Beyond : 1) : 1;
+    _actor._pPosition(_start + (_goal - _start) * share);
 }
 
 void RemoteMotion::GlideAt(float maxSpeed) {

@@ -26,16 +26,24 @@ public:
     // It goes nowhere until its next step, and may be put anywhere.
     void Stop();
 
+    // Who knows better than the last steps where it will be when the next place should come says so after AddStep; then it
+    // also goes on for a while when that is late.
+    void GoTo(Vec3 goal) {
+        _goal = goal;
+        _mayGoOn = true;
+    }
+
     // The present way.
     Vec3 _pStart() const { return _start; }
     Vec3 _pGoal() const { return _goal; }
+    float _pSecondsToGoal() const { return _secondsToGoal; }  // at its start; 0: at once
 
 private:
     ActorVisualBase& _actor;
     float _distToTeleportSqrd;
     MovementHistory _history;
 
-    bool _isOnItsWay = false;
+    bool _isOnItsWay = false, _mayGoOn = false;
     Vec3 _start, _goal;
     float _seconds = 0, _secondsToGoal = 0;  // since the start
 };

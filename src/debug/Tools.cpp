@@ -1,5 +1,6 @@
 #include "debug/Tools.h"
 
+#include "debug/DeveloperKeys.h"
 #include "debug/log/DebugLogPopup.h"
 #include "debug/log/DebugLogSerializer.h"
 #include "debug/menu/TovakDebugMenuManager.h"
@@ -10,6 +11,7 @@ static void RegisterPages() {
     static bool isDone = false;
     if (std::exchange(isDone, true)) return;
     DebugLogPopupController::CreateDebugMenu();
+    Pages::RegisterMatches();
     Pages::RegisterGame();
     Pages::RegisterProgression();
     Pages::RegisterServices();
@@ -18,6 +20,8 @@ static void RegisterPages() {
 void Tools::Open() {
     TovakDebugMenuManager::_OnOpening.AddOnce(&RegisterPages);
     TovakDebugMenuManager::Create();
-    TovakDebugMenuManager::_pInstance()->Object().Add<DebugLogSerializer>();
+    SceneObject& object = TovakDebugMenuManager::_pInstance()->Object();
+    object.Add<DebugLogSerializer>();
+    object.Add<DeveloperKeys>();
     DebugLogPopupController::InitPopup();
 }

@@ -3,6 +3,7 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
+#include "race/runner/ActorLogicCharacter.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/BoxCollider.h"
@@ -18,7 +19,8 @@ void CheckpointFlag::Spin() {
 }
 
 void Checkpoint::CharacterDetector::OnTriggerEntered(Collider& other) {
-    if (ActorLogicIslandHopper* const hopper = other.Object().Get<ActorLogicIslandHopper>()) OnCharacterEnter(*hopper);
+    if (auto* const hopper = other.Object().Get<ActorLogicIslandHopper>()) OnCharacterEnter(*hopper);
+    if (auto* const runner = other.Object().Get<ActorLogicCharacter>()) OnRunnerEnter(*runner);
 }
 
 void Checkpoint::OnCreation() {
@@ -36,7 +38,9 @@ void Checkpoint::OnCreation() {
     auto& volume = gate.Add<BoxCollider>();
     volume.SetCentre({0, 0.5f, 0});
     volume.SetTrigger(true);
-    gate.Add<CharacterDetector>().OnCharacterEnter.Add(this, &Checkpoint::OnReached);
+    auto& detector = gate.Add<CharacterDetector>();
+    detector.OnCharacterEnter.Add(this, &Checkpoint::OnReached);
+    detector.OnRunnerEnter.Add(this, &Checkpoint::OnRunnerReached);
 }
 
 void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
@@ -45,4 +49,14 @@ void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
     _flagL->Spin();
     _flagR->Spin();
     hopper.OnReachedCheckpoint(this);
+}
+
+// Sixteen come by in a few seconds: it greets the player.
+void Checkpoint::OnRunnerReached(ActorLogicCharacter& runner) {
+    if (runner._pLastCheckpoint() == this) return;
+    runner.OnReachedCheckpoint(this);
+    if (!runner._pIsPlayer()) return;
+    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
+    _flagL->Spin();
+    _flagR->Spin();
 }

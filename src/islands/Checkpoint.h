@@ -5,6 +5,7 @@
 #include "runtime/core/Event.h"
 #include "runtime/core/Maths.h"
 
+class ActorLogicCharacter;
 class ActorLogicIslandHopper;
 class ClipPlayer;
 
@@ -25,6 +26,7 @@ public:
         DESCRIBED(CharacterDetector)
     public:
         Event<ActorLogicIslandHopper&> OnCharacterEnter;
+        Event<ActorLogicCharacter&> OnRunnerEnter;  // in the race
         void OnTriggerEntered(Collider& other) override;
     };
 
@@ -37,6 +39,7 @@ public:
 
 private:
     void OnReached(ActorLogicIslandHopper& hopper);
+    void OnRunnerReached(ActorLogicCharacter& runner);
 
     Ref<CheckpointFlag> _flagL, _flagR;  // authored
 

@@ -17,3 +17,10 @@ const ControllerGameRules::GameRuleData& ControllerGameRules::GetRules(const std
 void ControllerGameRules::_pCurrentRulesId(const std::string& id) {
     _currentRulesId = _gameRulesDictionary.contains(id) ? id : "";
 }
+
+void ControllerGameRules::SetRules(const std::string& id) {
+    if (id == BATTLE_ROYALE_ID) SetBrRules();
+    else if (id == BATTLE_ROYALE_FTUE_ID) SetFtueRules();
+    else if (id == FREE_SAIL_ID) SetFreeSailRules();
+    else SetEventRules(id);
+}

@@ -27,6 +27,7 @@ public:
 
     void Initialise() override;
 
+    const std::vector<GameRuleData>& _pGameRules() const { return _gameRules; }
     const GameRuleData& GetRules(const std::string& id) const;
     const GameRuleData& GetCurrentRules() const { return GetRules(_currentRulesId); }
     const std::string& _pCurrentRulesId() const { return _currentRulesId; }
@@ -34,6 +35,8 @@ public:
     eGameModes _pCurrentGameMode() const { return _currentGameMode; }
     void _pCurrentGameMode(eGameModes mode) { _currentGameMode = mode; }
 
+    // As the game plays these rules: ranked, freely or as an event.
+    void SetRules(const std::string& id);
     void SetBrRules() { Choose(eGameModes::RANKED_MODE, BATTLE_ROYALE_ID); }
     void SetFtueRules() { Choose(eGameModes::FTUE, BATTLE_ROYALE_FTUE_ID); }
     void SetFreeSailRules() { Choose(eGameModes::FREE_MODE, FREE_SAIL_ID); }

@@ -48,7 +48,7 @@ public:
     const Ref<BaseSeaGameModeRules>& _pCurrentGameRules() const { return _currentGameRules; }
     eGameTypes _pCurrentGameType() const { return _currentGameType; }
     const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one
-    float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds of play
+    float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }                   // seconds of play
     std::string _pGameTimePrint() const;
     bool _pHasPlayerDiedBR() const { return _hasPlayerDiedBR; }  // and only watches; a place and its reward are certain
     // Chests that the player has won in this match.
@@ -222,7 +222,7 @@ private:
     std::string _audioGroupAmbience;                              // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
-    float _aloneDelay = 1, _aloneCountdown = 0.2f;             // the same when nobody else can come
+    float _aloneDelay = 0.4f, _aloneCountdown = 0.08f;         // the same when nobody else can come
     float _startCountdownSecs = 3;
 
     InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;

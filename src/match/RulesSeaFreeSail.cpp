@@ -104,7 +104,7 @@ void RulesSeaFreeSail::OnPlayerNumberChanged() {
 void RulesSeaFreeSail::OnShipDied(UserData& deceased, UserData* killer) {
     const Ref<ActorLogicBoat> ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (!ship || !killer) return;
-    if (killer->_pIsUserLocalPlayer() && ship->_pNumChests() > 0) Moments::_OnChestCarrierSunk();
+    if (killer->_pIsUserLocalPlayer() && ship->_pNumChestsLost() > 0) Moments::_OnChestCarrierSunk();
     if (auto* const drops = SceneObject::Find<ControllerCoinTrophySeaPickups>())
         drops->SpawnCoins(COINS_OF_A_SHIP, ship->_pPosition());
 }

@@ -37,7 +37,12 @@ public:
         }
         ++_place;
     }
+    // Empty, after an error, without a good key.
     std::string Result(const std::string& key) const {
+        if (!BasicEncryption::IsEncryptionKeyValid(key)) {
+            Log::Error("[BasicEncryption] The key is not made of 16 different letters from a to z");
+            return "";
+        }
         std::string result(_digits.rbegin(), _digits.rend());
         for (char& c : result) c = key[bases.find(c)];
         return result;
@@ -92,14 +97,9 @@ bool BasicEncryption::IsEncryptionKeyValid(std::string_view key) {
 }
 
 std::string BasicEncryption::EncryptImmediateFast(const std::string& input, const std::string& keyOverride) {
-    const std::string key = KeyOr(keyOverride);
-    if (!IsEncryptionKeyValid(key)) {
-        Log::Error("[BasicEncryption] The key is not made of 16 different letters from a to z");
-        return "";
-    }
     Scrambler scrambler(input);
     while (!scrambler.IsDone()) scrambler.Step();
-    return scrambler.Result(key);
+    return scrambler.Result(KeyOr(keyOverride));
 }
 
 std::string BasicEncryption::DecryptImmediateFast(const std::string& input, const std::string& keyOverride) {

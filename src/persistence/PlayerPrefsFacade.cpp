@@ -1,6 +1,5 @@
 #include "persistence/PlayerPrefsFacade.h"
 
-#include "engine/core/PellowBuildInfo.h"
 #include "engine/data/ExtensionsJson.h"
 #include "runtime/core/Log.h"
 #include "runtime/files/Files.h"
@@ -161,24 +160,12 @@ void PlayerPrefsFacade::DeserializePlayerPrefs(const std::string& text) {
 
 // ---- for developers ----
 
-namespace {
-
-bool IsDeveloperBuild() {
-    if (PellowBuildInfo::_pIsDevelopersBuild()) return true;
-    Fail("Only developer builds show the preferences");
-    return false;
-}
-
-}  // namespace
-
 void PlayerPrefsFacade::DebugLogPlayerPrefs() {
-    if (!IsDeveloperBuild()) return;
     Log::Info(std::string(LOG_TAG) + "Player prefs:");
     Log::Info(SerializePlayerPrefs(true).value_or(""));
 }
 
 void PlayerPrefsFacade::DebugDumpPlayerPrefs() {
-    if (!IsDeveloperBuild()) return;
     const Files::Path file = Files::Persistent() / DUMP_FILE_NAME;
     Log::Info(LOG_TAG + ("Dumping player prefs to '" + file.string() + "'"));
     if (const auto error = Files::WriteText(file, SerializePlayerPrefs(true).value_or("")))

@@ -38,7 +38,7 @@ public:
     static SaveText SerializePlayerPrefs(bool pretty);
     static void DeserializePlayerPrefs(const std::string& text);
 
-    // Player ids are among the preferences: only in builds without a build number, which stay with their developer.
+    // Player ids are among the preferences: only for the developers' tools.
     static void DebugLogPlayerPrefs();
     static void DebugDumpPlayerPrefs();  // into the folder of saved files
 

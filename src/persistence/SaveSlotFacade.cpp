@@ -3,6 +3,7 @@
 #include "engine/core/CollectionExtensions.h"
 #include "engine/core/Extensions.h"
 #include "engine/core/StaticUpdateMessages.h"
+#include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 
@@ -155,6 +156,13 @@ void SaveSlotFacade::TryAgain() {
 }
 
 void SaveSlotFacade::OnCurrentSlotLoaded() { _OnCurrentSlotLoaded(); }
+
+// A game that starts once more finds the slot as the one before has left it, and reads it anew.
+void SaveSlotFacade::InitOnLoad() {
+    const Group slot = FindSlotData(_pCurrSlotIdx());
+    if (slot && slot->_pHasLoaded()) SaveDataFacade::_pOnLoaded.AddOnce(&SaveSlotFacade::OnGroupLoaded);
+}
+RUN_ON_LOAD(SaveSlotFacade::InitOnLoad)
 
 // ---- the slots' data ----
 

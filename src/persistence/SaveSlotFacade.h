@@ -55,6 +55,8 @@ public:
     static std::string SlotGroupId(int slotIdx) { return "slot" + std::to_string(slotIdx); }
     static const std::vector<int>& _pSlotIdxList();  // of all slots that ever had data
 
+    static void InitOnLoad();
+
 private:
     static std::vector<BackendParams> PathToBackend();
     static void RefreshSlotBackend(int slotIdx);

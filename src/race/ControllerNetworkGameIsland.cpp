@@ -1,14 +1,17 @@
 #include "race/ControllerNetworkGameIsland.h"
 
-#include <fmt/format.h>
-
 #include "actors/MatchDisplay.h"
+#include "engine/core/TimePrint.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/pools/PoolHubNetwork.h"
+#include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/ControllerPlayerStats.h"
+#include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "race/StartingGrid.h"
 #include "race/cameras/IslandRaceFollowCam.h"
@@ -28,6 +31,14 @@ DESCRIBE(ControllerNetworkGameIsland, NetBehaviourTovak, _debugForceLocalSpecter
          _audioGroupAmbience, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerWithWinner_EndMatch,
          MessageReceive_GameManagerTapper_SpecterTap)
 
+namespace {
+
+void Show(const char* screen) {
+    if (const auto& screens = Facades<ScreenFacade>::Instance()) screens->ShowScreen(screen, false, true);
+}
+
+}  // namespace
+
 // ---- questions ----
 
 bool ControllerNetworkGameIsland::_pIsHost() { return _pExists() && NetworkConnectionManager::_pIsMaster(); }
@@ -36,9 +47,7 @@ float ControllerNetworkGameIsland::_pPingInSeconds() {
 }
 
 std::string ControllerNetworkGameIsland::_pGameTimePrint() const {
-    if (!_pGameStarted()) return "--:--";
-    const int seconds = std::max(int(_pGameTimerPinged()), 0);
-    return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+    return _pGameStarted() ? PrintMinutesAndSeconds(std::max(_pGameTimerPinged(), 0.f)) : "--:--";
 }
 
 Ref<UserData> ControllerNetworkGameIsland::_pWinner() const {
@@ -58,15 +67,30 @@ void ControllerNetworkGameIsland::OnCreation() {
 void ControllerNetworkGameIsland::OnDestruction() {
     if (_loopingAmbience) _loopingAmbience->Stop();
     if (IsPlayed()) _OnGameEnd();
+    ForgetMatch();
     NetBehaviourTovak::OnDestruction();
 }
 
-// The start may have been told before this machine was ready for it.
+// The same users go on to the next match, also those who were sunk in the last one.
+void ControllerNetworkGameIsland::ForgetMatch() const {
+    if (!ControllerNetworkUsers::_pExists()) return;
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList()) {
+        user->_pWasKilledAtSea(false);
+        user->_pWonIslandRun(false);
+        user->_pTimeAlive(0);
+        user->_pNumKills(0);
+        user->_pAssignedActorId(-1);
+    }
+}
+
 void ControllerNetworkGameIsland::OnStartInitialising() {
-    _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience);
+    if (!_audioGroupAmbience.empty()) _loopingAmbience = SoundFacade::PlayLoopingSFX(_audioGroupAmbience);
     if (const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser())
         user->SetCurrentEnvironment(eGameEnvironment::ISLAND);
-    if (_stateCurrent != eState::POPULATING_ZORIVED && !_pIsHost()) return;
+    if (_stateCurrent != eState::POPULATING_ZORIVED) return;  // the start was told before this machine was ready for it
+    Show("ScreenLoadingGeneric");
+    // Who came later would find no runner.
+    if (_pIsHost()) NetworkConnectionManager::_pInstance()->LockAndHideCurrentRoom();
     _initialisationState = InitialisationState::INITIALISING;
     _sentStartMessage = false;
     SwitchToState(eState::POPULATING_ZORIVED);
@@ -74,7 +98,7 @@ void ControllerNetworkGameIsland::OnStartInitialising() {
 
 InitialisationState ControllerNetworkGameIsland::OnUpdateInitialising() {
     if (_characterStartOrder.empty()) _initialisationState = InitialisationState::FINISHED;
-    else if (_pIsHost()) AssignNextRunner();
+    else if (!_pFinishedInit() && _pIsHost()) AssignNextRunner();
     return _initialisationState;
 }
 
@@ -151,6 +175,9 @@ void ControllerNetworkGameIsland::EachFrame() {
         if (_posUpdateTimer <= 0) UpdateCharacterPositions();
         _gameTimer += Time::Delta();
     } else if (_stateCurrent == GAME_OVER && _stateTimer >= TIME_DELAY_GAMEOVER) SwitchToState(RESULTS);
+    // The first host may be lost before he has.
+    if (_goesToSea && _pIsHost() && Rooms::RoomScene() != SCENE_AFTERWARDS)
+        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork(SCENE_AFTERWARDS);
 }
 
 void ControllerNetworkGameIsland::SwitchToState(eState newState) {
@@ -158,7 +185,7 @@ void ControllerNetworkGameIsland::SwitchToState(eState newState) {
     _stateTimer = 0;
     if (newState == eState::POPULATING_ZORIVED) BuildStartOrder();
     if (newState == eState::PLAYING) EnterPlay();
-    if (newState == eState::RESULTS) Facades<ScreenFacade>::Instance()->ShowScreen("ScreenIslandResults", false, true);
+    if (newState == eState::RESULTS) Show("ScreenIslandResults");
 }
 
 void ControllerNetworkGameIsland::CheckForLocalUserSpecterState() {
@@ -175,8 +202,8 @@ void ControllerNetworkGameIsland::EnterPlay() {
         SoundFacade::MakeAudioListenerTrackTransform(&_camSpecter->transform());
     }
     if (!_localPlayerSpecter && _camFollow) _camFollow->Object().SetActive(true);
-    Facades<ScreenFacade>::Instance()->ShowScreen(
-        _localPlayerSpecter ? "ScreenIslandSpectator" : "ScreenIslandPreStart", false, true);
+    SoundFacade::PlayMusic("MUSIC_MISCHIEVOUS_DEEDS_30S_LOOP", 1);
+    Show(_localPlayerSpecter ? "ScreenIslandSpectator" : "ScreenIslandPreStart");
     UpdateCharacterPositions();
     _OnGameStart();
 }
@@ -192,7 +219,10 @@ void ControllerNetworkGameIsland::UpdateCharacterPositions() {
         if (!user->_pWasKilledAtSea() && runner && runner->_pHasStarted())
             _characterPositions.push_back({user, runner, runner->_pActorVisCharacter()->_pDistTrackSplineNorm()});
     }
-    std::ranges::stable_sort(_characterPositions, std::greater(), &RacePosition::_raceDist);
+    // Who has won leads, though another machine may have seen him a little further back.
+    std::ranges::stable_sort(_characterPositions, std::greater(), [this](const RacePosition& position) {
+        return std::pair(position._userData->_pUserId() == _networkIdWinner, position._raceDist);
+    });
     if (!_characterPositions.empty()) _actorId1stPos = _characterPositions.front()._actor->_pIdActor();
     for (size_t i = 0; i < _characterPositions.size(); ++i) _characterPositions[i]._actor->_pCurrentRacePos(int(i) + 1);
     _OnCharacterPositionsChanged();
@@ -204,7 +234,8 @@ void ControllerNetworkGameIsland::OnCharacterReachedFinishLine(int actorId) {
     const auto& roster = ControllerNetworkUsers::_pInstance();
     const Ref<UserData> user = roster ? roster->GetUserDataFromActorId(actorId) : nullptr;
     if (!user) return;
-    MatchDisplay::Get()->AddNews(user->_pNickName() + "Has Finished!", eNewsIcon::NONE);
+    if (const auto runner = user->_pActorAssigned().As<ActorLogicCharacter>()) runner->SetFinished();
+    MatchDisplay::Get()->AddNews(user->_pNickName() + " Has Finished!", eNewsIcon::NONE);
     if (_pNetView())
         _pNetView()->Call("MessageReceive_GameManagerWithWinner_EndMatch", CallTarget::ALL_VIA_SERVER, true,
                           user->_pUserId());
@@ -219,25 +250,38 @@ void ControllerNetworkGameIsland::MessageReceive_GameManagerWithWinner_EndMatch(
 void ControllerNetworkGameIsland::OnEndGame(int winnerPlayerId) {
     _networkIdWinner = winnerPlayerId;
     SwitchToState(eState::GAME_OVER);
+    UpdateCharacterPositions();
     const Ref<UserData> winner = _pWinner();
+    const bool hasWon = winner && winner->_pIsUserLocalPlayer();
     if (winner) winner->_pWonIslandRun(true);
-    SoundFacade::PlayMusic(winner && winner->_pIsUserLocalPlayer() ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE");
-    for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
-        if (!user->_pWasKilledAtSea() && user->_pHasActorAssigned()) user->_pTimeAlive(_gameTimer);
+    if (hasWon) RecordRaceWin();
+    SoundFacade::PlayMusic(hasWon ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
+    if (ControllerNetworkUsers::_pExists())
+        for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
+            if (!user->_pWasKilledAtSea() && user->_pHasActorAssigned()) user->_pTimeAlive(_gameTimer);
     _OnGameEnd();
 }
+
+void ControllerNetworkGameIsland::RecordRaceWin() {
+    ControllerPlayerStats::RegisterIslandWon();
+    _rewards = ControllerRewards::GetChestRewardFromIslandRaceFinish(1)._rewards;
+    ControllerRewards::GiveRewardsToPlayer(_rewards);
+    TovakEngine::SaveSlotFacade::SaveCurrentSlot();
+}
+
+// The others follow the host.
+void ControllerNetworkGameIsland::GoToSea() { _goesToSea = _stateCurrent == eState::RESULTS; }
 
 void ControllerNetworkGameIsland::ContinueFlow() {
     if (_stateCurrent != eState::RESULTS) return;
     SwitchToState(eState::NONE);
-    NetworkConnectionManager::_pInstance()->DisconnectFromServer();
-    ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad());
+    ScreenHelper::DisconnectAndLoadTitle();
 }
 
 // ---- calls ----
 
 void ControllerNetworkGameIsland::MessageReceive_GameManagerHost_StartMatch() {
-    if (_pGameStarted()) return;
+    if (_stateCurrent >= eState::PLAYING) return;
     _gameTimer = 0;
     _sentStartMessage = true;
     _initialisationState = InitialisationState::FINISHED;
@@ -266,5 +310,9 @@ void ControllerNetworkGameIsland::MessageReceive_GameManagerTapper_SpecterTap(in
 void ControllerNetworkGameIsland::OnPlayerLeftGame(UserData& user) {
     const Ref<ActorLogicCharacter> runner = user._pActorAssigned().As<ActorLogicCharacter>();
     if (_pIsHost() && runner) runner->ReturnActor();
+    std::erase_if(_characterPositions, [&](const RacePosition& position) { return position._userData == &user; });
+    _OnCharacterPositionsChanged();
     _OnUserLeft(user);
+    if (!_localPlayerSpecter)
+        MatchDisplay::Get()->AddNews(ControllerNetworkGame::GetFormattedLeaveMessage(user), eNewsIcon::DISCONNECTION);
 }

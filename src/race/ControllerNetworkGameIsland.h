@@ -5,6 +5,7 @@
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "net/NetBehaviourTovak.h"
+#include "progression/Reward.h"
 #include "progression/RunningMatch.h"
 #include "runtime/core/Event.h"
 
@@ -30,6 +31,7 @@ public:
         NONE = 5
     };
 
+    static constexpr const char* SCENE_AFTERWARDS = "Sea_Arena_Tropical_TropicalSands";
     // Seconds: from the last runner's coming to the start, from the end to the results, between two looks at who leads.
     static constexpr float TIME_DELAY_HOST_START = 5, TIME_DELAY_GAMEOVER = 3, TIME_BETWEEN_POSITION_UPDATE = 1;
 
@@ -52,7 +54,8 @@ public:
     bool _pGameStarted() const { return _stateCurrent >= eState::PLAYING && _stateCurrent <= eState::RESULTS; }
     const std::vector<RacePosition>& _pCharacterPositions() const { return _characterPositions; }  // the first leads
     bool _pIsLocalPlayerASpecter() const { return _localPlayerSpecter; }
-    Ref<UserData> _pWinner() const;  // none before the end, or when he has left
+    Ref<UserData> _pWinner() const;                                    // none before the end, or when he has left
+    const std::vector<Reward>& _pRewards() const { return _rewards; }  // which the player has won
     static float _pPingInSeconds();
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds
     float _pGameTimerPinged() const { return _gameTimer - _pPingInSeconds(); }
@@ -64,7 +67,8 @@ public:
     void OnCharacterReachedFinishLine(int actorId);                                     // by each machine that sees it
     void FinishRaceEarly();                                                             // who leads has won
     void OnLocalSpecterObstacleInteraciton(const Ref<ObstacleInteractable>& obstacle);  // has been tapped
-    void ContinueFlow();                                                                // home, from the results
+    void GoToSea();       // all together, after the results; the host leads the way
+    void ContinueFlow();  // home, from the results
     bool SimulateEnding() const { return false; }
 
     void MessageReceive_GameManagerHost_StartMatch();
@@ -97,6 +101,8 @@ private:
     void AssignNextRunner();
     void CheckForLocalUserSpecterState();
     void OnEndGame(int winnerPlayerId);
+    void RecordRaceWin();
+    void ForgetMatch() const;
 
     // Authored. For those who try the race: they watch though they were not sunk.
     bool _debugForceLocalSpecter = false, _debugForceAllPlayersSpecter = false;
@@ -113,4 +119,6 @@ private:
     Ref<IslandRaceFollowCam> _camFollow;
     Ref<IslandRaceSpecterCam> _camSpecter;
     std::vector<RacePosition> _characterPositions;
+    std::vector<Reward> _rewards;
+    bool _goesToSea = false;
 };

@@ -96,6 +96,7 @@ void TrackDataCollector::UpdatePosition() {
     const auto far = [position](const WayPointRef& wp) { return (wp->_position - position).LengthSqr(); };
     if ((data._pNextWpOnDifferentSpline() || data._pNextWpHasLooped()) && far(data._wpNext) < far(data._wpCurrent))
         find(data._wpNext);
+    TakeWayThatHeRuns(unit);
     const TrackPath& path = *data._wpCurrent->_pathOwner;
     data._splineUnit = unit;
     data._splineDistance = path.FromPathNativeUnits(unit, Units::Distance);
@@ -110,6 +111,29 @@ void TrackDataCollector::UpdatePosition() {
     data._trackWidth = Distance(left, right);
     data._propPosOnWpLine = data._trackWidth > 0 ? Distance(data._posOnWidthLine, left) / data._trackWidth : 0;
     _onTrackRight = Dot(right - data._posCentreSpline, position - data._posCentreSpline) >= 0;
+}
+
+// At a fork he may run another way than the point ahead: then that comes to him.
+void TrackDataCollector::TakeWayThatHeRuns(float& unit) {
+    constexpr float STRAYED = 2;  // metres beside the track
+    const Vec3 position = _ownerVisual->_pPosition();
+    const auto strayed = [position](const WayPoint& wp, float at) {
+        return Distance(position, wp._pathOwner->EvaluatePosition(at)) - wp._pWidth() / 2;
+    };
+    const float beside = strayed(*_dataPositionTrack._wpCurrent.Get(), unit);
+    if (beside < STRAYED) return;
+    float unitThere = 0;
+    const WayPoint* const there = TrackManager::_pInstance()->FindClosestWayPointOnPath(position, unitThere);
+    if (!there || there->_pathOwner->IsSameTrack(*_pTrackPathCurrent()) || strayed(*there, unitThere) > beside - 1)
+        return;
+    _dataPositionTrack._wpCurrent = _dataLookAheadTrack._wpCurrent = there;
+    _dataLookAheadTrack._wpNext = {};
+    _dataLookAheadTrack._distAlongPreviousSplineAtBranch = 0;
+    unit = unitThere;
+}
+
+static float DistanceOf(const WayPoint& wp) {
+    return wp._pathOwner->FromPathNativeUnits(float(wp._index), Units::Distance);
 }
 
 // The short way round between two places.
@@ -132,11 +156,14 @@ void TrackDataCollector::UpdateLookAhead() {
         path = data._wpCurrent->_pathOwner.Get();
     } else if (path->_pLooped()) data._splineDistance = path->StandardizePathDistance(data._splineDistance);
     const float unit = path->ToNativePathUnits(data._splineDistance, Units::Distance);
-    data._wpCurrent = path->WayPointBefore(unit);
+    const WayPointRef reached = path->WayPointBefore(unit);
+    // At a fork the point chooses once: who chose in every frame would always leave the main way in the end. Then it stays on
+    // its way from there to the next path, unless he is put back.
+    const bool isCrossing = data._pNextWpOnDifferentSpline() && data._wpCurrent->_pathOwner->IsSameTrack(*path) &&
+                            OnThisLap(*path, data._splineDistance - DistanceOf(*data._wpCurrent.Get())) >= 0;
+    const bool isNew = !isCrossing && (std::exchange(data._wpCurrent, reached) != reached || !data._wpNext);
     data.PlaceAlong(unit);
-    // A branch once chosen holds until the point ahead has passed it.
-    if (over < 0 || !data._pNextWpOnDifferentSpline())
-        data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
+    if (isNew) data._wpNext = data._wpCurrent->CalculateNextTrackLookAheadWaypoint();
     if (!data._wpNext || (data._pNextWpOnDifferentSpline() && !CrossToNextPath())) return;
 
     data._trackWidth = data._wpCurrent->_pWidth();
@@ -151,11 +178,8 @@ void TrackDataCollector::UpdateLookAhead() {
 // From one path to the next it goes straight. False when the next one ends at once.
 bool TrackDataCollector::CrossToNextPath() {
     TrackSplinePointData& data = _dataLookAheadTrack;
-    const auto distance = [](const WayPoint& wp) {
-        return wp._pathOwner->FromPathNativeUnits(float(wp._index), Units::Distance);
-    };
-    data._distAlongPreviousSplineAtBranch = distance(*data._wpCurrent.Get());
-    data._distAlongNextSplineAtBranch = distance(*data._wpNext.Get());
+    data._distAlongPreviousSplineAtBranch = DistanceOf(*data._wpCurrent.Get());
+    data._distAlongNextSplineAtBranch = DistanceOf(*data._wpNext.Get());
     const Vec3 gap = data._wpNext->_position - data._wpCurrent->_position;
     const float over = data._splineDistance - data._distAlongPreviousSplineAtBranch;
     if (gap.Length() >= over) {

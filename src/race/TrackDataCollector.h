@@ -68,6 +68,7 @@ public:
 
 private:
     void UpdatePosition();
+    void TakeWayThatHeRuns(float& unit);
     void UpdateLookAhead();
     bool CrossToNextPath();
 

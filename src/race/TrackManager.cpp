@@ -43,6 +43,13 @@ const WayPoint* TrackManager::UpdateClosestWaypointOnPathFromPos(Vec3 position, 
     return (*path)->WayPointBefore(unitCurrent);
 }
 
+float TrackManager::ShareOfMainPath(Vec3 position) const {
+    if (_paths.empty() || !_paths.front()) return 0;
+    const TrackPath& path = *_paths.front();
+    return path.FromPathNativeUnits(path.FindClosestPoint(position, 0, TrackPath::WHOLE_PATH, STEPS_PER_SEGMENT),
+                                    TrackPath::PositionUnits::Normalized);
+}
+
 bool TrackManager::GetPathPositionAndForwardFromNormalisedDistance(float distNorm, Vec3& pos, Vec3& forward) const {
     if (_paths.empty() || !_paths.front()) return false;
     const TrackPath& path = *_paths.front();

@@ -16,6 +16,9 @@ public:
     // The same for somebody who was at a waypoint a moment ago; he stays on its path.
     const WayPoint* UpdateClosestWaypointOnPathFromPos(Vec3 position, const WayPoint* currentWp,
                                                        float& unitCurrent) const;
+    // Side ways lead off the first path and back to it. How far that one has come beside a place, 0 to 1.
+    bool IsMainPath(const TrackPath& path) const { return !_paths.empty() && _paths.front() == &path; }
+    float ShareOfMainPath(Vec3 position) const;
     // On the first path, 0 to 1; false without one.
     bool GetPathPositionAndForwardFromNormalisedDistance(float distNorm, Vec3& pos, Vec3& forward) const;
 

@@ -19,6 +19,12 @@ const WayPoint* TrackPath::WayPointBefore(float pos) const {
     return _wayPoints.empty() ? nullptr : WayPointAt(std::clamp(int(std::floor(pos)), 0, _pIndexWpMax()));
 }
 
+void TrackPath::OnCreation() {
+    for (size_t i = 0; i < _wayPoints.size(); ++i)
+        if (_wayPoints[i]._tangent == Vec3() && _wayPoints[i]._dirForward == Vec3()) LeadOn(_wayPoints, i, _looped);
+    OwnWayPoints();
+}
+
 void TrackPath::OwnWayPoints() {
     for (size_t i = 0; i < _wayPoints.size(); ++i) {
         _wayPoints[i]._index = int(i);
@@ -87,6 +93,23 @@ void TrackPath::SetWayPoints(std::vector<WayPoint> wayPoints, bool looped, int r
     m_Resolution = resolution;
     OwnWayPoints();
     InvalidateDistanceCache();
+}
+
+void TrackPath::LeadOn(std::vector<WayPoint>& wayPoints, size_t index, bool looped) {
+    if (wayPoints.size() < 2) return;
+    WayPoint& wp = wayPoints[index];
+    const bool isLast = index + 1 == wayPoints.size();
+    const Vec3 onwards = wayPoints[isLast ? 0 : index + 1]._position - wp._position;
+    if (isLast && !looped) {
+        wp._dirForward = wayPoints[index - 1]._dirForward;
+        wp._tangent = wp._dirForward * 2;
+    } else {
+        const Vec3 before = index > 0 ? wp._position - wayPoints[index - 1]._position : Vec3();
+        wp._dirForward = (before.Normalised() + onwards.Normalised()).Normalised();
+        wp._tangent = wp._dirForward * (onwards.Length() * 0.25f);
+    }
+    wp._upNormal = Cross(wp._dirForward, wp._pRight());
+    wp._roll = -std::asin(Clamp(-wp._pRight().y, -1, 1)) * RadiansToDegrees;  // negative with the left edge higher
 }
 
 void TrackPath::GenWpsFromManualSpline() {

@@ -4,7 +4,7 @@
 #include "race/TrackPathBase.h"
 #include "race/WayPoint.h"
 
-// Edges of the track and the places of waypoints are compared with the world's: paths stand unmoved in the scene. Their
+// A waypoint needs its place and the edges of the track; all else is found when it is not authored. Edges of the track and the places of waypoints are compared with the world's: paths stand unmoved in the scene. Their
 // objects' names differ.
 class TrackPath : public TrackPathBase {
     DESCRIBED(TrackPath)
@@ -25,11 +25,13 @@ public:
     Vec3 EvaluateTangent(float pos) const override;
     Quat EvaluateOrientation(float pos) const override;
 
-    void OnCreation() override { OwnWayPoints(); }
+    void OnCreation() override;
 
     // ---- for tools ----
 
     void SetWayPoints(std::vector<WayPoint> wayPoints, bool looped, int resolution);
+    // Lets one waypoint lead smoothly from the last to the next one: its direction, tangent, normal and roll.
+    static void LeadOn(std::vector<WayPoint>& wayPoints, size_t index, bool looped);
     void GenWpsFromManualSpline();  // all but places, tangents and rolls; the track has no width then
     void ClearWaypointFlags();
     struct Closest {

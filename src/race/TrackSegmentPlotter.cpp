@@ -128,19 +128,7 @@ bool TrackSegmentPlotter::Translate(size_t index) {
 }
 
 bool TrackSegmentPlotter::Calculate(size_t index) {
-    WayPoint& wp = _wps[index];
-    const bool isLast = index + 1 == _wps.size();
-    const Vec3 onwards = _wps[isLast ? 0 : index + 1]._position - wp._position;
-    if (isLast && !_shouldLoop) {
-        wp._dirForward = _wps[index - 1]._dirForward;
-        wp._tangent = wp._dirForward * 2;
-    } else {
-        const Vec3 before = index > 0 ? wp._position - _wps[index - 1]._position : Vec3();
-        wp._dirForward = (before.Normalised() + onwards.Normalised()).Normalised();
-        wp._tangent = wp._dirForward * (onwards.Length() * 0.25f);
-    }
-    wp._upNormal = Cross(wp._dirForward, wp._pRight());
-    wp._roll = -std::asin(Clamp(-wp._pRight().y, -1, 1)) * RadiansToDegrees;  // negative with the left edge higher
+    TrackPath::LeadOn(_wps, index, _shouldLoop);
     return true;
 }
 

@@ -1,8 +1,6 @@
 #include "ships/ActorLogicBoat.h"
 
 #include "actors/MatchDisplay.h"
-#include "actors/eDamageType.h"
-#include "engine/core/PellowBuildInfo.h"
 #include "engine/core/TimePrint.h"
 #include "islands/TriggerDockForHop.h"
 #include "net/UserData.h"
@@ -10,7 +8,6 @@
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
-#include "runtime/picture/Input.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -107,7 +104,6 @@ void ActorLogicBoat::EachFrame() {
     UpdateStatusTimers();
     UpdateSyncedValues();
     UpdateCarriedFlag();
-    HeedDeveloperKeys();
 }
 
 void ActorLogicBoat::AfterEachFrame() {
@@ -185,13 +181,4 @@ void ActorLogicBoat::UpdateCarriedFlag() {
     const SeaRules* const rules = SeaMatch::_pRules();
     _skullSpeedTime += Time::Delta();
     _skullSpeedModifier = rules ? rules->SpeedOfCarrier(_skullSpeedTime) : 1;
-}
-
-// P sinks the player's ship, Y puts a chest into its hold.
-void ActorLogicBoat::HeedDeveloperKeys() {
-    if (!_pIsPlayer() || !(Input::KeyPressed(Key::P) || Input::KeyPressed(Key::Y))) return;
-    if (!PellowBuildInfo::_pIsDevelopersBuild()) return;
-    if (Input::KeyPressed(Key::Y)) PickupDummyChests(1);
-    if (Input::KeyPressed(Key::P) && !_pIsImmuneToDamage())
-        TakeDamage(_pHealth(), _pTargetPos(), Vec3::Up(), -1, false, int(eDamageTypeCore::DEFAULT));
 }

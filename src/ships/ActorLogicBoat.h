@@ -112,6 +112,7 @@ public:
     // ---- chests in the hold ----
 
     int _pNumChests() const;
+    int _pNumChestsLost() const;  // when it was sunk last
     float _pTimeToSellChests() const { return _timeToSellChest; }  // seconds, for each
     void BankChest(PickupBase& chest);
     void LoseChest(const PickupBase& chest);  // it lies elsewhere now; the pirate ashore may have had it
@@ -170,7 +171,6 @@ private:
     void UpdateStatusTimers();
     void UpdateSyncedValues();
     void UpdateCarriedFlag();
-    void HeedDeveloperKeys();
 
     // _Movement
     void UpdateMovement();
@@ -243,6 +243,7 @@ private:
     Actives _abilitiesActive, _abilitiesBoosts;
 
     std::vector<Ref<PickupBase>> _chests;  // on its owner's machine only
+    int _numChestsLost = 0;                // there, too
     Ref<SeaCtfFlagObj> _opponentFlag;
     bool _hasFlag = false;
     float _skullSpeedModifier = 1, _skullSpeedTime = 0;

@@ -21,6 +21,9 @@ int ActorLogicBoat::_pNumChests() const {
     return _actorMsgsBoat ? _actorMsgsBoat->_pChestsSync() : 0;
 }
 
+// The others hear of its end before they hear that its hold is empty.
+int ActorLogicBoat::_pNumChestsLost() const { return _pIsLocalActor() ? _numChestsLost : _pNumChests(); }
+
 void ActorLogicBoat::BankChest(PickupBase& chest) {
     const bool isChest = chest._pType() == ePickupType::CHEST_ISLAND || chest._pType() == ePickupType::CHEST_SEA;
     if (!isChest || CollectionExtensions::Contains(_chests, Ref<PickupBase>(chest))) return;
@@ -104,6 +107,7 @@ void ActorLogicBoat::GiveBack(PickupBase& chest) {
 
 void ActorLogicBoat::DropChests() {
     const auto chests = std::exchange(_chests, {});
+    _numChestsLost = int(chests.size());
     if (!_pIsLocalActor() || chests.empty()) return;
     for (const Ref<PickupBase>& chest : chests)
         if (chest) Drop(*chest, PlaceForChest());

@@ -113,6 +113,7 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (_respawnTime >= 0) _life.isRespawning = true;
     ActorLogicProject::OnDeath(quiet, damageType, killerId);
     if (_pIsPlayer()) HapticManager::DoVibrate();
+    if (_pController()) _pController()->EndDrag();
     DropChests();
     for (const Actives* const tricks : {&_abilitiesActive, &_abilitiesBoosts})
         for (const auto& trick : *tricks) trick->Tick();  // none goes on without a ship

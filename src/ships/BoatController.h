@@ -14,6 +14,7 @@ public:
     bool _pHasActiveInput() const { return _pNormMovementInput().LengthSqr() >= 1e-10f; }
     virtual bool _pIsLocked() const;  // the ship may not be steered now
     virtual void Tick() {}
+    virtual void EndDrag() {}  // the ship has sunk: the hand lets go
 
     bool _pIsEnabled() const { return _isEnabled; }
     void _pIsEnabled(bool value) { _isEnabled = value; }

@@ -25,11 +25,15 @@ void BoatController_Human::StartDrag(int finger) {
 void BoatController_Human::EndDrag() {
     _finger.reset();
     _normMovementInput = {};
+    _OnSteered({});
 }
 
 void BoatController_Human::Tick() {
-    _normMovementInput = {};
-    if (_pIsLocked() || !_pIsEnabled()) return;
+    const Vec2 before = std::exchange(_normMovementInput, {});
+    if (_pIsLocked() || !_pIsEnabled()) {
+        if (before != Vec2()) _OnSteered({});
+        return;
+    }
     const std::optional<TouchPoint2D> touch = FindTouch(_finger);
     if (touch) _normMovementInput = (touch->position - _mouseDownPosition).Normalised();
     else _finger.reset();

@@ -20,7 +20,7 @@ public:
     // finger's leaving.
     void StartDrag(int finger);
     static std::optional<TouchPoint2D> FindTouch(std::optional<int> finger);
-    void EndDrag();
+    void EndDrag() override;
 
 private:
     Vec2 _normMovementInput, _mouseDownPosition;

@@ -9,13 +9,11 @@
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
-DESCRIBE(ControllerTitleFlow, Component, ContinueFlow)
+DESCRIBE(ControllerTitleFlow, Component)
 
-void ControllerTitleFlow::OnCreation() {
-    ScreenTitleLogin::_OnUserContinue.Add(this, &ControllerTitleFlow::ContinueFlow);
-}
+void ControllerTitleFlow::OnCreation() { ScreenTitleLogin::_OnUserContinue.Add(&ControllerTitleFlow::ContinueFlow); }
 void ControllerTitleFlow::OnDestruction() {
-    ScreenTitleLogin::_OnUserContinue.Remove(this, &ControllerTitleFlow::ContinueFlow);
+    ScreenTitleLogin::_OnUserContinue.Remove(&ControllerTitleFlow::ContinueFlow);
 }
 
 // As long as his progress is on its way, everybody reads as new. The title has gone by then.

@@ -7,7 +7,7 @@
 class ControllerTitleFlow : public Component {
     DESCRIBED(ControllerTitleFlow)
 public:
-    void ContinueFlow();
+    static void ContinueFlow();
 
     void OnCreation() override;
     void OnDestruction() override;

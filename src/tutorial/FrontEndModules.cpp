@@ -2,6 +2,7 @@
 
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "progression/GameData.h"
 #include "progression/eLoadOutObject.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
@@ -63,9 +64,8 @@ void ModFtueHomeScreen::ShowTopBar(bool on) {
 }
 
 ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
-    const auto always = [] { return true; };
-    _steps = {Once(always, [this] { _pIsInputBlocked(true); }), Wait(3),
-              Once(always,
+    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }), Wait(3),
+              Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
                        Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"});
@@ -91,52 +91,60 @@ void UpgradeModule::OnStart() {
 
 void UpgradeModule::OnExit() {
     ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Remove(this, &UpgradeModule::OnUpgradeClicked);
+    if (IsUp<ScreenLoadoutSelect>()) ScreenLayerFrontEndCommon::_pInstance()->ToggleBackBtn(true);
+}
+
+bool UpgradeModule::LeadToLoadout() {
+    const auto& home = ScreenPlayerHome::_pInstance();
+    PointOn(home, *home->_pTransLoadoutSelect(), 0.65f);
+    return IsSilent() && IsOnTop(ScreenLoadoutSelect::_pInstance());
 }
 
 bool UpgradeModule::LeadToUpgrade(const std::string& id) {
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
     const auto& loadout = ScreenLoadoutSelect::_pInstance();
-    if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) return true;
-    const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id);
-    if (IsUp<ScreenLayerLoadoutObjectInfo>()) PointOn(info, *info->_pTransUpgrageButton());
-    else if (card && !loadout->_pIsAssigning()) {
+    if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) {
+        StopPointing();
+        return true;
+    }
+    if (!IsSilent()) return false;
+    if (IsUp<ScreenLayerLoadoutObjectInfo>()) {
+        if (info->_pLoadoutObject()->_pInternalId() == id) PointOn(info, *info->_pTransUpgrageButton());
+        else LeadBack();
+    } else if (!IsOnTop(loadout)) LeadToLoadout();
+    else if (loadout->_pIsAssigning()) StopPointing();
+    else if (const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id)) {
         loadout->_pCarousel()->ScrollTo(card);
-        PointOn(loadout, card->transform());
-    } else StopPointing();
-    return false;
-}
-
-// The way back is hidden while he is taught.
-bool UpgradeModule::LeadHome() {
-    if (IsUp<ScreenPlayerHome>()) return true;
-    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
-    const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
-    const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
-    if (!knowsWay || !IsSilent() || top->_pIsTweening()) StopPointing();
-    else {
-        bar->ToggleBackBtn(true);
-        PointAt(*bar->_pTransButtonBack());
+        PointAt(card->transform());
+    } else {
+        const auto kind = GameData::_pInstance()->GetLoadoutObjectDataByInternalId(id)->_pCrewOrShip();
+        PointAt(loadout->_pTabOf(kind)->_pTransCenter());
     }
     return false;
 }
 
+// The way back is hidden while he is taught.
+void UpgradeModule::LeadBack() {
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
+    const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
+    if (!knowsWay || !IsSilent() || top->_pIsTweening()) return StopPointing();
+    bar->ToggleBackBtn(true);
+    PointAt(*bar->_pTransButtonBack());
+}
+bool UpgradeModule::LeadHome() {
+    if (!IsUp<ScreenPlayerHome>()) LeadBack();
+    return IsUp<ScreenPlayerHome>();
+}
+
 ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     : UpgradeModule(eModule::MODFTUE_UPGRADE, {eModule::MODFTUE_TROPHY}) {
-    _steps = {[] {
-                  const auto& home = ScreenPlayerHome::_pInstance();
-                  PointOn(home, *home->_pTransLoadoutSelect(), 0.65f);
-                  return IsSilent() && IsUp<ScreenLoadoutSelect>() && IsOnTop(ScreenLoadoutSelect::_pInstance());
-              },
-              Once([] { return true; },
+    _steps = {Once(&LeadToLoadout,
                    [] {
                        StopPointing();
                        Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
                    }),
-              [this] {
-                  if (!IsUp<ScreenPlayerHome>()) return IsSilent() && LeadToUpgrade(SPARKY);
-                  GoTo(0);  // he has gone back
-                  return true;
-              },
+              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f),
               // His ship comes next, if it can.
               [] {
                   const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
@@ -151,21 +159,8 @@ bool ModFtueUpgradeCharacter::CheckTrigger() {
 std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
-    _steps = {Once([] { return IsSilent() && IsOnTop(ScreenLoadoutSelect::_pInstance()); },
-                   [] { Say({"FTUE_MSG_20BR_NEW"}); }),
-              [this] {
-                  const auto& loadout = ScreenLoadoutSelect::_pInstance();
-                  if (!IsSilent()) return false;
-                  const bool hasShips = bool(loadout->FindLoadoutCard(Ship()));
-                  if (!hasShips) PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
-                  return hasShips && LeadToUpgrade(Ship());
-              },
-              Once([] { return IsOnTop(ScreenLoadoutSelect::_pInstance()); },
-                   [] {
-                       StopPointing();
-                       Say({"FTUE_MSG_21BR"});
-                   }),
-              &LeadHome};
+    _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
+              Wait(0.5f), Once([] { return !IsUp<ScreenLayerUpgrade>(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {
@@ -175,9 +170,11 @@ bool ModFtueShipUpgrade::CheckTrigger() {
 // ---- to sea ----
 
 ModFtuePlayBR::ModFtuePlayBR() : FrontEndModule(eModule::MODFTUE_PLAY_BR, {eModule::MODFTUE_SHIP_UPGRADE}) {
-    _steps = {Once([] { return IsSilent() && IsOnTop(ScreenPlayerHome::_pInstance()); },
-                   [] { ScreenPlayerHome::_pInstance()->TapBRButton(); }),
-              [] { return !IsOnTop(ScreenPlayerHome::_pInstance()); }};
+    _steps = {[] {
+        if (!IsOnTop(ScreenPlayerHome::_pInstance())) StopPointing();
+        else if (IsSilent() && !IsUp<ScreenLayerTutorialFinger>()) ScreenPlayerHome::_pInstance()->TapBRButton();
+        return !IsUp<ScreenPlayerHome>();
+    }};
 }
 
 bool ModFtuePlayBR::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }

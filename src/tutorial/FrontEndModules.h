@@ -45,11 +45,14 @@ public:
 protected:
     void OnStart() override;
     void OnExit() override;
-    bool LeadToUpgrade(const std::string& id);  // from the loadout on; true once it has been bought
-    static bool LeadHome();                     // true once he is there
+    // Each points at the next thing to tap, from wherever he is; true once he has got there, or has bought it.
+    static bool LeadToLoadout();
+    bool LeadToUpgrade(const std::string& id);
+    static bool LeadHome();
     static bool CanUpgrade(const std::string& id);
 
 private:
+    static void LeadBack();
     void OnUpgradeClicked() { _hasUpgradedClicked = true; }
 
     bool _hasUpgradedClicked = false;

@@ -5,7 +5,6 @@
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
-#include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController.h"
@@ -22,7 +21,6 @@ namespace {
 constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
 constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
-constexpr int FREE = 18, LOOT = 23;     // steps: the player does as he likes; the loot shows
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
 void Show(eButton button) {
@@ -39,57 +37,70 @@ void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
 }  // namespace
 
 ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
-    const auto always = [] { return true; };
+    AddLessons();
+    _firstFreeStep = int(_steps.size());
+    AddVictory();
+    _firstLootStep = int(_steps.size());
+    AddLoot();
+}
+
+void ModFtueBR::AddLessons() {
     const auto isNear = [this] { return IsSilent() && IsInRange(); };
-    const auto hasGoneOn = [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); };
-    _steps = {
-        [this] { return FindShips(); },
-        // To steer.
-        Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
-        Once(&IsSilent, &CloseSpotlight), [this] { return IsSteering() && HasWaited(5); },
-        // To find the foe.
-        Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(always, [] { Say({"FTUE_MSG_03BR"}); }),
-        Once(&IsSilent, &CloseSpotlight),
-        // To fire.
-        Once(isNear, [this] { TeachGuns(); }), Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
-        [this] {
-            if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
-            return HasWaited(5);
-        },
-        Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
-        // To use the tricks.
-        Once(isNear, [this] { TeachFirstTrick(); }),
-        Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger), Wait(5),
-        Once(&IsSilent, [this] { TeachSecondTrick(); }),
-        Once([this] { return IsSilent() && _usedTricks[1]; }, &CloseFinger),
-        // To win.
-        Once(always, [this] { SetFree(); }),
-        Once([this] { return IsDecided(); },
-             [this] {
-                 if (_playerBoat && _playerBoat->_pIsAlive()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"});
-             }),
-        Once(hasGoneOn, [] {}), Wait(2.5f),
-        Once(always,
-             [] {
-                 if (IsUp<ScreenResultsSeaBattle>())
-                     ScreenLayerTutorialFinger::ShowFinger(
-                         *ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton());
-             }),
-        Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); },
-             [this] { CloseFinger(), _pIsInputBlocked(true); }),
-        Wait(4), Once(always, [this] { Say({"FTUE_MSG_15BR_plural"}), _pIsInputBlocked(false); }),
-        Once(&IsSilent,
-             [] { ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue()); }),
-        [] { return !IsUp<ScreenLootCollected>(); }};
-    // A battle can be over at any time.
-    for (int step = 1; step < FREE; ++step)
-        _steps[size_t(step)] = [this, teach = _steps[size_t(step)]] {
-            KeepFoeAfloat();
-            Freeze(!IsSilent());
-            if (!IsDecided()) return teach();
-            GoTo(FREE);
-            return true;
-        };
+    Add({// To steer.
+         [this] { return FindShips(); }, Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }),
+         Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
+         [this] { return IsSteering() && HasWaited(5); }});
+    Add({// To find the foe.
+         Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}); }),
+         Once(&IsSilent, &CloseSpotlight)});
+    Add({// To fire.
+         Once(isNear, [this] { TeachGuns(); }), Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
+         [this] {
+             if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
+             return _fireCount >= SHOTS || HasWaited(5);
+         }});
+    Add({// To use the tricks.
+         Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
+         Once(isNear, [this] { TeachFirstTrick(); }),
+         Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger), Wait(5),
+         Once(&IsSilent, [this] { TeachSecondTrick(); }),
+         Once([this] { return IsSilent() && _usedTricks[1]; }, &CloseFinger)});
+}
+
+void ModFtueBR::AddVictory() {
+    Add({Once(&Always, [this] { SetFree(); }),
+         Once([this] { return IsDecided(); },
+              [this] {
+                  if (_playerBoat && _playerBoat->_pIsAlive()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"});
+              }),
+         [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); }, Wait(2.5f),
+         Once(&Always,
+              [] {
+                  if (IsUp<ScreenResultsSeaBattle>())
+                      ScreenLayerTutorialFinger::ShowFinger(
+                          *ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton());
+              }),
+         Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); }, &CloseFinger)});
+}
+
+// Until the player leaves it.
+void ModFtueBR::AddLoot() {
+    const auto isPresented = [] { return ScreenLootCollected::_pInstance()->_pIsPresented(); };
+    Add({Once(&Always, [this] { _pIsInputBlocked(true); }),
+         Once(isPresented, [this] { Say({"FTUE_MSG_15BR_plural"}), _pIsInputBlocked(false); }),
+         Once(&IsSilent,
+              [] { ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue()); }),
+         [] { return false; }});
+}
+
+// A battle can be over at any time.
+void ModFtueBR::Update() {
+    if (_pCurrentStep() > 0 && _pCurrentStep() < _firstFreeStep) {
+        KeepFoeAfloat();
+        Freeze(!IsSilent());
+        if (IsDecided()) GoTo(_firstFreeStep);
+    }
+    ModularFTUEBase::Update();
 }
 
 // ---- its beginning and end ----
@@ -109,15 +120,16 @@ void ModFtueBR::OnStart() {
 // The match has been left, at whatever step.
 bool ModFtueBR::IsOver() const {
     return !ControllerNetworkGame::_pExists() || IsUp<ScreenLoadingGeneric>() ||
-           (_pCurrentStep() > LOOT && !IsUp<ScreenLootCollected>());
+           (_pCurrentStep() >= _firstLootStep && !IsUp<ScreenLootCollected>());
 }
 
 void ModFtueBR::OnExit() {
     const Ref<GameData> data = GameData::_pInstance();
     data->_noAttack = data->_noMove = data->_aiOnly = false;
-    Rooms::SetOffline(false);
-    if (const auto& hud = ScreenHUD::_pInstance())
+    if (const auto& hud = ScreenHUD::_pInstance()) {
         for (const eButton button : {FIRE, LOWER_TRICK, UPPER_TRICK}) hud->ShowAbilityButton(button);
+        hud->SetMinimapAlpha(1);
+    }
     ForgetButtons();
     if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
     Freeze(false);
@@ -215,7 +227,7 @@ void ModFtueBR::TeachFirstTrick() {
     ForgetButtons();
     for (const Ref<AbilityInterface>& buttons : hud._pAbilityInterfaces())
         if (buttons->Object().IsActive() && buttons->_pBtnsActive().size() > 1) _abilityInterface = buttons;
-    if (!_abilityInterface) return GoTo(FREE);
+    if (!_abilityInterface) return GoTo(_firstFreeStep);
     for (int trick = 0; trick < 2; ++trick)
         _abilityInterface->_pBtnsActive()[size_t(trick)]->_pOnButtonPressed.Add(this, &ModFtueBR::OnTrick, trick);
 }

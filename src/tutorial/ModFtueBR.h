@@ -12,6 +12,7 @@ class ActorLogicBoat;
 class ModFtueBR : public ModularFTUEBase {
 public:
     ModFtueBR();
+    void Update() override;
     bool CheckTrigger() override;
 
 protected:
@@ -20,6 +21,9 @@ protected:
     bool IsOver() const override;
 
 private:
+    void AddLessons();
+    void AddVictory();
+    void AddLoot();
     bool FindShips();
     bool IsDecided() const;
     void KeepFoeAfloat() const;
@@ -36,6 +40,7 @@ private:
     void OnFire() { ++_fireCount; }
     void OnTrick(int trick) { _usedTricks[size_t(trick)] = true; }
 
+    int _firstFreeStep = 0, _firstLootStep = 0;  // the player does as he likes; he sees the loot
     Ref<ActorLogicBoat> _playerBoat, _botBoat;
     int _fireCount = 0;
     std::array<bool, 2> _usedTricks{};

@@ -22,7 +22,7 @@ public:
     void StartFTUE();
     void ExitFTUE();
     void ResetFtue();  // as if it had never begun
-    void Update();
+    virtual void Update();
     virtual bool CheckTrigger() { return false; }  // its moment has come; most are asked for
 
 protected:
@@ -39,6 +39,8 @@ protected:
 
     // ---- steps ----
 
+    void Add(std::vector<Step> steps) { std::ranges::move(steps, std::back_inserter(_steps)); }
+    static bool Always() { return true; }
     static Step Once(Condition condition, Action action);
     Step Wait(float seconds);
     bool HasWaited(float seconds);  // counts the frames in which it is asked

@@ -17,12 +17,14 @@ TEST(LogBufferTest, TheOldestEntriesMakeRoom) {
     buffer.LogError("three");
     EXPECT_EQ(buffer.ToString(), "one\nWARN: two\nERROR: three\n");
     buffer.Log("four, round the end");
-    EXPECT_EQ(buffer.ToString(), "four, round the end\n");
-    EXPECT_EQ(buffer._pDropCount(), 3);
+    EXPECT_EQ(buffer.ToString(), "ERROR: three\nfour, round the end\n");
+    EXPECT_EQ(buffer._pDropCount(), 2);
     const Messages messages;
-    buffer.Log(std::string(40, 'x'));
+    buffer.Log(std::string(29, 'x'));
     EXPECT_THAT(messages.problems, ElementsAre("[LogBuffer] message too long"));
-    EXPECT_EQ(buffer.ToString(), "four, round the end\n");
+    EXPECT_EQ(buffer._pDropCount(), 2);
+    buffer.Log(std::string(28, 'x'));
+    EXPECT_EQ(buffer.ToString(), std::string(28, 'x') + "\n");
 }
 
 TEST(LogDataTest, ALineThatLeavesIsToldWithItsText) {

@@ -61,11 +61,13 @@ std::string Program(const char* name) {
 }  // namespace
 
 TEST(ToolsTest, TheGameForPlayersHasNone) {
-    const std::string mark = "MAIN DEBUG MENU";
-    ASSERT_NE(Program("workshop").find(mark), std::string::npos);
-    const std::string game = Program("game");
+    const std::string workshop = Program("workshop"), game = Program("game");
     ASSERT_FALSE(game.empty());
-    EXPECT_EQ(game.find(mark), std::string::npos);
+    for (const char* mark : {"MAIN DEBUG MENU", "TovakDebugMenu", "ImGui", "ImmediateGui", "DebugDraw", "BotMinds",
+                             "EngineLog.txt", "DefaultExposeScreen", "ScreenDevSettings.cpp", "SdkTester"}) {
+        EXPECT_NE(workshop.find(mark), std::string::npos) << mark;
+        EXPECT_EQ(game.find(mark), std::string::npos) << mark;
+    }
 }
 
 TEST_F(DebugMenuTest, KeysOpenItMoveInItAndCloseIt) {

@@ -81,7 +81,7 @@ struct SdkTesterTest : testing::Test {
         return SceneObject::FindByName(answer) ? TextOf(answer) : "";
     }
 
-    const TestSaves saves;
+    const TestSaves saves{TestSaves::Newcomer()};
     Messages messages;
 };
 

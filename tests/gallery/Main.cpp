@@ -8,16 +8,21 @@
 // window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one with all traps, and
 // "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all sides, and "Traps" how he
 // runs into each, or into the one that is named after that. "Flight", "Loot", "Shop" and "Boosts" are series, too, six a
-// second: a pirate fired ashore, what ships and pirates collect, a sale, and what boosts do; they begin after the seconds. "Menu" is that of the
-// developers, after pressing the buttons that are named after the picture.
+// second: a pirate fired ashore, what ships and pirates collect, a sale, and what boosts do; they begin after the seconds.
+// "Menu" is that of the developers, after pressing the buttons that are named after the picture; a number among them lets
+// the game go on for so many seconds. "Runners" shows bots on a race track, six pictures a second, after the seconds; a
+// further number says in which place the one is who is followed. "Runner" is one of them from near by.
 #include <cmath>
 #include <cstdio>
 
 #include "PictureSheet.h"
 #include "Treasure.h"
 #include "engine/core/ViewExtensions.h"
+#include "gallery/GoOn.h"
 #include "gallery/Islands.h"
 #include "gallery/Menu.h"
+#include "gallery/Race.h"
+#include "gallery/Runners.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerGameRules.h"
@@ -100,22 +105,11 @@ void ShowStates() {
     for (ParticleSystem* system : SceneObject::FindAll<ParticleSystem>()) system->Play();
 }
 
-// Until there is something to see, the frames are small.
-void LetThemFight(float seconds) {
-    const auto [width, height] = Screen::Resolution();
-    Screen::SetResolution(width / 10, height / 10);
-    Game::RunFor(seconds);
-    Screen::SetResolution(width, height);
-    Game::Step();
-    Game::Step();
-}
-
 bool IsArena(std::string_view scene) { return scene.starts_with("Sea_Arena"); }
 
 // A match needs a room, and a roster that was there before the arena.
 void OpenRoom(const std::string& arena, const std::string& rules) {
-    if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
-    else if (!rules.empty()) ControllerGameRules::_pInstance()->SetEventRules(rules);
+    if (!rules.empty()) ControllerGameRules::_pInstance()->SetRules(rules);
     Clone(Resources::Load<SceneObject>("Network"));
     Game::Step();
     SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
@@ -169,7 +163,7 @@ bool SaveSeries(const std::string& file) {
 bool SaveTrip(const std::string& file) {
     Ref<ActorLogicIslandHopper> followed;
     for (int i = 0; i < 300 && !followed; ++i) {
-        LetThemFight(1);
+        GoOn(1);
         for (const auto& pirate : ActorDataIslandHopper::_pListIslandHoppers())
             if (pirate->_pIsInUse() && !pirate->_pIsPlayer()) followed = pirate;
     }
@@ -215,9 +209,18 @@ int main(int count, char** arguments) {
     if (asked == "Traps" && isPicture) return Islands::ShowTraps(arguments[2], count > 3 ? arguments[3] : "");
     if (asked == "Traps") return Islands::Play("Islands/TrapYard");
     if (asked == "Menu" && isPicture) return Menu::Show(arguments[2], {arguments + 3, arguments + count}) ? 0 : 1;
+    if (asked == "Runner" && isPicture) return Runners::ShowOne(arguments[2]);
+    if (asked == "Runners" && isPicture)
+        return Runners::ShowRace(arguments[2], count > 3 ? std::stof(arguments[3]) : 2,
+                                 count > 4 ? atoi(arguments[4]) : 0);
     if (asked == "Playground") return Islands::Play("Islands/Playground");
     if (asked.starts_with("Islands/"))
         return isPicture ? Islands::ShowFromAllSides(arguments[1], arguments[2]) : Islands::Play(arguments[1]);
+    if (isPicture && Race::IsScene(arguments[1]))
+        return Race::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 15,
+                          count > 4 ? arguments[4] : "")
+                   ? 0
+                   : 1;
     if (isPicture && Treasure::IsScene(arguments[1])) {
         return Treasure::Show(arguments[1], arguments[2], count > 3 ? std::stof(arguments[3]) : 0) ? 0 : 1;
     }
@@ -239,12 +242,11 @@ int main(int count, char** arguments) {
     Game::Step();
     PressControls();
     if (scene == "States") ShowStates();
-    if (scene == "Battle" || scene == "States" || IsArena(scene))
-        LetThemFight(count > 3 ? std::stof(arguments[3]) : 12);
+    if (scene == "Battle" || scene == "States" || IsArena(scene)) GoOn(count > 3 ? std::stof(arguments[3]) : 12);
     else Game::RunFor(2);
     if (IsArena(scene) && count > 5) {
         ControllerNetworkGame::_pInstance()->TriggerHazard(false);
-        LetThemFight(std::stof(arguments[5]));
+        GoOn(std::stof(arguments[5]));
     }
     if (count > 4 && std::string_view(arguments[4]) == "ashore") return SaveTrip(arguments[2]) ? 0 : 1;
     const bool isSeries = count > 4 && std::string_view(arguments[4]) == "series";

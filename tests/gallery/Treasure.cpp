@@ -5,6 +5,7 @@
 
 #include "Hand.h"
 #include "PictureSheet.h"
+#include "TestSaves.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
@@ -108,6 +109,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
 bool Treasure::IsScene(const std::string& name) { return Series.contains(name); }
 
 bool Treasure::Show(const std::string& name, const std::string& file, float seconds) {
+    const TestSaves saves;
     wait = seconds;
     if (!Window::OpenHidden({1280, 720})) return false;
     Game::Start();

@@ -191,7 +191,7 @@ int VolumeOf(const std::string& text) {
 TEST(RecordedDiskTest, WhatWasReportedAsSavedOutlivesAPowerCut) {
     TestAssets assets;
     assets.UsePackaged("templates");
-    TestSaves saves;
+    TestSaves saves{TestSaves::Newcomer()};
     struct Report {
         size_t operations;
         int coins, volume;

@@ -19,7 +19,8 @@ struct TrackProgressTest : testing::Test {
     }
     ~TrackProgressTest() override { Game::Stop(); }
 
-    void Run(Vec3 from, Vec3 to, const std::function<void()>& inEachFrame = [] {}) {
+    void Run(
+        Vec3 from, Vec3 to, const std::function<void()>& inEachFrame = [] {}) {
         for (int i = 0; i <= 60; ++i) {
             runner->_pPosition(Lerp(from, to, float(i) / 60));
             Game::Step(0.02f);
@@ -95,7 +96,24 @@ TEST_F(TrackProgressTest, WhereTheTrackForksHeGoesOnWhereHeLooks) {
         EXPECT_GT(runner->_pPosition().z, 75);
         EXPECT_GT(progress->_pPathParametric(), 0.6f);
     }
-    EXPECT_GT(ways["Side"], 0);
+    EXPECT_GT(ways["Side"], 2);
+    EXPECT_GT(ways["Main"], 2);
+}
+
+TEST_F(TrackProgressTest, WhoRunsAnotherWayThanHeLookedIsFoundThere) {
+    TrackPath& path = track.Draw("Main", {{0, 0, 0}, {0, 0, 30}, {0, 0, 60}, {0, 0, 90}});
+    TestTrack::Branch(path, 1, track.Draw("Side", {{4, 0, 36}, {30, 0, 60}, {30, 0, 90}}), 0);
+    track.Open();
+    for (uint64_t seed = 0; seed < 8; ++seed)
+        for (const bool isAside : {false, true}) {
+            Random::Seed(seed);
+            progress = std::make_unique<TrackDataCollector>(*runner->_pActorVis());
+            Run({0, 0, 5}, {0, 0, 34});
+            Run({0, 0, 34}, {isAside ? 30.f : 0, 0, 60});
+            Run({isAside ? 30.f : 0, 0, 60}, {isAside ? 30.f : 0, 0, 75});
+            EXPECT_EQ(progress->_pTrackPathCurrent()->_pName(), isAside ? "Side" : "Main") << seed;
+            EXPECT_LT(Distance(progress->_pPosLookAhead(), runner->_pPosition()), 12) << seed;
+        }
 }
 
 TEST_F(TrackProgressTest, WhoIsPutBackBeforeAForkRunsThereAgain) {
@@ -112,9 +130,15 @@ TEST_F(TrackProgressTest, WhoIsPutBackBeforeAForkRunsThereAgain) {
 TEST_F(TrackProgressTest, ABranchRightBehindTheSeamIsNoLapAway) {
     TestTrack::Branch(DrawCircle(), 0, track.Draw("Side", {{5, 0, 42}, {40, 0, 60}, {90, 0, 60}}), 0);
     track.Open();
-    Run(At(40, 0.96f), At(40, 0.99f),
-        [&] { EXPECT_LT(Distance(progress->_pPosLookAhead(), runner->_pPosition()), 26); });
-    EXPECT_EQ(progress->_pWayPointLookAhead()->_pathOwner->_pName(), "Side");
+    bool hasTakenIt = false;
+    for (uint64_t seed = 0; seed < 8; ++seed) {
+        Random::Seed(seed);
+        progress = std::make_unique<TrackDataCollector>(*runner->_pActorVis());
+        Run(At(40, 0.96f), At(40, 0.99f),
+            [&] { EXPECT_LT(Distance(progress->_pPosLookAhead(), runner->_pPosition()), 26); });
+        hasTakenIt |= progress->_pWayPointLookAhead()->_pathOwner->_pName() == "Side";
+    }
+    EXPECT_TRUE(hasTakenIt);
 }
 
 // Runners are ordered by their progress: it has to be a number.

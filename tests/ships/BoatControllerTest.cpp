@@ -49,6 +49,17 @@ TEST_F(BoatControllerTest, AFingerThatWasDrawnBeforeTheStartSteersAtOnce) {
     EXPECT_EQ(hand._pNormMovementInput(), Vec2(1, 0));
 }
 
+TEST_F(BoatControllerTest, OfAShipThatSinksTheHandLetsGo) {
+    Vec2 shown;
+    BoatController_Human::_OnSteered.Add([&](Vec2 way) { shown = way; });
+    Finger({500, 500}, TouchPhase::Began);
+    hand.StartDrag(1);
+    Finger({560, 500}, TouchPhase::Moved);
+    EXPECT_EQ(shown, Vec2(1, 0));
+    ship.OnDeath(true, 0, -1);
+    EXPECT_EQ(shown, Vec2());
+}
+
 TEST_F(BoatControllerTest, WithoutAHandTheShipSailsOnUnlessItIsHeld) {
     sea.Run(3);
     EXPECT_GT(ship._pSpeed(), 9);

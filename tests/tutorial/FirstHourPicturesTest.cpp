@@ -3,7 +3,6 @@
 #include "Pictures.h"
 #include "TestSaves.h"
 #include "runtime/picture/Window.h"
-#include "tutorial/ControllerModularFTUE.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -14,11 +13,10 @@ struct FirstHourPicturesTest : testing::Test, Pictures {
     FirstHourPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({640, 360}));
         Game::Start();
-        ControllerModularFTUE::_pInstance()->EnableFtues();
     }
     ~FirstHourPicturesTest() override { Game::Stop(); }
 
-    TestSaves saves;
+    TestSaves saves{TestSaves::Newcomer()};
     Pupil pupil{0.1f};
 };
 

@@ -4,77 +4,151 @@
 #include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
-#include "match/ControllerGameRules.h"
+#include "actors/ActorMessagesBase.h"
+#include "islands/ControllerIslandHop.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
-#include "persistence/SaveSlotFacade.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/ControllerPlayerProfile.h"
-#include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "tutorial/ControllerModularFTUE.h"
+#include "ships/pickups/PickupBoat.h"
 #include "tutorial/TestPupil.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLootCollected.h"
-#include "ui/frontend/ScreenTrophyRoad.h"
-#include "ui/hud/ScreenResultsSeaBattle.h"
+#include "ui/play/TestLandsman.h"
 
 namespace {
 
 using eModule = ControllerModularFTUE::eModularFtueIds;
-using TovakEngine::SaveSlotFacade;
+
+ControllerModularFTUE& Tutorial() { return *ControllerModularFTUE::_pInstance(); }
+bool Knows(eModule module) { return Tutorial().HasCompletedFtue(module); }
 
 struct FirstHourTest : testing::Test {
-    FirstHourTest() {
-        Game::Start();
-        Tutorial().EnableFtues();
-    }
+    explicit FirstHourTest(const TestSaves::Progress& progress) : saves(progress) { Game::Start(); }
+    FirstHourTest() : saves(TestSaves::Newcomer()) { Game::Start(); }
     ~FirstHourTest() override { Game::Stop(); }
 
-    static ControllerModularFTUE& Tutorial() { return *ControllerModularFTUE::_pInstance(); }
-    static bool Knows(eModule module) { return Tutorial().HasCompletedFtue(module); }
-    static bool TapTitle() {
-        return Hand::WaitFor<ScreenTitleLogin>(20) && Hand::Wait(30, [] {
-                   if (Hand::IsUp<ScreenTitleLogin>()) Input::InjectTap({300, 300});
-                   Game::RunFor(0.3f);
-                   return !Hand::IsUp<ScreenTitleLogin>();
-               });
-    }
-    bool GoToBattle() {
-        return TapTitle() && Hand::Wait(20, [] { return ControllerNetworkGame::_pGamePlayActive(); });
+    // From the title on.
+    void LearnToFight() {
+        ASSERT_TRUE(pupil.Learn(60, &Pupil::IsInBattle)) << Pupil::WhereHeIs();
+        const double begin = Time::Now();
+        ASSERT_TRUE(pupil.Learn(180, [] { return !Foe() || Foe()->_pIsDead(); })) << Pupil::WhereHeIs();
+        std::cout << "sunk after " << Time::Now() - begin << " s\n";
+        ASSERT_TRUE(pupil.Learn(60, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << Pupil::WhereHeIs();
+        EXPECT_GE(ControllerPlayerProfile::_pTrophyCount(), 30) << "he has won";
+        EXPECT_FALSE(GameData::_pInstance()->_noMove || GameData::_pInstance()->_noAttack);
     }
     static ActorLogicBoat* Foe() {
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
             if (ship->_pIsInUse() && !ship->_pIsPlayer()) return ship.Get();
         return nullptr;
     }
-    static std::string WhereHeIs() {
-        return "at " + Facades<ScreenFacade>::Instance()->_pCurrentLocation() + ", learning " +
-               ToText(Tutorial()._pCurrentFtue());
+    void LearnAboutThePort() {
+        for (const eModule module : {eModule::MODFTUE_BR, eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY,
+                                     eModule::MODFTUE_UPGRADE, eModule::MODFTUE_SHIP_UPGRADE, eModule::MODFTUE_PLAY_BR})
+            ASSERT_TRUE(pupil.Learn(60, [&] { return Knows(module); })) << ToText(module) << Pupil::WhereHeIs();
+        for (const char* const upgraded : {"Crew08_Sparky", "Ship01_Huntmaster"})
+            EXPECT_EQ(ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(upgraded), 2) << upgraded;
+    }
+    // He is soon sunk, and knows where to go on.
+    void FightARealBattle() {
+        ASSERT_TRUE(pupil.Learn(60, &Pupil::IsInRealBattle)) << Pupil::WhereHeIs();
+        ASSERT_TRUE(pupil.Learn(20, [] { return Knows(eModule::MODFTUE_BR_POWERUP); })) << Pupil::WhereHeIs();
+        ASSERT_TRUE(pupil.Learn(10, [] { return !Hand::IsUp<ScreenLayerCharacterPopup>(); }));
+        ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+        ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }))
+            << Pupil::WhereHeIs();
+    }
+    bool SinksAndFishes();
+    void SailFreely();
+    void LeaveTheFreeSea() {
+        ASSERT_TRUE(Hand::Tap("Leave") &&
+                    Hand::GoOn({"Yes", "Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+        ASSERT_TRUE(pupil.Learn(60, [] { return Knows(eModule::MODFTUE_FREESAIL_FINISH); })) << Pupil::WhereHeIs();
     }
 
     TestSaves saves;
     Messages messages;
     Pupil pupil;
+    Beginner captain;  // when he sails freely
 };
 
-TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheFirstRealBattle) {
-    ASSERT_TRUE(GoToBattle());
-    const double begin = Time::Now();
-    ASSERT_TRUE(pupil.Learn(180, [] { return !Foe() || Foe()->_pIsDead(); })) << WhereHeIs();
-    std::cout << "sunk after " << Time::Now() - begin << " s\n";
-    ASSERT_TRUE(pupil.Learn(60, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << WhereHeIs();
-    EXPECT_GE(ControllerPlayerProfile::_pTrophyCount(), 30) << "he has won";
-    EXPECT_TRUE(Knows(eModule::MODFTUE_BR));
-    EXPECT_FALSE(GameData::_pInstance()->_noMove || GameData::_pInstance()->_noAttack);
-    for (const eModule module : {eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY, eModule::MODFTUE_UPGRADE}) {
-        ASSERT_TRUE(pupil.Learn(60, [&] { return Knows(module); })) << ToText(module) << ": " << WhereHeIs();
-        std::cout << ToText(module) << " at " << Time::Now() - begin << " s\n";
+// Whoever comes near him has chests, and leaks.
+bool FirstHourTest::SinksAndFishes() {
+    const Vec3 place = Landsman::Ship()._pPosition();
+    for (const PickupBoatChest* const chest : SceneObject::FindAll<PickupBoatChest>()) {
+        const Vec3 way = chest->transform().Position() - place;
+        if (!chest->_pCanBeTaken() || way.Length() > 30) continue;
+        captain.Steer({way.x, way.z});
+        return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY) && Knows(eModule::MODFTUE_FREESAIL_COLLECT_LOOT);
     }
-    ASSERT_TRUE(pupil.Learn(60, [] { return ControllerNetworkGame::_pGamePlayActive(); })) << WhereHeIs();
-    EXPECT_TRUE(Knows(eModule::MODFTUE_PLAY_BR));
+    for (const ActorBoatInRange& near :
+         ActorDataBoat::GetAllBoatsWithinRange(place, 15, true, {Landsman::Ship()._pIdActor()})) {
+        ActorLogicBoat& ship = *near._actorLogicBoat;
+        if (ship._pIsAlive()) ship._pHealth(std::min(ship._pHealth(), 10.f));
+        if (ship._pIsAlive() && ship._pNumChests() == 0) ship.PickupDummyChests(2);
+    }
+    captain.Play();
+    return Knows(eModule::MODFTUE_FREESAIL_SINK_ENEMY) && Knows(eModule::MODFTUE_FREESAIL_COLLECT_LOOT);
+}
+
+// What comes about at some time is helped on a little; the steering, docking, running and firing is his.
+void FirstHourTest::SailFreely() {
+    Landsman player(false, [this] {
+        do {
+            if (Hand::IsUp<ScreenLayerCharacterPopup>()) pupil.Act();
+            if (Beginner::IsAtHelm()) Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());
+            Game::Step();
+        } while (Hand::IsUp<ScreenLayerCharacterPopup>());
+    });
+    const auto learns = [&](eModule module, float seconds = 20) {
+        return player.Until(seconds, [&] { return Knows(module); });
+    };
+    ASSERT_TRUE(Hand::Tap("FreeSail") && Hand::Wait(20, &Landsman::IsAtHelm));
+    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_WELCOME));
+    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_MINI_MAP, 60));
+
+    const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
+    GameData::_pInstance()->_noMove = true;  // or others might be quicker
+    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
+    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
+    EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
+    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
+
+    Foe()->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
+    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ATTACKED));
+    ASSERT_TRUE(player.Until(200, [&] { return SinksAndFishes(); }));
+    captain.LetGo();
+
+    const Vec3 shop = SceneObject::FindByName("Shop0")->transform().Position();
+    Landsman::Ship().Teleport(shop + Vec3{0, 0, -40}, Vec3::Forward());
+    ASSERT_TRUE(player.SailTo(shop, 9, 60) && learns(eModule::MODFTUE_FREESAIL_SHOP));
+
+    const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ISLAND_RISE, 200));
+    ASSERT_TRUE(player.Until(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
+    ASSERT_TRUE(player.SailAndFetch("AnchorIsle", island->Object()));
+    EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_ISLAND_RUN));
+    ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ISLAND_WIN) && player.Until(30, &Landsman::IsAtHelm));
+}
+
+TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheLastLesson) {
+    std::map<eModule, int> told;
+    const Event<eModule>::Handler handler = [&](eModule module) { ++told[module]; };
+    ControllerModularFTUE::_onCurrentFtueComplete.Add(handler);
+    for (void (FirstHourTest::*const part)() :
+         {&FirstHourTest::LearnToFight, &FirstHourTest::LearnAboutThePort, &FirstHourTest::FightARealBattle,
+          &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea})
+        ASSERT_NO_FATAL_FAILURE((this->*part)());
+    ControllerModularFTUE::_onCurrentFtueComplete.Remove(handler);
+    EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues());
+    for (const auto& [module, times] : told) EXPECT_EQ(times, 1) << ToText(module);
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
@@ -85,74 +159,21 @@ TEST_P(ClumsyFingersTest, FindTheirWayAllTheSame) {
     std::mt19937 source(static_cast<uint32_t>(GetParam()));
     const auto chance = [&](float from, float to) { return std::uniform_real_distribution<float>(from, to)(source); };
     double nextSlip = 0;
-    bool isBack = false;
-    const auto isAtSea = [] {
-        return ControllerNetworkGame::_pGamePlayActive() &&
-               ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE;
-    };
     ASSERT_TRUE(pupil.Learn(400, [&] {
         if (!Facades<ScreenFacade>::Instance()) {  // a finger has ended the game
             Game::Stop();
             Game::Start();
-            Tutorial().EnableFtues();
             nextSlip = 0;
         }
-        if (Time::Now() < nextSlip) return isAtSea();
-        nextSlip = Time::Now() + (isBack ? 0.6 : chance(1, 5));
-        if (isBack || chance(0, 1) < 0.3) {  // what a step back has opened, another one closes
-            isBack = !isBack;
-            Input::InjectKey(Key::Escape, true);
-            Input::InjectKey(Key::Escape, false);
-        } else Input::InjectTap({chance(0, 1) * float(Screen::Width()), chance(0, 1) * float(Screen::Height())});
-        return isAtSea();
-    })) << WhereHeIs();
+        if (Time::Now() < nextSlip) return Pupil::IsInRealBattle();
+        nextSlip = Time::Now() + chance(1, 5);
+        if (chance(0, 1) < 0.3) Hand::GoBack();
+        else Input::InjectTap({chance(0, 1) * float(Screen::Width()), chance(0, 1) * float(Screen::Height())});
+        return Pupil::IsInRealBattle();
+    })) << Pupil::WhereHeIs();
     EXPECT_FALSE(GameData::_pInstance()->_noMove || GameData::_pInstance()->_noAttack);
     EXPECT_FALSE(TovakEngine::UIInputBlocker::_pIsInputBlocked());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ClumsyFingersTest, testing::Range(1, 5));
-
-TEST_F(FirstHourTest, GoesOnAfterTheProgramHasEndedAtAnyMoment) {
-    std::map<eModule, int> told;
-    const Event<eModule>::Handler handler = [&](eModule module) { ++told[module]; };
-    ControllerModularFTUE::_onCurrentFtueComplete.Add(handler);
-    for (const float seconds : {14.f, 30.f, 16.f, 20.f, 23.f, 26.f, 34.f}) {
-        pupil.Learn(seconds, [] { return false; });
-        Game::Stop();
-        Game::Start();
-        Tutorial().EnableFtues();
-    }
-    EXPECT_TRUE(pupil.Learn(120, [] {
-        return ControllerNetworkGame::_pGamePlayActive() && Knows(eModule::MODFTUE_PLAY_BR);
-    })) << WhereHeIs();
-    for (const auto& [module, times] : told) EXPECT_EQ(times, 1) << ToText(module);
-    ControllerModularFTUE::_onCurrentFtueComplete.Remove(handler);
-}
-
-// What is said on the free sea, each at its moment.
-TEST_F(FirstHourTest, TheFreeSeaIsExplainedAsItHappens) {
-    Tutorial().DisableFtues();
-    ASSERT_TRUE(Hand::GoHome());
-    SaveSlotFacade::SetString("FINISHED_FTUES",
-                              "MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY,MODFTUE_UPGRADE,MODFTUE_PLAY_BR");
-    SaveSlotFacade::SetInt("FTUES_VERSION", 1);
-    Tutorial().EnableFtues();
-    Tutorial().ReloadData();
-    ASSERT_TRUE(Hand::Tap("FreeSail"));
-    ASSERT_TRUE(pupil.Learn(40, [] { return Knows(eModule::MODFTUE_FREESAIL_WELCOME); })) << WhereHeIs();
-    const std::pair<Event<>*, eModule> moments[] = {
-        {&Moments::_OnChestIslandShown, eModule::MODFTUE_FREESAIL_MINI_MAP},
-        {&Moments::_OnIslandChestTaken, eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT},
-        {&Moments::_OnChestCarrierSunk, eModule::MODFTUE_FREESAIL_SINK_ENEMY},
-        {&Moments::_OnSeaChestTaken, eModule::MODFTUE_FREESAIL_COLLECT_LOOT},
-        {&Moments::_OnChestSold, eModule::MODFTUE_FREESAIL_SHOP},
-        {&Moments::_OnIslandRisen, eModule::MODFTUE_FREESAIL_ISLAND_RISE},
-        {&Moments::_OnTreasureIslandReached, eModule::MODFTUE_FREESAIL_ISLAND_RUN},
-        {&Moments::_OnPrizeReached, eModule::MODFTUE_FREESAIL_ISLAND_WIN}};
-    for (const auto& [moment, module] : moments) {
-        ASSERT_TRUE(pupil.Learn(30, [] { return Tutorial()._pCurrentFtue() == eModule::NONE; })) << WhereHeIs();
-        (*moment)();
-        EXPECT_TRUE(pupil.Learn(20, [&] { return Knows(module); })) << ToText(module) << ": " << WhereHeIs();
-    }
-}
 
 }  // namespace

@@ -1,9 +1,26 @@
 #include "tutorial/TestPupil.h"
 
 #include "Hand.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/animation/ClipPlayer.h"
+#include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+
+static constexpr const char* WAYS_ON[] = {"Battle", "Continue", "Back"};
+
+bool Pupil::IsInBattle() { return ControllerNetworkGame::_pGamePlayActive(); }
+bool Pupil::IsInRealBattle() {
+    return IsInBattle() && ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE;
+}
+std::string Pupil::WhereHeIs() {
+    return "at " + Facades<ScreenFacade>::Instance()->_pCurrentLocation() + ", learning " +
+           ToText(ControllerModularFTUE::_pInstance()->_pCurrentFtue());
+}
 
 bool Pupil::Learn(float seconds, const std::function<bool()>& isSo) {
     for (const double end = Time::Now() + seconds; !isSo(); Game::Step(_frame)) {
@@ -14,21 +31,46 @@ bool Pupil::Learn(float seconds, const std::function<bool()>& isSo) {
 }
 
 void Pupil::Act() {
+    if (AnswersPopup()) return;
     const bool isTold = Hand::IsUp<ScreenLayerCharacterPopup>(), isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
     const Ref<SceneObject> finger = isShown ? SceneObject::FindByName("FingerPlace") : nullptr;
     const bool isToDrag = finger && !isTold && finger->Get<ClipPlayer>()->Current()->Name() == "Swipe";
     if (isToDrag) return Drag(Extensions::GetScreenSpacePos(finger->transform()));
     if (std::exchange(_drags, false)) Input::InjectTouch(1, {}, TouchPhase::Ended);
-    if (!isTold && !isShown && Beginner::IsAtHelm()) return _captain.Play();
+    if (!isTold && !isShown && Beginner::IsAtHelm()) return Sail();
     _captain.LetGo();
     const std::string text = isTold ? ScreenLayerCharacterPopup::_pInstance()->_pText() : "";
     if (std::exchange(_text, text) != text) _nextTap = Time::Now() + 1.5;  // he reads
-    if (Time::Now() < _nextTap) return;
-    // Where nothing is shown he tries the middle, after a while.
-    _nextTap = Time::Now() + (isTold || isShown ? 0.7 : 2);
+    if (isTold || isShown) _lostSince = Time::Now();
+    if (Time::Now() < _nextTap || (!isTold && !isShown && Time::Now() < _lostSince + 2)) return;
+    _nextTap = Time::Now() + 0.7;
+    if (!isTold && !isShown) {
+        _lostSince = Time::Now();
+        if (std::ranges::any_of(WAYS_ON, [](const char* name) { return Hand::Tap(name); })) return;
+        if (std::exchange(_isLost, !_isLost)) return Hand::GoBack();
+    }
     const Vec2 screen{float(Screen::Width()), float(Screen::Height())};
     const Vec2 place = isTold || !isShown ? screen / 2 : Extensions::GetScreenSpacePos(finger->transform());
     if (Rect{0, 0, screen.x, screen.y}.Contains(place)) Input::InjectTap(place);
+}
+
+// Where the wheel took no notice of his finger, he tries again.
+void Pupil::Sail() {
+    if (Time::Now() > _nextGrip) {
+        _nextGrip = Time::Now() + 3;
+        _captain.LetGo();
+    } else _captain.Play();
+}
+
+// What he has not asked for, he does not want.
+bool Pupil::AnswersPopup() {
+    const bool isAsked = Hand::IsUp<ScreenYesNoPopup>();
+    if (!isAsked && !Hand::IsUp<ScreenConnectionLostPopup>()) return false;
+    _captain.LetGo();
+    if (Time::Now() < _nextTap) return true;
+    _nextTap = Time::Now() + 0.7;
+    Hand::Tap(isAsked ? "No" : "Ok");
+    return true;
 }
 
 void Pupil::Drag(Vec2 from) {

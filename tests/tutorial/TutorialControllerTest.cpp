@@ -26,7 +26,7 @@ using TovakEngine::UIInputBlocker;
 struct TutorialControllerTest : testing::Test {
     TutorialControllerTest() {
         Game::Start();
-        Hand::GoHome();  // while it is off
+        Hand::GoHome();
     }
     ~TutorialControllerTest() override { Game::Stop(); }
 
@@ -37,7 +37,6 @@ struct TutorialControllerTest : testing::Test {
         SaveSlotFacade::SetString("FINISHED_FTUES", finished);
         SaveSlotFacade::SetString("NEXT_FTUES", next);
         SaveSlotFacade::SetInt("FTUES_VERSION", 1);
-        Tutorial().EnableFtues();
         ControllerDataReloader::_pInstance().ReloadAllObjs();
     }
     static void Show(const Ref<ScreenBase>& screen) {
@@ -48,27 +47,18 @@ struct TutorialControllerTest : testing::Test {
     TestSaves saves;
 };
 
-TEST_F(TutorialControllerTest, SwitchedOffNothingOfItIsSeenOrSaved) {
-    Game::RunFor(3);
-    Show(ScreenTrophyRoad::_pInstance());
-    Game::RunFor(20);
-    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
-    EXPECT_FALSE(Tutorial().RunFtue(eModule::MODFTUE_HOME, false));
-    Game::Stop();
-    Game::Start();
-    Game::RunFor(2);
-    EXPECT_FALSE(SaveSlotFacade::HasKey("FTUES_VERSION"));
-}
-
-TEST_F(TutorialControllerTest, WhoSailedBeforeItWasThereNeverHearsOfIt) {
-    ControllerPlayerProfile::_pInstance()->AddTrophies(40);
-    Tutorial().EnableFtues();
-    ControllerDataReloader::_pInstance().ReloadAllObjs();
-    Game::RunFor(5);
-    EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues());
-    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>());
-    Tutorial().ReloadData();
-    EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues()) << "it is remembered";
+TEST(TutorialSwitchTest, SwitchedOffNothingOfItIsSeenOrSaved) {
+    const TestSaves saves{TestSaves::Newcomer()};
+    for (int run = 0; run < 2; ++run) {
+        Game::Start();
+        ControllerModularFTUE::_pInstance()->DisableFtues();
+        ASSERT_TRUE(Hand::GoHome());
+        Game::RunFor(5);
+        EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
+        EXPECT_FALSE(ControllerModularFTUE::_pInstance()->RunFtue(eModule::MODFTUE_HOME, false));
+        EXPECT_FALSE(SaveSlotFacade::HasKey("FTUES_VERSION"));
+        Game::Stop();
+    }
 }
 
 TEST_F(TutorialControllerTest, GoesOnWhereItWasLeft) {

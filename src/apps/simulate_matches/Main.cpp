@@ -4,14 +4,13 @@
 // has a player who does nothing; it tells how far that one came. With "unseen" the camera looks away. The same seed gives
 // the same match, seen or not.
 #include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <iostream>
 
 #include "ShoreLog.h"
 #include "actors/ActorMessagesBase.h"
+#include "apps/OwnProcess.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
@@ -157,9 +156,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     SceneObject::Create("Rooms").Add<CrowdedRooms>();
     Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
     Game::Step();
-    if (rules == ControllerGameRules::BATTLE_ROYALE_ID) ControllerGameRules::_pInstance()->SetBrRules();
-    else if (rules == ControllerGameRules::FREE_SAIL_ID) ControllerGameRules::_pInstance()->SetFreeSailRules();
-    else ControllerGameRules::_pInstance()->SetEventRules(rules);
+    ControllerGameRules::_pInstance()->SetRules(rules);
     NetworkConnectionManager::_pInstance().As<CrowdedRooms>()->CreateOfflineRoom();
     Game::Step();
     Scenes::Load(arena);
@@ -189,21 +186,10 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     return played;
 }
 
-// In a process of its own, so that it doesn't matter what was played before.
 Length PlayMatchApart(uint64_t seed, const std::string& rules) {
-    int line[2];
-    if (pipe(line) != 0) return {};
-    if (fork() == 0) {
-        const Length played = PlayMatch(seed, rules);
-        const bool isTold = write(line[1], &played, sizeof played) == sizeof played;
-        _exit(isTold ? 0 : 1);
-    }
-    close(line[1]);
     Length played;
-    if (read(line[0], &played, sizeof played) != sizeof played)
+    if (!OwnProcess<Length>([&] { return PlayMatch(seed, rules); }).Await(played))
         std::cout << "seed " << seed << ": the game came to grief" << std::endl;
-    close(line[0]);
-    wait(nullptr);
     return played;
 }
 

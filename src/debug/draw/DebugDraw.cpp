@@ -43,7 +43,10 @@ void DebugDraw::DrawAll() {
         }
         if (std::any_of(begin, end, [&](Vec3 corner) { return depth(corner) <= 0; })) continue;
         if (shape.count == 1) {
-            list.AddText(onScreen(begin[0]), colour, shape.text.c_str());
+            const ImVec2 place = onScreen(begin[0]), size = ImGui::CalcTextSize(shape.text.c_str());
+            const ImVec2 corner(place.x - size.x / 2, place.y);
+            list.AddRectFilled(corner, ImVec2(corner.x + size.x, corner.y + size.y), IM_COL32(0, 0, 0, 110));
+            list.AddText(corner, colour, shape.text.c_str());
             continue;
         }
         for (int i = 2; i < shape.count; ++i)

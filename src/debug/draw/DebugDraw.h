@@ -42,6 +42,7 @@ public:
     static void DrawCircleSectorImmediate(Vec3 position, Quat rotation, float innerRadius, float outerRadius,
                                           float startAngle, float endAngle, float maxEdgeLength, Colour fillColour,
                                           Colour edgeColour, const TransformPoint& transformPoint = nullptr);
+    // Begins at that place, and goes down on the screen.
     static void DrawText(Vec3 position, const std::string& text, Colour colour);
 
     struct Shape {

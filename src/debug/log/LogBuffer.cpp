@@ -22,29 +22,29 @@ std::string LogBuffer::Take(int64_t position, int length) const {
     for (char& byte : bytes) byte = _buffer[size_t(position++ & _idxModMask)];
     return bytes;
 }
-int LogBuffer::LengthAt(int64_t position) const {
-    int length = 0;
-    std::memcpy(&length, Take(position + 1, sizeof length).data(), sizeof length);
-    return length;
+LogBuffer::Header LogBuffer::HeaderAt(int64_t position) const {
+    Header header;
+    std::memcpy(&header, Take(position, HeaderLength).data(), HeaderLength);
+    return header;
 }
 
-void LogBuffer::Write(char type, std::string_view message) {
+void LogBuffer::Write(Type type, std::string_view message) {
     const std::string stamp = _isShowTimeStamp ? "@" + ToText(float(Time::RealNow())) + ": " : "";
     const int length = int(stamp.size() + message.size());
     if (length + HeaderLength > int(_buffer.size())) return ::Log::Error(LOG_TAG + std::string("message too long"));
     for (; _nextEntryPos + length + HeaderLength - _firstEntryPos > int64_t(_buffer.size()); ++_dropCount)
-        _firstEntryPos += HeaderLength + LengthAt(_firstEntryPos);
-    Put({&type, 1});
-    Put({reinterpret_cast<const char*>(&length), sizeof length});
+        _firstEntryPos = After(_firstEntryPos);
+    const Header header{uint32_t(type), uint32_t(length)};
+    Put({reinterpret_cast<const char*>(&header), HeaderLength});
     Put(stamp);
     Put(message);
 }
 
 void LogBuffer::ForEachEntry(const OnEntry& onMessage, const OnEntry& onWarning, const OnEntry& onError) const {
-    for (int64_t at = _firstEntryPos; at < _nextEntryPos; at += HeaderLength + LengthAt(at)) {
-        const char type = Take(at, 1)[0];
-        const OnEntry& call = type == 'M' ? onMessage : type == 'W' ? onWarning : onError;
-        if (call) call(Take(at + HeaderLength, LengthAt(at)));
+    const OnEntry* const calls[] = {&onMessage, &onWarning, &onError};  // by Type
+    for (int64_t at = _firstEntryPos; at < _nextEntryPos; at = After(at)) {
+        const Header header = HeaderAt(at);
+        if (const OnEntry& call = *calls[header.type]) call(Take(at + HeaderLength, int(header.length)));
     }
 }
 

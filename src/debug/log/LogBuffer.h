@@ -46,9 +46,9 @@ public:
     LogBuffer(EBufferSize bufferSize, bool isShowTimeStamp);
 
     void Clear();
-    void Log(std::string_view message) { Write('M', message); }
-    void LogWarning(std::string_view message) { Write('W', message); }
-    void LogError(std::string_view message) { Write('E', message); }
+    void Log(std::string_view message) { Write(Type::MESSAGE, message); }
+    void LogWarning(std::string_view message) { Write(Type::WARNING, message); }
+    void LogError(std::string_view message) { Write(Type::ERROR, message); }
     void ForEachEntry(const OnEntry& onMessage, const OnEntry& onWarning,
                       const OnEntry& onError) const;  // oldest first
     std::string ToString() const;
@@ -56,11 +56,17 @@ public:
     int _pDropCount() const { return _dropCount; }
 
 private:
-    static constexpr int HeaderLength = 5;  // its type and its length
-    void Write(char type, std::string_view message);
+    enum class Type { MESSAGE, WARNING, ERROR };
+    struct Header {
+        uint32_t type : 2, length : 30;
+    };
+    static constexpr int HeaderLength = sizeof(Header);
+
+    void Write(Type type, std::string_view message);
     void Put(std::string_view bytes);
     std::string Take(int64_t position, int length) const;
-    int LengthAt(int64_t position) const;
+    Header HeaderAt(int64_t position) const;
+    int64_t After(int64_t position) const { return position + HeaderLength + HeaderAt(position).length; }
 
     std::vector<char> _buffer;
     int64_t _idxModMask;  // positions only rise; this makes places of them

@@ -5,11 +5,15 @@
 
 #include <fstream>
 
+#include "debug/assets/AssetLogger.h"
 #include "debug/menu/SceneHierarchyPage.h"
 #include "debug/menu/TovakDebugMenuManager.h"
+#include "engine/core/FileHelper.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "presentation/fidelity/DeviceAnalyser.h"
+#include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/files/Files.h"
 #include "runtime/picture/Device.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
@@ -141,14 +145,53 @@ DebugPage SceneLoaderPage() {
     return page;
 }
 
+// ---- what is loaded ----
+
+std::string SaveReport() {
+    const std::string name = "asset_report_" + ToText(DateTime::Now(), "dd-MM-yy_HH.mm.ss") + ".txt";
+    const Files::Path file = Files::Persistent() / name;
+    FileHelper::WriteTextFile(file, AssetLogger::CreateSnapshot().ToString());
+    return "File saved to \"" + file.string() + "\"";
+}
+
+std::string UnloadUnused() {
+    const int before = AssetLogger::CreateSnapshot()._pTotalAssets;
+    Resources::ReleaseUnused();
+    return "Assets unloaded: " + ToText(before - AssetLogger::CreateSnapshot()._pTotalAssets);
+}
+
+DebugPage AssetReportPage() {
+    const auto page = std::make_shared<TovakDebugMenu>("ASSET REPORT");
+    const auto add = [&menu = *page](const std::string& text, std::string (*tell)()) {
+        menu.Add(text, [&menu, tell] { menu._pInfoText(tell()); });
+    };
+    add("Show asset report", [] { return AssetLogger::CreateSnapshot().ToString(); });
+    add("Save asset report to file", &SaveReport);
+    add("Unload unused assets", &UnloadUnused);
+    for (int slot = 0; slot < 3; ++slot) {
+        const std::string number = ToText(slot + 1);
+        page->Add(
+            [=] {
+                const auto* saved = AssetLogger::GetSavedSnapshot(slot);
+                return "Save snapshot " + number + (saved ? "\n" + ToText(saved->_timeStamp) : "");
+            },
+            [=] { AssetLogger::SaveSnapshot(slot); });
+        page->Add("Diff with snapshot " + number, [=, &menu = *page] {
+            const auto difference = AssetLogger::GetDiffWithSavedSnapshot(slot);
+            menu._pInfoText(difference ? difference->ToString(true) : "");
+        });
+    }
+    return page;
+}
+
 }  // namespace
 
 void CorePages::Register() {
     static const bool isFirst = [] {
-        for (const DebugPage& page :
-             {DebugPage(std::make_shared<TovakDebugMenu_SystemInfo>("SYSTEM INFO")),
-              DebugPage(std::make_shared<TovakDebugMenu_BuildInfo>("BUILD INFO")),
-              DebugPage(std::make_shared<TovakDebugMenu_SceneHierarchy>("SCENE HIERARCHY")), SceneLoaderPage()})
+        for (const DebugPage& page : {DebugPage(std::make_shared<TovakDebugMenu_SystemInfo>("SYSTEM INFO")),
+                                      DebugPage(std::make_shared<TovakDebugMenu_BuildInfo>("BUILD INFO")),
+                                      DebugPage(std::make_shared<TovakDebugMenu_SceneHierarchy>("SCENE HIERARCHY")),
+                                      SceneLoaderPage(), AssetReportPage()})
             TovakDebugMenuManager::RegisterCoreDebugMenu(page);
         return true;
     }();

@@ -97,6 +97,36 @@ void BeginArea(const char* id, const Rect& area) {
     ImmediateGui::ScrollByDragging();
 }
 
+constexpr std::string_view COLOUR_BEGIN = "<color=", COLOUR_END = "</color>";
+
+// "Pirates: <color=#FF0000>+2</color>". Such lines are not wrapped.
+void DrawColouredText(const std::string& text) {
+    ImGui::PushStyleVar(ImGuiStyleVar_ItemSpacing, ImVec2(0, 0));
+    for (const std::string& whole : Split(text, '\n')) {
+        std::string_view line = whole;
+        const auto draw = [&](size_t length) {
+            ImGui::TextUnformatted(line.data(), line.data() + length);
+            line.remove_prefix(length);
+        };
+        for (size_t begin; (begin = line.find(COLOUR_BEGIN)) != line.npos;) {
+            draw(begin);
+            line.remove_prefix(COLOUR_BEGIN.size());
+            const size_t sign = std::min(line.find('>'), line.size() - 1);
+            const Colour colour = TryParse<Colour>(line.substr(0, sign)).value_or(Colour());
+            line.remove_prefix(sign + 1);
+            const size_t end = std::min(line.find(COLOUR_END), line.size());
+            ImGui::SameLine();
+            ImGui::PushStyleColor(ImGuiCol_Text, ImVec4(colour.r, colour.g, colour.b, colour.a));
+            draw(end);
+            ImGui::PopStyleColor();
+            line.remove_prefix(std::min(COLOUR_END.size(), line.size()));
+            ImGui::SameLine();
+        }
+        draw(line.size());
+    }
+    ImGui::PopStyleVar();
+}
+
 }  // namespace
 
 void TovakDebugMenu::OnGUI() {
@@ -113,7 +143,9 @@ void TovakDebugMenu::OnGUI() {
 }
 
 void TovakDebugMenu::DrawButtons() {
-    BeginArea("Buttons", TovakDebugMenuManager::_pInstance()->_menuButtonArea());
+    Rect area = TovakDebugMenuManager::_pInstance()->_menuButtonArea();
+    area.width += ImGui::GetStyle().ScrollbarSize;  // beside the buttons
+    BeginArea("Buttons", area);
     const std::vector buttons = _debugMenuButtons;  // a press may change them
     for (size_t i = 0; i < buttons.size(); ++i) buttons[i]->OnGUI(int(i));
     const ImVec2 origin = ImGui::GetWindowPos();
@@ -128,9 +160,12 @@ void TovakDebugMenu::DrawButtons() {
 
 void TovakDebugMenu::DrawScrolledText(const char* id, const Rect& area, const std::string& text) {
     BeginArea(id, area);
-    ImGui::PushTextWrapPos(0);
-    ImGui::TextUnformatted(text.data(), text.data() + text.size());
-    ImGui::PopTextWrapPos();
+    if (text.find(COLOUR_BEGIN) != text.npos) DrawColouredText(text);
+    else {
+        ImGui::PushTextWrapPos(0);
+        ImGui::TextUnformatted(text.data(), text.data() + text.size());
+        ImGui::PopTextWrapPos();
+    }
     ImGui::EndChild();
 }
 

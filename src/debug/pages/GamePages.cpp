@@ -1,9 +1,12 @@
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "debug/screens/DevScreens.h"
 #include "engine/core/Facades.h"
+#include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "ui/race/ControllerIslandLoader.h"
 
 namespace {
 
@@ -32,20 +35,28 @@ Ref<Camera> InterfaceCamera() {
     return screens ? screens->_pMainUICamera() : nullptr;
 }
 
+// Whoever is in a match leaves it.
+void RaceAtOnce() {
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    if (const auto& connection = NetworkConnectionManager::_pInstance()) connection->DisconnectFromServer();
+    ControllerIslandLoader::LoadIsland(true);
+}
+
 }  // namespace
 
 void Pages::RegisterGame() {
-    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}});
+    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}})->Add("Quick Start", &RaceAtOnce);
     PageOf("SEA", {{"Auto Sail", &GameData::_autoSail},
                    {"Hard Boundary", &GameData::_boundaryIsPain, true},
                    {"Show Stick", &GameData::_virtualJoystickVisible},
                    {"Show Map", &GameData::_miniMapVisible},
                    {"Manual Fire", &GameData::_manualFire}});
-    PageOf("UI", {})->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
-                          [] {
-                              if (const Ref<Camera> camera = InterfaceCamera())
-                                  camera->SetEnabled(!camera->IsEnabled());
-                          });
+    const auto screens = PageOf("UI", {});
+    screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
+    screens->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
+                 [] {
+                     if (const Ref<Camera> camera = InterfaceCamera()) camera->SetEnabled(!camera->IsEnabled());
+                 });
     PageOf("CAM", {})->Add("DebugCam", [] {
         if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);
     });

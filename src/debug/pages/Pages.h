@@ -7,10 +7,12 @@ class BooleanStateRequests;
 
 namespace Pages {
 
+void RegisterMatches();      // any arena with any rules, and what bots have in mind
 void RegisterGame();         // switches for playing, the cameras
 void RegisterProgression();  // achievements, purse, loadout, profile, statistics
 void RegisterServices();     // preferences, languages, the streaming service
 
+void EnterMatch(const std::string& scene, const std::string& rulesId);
 // Who wants what of a state that several ask for.
 DebugPage OfRequests(const std::string& name, BooleanStateRequests& requests);
 // Rolls until a ship is won; nothing when there is none left to win.

@@ -1,5 +1,11 @@
+#include "debug/expose/DefaultExposeScreen.h"
+#include "debug/expose/ExposeDebugMenu.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "debug/screens/DevScreens.h"
+#include "online/config/RemoteConfigReader.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/Ability.h"
 #include "progression/Achievement.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
@@ -272,6 +278,42 @@ void RegisterStatistics() {
                        &Stats::RegisterShipUsed));
 }
 
+// ---- what a server can change, too ----
+
+using GetObject = std::function<Place()>;
+
+template <class T>
+DebugPage ValuesPage(const std::string& name, const GetObject& object) {
+    return std::make_shared<ExposeDebugMenu<T>>(name, object);
+}
+
+// The same members in rows, as they can be reached with fingers.
+void ShowValuesOnScreen() {
+    const auto screen = DevScreens::Find("DefaultExposeScreen").As<TovakEngine::DefaultExposeScreen>();
+    if (!screen) return;
+    screen->AddRootObject("GameData", GameData::_pInstance());
+    for (const auto& object : CrewsAndShips()) screen->AddRootObject(object->_pInternalId(), object);
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(screen);
+}
+
+void RegisterBalancing() {
+    using namespace TovakEngine::BaaS::RemoteConfigReader;
+    const auto page = NewPage("BALANCING");
+    page->AddInfoTextFunction([] { return std::string("Values count until the game ends."); }, false);
+    page->Add("All on a screen", &ShowValuesOnScreen);
+    page->Add(ValuesPage<ConfigurableKeyValueAttribute>("GameData", [] { return PlaceOf(*GameData::_pInstance()); }));
+    const auto abilities = NewPage("ABILITIES");
+    const auto add = [](TovakDebugMenu& menu, const std::string& name, const Ref<Referable>& object) {
+        menu.Add(ValuesPage<ConfigurableFieldAttribute>(name, [object] { return PlaceOf(*object); }));
+    };
+    for (Ability& ability : GameData::_pInstance()->_pAbilityData()->_pAbilitites())
+        add(*abilities, ability._pInternalId(), ability);
+    page->Add(abilities);
+    for (const auto& object : CrewsAndShips()) add(*page, object->_pInternalId(), object);
+    TovakDebugMenuManager::RegisterRootDebugMenu(page);
+}
+
 }  // namespace
 
 void Pages::WinShip() {
@@ -287,4 +329,5 @@ void Pages::RegisterProgression() {
     RegisterLoadout();
     RegisterProfile();
     RegisterStatistics();
+    RegisterBalancing();
 }

@@ -1,6 +1,7 @@
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
 #include "engine/core/BooleanStateRequests.h"
+#include "online/config/RemoteConfigFacade.h"
 #include "persistence/PlayerPrefsFacade.h"
 #include "platform/streaming/VistrelFacade.h"
 #include "platform/streaming/sdk/VistrelSdk.h"
@@ -27,8 +28,16 @@ DebugPage LanguagesPage() {
     return page;
 }
 
+void ShowNextDebugStrings() {
+    using Type = LocalisationFacade::EDebugStringType;
+    Type& shown = LocalisationFacade::DEBUG_STRING_TYPE;
+    shown = shown == Type::CONST ? Type::NORMAL : Type(int(shown) + 1);
+    LocalisationFacade::_pOnTextRefresh();
+}
+
 void RegisterLanguages() {
     const auto page = std::make_shared<TovakDebugMenu>("LOCALISATION FACADE");
+    page->Add([] { return ToText(LocalisationFacade::DEBUG_STRING_TYPE); }, &ShowNextDebugStrings);
     page->Add(LanguagesPage());
     page->AddInfoTextFunction([] { return "Lang: " + LocalisationFacade::Instance().language(); }, true);
     TovakDebugMenuManager::RegisterRootDebugMenu(page);
@@ -50,10 +59,54 @@ void RegisterStreaming() {
     TovakDebugMenuManager::RegisterRootDebugMenu(page);
 }
 
+// ---- what comes from a server ----
+
+using BaaS::RemoteConfigFacade;
+
+// Its lists come after the start, and may change what there is to choose.
+class RemoteConfigPage : public TovakDebugMenu {
+public:
+    RemoteConfigPage() : TovakDebugMenu("REMOTE CONFIG") { _pIsSingleColumn(true); }
+
+protected:
+    void OnPreShow() override {
+        RemoveAllButtons();
+        if (!RemoteConfigFacade::_pExists()) return;
+        AddInfoTextFunction(&RemoteConfigPage::Tell, true);
+        Add("ForceUpdate", [] { RemoteConfigFacade::_pInstance()->DoForceUpdate(); });
+        AddSwitch("config download", &RemoteConfigFacade::_pUsesRemoteConfig, &RemoteConfigFacade::SetUseRemoteConfig);
+        AddSwitch("text download", &RemoteConfigFacade::_pUsesRemoteText, &RemoteConfigFacade::SetUseRemoteText);
+        AddSwitch("segmentation", &RemoteConfigFacade::_pUsesSegmentation, &RemoteConfigFacade::SetUseSegmentation);
+        Add("Forget segment", [] { RemoteConfigFacade::_pInstance()->ForgetCurrentSegmentId(); });
+        const RemoteConfigFacade& facade = *RemoteConfigFacade::_pInstance();
+        for (const std::string& id : facade.GetSegmentIds())
+            Add("Set segment: " + id, [id] { RemoteConfigFacade::_pInstance()->SetCurrentSegmentId(id); });
+        if (!facade._pHasValidStreamData()) return;
+        for (const std::string& id : facade.GetStreamIds())
+            Add("Set stream: " + id, [id] { RemoteConfigFacade::_pInstance()->SetCurrentStreamId(id); });
+    }
+
+private:
+    static std::string Tell() {
+        const RemoteConfigFacade& facade = *RemoteConfigFacade::_pInstance();
+        return Format("Current stream ID: '{0}'\r\nCurrent version ID: {1} ({2})\r\nCurrent segment ID: '{3}' ('{4}')",
+                      facade._pCurrentStreamId(), facade._pStoredVersionId(), facade._pCurrentVersionId(),
+                      facade._pStoredSegmentId(), facade._pCurrentSegmentId());
+    }
+    void AddSwitch(const char* what, bool (RemoteConfigFacade::*isOn)() const, void (RemoteConfigFacade::*set)(bool)) {
+        Add([=] { return ((*RemoteConfigFacade::_pInstance().*isOn)() ? "Disable " : "Enable ") + std::string(what); },
+            [=] {
+                RemoteConfigFacade& facade = *RemoteConfigFacade::_pInstance();
+                (facade.*set)(!(facade.*isOn)());
+            });
+    }
+};
+
 }  // namespace
 
 void Pages::RegisterServices() {
     RegisterPreferences();
+    TovakDebugMenuManager::RegisterRootDebugMenu(std::make_shared<RemoteConfigPage>());
     RegisterLanguages();
     RegisterStreaming();
 }

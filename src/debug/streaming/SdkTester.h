@@ -1,4 +1,4 @@
-// For developers: tries the streaming service by hand. ./play SdkTest shows it.
+// For developers: tries the streaming service by hand. `workshop SdkTest` shows it.
 #pragma once
 
 #include "platform/streaming/sdk/VistrelCloudSave.h"

@@ -30,9 +30,9 @@ inline float CalculateFrictionImpulse(float invMassA, float invMassB, float velA
     return CalculateBrakingImpulse(invMassA, invMassB, velA, velB, std::abs(normalImpulse * frictionCoeff));
 }
 
-// The upward speed of a jump that ends at this height.
-inline float GetInitialVelocityToAchieveTrajectoryHeight(float height) {
-    return std::sqrt(-2 * ::Physics::Gravity().y * height);
+// The upward speed of a jump that ends at this height. The weight is in metres a second, each second.
+inline float GetInitialVelocityToAchieveTrajectoryHeight(float height, float weight = -::Physics::Gravity().y) {
+    return std::sqrt(2 * weight * height);
 }
 
 // Boxes that only touch overlap by 0. The normal pushes A out.

@@ -111,9 +111,7 @@ void ActorLogicIslandHopper::TakeInput() {
         DropInput();
         return _pIsKinematic(true);
     }
-    if (_input && _input->_pIsAiInput() == isPlayers) DropInput();
-    if (!_input && isPlayers) _input = Object().Add<CharacterController_Human>();
-    else if (!_input) _input = Object().Add<CharacterController_AI>();
+    _input = CharacterController::Give<CharacterController_Human, CharacterController_AI>(_input, Object(), isPlayers);
     _input->_pActorLogicHopper(this);
     _input->_pIsEnabled(true);
     if (isPlayers) SoundFacade::MakeAudioListenerTrackTransform(transform());
@@ -220,7 +218,7 @@ void ActorLogicIslandHopper::StopAllMovement() {
     ActorLogicProject::StopAllMovement();
     _speedDesired = _speedActual = 0;
     _isStanding = false;
-    _timeInAir = 1;
+    _jumpGrace.Forget();
 }
 
 void ActorLogicIslandHopper::OnDeath(bool quiet, int damageType, int killerId) {

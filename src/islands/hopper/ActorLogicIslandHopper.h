@@ -3,6 +3,7 @@
 
 #include "actors/ActorLogicProject.h"
 #include "islands/hopper/Footing.h"
+#include "islands/hopper/JumpGrace.h"
 
 class ActorDataIslandHopper;
 class ActorVisualBoat;
@@ -26,8 +27,6 @@ public:
     static constexpr float TIME_JUMP_DEBUMP = 0.1f;                      // seconds from one jump to the next
     static constexpr float KILLFLOOR_SAFETY_Y = -5;                      // from there on he has fallen off the island
     static constexpr float FORCE_CONTACT = 20, FORCE_CONTACT_SMALL = 5;  // off walls, in the air; metres a second²
-    // Who runs off an edge may still jump, and who presses too early jumps as soon as he can; seconds.
-    static constexpr float TIME_JUMP_AFTER_EDGE = 0.1f, TIME_JUMP_BEFORE_LANDING = 0.22f;
 
     // ---- his parts and his ship ----
 
@@ -130,11 +129,11 @@ private:
     bool _hasSunken = false;  // his fall has been seen to
     float _speedActual = 0, _speedDesired = 0;
     float _playerMeleeCoolDown = 0, _jumpDeBump = 0, _jumpDuration = 0;  // seconds
-    float _timeHeld = 0;                              // seconds: he falls, but does not get any lower
-    float _timeOffGround = 0;                         // seconds
-    float _heightBefore = 0;                          // in the last physics step
-    Vec3 _lastGround;                                 // where he stood last
-    float _timeInAir = 0, _timeSinceJumpPressed = 1;  // seconds
+    float _timeHeld = 0;       // seconds: he falls, but does not get any lower
+    float _timeOffGround = 0;  // seconds
+    float _heightBefore = 0;   // in the last physics step
+    Vec3 _lastGround;          // where he stood last
+    JumpGrace _jumpGrace;
     bool _isStanding = false;
     Vec3 _carried;
     std::vector<Vec3> _walls;  // that he touched in the last step: their normals, level

@@ -76,6 +76,7 @@ void ActorLogicIslandHopper::EachPhysicsStep() {
     if (!_pIsAlive() || !_pShouldUpdateLogic()) return;
     if (_input) Steer();
     if (!_pIsKinematic()) Walk();
+    _jumpGrace.Pass(Time::Delta(), _isStanding && !_pIsKinematic());
     if (_input) Jump();
     if (auto* const messages = _actorBoatOwner->_pActorMsgsBoat()) messages->_pHopperPosSync(_pPosition());
 }
@@ -171,7 +172,6 @@ void ActorLogicIslandHopper::Walk() {
         velocity = {level.x, velocity.y, level.z};
     }
     _isStanding = stands;
-    _timeInAir = stands ? 0 : _timeInAir + Time::Delta();
     if (velocity != body.Velocity()) body.SetVelocity(velocity);
     if (!SamePoint(place, body.Position())) body.MoveTo(place);
 }
@@ -191,7 +191,7 @@ void ActorLogicIslandHopper::OnCollisionStayed(const Contact& contact) {
 bool ActorLogicIslandHopper::_pIsGrounded() const {
     return !_actorVisIslandHopper || _actorVisIslandHopper->_pIsGrounded();
 }
-bool ActorLogicIslandHopper::_pCanTakeOff() const { return _pIsGrounded() || _timeInAir <= TIME_JUMP_AFTER_EDGE; }
+bool ActorLogicIslandHopper::_pCanTakeOff() const { return _pIsGrounded() || _jumpGrace._pHasOnlyJustLeft(); }
 
 bool ActorLogicIslandHopper::_pCanJump() const {
     const ActorVisualIslandHopper* const visual = _actorVisIslandHopper.Get();
@@ -201,12 +201,11 @@ bool ActorLogicIslandHopper::_pCanJump() const {
 }
 
 void ActorLogicIslandHopper::OnJumpPressed() {
-    _timeSinceJumpPressed = 0;
+    _jumpGrace.Press();
     if (_pIsLocalActor() && _pCanJump()) StartJump();
 }
 
 void ActorLogicIslandHopper::Jump() {
-    _timeSinceJumpPressed += Time::Delta();
     const MovementSystemBase* const moves = _pMovementSystem();
     if (moves && moves->_pIsJumping()) {
         _jumpDuration += Time::Delta();
@@ -215,7 +214,7 @@ void ActorLogicIslandHopper::Jump() {
         return;
     }
     _jumpDeBump = std::max(_jumpDeBump - Time::Delta(), 0.f);
-    const bool wantsJump = _input->_pJumpPressed() || _timeSinceJumpPressed <= TIME_JUMP_BEFORE_LANDING;
+    const bool wantsJump = _input->_pJumpPressed() || _jumpGrace._pWantsJump();
     if (wantsJump && _pCanJump()) StartJump();
 }
 
@@ -227,7 +226,7 @@ void ActorLogicIslandHopper::StartJump() {
     _jumpDeBump = TIME_JUMP_DEBUMP;
     _jumpDuration = 0;
     if (_actorVisIslandHopper) _actorVisIslandHopper->OnJumped();
-    _timeInAir = _timeSinceJumpPressed = 1;
+    _jumpGrace.Forget();
     auto* const messages = _actorBoatOwner ? _actorBoatOwner->_pActorMsgsBoat() : nullptr;
     if (messages) messages->RegisterSyncableDataChange(int(eSyncDataBoat::HOPPER_JUMP), true);
 }

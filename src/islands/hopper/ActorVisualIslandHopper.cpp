@@ -51,10 +51,7 @@ float ActorVisualIslandHopper::_pSpeed() const {
 
 Vec3 ActorVisualIslandHopper::_pPositionSeen() const {
     if (!_pIsLocalActor() || _actorLogicIslandHopper->_pIsKinematic()) return _pPosition();
-    const float share = Time::SincePhysicsStep() / Time::PhysicsStep();
-    const Vec3 ownStep = _pPosition() - _posBeforeStep - _carriedInStep;
-    const Vec3 carried = _actorLogicIslandHopper->_pIsStanding() ? _footing.Drift() : Vec3();
-    return _pPosition() + carried - ownStep * (1 - Clamp01(share));
+    return _seen.At(_pPosition(), _actorLogicIslandHopper->_pIsStanding() ? _footing.Drift() : Vec3());
 }
 
 // ---- life ----
@@ -79,8 +76,7 @@ void ActorVisualIslandHopper::InitialiseActorVisual() {
         *this, DIST_TO_TELEPORT_SQRD,
         MovementHistory(5, 0.1f, _actorDataIslandHopper ? _actorDataIslandHopper->_pSpeedMax() : 0, true));
     _dirMove = _dirOrient = _pForward();
-    _posBeforeStep = _pPosition();
-    _carriedInStep = {};
+    _seen.Jump(_pPosition());
     _footing.Forget();
 }
 void ActorVisualIslandHopper::ReturnActor() {
@@ -93,8 +89,7 @@ void ActorVisualIslandHopper::OnTeleport() {
     _dirMove = _dirOrient = _pForward();
     if (_transModel) _transModel->SetForward(_dirOrient);
     _hasSunken = false;
-    _posBeforeStep = _pPosition();
-    _carriedInStep = {};
+    _seen.Jump(_pPosition());
 }
 
 // ---- each frame ----
@@ -108,14 +103,13 @@ void ActorVisualIslandHopper::EachFrame() {
     _timerTakeOff = std::max(_timerTakeOff - Time::Delta(), 0.f);
     UpdateQuicksand();
     UpdateChest();
-    UpdateSplash();
+    _splash.Update(_pPosition(), _pIsInCameraViewFull());
 }
 
 void ActorVisualIslandHopper::EachPhysicsStep() {
     if (_pIsLocalActor()) {
         // His logic part has felt the ground already, on the way.
-        _carriedInStep = _actorLogicIslandHopper->_pCarried();
-        _posBeforeStep = _pPosition();
+        _seen.Step(_pPosition(), _actorLogicIslandHopper->_pCarried());
     } else _footing.Feel(_pPosition());
     ActorVisualProject::EachPhysicsStep();
 }
@@ -161,13 +155,6 @@ void ActorVisualIslandHopper::UpdateChest() {
     const Vec3 scale =
         MoveTowards(chest.LocalScale(), carries ? Vec3::One() : Vec3(), (carries ? 2 : 5) * Time::Delta());
     if (scale != chest.LocalScale()) chest.SetLocalScale(scale);
-}
-
-void ActorVisualIslandHopper::UpdateSplash() {
-    const bool isInWater = _pPosition().y < 0;
-    if (isInWater == std::exchange(_isInWater, isInWater) || !isInWater || !_pIsInCameraViewFull()) return;
-    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, _pPosition());
-    PlaySound("GAME_SPLASH_SMALL");
 }
 
 // ---- on other machines ----

@@ -3,7 +3,9 @@
 
 #include "actors/ActorVisualProject.h"
 #include "actors/RemoteMotion.h"
+#include "actors/SeenPlace.h"
 #include "islands/hopper/Footing.h"
+#include "islands/hopper/Splash.h"
 
 class ActorDataIslandHopper;
 class ActorLogicIslandHopper;
@@ -69,7 +71,6 @@ private:
     void UpdateOrientation();
     void UpdateQuicksand();
     void UpdateChest();
-    void UpdateSplash();
     void PlaceModel();
     void PlaySound(const char* group, float delay = 0);
 
@@ -83,14 +84,13 @@ private:
     Ref<ActorDataIslandHopper> _actorDataIslandHopper;
     Ref<ActorLogicIslandHopper> _actorLogicIslandHopper;
     Footing _footing;
-    bool _hasSunken = false, _isInWater = false;
+    bool _hasSunken = false;
+    Splash _splash;
     Vec3 _sunk;  // how far the model has gone down, or to where it is on its way back
     float _timerMelee = 0;
     float _timerTakeOff = 0;  // seconds; of a copy: he has jumped, but his next place is not known yet
     Vec3 _dirMove, _dirOrient = Vec3::Forward();
 
     std::unique_ptr<RemoteMotion> _remoteMotion;
-
-    // Between two physics steps.
-    Vec3 _posBeforeStep, _carriedInStep;
+    SeenPlace _seen;
 };

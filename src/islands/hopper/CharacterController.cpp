@@ -16,6 +16,7 @@ void CharacterController::_pWorldSpaceJoystick(Vec2 value) {
 void CharacterController::_pJumpPressed(bool pressed) {
     const bool isNew = pressed && !_jumpPressed;
     _jumpPressed = pressed;
+    _wasPressed |= isNew;
     if (isNew && _actorLogicHopper) _actorLogicHopper->OnJumpPressed();
 }
 
@@ -29,4 +30,5 @@ bool CharacterController::DoesMoveSteer() {
 void CharacterController::OnDeactivation() {
     _pWorldSpaceJoystick({});
     _pJumpPressed(false);
+    _wasPressed = false;
 }

@@ -3,6 +3,7 @@
 
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
+#include "runtime/core/SceneObject.h"
 
 class ActorLogicIslandHopper;
 
@@ -14,6 +15,8 @@ public:
     void _pWorldSpaceJoystick(Vec2 value);
     bool _pJumpPressed() const { return _jumpPressed; }
     void _pJumpPressed(bool pressed);
+    // Whether it came down since the last time this was asked: a quick tap may fall between two physics steps.
+    bool TakeJumpPress() { return std::exchange(_wasPressed, false); }
     bool _pIsEnabled() const { return _isEnabled; }
     void _pIsEnabled(bool enabled) { _isEnabled = enabled; }
     virtual bool _pIsAiInput() const = 0;
@@ -21,6 +24,15 @@ public:
     virtual void ReadNow() {}
     // None for those who race.
     virtual void _pActorLogicHopper(const Ref<ActorLogicIslandHopper>& hopper);
+
+    // The one that steers an object from now on, which is the player's own or a bot's. `present` may be the right one.
+    template <class Players, class Bots>
+    static Ref<CharacterController> Give(Ref<CharacterController> present, SceneObject& object, bool isPlayers) {
+        if (present && present->_pIsAiInput() != isPlayers) return present;
+        if (present) Destroy(present);
+        if (isPlayers) return object.Add<Players>();
+        return object.Add<Bots>();
+    }
 
     void OnDeactivation() override;
 
@@ -32,5 +44,5 @@ protected:
 
 private:
     Vec2 _joystick;
-    bool _isEnabled = true, _jumpPressed = false;
+    bool _isEnabled = true, _jumpPressed = false, _wasPressed = false;
 };

@@ -40,6 +40,13 @@ void Footing::Feel(Vec3 feet) {
     _yaw = _ground->Yaw();
 }
 
+std::optional<float> Footing::GroundBelow(Vec3 feet) {
+    constexpr float DEEP = 6;
+    const auto hit = Physics::Ray(feet + Vec3::Up() * FROM, -Vec3::Up(), FROM + DEEP,
+                                  uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK), Triggers::Ignore);
+    return hit ? std::optional(hit->point.y) : std::nullopt;
+}
+
 void Footing::StandOn(float height) {
     Forget();
     _isGround = true;

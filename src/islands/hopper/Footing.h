@@ -1,6 +1,8 @@
 // The ground below somebody on two feet.
 #pragma once
 
+#include <optional>
+
 #include "runtime/core/Maths.h"
 #include "runtime/core/Referable.h"
 
@@ -18,12 +20,14 @@ public:
     static constexpr float FASTEST = 0.5f;  // metres in a physics step: what moves farther leaves him behind
 
     void Feel(Vec3 feet);
-    void StandOn(float height);  // held there by something that is no ground
+    static std::optional<float> GroundBelow(Vec3 feet);  // also far below, down to 6 metres
+    void StandOn(float height);                          // held there by something that is no ground
     void Forget() { *this = {}; }
 
     bool _pIsGround() const { return _isGround; }  // there is some within reach
     float _pHeight() const { return _height; }     // where the feet stand
     Vec3 _pNormal() const { return _normal; }
+    const Transform* _pGround() const { return _ground.Get(); }  // what they stand on, or none
 
     // How far the ground has moved since it was felt, at the feet; and how far it has turned, in degrees.
     Vec3 Drift() const;

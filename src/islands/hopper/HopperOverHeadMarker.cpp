@@ -1,8 +1,8 @@
 #include "islands/hopper/HopperOverHeadMarker.h"
 
-#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Label.h"
+#include "runtime/picture/Camera.h"
 
 DESCRIBE(HopperOverHeadMarker, Component, _txtName)
 
@@ -12,7 +12,11 @@ void HopperOverHeadMarker::_pName(const std::string& name) {
 }
 
 void HopperOverHeadMarker::AfterEachFrame() {
-    if (!ControllerCamera::_pExists() || !transform().Parent()) return;
-    const Vec3 way = transform().Parent()->Position() - ControllerCamera::_pInstance()->transform().Position();
+    const Camera* const camera = Camera::Main();
+    if (!camera || !transform().Parent()) return;
+    const Vec3 way = transform().Parent()->Position() - camera->transform().Position();
     transform().SetRotation(Quat::FromEuler({0, std::atan2(way.x, way.z) * RadiansToDegrees, 0}));
+    // In a crowd round the camera names would hide all else.
+    constexpr float NEAR = 9;  // metres; from there on they look equally large
+    transform().SetLocalScale(Vec3::One() * std::min(way.Length() / NEAR, 1.f));
 }

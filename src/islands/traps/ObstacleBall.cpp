@@ -17,7 +17,7 @@ DESCRIBE(ObstacleBallFire, ObstacleBall, _explodeRadius)
 
 float ObstacleBall::_pRadius() {
     if (!_collider) _collider = Object().GetBelow<SphereCollider>(true);
-    return _collider ? _collider->Radius() : transform().WorldScale().x;
+    return (_collider ? _collider->Radius() : 1) * transform().WorldScale().x;
 }
 
 void ObstacleBall::EachFrame() {
@@ -60,4 +60,21 @@ void ObstacleBallFire::OnCollisionStarted(const Contact&) {
         if (const auto& hopper = found._actorLogicIslandHopper; hopper->_pIsLocalActor() && hopper->_pRigidbody())
             Push(hopper, place);
     Destroy(Object());
+}
+
+Routine PushOut(Ref<ObstacleBall> ball, Ref<Transform> from, Ref<Transform> to, std::function<float()> speed) {
+    const Ref<Body> body = ball->Object().Get<Body>();
+    const Vec3 raised = from->Up() * ball->_pRadius();
+    ball->transform().SetPosition(from->Position() + raised);
+    if (!body) co_return;
+    body->SetKinematic(true);
+    const float length = Distance(from->Position(), to->Position());
+    float done = 0;
+    do {
+        body->MoveTo(Lerp(from->Position(), to->Position(), std::min(done, 1.f)) + raised);
+        co_await PhysicsStep();
+        if (!body) co_return;
+        done = length > 0 ? done + speed() * Time::Delta() / length : 1;
+    } while (done < 1);
+    body->SetKinematic(false);
 }

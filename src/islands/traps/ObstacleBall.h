@@ -1,6 +1,7 @@
 // A ball that rolls down an island, and takes pirates along.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "runtime/core/Component.h"
@@ -8,6 +9,7 @@
 
 class ActorLogicIslandHopper;
 class SphereCollider;
+class Transform;
 
 class ObstacleBall : public Component {
     DESCRIBED(ObstacleBall)
@@ -15,7 +17,7 @@ public:
     static constexpr float MAX_LIFETIME = 30;   // seconds
     static constexpr float MIN_TIME_AUDIO = 1;  // seconds from one thud to the next
 
-    float _pRadius();
+    float _pRadius();  // metres
 
     void EachFrame() override;
     void OnCollisionStarted(const Contact& contact) override;
@@ -45,3 +47,6 @@ public:
 private:
     float _explodeRadius = 2;  // authored: metres
 };
+
+// Takes a ball out of a chute, at a speed that is asked in each step. From its end on it rolls by itself.
+Routine PushOut(Ref<ObstacleBall> ball, Ref<Transform> from, Ref<Transform> to, std::function<float()> speed);

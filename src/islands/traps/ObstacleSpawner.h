@@ -15,8 +15,6 @@ protected:
     virtual void SpawnProjectile();
 
 private:
-    Routine PushOut(Ref<ObstacleBall> ball);
-
     // Authored.
     float _speed = 2;            // metres a second, in the chute
     float _spawnInterval = 4;    // seconds

@@ -64,6 +64,9 @@ public:
 
     // ---- switches and choices; they count from the next start on ----
 
+    bool _pUsesRemoteConfig() const { return _useRemoteConfig; }
+    bool _pUsesRemoteText() const { return _useRemoteText; }
+    bool _pUsesSegmentation() const { return _useSegmentation; }
     void SetUseRemoteConfig(bool value);
     void SetUseRemoteText(bool value);
     void SetUseSegmentation(bool value);
@@ -74,6 +77,7 @@ public:
     void SetCurrentStreamId(const std::string& id);  // gives up version and segment
 
     int _pCurrentVersionId() const { return std::max(_currentVersionId, 0); }  // 0: the files at the root
+    int _pStoredVersionId() const { return _currentVersionId; }                // -1: none
     std::vector<int> GetVersionIds() const;
     std::vector<std::string> GetVersionNames() const;
     bool IsValidVersionId(int id) const;
@@ -81,6 +85,7 @@ public:
     void ResetCurrentVersionId() { SetCurrentVersionId(-1); }
 
     std::string _pCurrentSegmentId() const;
+    const std::string& _pStoredSegmentId() const { return _currentSegmentId; }  // also while segments are not used
     std::string _pSegmentationTestName() const;
     std::vector<std::string> GetSegmentIds() const;
     int _pSegmentCount() const { return _segments ? int(_segments->size()) : 0; }

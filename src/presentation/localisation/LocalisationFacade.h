@@ -5,6 +5,7 @@
 
 #include "engine/core/JobCounter.h"
 #include "presentation/localisation/LocalisationNode.h"
+#include "runtime/core/Enum.h"
 #include "runtime/core/Text.h"
 #include "runtime/picture/Device.h"
 
@@ -64,6 +65,10 @@ public:
         return text;
     }
 
+    // For developers: all texts as they are, by their keys, or the same for every one, so that any other can be seen.
+    enum class EDebugStringType { NORMAL = 0, NODE = 1, CONST = 2 };
+    static inline EDebugStringType DEBUG_STRING_TYPE = EDebugStringType::NORMAL;
+
     // Traces, unless they are switched off.
     static void Log(const std::string& message, const Referable* context = nullptr);
     static inline bool DO_DEBUG = true;
@@ -89,3 +94,4 @@ private:
     std::string _currentCultureInfo;
     NumberFormat _currentNumberFormatInfo;
 };
+DESCRIBE_ENUM(LocalisationFacade::EDebugStringType, NORMAL, NODE, CONST)

@@ -4,7 +4,7 @@
 #include "race/runner/ActorMessagesCharacter.h"
 #include "race/runner/ActorVisualCharacter.h"
 
-DESCRIBE(ActorDataCharacter, ActorDataProject, _jumpUpSpeed, _jumpHeightMin, _jumpHeightMax)
+DESCRIBE(ActorDataCharacter, ActorDataProject, _jumpUpSpeed, _jumpHeightMin, _jumpHeightMax, _gravityUp, _gravityDown)
 
 ActorCharacterInRange::ActorCharacterInRange(ActorLogicCharacter* runner, float dist, Vec3 dirFromPosToThis,
                                              eBoatSides sideOfBoat)

@@ -7,7 +7,7 @@
 class ActorLogicCharacter;
 class ActorVisualCharacter;
 
-enum class eCharacterFlags { JUMP = 1 };
+enum class eCharacterFlags { JUMP = 1, TUMBLES = 2 };
 
 struct ActorCharacterInRange : ActorProjectInRange {
     ActorCharacterInRange() = default;
@@ -45,6 +45,8 @@ public:
     float _pJumpUpSpeed() const { return _jumpUpSpeed; }
     float _pJumpHeightMin() const { return _jumpHeightMin; }
     float _pJumpHeightMax() const { return _jumpHeightMax; }
+    float _pGravityUp() const { return _gravityUp; }
+    float _pGravityDown() const { return _gravityDown; }
 
     void OnCreation() override;
     void OnDestruction() override;
@@ -53,6 +55,7 @@ private:
     // Authored. While the button is held he rises at that speed, up to the larger height; a tap takes him to the smaller.
     float _jumpUpSpeed = 0;                        // metres a second
     float _jumpHeightMin = 0, _jumpHeightMax = 0;  // metres
+    float _gravityUp = 20, _gravityDown = 26;      // metres a second, each second: he falls faster than he rises
 
     int _flagsCharacter = 0;
     Ref<ActorLogicCharacter> _actorLogicCharacter;

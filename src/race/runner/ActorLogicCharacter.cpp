@@ -4,16 +4,16 @@
 
 #include "engine/physics/PhysicsHelper.h"
 #include "islands/Checkpoint.h"
-#include "islands/hopper/CharacterController.h"
+#include "islands/hopper/CharacterController_Human.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
-#include "progression/GameData.h"
 #include "progression/RunningMatch.h"
 #include "race/runner/ActorDataCharacter.h"
 #include "race/runner/ActorMessagesCharacter.h"
 #include "race/runner/ActorVisualCharacter.h"
 #include "race/runner/BrainCharacter.h"
+#include "race/runner/CharacterController_Race.h"
 #include "race/runner/CharacterFoot.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
@@ -38,11 +38,13 @@ void ActorLogicCharacter::InitialiseActor() {
     ActorLogicProject::InitialiseActor();
     Object().Name = "CHAR_" + std::to_string(_pIdActor());
     _jumpVelocityMin = TovakEngine::Physics::PhysicsHelper::GetInitialVelocityToAchieveTrajectoryHeight(
-        _actorDataCharacter->_pJumpHeightMin());
+        _actorDataCharacter->_pJumpHeightMin(), _actorDataCharacter->_pGravityUp());
     const float heldHeight = _actorDataCharacter->_pJumpHeightMax() - _actorDataCharacter->_pJumpHeightMin();
     const float speed = _actorDataCharacter->_pJumpUpSpeed();
     _maxJumpUpDuration = speed > 0 ? heldHeight / speed : 0;
-    _hasFinished = _isJumping = _isGrounded = false;
+    _hasFinished = _isJumping = _isGrounded = _isOnFoot = false;
+    _timeTumbling = _steady = 0;
+    _actorDataCharacter->_pFlagsCharacter(0);
     _lastCheckpoint = nullptr;
     BankInitialPosition();
     _currentRacePos = -1;
@@ -52,13 +54,35 @@ void ActorLogicCharacter::InitialiseActor() {
 
 void ActorLogicCharacter::OnActorHungUpInPool() {
     ActorLogicProject::OnActorHungUpInPool();
+    _pIsPlayer(false);
+    TakeInput();
     ConfigureFoot(false);
 }
 
 void ActorLogicCharacter::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (!ControllerNetworkUsers::_pExists()) return;
     ActorLogicProject::OnNewNetworkOwnerSet(idNetworkUser);
-    if (_actorDataCharacter->_pUserData()) ConfigureFoot(false);  // its new owner takes it in his next frame
+    if (!_actorDataCharacter->_pUserData()) return;
+    ConfigureFoot(false);  // its new owner takes it in his next frame
+    TakeInput();
+    if (_actorVisCharacter) _actorVisCharacter->UpdateName();
+}
+
+// The player's own has one before he starts: the finger may be down already.
+void ActorLogicCharacter::TakeInput() {
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    const bool isBots = _pIsLocalActor() && roster && roster->IsActorAssignedToBotUser(_pIdActor());
+    if (_pIsPlayer() || isBots) {
+        _input = CharacterController::Give<CharacterController_Human, CharacterController_Race>(_input, Object(),
+                                                                                                _pIsPlayer());
+        _input->_pIsEnabled(!_hasFinished);
+    } else if (_input) Destroy(std::exchange(_input, nullptr));
+}
+
+// Who leaves the room takes his foot along.
+void ActorLogicCharacter::OnDestruction() {
+    if (_pFootInUse()) Destroy(_foot->Object());
+    ActorLogicProject::OnDestruction();
 }
 
 void ActorLogicCharacter::CreateBrainForActorTypeClass() {
@@ -116,6 +140,7 @@ void ActorLogicCharacter::_pIsKinematic(bool kinematic) {
 void ActorLogicCharacter::ConfigureFoot(bool forUse) {
     if (!_foot) return;
     if (forUse) {
+        TakeInput();
         _foot->transform().SetParent(nullptr);
         _foot->Object().SetActive(true);
         _foot->_pActorLogic(this);
@@ -124,104 +149,37 @@ void ActorLogicCharacter::ConfigureFoot(bool forUse) {
         _foot->transform().SetParent(&transform());
     }
     _pIsKinematic(!forUse);
-}
-
-void ActorLogicCharacter::EachPhysicsStep() {
-    ActorLogicProject::EachPhysicsStep();
-    _isGrounded = _foot && _foot->CheckGrounded();
-    if (!_pIsLocalActor() || !_pFootInUse() || !_input || !RunningMatch::_pGamePlayActive()) return;
-    _input->ReadNow();
-    Steer();
-    if (!_isGrounded) SteerInAir();
-    Jump();
-    UpdateKillFloor();
-}
-
-void ActorLogicCharacter::Steer() {
-    const Vec2 stick = _input->_pWorldSpaceJoystick();
-    if (Dot(stick, stick) > 0.01f) {
-        const float wanted = 90 - std::atan2(stick.y, stick.x) / DegreesToRadians;
-        const float turn = _actorDataCharacter->_pAngVelDeg() * Time::Delta();
-        const Quat rotation = Quat::FromEuler({0, MoveTowardsAngle(_foot->transform().Yaw(), wanted, turn), 0});
-        _foot->_pRigidbody()->TurnTo(rotation);
-        _torsoRigidbody->TurnTo(rotation);
-    }
-    const bool runsByItself = GameData::_pInstance() && GameData::_pInstance()->_autoMove && !_input->_pIsAiInput();
-    _foot->_pSpeed(_actorDataCharacter->_pSpeedMax() * (runsByItself ? 1 : stick.Length()));
-}
-
-void ActorLogicCharacter::SteerInAir() {
-    const Vec2 stick = _input->_pWorldSpaceJoystick() * _actorDataCharacter->_pSpeedMax();
-    const Vec3 now = _foot->_pRigidbody()->Velocity();
-    Vec3 velocity = MoveTowards(now, Vec3{stick.x, 0, stick.y}, _actorDataCharacter->_pAcceleration() * Time::Delta());
-    velocity.y = now.y;
-    SetVelocity(velocity);
-}
-
-// While the button is held he rises evenly, up to a height; then he flies on as after a tap.
-void ActorLogicCharacter::Jump() {
-    if (!_isJumping) {
-        if (_isGrounded && _input->_pJumpPressed()) StartJump();
-        return;
-    }
-    _timeJumping += Time::Delta();
-    _isJumping = _input->_pJumpPressed() && _timeJumping <= _maxJumpUpDuration;
-    SetVelocityY(_isJumping ? _actorDataCharacter->_pJumpUpSpeed() : _jumpVelocityMin);
-}
-
-void ActorLogicCharacter::StartJump() {
-    _timeJumping = 0;
-    _isJumping = true;
-    _actorVisCharacter->OnJumped();
-    _actorMsgsCharacter->RegisterSyncableDataChange(int(eSyncDataCharacter::JUMP), true);
-}
-
-void ActorLogicCharacter::Spring(float height) {
-    if (!_pIsLocalActor()) return;
-    AddForce(Vec3::Up() * TovakEngine::Physics::PhysicsHelper::GetInitialVelocityToAchieveTrajectoryHeight(height),
-             ForceMode::VelocityChange);
-    _actorVisCharacter->OnJumped();
-    _actorMsgsCharacter->RegisterSyncableDataChange(int(eSyncDataCharacter::JUMP), true);
-}
-
-void ActorLogicCharacter::AddForce(Vec3 force, ForceMode mode) {
-    if (_torsoRigidbody) _torsoRigidbody->AddForce(force, mode);
-    if (_pFootInUse()) _foot->_pRigidbody()->AddForce(force, mode);
-}
-void ActorLogicCharacter::Translate(Vec3 delta) {
-    if (_pFootInUse()) _foot->_pRigidbody()->MoveTo(_foot->_pRigidbody()->Position() + delta);
-    if (_torsoRigidbody) _torsoRigidbody->MoveTo(_torsoRigidbody->Position() + delta);
-}
-void ActorLogicCharacter::SetVelocity(Vec3 velocity) {
-    if (_torsoRigidbody) _torsoRigidbody->SetVelocity(velocity);
-    if (_pFootInUse()) _foot->_pRigidbody()->SetVelocity(velocity);
-}
-void ActorLogicCharacter::SetVelocityY(float speed) {
-    if (!_torsoRigidbody) return;
-    Vec3 velocity = _torsoRigidbody->Velocity();
-    velocity.y = speed;
-    SetVelocity(velocity);
+    _velocityLeft = {};
 }
 
 // ---- falls ----
 
 void ActorLogicCharacter::UpdateKillFloor() {
     const TrackDataCollector* const track = _actorVisCharacter ? _actorVisCharacter->_pTrackData() : nullptr;
-    if (track && _pPosition().y <= track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK) RespawnAtLastCheckpoint();
+    _timeUnderWater = _pPosition().y < UNDER_WATER ? _timeUnderWater + Time::Delta() : 0;
+    const bool hasFallen = track && _pPosition().y <= track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK;
+    if (hasFallen || _timeUnderWater > TIME_UNDER_WATER) RespawnAtLastCheckpoint();
 }
 
 void ActorLogicCharacter::RespawnAtLastCheckpoint() {
     if (_input) _input->_pIsEnabled(false);
     _pIsKinematic(true);
-    const Vec3 place = _lastCheckpoint ? _lastCheckpoint->_pRespawnPosition() : _initialPosition;
+    const Vec3 place = _lastCheckpoint ? _lastCheckpoint->_pRespawnTransform()->Position() : _initialPosition;
     Teleport(place + Vec3::Up(), Vec3::Forward());
     _pIsKinematic(false);
-    if (_input) _input->_pIsEnabled(true);
+    if (_input) _input->_pIsEnabled(!_hasFinished);
+}
+
+// Who isn't moved by physics yet would float where others fall.
+static Vec3 PutDown(Vec3 place) {
+    constexpr float Low = 1.5f;  // metres
+    const float ground = Footing::GroundBelow(place).value_or(place.y);
+    return {place.x, place.y - ground < Low ? ground : place.y, place.z};
 }
 
 void ActorLogicCharacter::Teleport(Vec3 position, Vec3 forward) {
     if (_pFootInUse()) Teleport(position, Quat());
-    else ActorLogicProject::Teleport(position, forward);
+    else ActorLogicProject::Teleport(PutDown(position), forward);
 }
 
 // The foot comes to stand there, and the rest of him above it.
@@ -229,8 +187,10 @@ void ActorLogicCharacter::Teleport(Vec3 position, Quat rotation) {
     const bool onFoot = _pFootInUse();
     const Vec3 above = onFoot ? _pPosition() - _foot->transform().Position() + Vec3::Up() * _foot->_pRadius() : Vec3();
     if (onFoot) _foot->transform().SetPose(position + Vec3::Up() * _foot->_pRadius(), rotation);
-    ActorLogicProject::Teleport(position + above, rotation);
+    ActorLogicProject::Teleport(onFoot ? position + above : PutDown(position), rotation);
     SetVelocity({});
     if (_torsoRigidbody) _torsoRigidbody->SetAngularVelocity({});
     if (onFoot) _foot->_pRigidbody()->SetAngularVelocity({});
+    _velocityLeft = {};
+    TakeOff();
 }

@@ -1,7 +1,11 @@
 // Who runs the race on foot: a body on a ball that rolls over the track and all that moves on it.
 #pragma once
 
+#include <optional>
+
 #include "actors/ActorLogicProject.h"
+#include "islands/hopper/Footing.h"
+#include "islands/hopper/JumpGrace.h"
 #include "runtime/physics/Body.h"
 
 class ActorDataCharacter;
@@ -17,8 +21,11 @@ class Checkpoint;
 class ActorLogicCharacter : public ActorLogicProject {
     DESCRIBED(ActorLogicCharacter)
 public:
-    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25;  // metres below it: he is lost
+    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25;            // metres below it: he is lost
+    static constexpr float UNDER_WATER = -1, TIME_UNDER_WATER = 0.5f;  // height and seconds: there, too
     static constexpr const char *TAG = "Character", *LAYER = "IRPlayer";
+    // A push that makes him so much faster, in metres a second, throws him over; then he stands firm for a while.
+    static constexpr float HARD_PUSH = 4, TIME_TUMBLE = 0.8f, TIME_STEADY = 1.2f;
 
     Event<ActorLogicCharacter&> _OnCurrentRacePosChanged;
 
@@ -30,11 +37,13 @@ public:
     BrainCharacter* _pBrainCharacter() const { return _brainCharacter.Get(); }
     CharacterController* _pInput() const { return _input.Get(); }
     Body* _pTorsoRigidbody() const { return _torsoRigidbody.Get(); }
+    const Footing& _pFooting() const { return _footing; }
 
     // ---- how he is ----
 
     bool _pIsTargetable() const override { return true; }
     bool _pIsGrounded() const { return _isGrounded; }
+    bool _pIsTumbling() const;
     float _pSpawnDelayCountDown() const { return _spawnDelayCountDown; }  // seconds of the race
     bool _pHasStarted() const { return _spawnDelayCountDown <= 0; }
     bool _pHasFinished() const { return _hasFinished; }
@@ -57,8 +66,9 @@ public:
     void RespawnAtLastCheckpoint();
     void SetFinished();
     void Spring(float height);  // metres
+    void Tumble();
     void AddForce(Vec3 force, ForceMode mode);
-    void Translate(Vec3 delta);  // by what carries him
+    void Translate(Vec3 delta) { _carried += delta; }  // by what carries him
     void SetVelocity(Vec3 velocity);
     void SetVelocityY(float speed);
 
@@ -74,17 +84,33 @@ public:
     void OnCreation() override;
     void EachFrame() override;
     void EachPhysicsStep() override;
+    void OnDestruction() override;
 
 protected:
     void CreateBrainForActorTypeClass() override;
 
 private:
     void FindCharacterParts();
+    void TakeInput();
     void ConfigureFoot(bool forUse);
+
+    void Run();
     void Steer();
+    void TurnTo(float yaw);
     void SteerInAir();
     void Jump();
     void StartJump();
+    void TakeOff();
+    void TellOfJump();
+    void Fall();
+    void FollowGround();
+    bool BeginSteepSlope();
+    std::optional<float> HeightOfStepAhead() const;
+    void KeepApart();
+    void NoticePush();
+    void GetUp();
+    void TellOfTumble(bool tumbles);
+    void BeCarried();
     void UpdateKillFloor();
 
     // Authored. The foot lies below him while it is not in use.
@@ -103,6 +129,14 @@ private:
     float _jumpVelocityMin = 0;                      // metres a second
     bool _isJumping = false;                         // the button is still held
     float _timeJumping = 0, _maxJumpUpDuration = 0;  // seconds
+    JumpGrace _jumpGrace;
+    Footing _footing;
+    bool _isOnFoot = false;                // he stays on the ground as far as it goes
+    float _timeInAir = 0;                  // seconds since he took off
+    float _timeTumbling = 0, _steady = 0;  // seconds left
+    Vec3 _velocityLeft;                    // with which the last physics step began
+    Vec3 _carried;                         // metres, since then
+    float _timeUnderWater = 0;
     Vec3 _initialPosition;
     Ref<Checkpoint> _lastCheckpoint;
 };

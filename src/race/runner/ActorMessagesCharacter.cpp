@@ -24,9 +24,13 @@ std::unique_ptr<MsgData_ActorSyncDataBase> ActorMessagesCharacter::InstantiateSy
     return std::make_unique<MsgData_ActorSyncDataCharacter>(*this);
 }
 
-void ActorMessagesCharacter::OnOwnerChanged(NetView&, const NetPlayerPtr& owner, const NetPlayerPtr&) {
-    if (owner && _actorLogicCharacter && NetworkConnectionManager::_pIsInRoom())
-        _actorLogicCharacter->OnNewNetworkOwnerSet(owner->Number());
+// Another machine drives him from now on. He still runs for the same user: bots' runners go to the next host.
+void ActorMessagesCharacter::OnOwnerChanged(NetView&, const NetPlayerPtr&, const NetPlayerPtr&) {
+    const int user = _actorLogicCharacter ? _actorLogicCharacter->_pNetworkIdOfUserInControl() : -1;
+    if (user != -1 && NetworkConnectionManager::_pIsInRoom()) _actorLogicCharacter->OnNewNetworkOwnerSet(user);
+}
+void ActorMessagesCharacter::OnControllerChanged(NetView& view, const NetPlayerPtr& player) {
+    OnOwnerChanged(view, player, nullptr);
 }
 
 void ActorMessagesCharacter::OnCreation() {

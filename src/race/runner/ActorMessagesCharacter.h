@@ -3,6 +3,7 @@
 
 #include "actors/ActorMessagesProject.h"
 #include "net/pools/PoolHubNetwork.h"
+#include "runtime/core/Log.h"
 
 class ActorDataCharacter;
 class ActorLogicCharacter;
@@ -25,6 +26,9 @@ public:
     void _pRotationSync(float value);
 
     void OnOwnerChanged(NetView& view, const NetPlayerPtr& owner, const NetPlayerPtr& before) override;
+    void OnControllerChanged(NetView& view, const NetPlayerPtr& player) override;
+    void OnRoomLeft() override { Log::Info("leftRoom"); }
+    void OnHostSwitched(const NetPlayerPtr&) override { Log::Info("master switched"); }
 
     void OnCreation() override;
     void OnActivation() override;

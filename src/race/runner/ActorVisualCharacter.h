@@ -5,11 +5,17 @@
 
 #include "actors/ActorVisualProject.h"
 #include "actors/RemoteMotion.h"
+#include "actors/SeenPlace.h"
+#include "islands/hopper/Splash.h"
 #include "race/TrackDataCollector.h"
 
 class ActorDataCharacter;
 class ActorLogicCharacter;
 class ActorMessagesCharacter;
+class HopperModelController;
+class HopperOverHeadMarker;
+class ParticleSystem;
+class StateMachine;
 
 class ActorVisualCharacter : public ActorVisualProject {
     DESCRIBED(ActorVisualCharacter)
@@ -24,8 +30,8 @@ public:
 
     void SetUpTrackData();  // when he is given to somebody
     TrackDataCollector* _pTrackData() { return _trackData ? &*_trackData : nullptr; }
-    float _pDistTrackSplineNorm() const { return _trackData ? _trackData->_pPathParametric() : 0; }  // 0 to 1
-    Vec3 _pPosLookAhead() const;  // where the track leads him
+    float _pDistTrackSplineNorm() const;  // how far he is, 0 to 1
+    Vec3 _pPosLookAhead() const;          // where the track leads him
 
     // ---- what other machines tell ----
 
@@ -33,21 +39,47 @@ public:
     // Each synced step, the own machine's, too.
     void AddPositionHistoryDelta(Vec3 place, Vec3 delta);
 
+    void UpdateName();
+    Vec3 _pVelocity() const override;
+
     void InitialiseActorVisual() override;
     void ReturnActor() override;
 
     void OnCreation() override;
     void EachFrame() override;
+    void EachPhysicsStep() override;
+    void AfterEachFrame() override;
 
 protected:
+    void OnTeleport() override;
     void UpdateInCameraView() override;
 
 private:
     void FindCharacterParts();
+    void TellAnimator();
+    void RaiseDust();
+    void ShowName();
+    bool IsNameFree() const;
+    Vec3 Foresee(Vec3 place, Vec3 velocity, float seconds, float ahead);
+    float HeightAt(Vec3 goal, Vec3 place, float rise, float seconds, float ahead);
+
+    // Authored; all may be missing.
+    Ref<Transform> _transModel;
+    Ref<StateMachine> _animator;
+    Ref<HopperModelController> _modelController;
+    Ref<HopperOverHeadMarker> _marker;
+    Ref<ParticleSystem> _pfxDust, _pfxPuff;  // while he runs fast, and when he lands or is thrown over
 
     Ref<ActorDataCharacter> _actorDataCharacter;
     Ref<ActorLogicCharacter> _actorLogicCharacter;
     Ref<ActorMessagesCharacter> _actorMsgsCharacter;
     std::optional<TrackDataCollector> _trackData;
     std::optional<RemoteMotion> _remoteMotion;
+    float _timeToName = 0;                   // seconds
+    double _timeTold = 0;                    // when the last news came
+    float _yawBefore = 0, _speedBefore = 0;  // as it said
+    bool _takesOff = false;                  // and he has jumped since
+    bool _wasGrounded = true, _wasTumbling = false;
+    SeenPlace _seen;
+    Splash _splash;
 };

@@ -12,3 +12,8 @@ RUN_ON_LOAD([] {
 
 BrainCharacter::BrainCharacter(ActorLogicBase& owner, const DataBlueprint* blueprint)
     : BrainProject(owner, blueprint), _actorCharacterOwner(OwnerAs<ActorLogicCharacter>("BrainCharacter")) {}
+
+void BrainCharacter::Initialise() {
+    BrainProject::Initialise();
+    _knowledgeCharacter = KnowledgeAs<KnowledgeSystemCharacter>("BrainCharacter");
+}

@@ -19,10 +19,14 @@ public:
     BrainCharacter(ActorLogicBase& owner, const DataBlueprint* blueprint);
 
     ActorLogicCharacter* _pActorCharacterOwner() const { return _actorCharacterOwner.Get(); }
+    KnowledgeSystemCharacter* _pKnowledgeCharacter() const { return _knowledgeCharacter.Get(); }
+
+    void Initialise() override;
 
 protected:
     void UpdateDefaultLookDirection() override {}
 
 private:
     Ref<ActorLogicCharacter> _actorCharacterOwner;
+    Ref<KnowledgeSystemCharacter> _knowledgeCharacter;
 };

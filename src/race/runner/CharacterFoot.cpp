@@ -1,7 +1,8 @@
 #include "race/runner/CharacterFoot.h"
 
 #include "actors/ActorLogicProject.h"
-#include "runtime/core/Layers.h"
+#include "islands/hopper/Footing.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Transform.h"
 #include "runtime/physics/Body.h"
@@ -12,53 +13,55 @@
 
 DESCRIBE(CharacterFoot, Component, _collider, _rigidbody, _hingeJoint)
 
-namespace {
-bool IsGround(const Collider& collider) {
-    static const int ground = Layers::Number("Ground");
-    return collider.Object().Layer == ground;
-}
-}  // namespace
-
 void CharacterFoot::OnCreation() { _rigidbody->SetFrozen(Axes::X); }
 
 void CharacterFoot::_pActorLogic(const Ref<ActorLogicProject>& owner) {
-    constexpr float MOTOR_FORCE = 25;
     constexpr float SUNK_IN = 0.0025f;  // metres into the ground, so that it touches at once
-    PhysicsMaterial material;
-    material._frictionStatic = STATIC_FRICTION;
-    material._frictionDynamic = DYNAMIC_FRICTION;
-    material._frictionCombine = PhysicsMaterial::Combine::Maximum;
-    _collider->SetMaterial(material);
     _actorOwner = owner;
-    _grounded = false;
-    _speed = 0;
+    _stepsSinceGround = LONG_AGO;
     Body* const above = owner->_pRigidbody();
     transform().SetPose(owner->_pPosition() + owner->_pUp() * (_pRadius() - SUNK_IN), owner->_pRotation());
-    _rigidbody->SetFrozen(Axes::X);
     if (above) _rigidbody->SetAngularDrag(above->AngularDrag());
     _hingeJoint->Connect(above);
-    _hingeJoint->SetMotor(true, 0, MOTOR_FORCE);
+    _pIsLoose(false);
     Object().Name = owner->Object().Name + " Foot";
 }
 
 float CharacterFoot::_pRadius() const { return _collider->Radius(); }
 
+void CharacterFoot::SetFriction(bool holds) {
+    constexpr float SLIPPERY = 0.5f;
+    PhysicsMaterial material;
+    material._frictionStatic = holds ? STATIC_FRICTION : SLIPPERY;
+    material._frictionDynamic = holds ? DYNAMIC_FRICTION : SLIPPERY;
+    material._frictionCombine = holds ? PhysicsMaterial::Combine::Maximum : PhysicsMaterial::Combine::Minimum;
+    _collider->SetMaterial(material);
+}
+
+void CharacterFoot::_pIsLoose(bool loose) {
+    SetFriction(!loose);
+    _speed = 0;
+    _rigidbody->SetFrozen(loose ? Axes::None : Axes::X);
+    _hingeJoint->SetMotor(!loose, 0, MOTOR_FORCE);
+}
+
 void CharacterFoot::_pSpeed(float speed) {
     if (std::exchange(_speed, speed) == speed) return;
     _rigidbody->SetFrozen(speed > 0 ? Axes::None : Axes::X);
-    constexpr float MOTOR_FORCE = 25;
     _hingeJoint->SetMotor(true, speed * 360 / (2 * _pRadius() * Pi), MOTOR_FORCE);
 }
 
 bool CharacterFoot::CheckGrounded() const {
+    if (_stepsSinceGround <= 1) return true;
     const Vec3 from = transform().Position() - Vec3::Up() * (_pRadius() - RAY_OFFSET);
-    return _grounded ||
-           Physics::Ray(from, -Vec3::Up(), GROUNDED_RAY_DISTANCE, Physics::AllLayers, Triggers::Ignore).has_value();
+    return Physics::Ray(from, -Vec3::Up(), GROUNDED_RAY_DISTANCE, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK),
+                        Triggers::Ignore)
+        .has_value();
 }
 
+// The side of a block is no ground to jump from.
 void CharacterFoot::OnCollisionStayed(const Contact& contact) {
-    if (IsGround(contact.other)) _grounded = true;
-}
-void CharacterFoot::OnCollisionEnded(Collider& other) {
-    if (IsGround(other)) _grounded = false;
+    if (contact.other.Object().Layer != GlobalDefines::LAYER_GROUND) return;
+    if (std::ranges::any_of(contact.points, [](const ContactPoint& p) { return p.normal.y >= Footing::STEEPEST; }))
+        _stepsSinceGround = 0;
 }

@@ -15,25 +15,34 @@ class CharacterFoot : public Component {
 public:
     static constexpr float STATIC_FRICTION = 1, DYNAMIC_FRICTION = 4;
     static constexpr float GROUNDED_RAY_DISTANCE = 0.05f, RAY_OFFSET = 0.025f;  // metres
+    static constexpr float MOTOR_FORCE = 25;                                    // newton metres
 
+    const Ref<ActorLogicProject>& _pActorLogic() const { return _actorOwner; }
     void _pActorLogic(const Ref<ActorLogicProject>& owner);  // whose foot it is from now on
     const Ref<Body>& _pRigidbody() const { return _rigidbody; }
     float _pSpeed() const { return _speed; }  // metres a second over the ground
     void _pSpeed(float speed);
+    // He has lost it: the ball neither drives nor holds him, and he slides. Then it stands still.
+    void _pIsLoose(bool loose);
     float _pRadius() const;  // metres
     bool CheckGrounded() const;
 
     void OnCreation() override;
+    void OnDeactivation() override { _stepsSinceGround = LONG_AGO; }
+    void EachPhysicsStep() override { ++_stepsSinceGround; }
     void OnCollisionStayed(const Contact& contact) override;
-    void OnCollisionEnded(Collider& other) override;
 
 private:
+    static constexpr int LONG_AGO = 1000;
+
+    void SetFriction(bool holds);
+
     // Authored, all on this object.
     Ref<SphereCollider> _collider;
     Ref<Body> _rigidbody;
     Ref<Hinge> _hingeJoint;
 
     Ref<ActorLogicProject> _actorOwner;
-    bool _grounded = false;
+    int _stepsSinceGround = LONG_AGO;
     float _speed = 0;
 };

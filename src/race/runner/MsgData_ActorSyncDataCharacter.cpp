@@ -30,12 +30,16 @@ void MsgData_ActorSyncDataCharacter::OnDeSerialiseFromByteArray(MessageReader& r
         reader.Then([this, flags = reader.Read<int32_t>()] {
             _actorMsgsCharacter->_pActorDataCharacter()->_pFlagsCharacter(flags);
         });
+    Vec3 place;
     if (Carries(int(POSITION))) {
-        const float x = reader.Read<float>(), y = reader.Read<float>(), z = reader.Read<float>();
-        reader.Then([=, this] { _actorMsgsCharacter->_pPositionSync({x, y, z}); });
+        place.x = reader.Read<float>();
+        place.y = reader.Read<float>();
+        place.z = reader.Read<float>();
     }
+    // Where he goes from that place follows from how he stands and whether he has jumped.
     if (Carries(int(ROTATION_Y)))
         reader.Then([this, yaw = reader.Read<float>()] { _actorMsgsCharacter->_pRotationSync(yaw); });
     if (Carries(int(JUMP)) && reader.Read<bool>())
         reader.Then([this] { _actorMsgsCharacter->_pActorVisCharacter()->OnJumped(); });
+    if (Carries(int(POSITION))) reader.Then([this, place] { _actorMsgsCharacter->_pPositionSync(place); });
 }

@@ -10,7 +10,17 @@ bool ControllerSpecatorEngagement::TakesPlaceOf(ControllerSpecatorEngagement&) {
     return false;
 }
 
+// All machines have the same scene, and count alike.
+void ControllerSpecatorEngagement::LookUpAndAssignUniqueIds() {
+    _obstacles.clear();
+    for (ObstacleInteractable* const obstacle : Object().GetAllBelow<ObstacleInteractable>()) {
+        obstacle->_pIdUniqueOverNetwork(int(_obstacles.size()));
+        _obstacles.emplace_back(obstacle);
+    }
+}
+
 void ControllerSpecatorEngagement::OnCreation() {
+    if (_obstacles.empty()) LookUpAndAssignUniqueIds();
     for (const Ref<ObstacleInteractable>& obstacle : _obstacles)
         if (obstacle && !_obstacleLookup.try_emplace(obstacle->_pIdUniqueOverNetwork(), obstacle).second)
             Log::Warning(

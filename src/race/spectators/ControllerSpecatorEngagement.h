@@ -15,13 +15,15 @@ public:
     bool ValidateObstacleUniqueId(int uniqueId) const { return _obstacleLookup.contains(uniqueId); }
     void OnObstacleTappedByNetworkUser(int userNetworkId, int obstacleUniqueId);
 
+    void LookUpAndAssignUniqueIds();  // of all on its object and below, when none are authored
+
     void OnCreation() override;
 
 protected:
     bool TakesPlaceOf(ControllerSpecatorEngagement&) override;
 
 private:
-    std::vector<Ref<ObstacleInteractable>> _obstacles;  // authored, numbered 0, 1, 2 …
+    std::vector<Ref<ObstacleInteractable>> _obstacles;  // authored, or all below it
 
     std::unordered_map<int, Ref<ObstacleInteractable>> _obstacleLookup;
 };

@@ -64,12 +64,19 @@ int AnimationId(std::string_view name) {
 
 std::unique_ptr<Animation> Animation::Read(const std::filesystem::path& file, const std::string& part) {
     const auto node = Resources::ReadJson(file);
-    const auto clips = node ? node->Member("clips") : nullptr;
-    if (!clips) return nullptr;
+    if (!node || !(node->Member("clips") || node->Member("clipsOf"))) return nullptr;
     ReadContext context(file.filename().string());
     auto animation = std::make_unique<Animation>();
-    for (const auto& [name, clip] : clips->Members())
-        if (part.empty() || part == name) animation->_clips.push_back(AnimationClip::Read(name, *clip, context.File()));
+    const auto readClips = [&](const JsonNode::Ptr& source) {
+        const auto clips = source ? source->Member("clips") : nullptr;
+        if (!clips) return;
+        for (const auto& [name, clip] : clips->Members())
+            if (part.empty() || part == name)
+                animation->_clips.push_back(AnimationClip::Read(name, *clip, context.File()));
+    };
+    readClips(node);
+    if (const auto other = node->Member("clipsOf"))
+        readClips(Resources::ReadJson(file.parent_path() / (other->Text() + ".json")));
     if (animation->_clips.empty() && !part.empty()) return nullptr;
     const auto machine = node->Member("machine");
     if (machine && part.empty()) animation->ReadMachine(*machine, context);

@@ -43,7 +43,8 @@ struct MachineLayer {
 
 enum class ParameterKind { Trigger, Bool, Int, Float };
 
-// "pickup" is `assets/data/animations/pickup.json`, "pickup#Appear" one clip of it.
+// "pickup" is `assets/data/animations/pickup.json`, "pickup#Appear" one clip of it. With "clipsOf" it has the clips of
+// another file, too, for a machine of its own.
 class Animation : public Resource {
 public:
     const AnimationClip* Clip(const std::string& name) const;

@@ -18,6 +18,8 @@ public:
     float Length() const { return float(_moments) / float(_rate); }  // seconds
     int Channels() const { return _channels; }
     int Rate() const { return _rate; }  // moments a second, each with a sample for every channel
+    bool IsPacked() const { return bool(_packed); }
+    size_t MemoryBytes() const override { return _packed ? _packed->size() : _samples->size() * sizeof(int16_t); }
 
 private:
     friend class SoundReader;

@@ -138,6 +138,7 @@ std::string Write(std::string_view pattern, Fields fields, int dayOfWeek) {
         const std::string_view piece = TakePiece(pattern);
         if (piece == "ddd") text += DayNames[size_t(dayOfWeek)];
         else if (piece == "MMM") text += MonthNames[size_t(fields.month - 1)];
+        else if (piece == "yy") text += Padded(fields.year % 100, 2);
         else if (const int* number = fields.Named(piece[0])) text += Padded(*number, piece.size());
         else text += Literal(piece);
     }

@@ -199,6 +199,11 @@ Resources::Freeing::Freeing() : _begun(Time::Frame()) {}
 bool Resources::Freeing::IsDone() const { return Time::Frame() > _begun; }
 Resources::Freeing Resources::ReleaseUnused() { return {}; }
 
+void Resources::ForEach(const std::function<void(Resource&)>& action) {
+    for (const auto& [key, resource] : Get().loaded) action(*resource);
+    for (const auto& resource : Get().made) action(*resource);
+}
+
 static const int textKind = (Resources::AddKind<TextResource>(
                                  "texts", "",
                                  [](const std::filesystem::path& file, const std::string&) {

@@ -23,6 +23,7 @@ public:
     const std::string& Name() const { return _name; }  // its path below the folder of its kind, without extension
     // Gives back what can be fetched again at the next use.
     virtual void Release() {}
+    virtual size_t MemoryBytes() const { return 0; }  // what it holds now; for tools
 
 private:
     friend class Resources;
@@ -86,6 +87,9 @@ public:
         int64_t _begun;
     };
     static Freeing ReleaseUnused();
+
+    // All that is loaded or was made; for tools.
+    static void ForEach(const std::function<void(Resource&)>& action);
 
     // The whole of any file; none when it is missing or cannot be read to its end.
     static std::optional<std::string> ReadBytes(const std::filesystem::path& file);

@@ -65,7 +65,9 @@ GLuint NewTexture(GLenum inside, int width, int height, GLenum format, GLenum ty
 
 }  // namespace
 
-Program::Program(const std::string& vertex, const std::string& fragment, bool isLit) : _id(glCreateProgram()) {
+Program::Program(const std::string& vertex, const std::string& fragment, bool isLit)
+    : _id(glCreateProgram()), _name(vertex + " " + fragment) {
+    _all.push_back(this);
     const std::string view = ReadShader("view.glsl"), light = isLit ? ReadShader("light.glsl") : "";
     const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, vertex, view + ReadShader(vertex)),
                               Compile(GL_FRAGMENT_SHADER, fragment, view + light + ReadShader(fragment))};
@@ -83,7 +85,16 @@ Program::Program(const std::string& vertex, const std::string& fragment, bool is
     Set("ripples", Unit::ripples);
     Set("shadowMap", Unit::shadowMap);
 }
-Program::~Program() { glDeleteProgram(_id); }
+Program::~Program() {
+    std::erase(_all, this);
+    glDeleteProgram(_id);
+}
+
+size_t Program::MemoryBytes() const {
+    GLint bytes = 0;
+    glGetProgramiv(_id, GL_PROGRAM_BINARY_LENGTH, &bytes);
+    return size_t(bytes);
+}
 
 int Program::At(const char* name) const {
     const auto found = _places.find(std::string_view(name));

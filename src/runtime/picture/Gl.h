@@ -31,6 +31,10 @@ public:
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
 
+    static const std::vector<const Program*>& All() { return _all; }
+    const std::string& Name() const { return _name; }  // "quad.vert letter.frag"
+    size_t MemoryBytes() const;
+
     void Use() const { glUseProgram(_id); }
     int At(const char* name) const;  // -1 when there is none
     void Set(const char* name, int value) const { glUniform1i(At(name), value); }
@@ -42,7 +46,10 @@ public:
     void Set(const char* name, const Mat4& m) const { glUniformMatrix4fv(At(name), 1, GL_FALSE, m.m); }
 
 private:
+    static inline std::vector<const Program*> _all;
+
     GLuint _id = 0;
+    std::string _name;
     mutable std::map<std::string, int, std::less<>> _places;
 };
 

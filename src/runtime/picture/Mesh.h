@@ -30,6 +30,7 @@ public:
     const std::vector<std::string>& NamedColours() const { return _namedColours; }
     const std::vector<std::string>& Blends() const { return _blends; }
     const Box& Bounds() const { return _bounds; }  // blends included
+    size_t MemoryBytes() const override;
 
     mutable std::unique_ptr<Texture::Drawn> drawn;  // what drawing keeps for it
 

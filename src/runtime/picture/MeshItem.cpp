@@ -30,6 +30,14 @@ uint32_t Packed(Colour colour) {
     return uint32_t(bytes[0]) | uint32_t(bytes[1]) << 8 | uint32_t(bytes[2]) << 16 | uint32_t(bytes[3]) << 24;
 }
 
+// Its length in patterns, and how many of them each of its layers goes in a second.
+Vec3 FlowOf(const Looks& looks) {
+    static const int tilingId = Material::Id("_Slime1_ST"), speed1Id = Material::Id("_Slime1Speed"),
+                     speed2Id = Material::Id("_Slime2Speed");
+    const auto *tiling = looks.Find(tilingId), *speed1 = looks.Find(speed1Id), *speed2 = looks.Find(speed2Id);
+    return {tiling ? tiling->vector.y : 1, speed1 ? speed1->vector.x : 0, speed2 ? speed2->vector.x : 0};
+}
+
 MeshItem MakeItem(const View& view, const Mesh& mesh, size_t slot, const Material* material, const MaterialValues* own,
                   const Mat4& matrix) {
     static const int hueId = Material::Id("_Hue"), colourId = Material::Id("_Color"),
@@ -49,6 +57,7 @@ MeshItem MakeItem(const View& view, const Mesh& mesh, size_t slot, const Materia
     item.instance.shape = {hue ? hue->vector.x : 0, 0, 0, 0};
     const Colour a = looks.ColourOf(colourId), b = looks.ColourOf(baseId);
     item.instance.tint = Bytes({a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a});
+    if (item.shader == Material::Shader::flow) item.instance.wind = FlowOf(looks);
     return item;
 }
 

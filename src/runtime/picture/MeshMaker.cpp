@@ -280,6 +280,12 @@ void MeshMaker::FindOutwards() {
     for (MeshVertex& vertex : _mesh->_vertices) vertex.outward = Packed(sums[place(vertex.position)]);
 }
 
+size_t Mesh::MemoryBytes() const {
+    size_t bytes = _vertices.size() * sizeof(MeshVertex);
+    for (const auto& slot : _slots) bytes += slot.size() * sizeof(uint32_t);
+    return drawn ? 2 * bytes : bytes;  // the card has a copy
+}
+
 std::unique_ptr<Mesh> MeshMaker::Finish() {
     EndBlends();
     FindOutwards();

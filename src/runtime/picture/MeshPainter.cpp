@@ -88,6 +88,7 @@ MeshPainter::MeshPainter(gl::Stream& stream)
       _unlit("model.vert", "unlit.frag"),
       _card("model.vert", "card.frag"),
       _slime("model.vert", "slime.frag", true),
+      _flow("model.vert", "flow.frag", true),
       _silhouette("model.vert", "tint.frag"),
       _shadow("model.vert", "shadow.frag") {}
 
@@ -97,6 +98,7 @@ const gl::Program& MeshPainter::ProgramOf(Material::Shader shader) const {
         case Material::Shader::thin: return _thin;
         case Material::Shader::card: return _card;
         case Material::Shader::slime: return _slime;
+        case Material::Shader::flow: return _flow;
         default: return _unlit;
     }
 }

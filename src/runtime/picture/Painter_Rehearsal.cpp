@@ -75,7 +75,7 @@ void Painter::PlanRehearsal() {
     for (size_t kind = 0; kind < 4; ++kind) addQuad(flat, QuadKind::PICTURE, 0, &PictureOfKind(kind));
     for (const auto shader : {model, unlit, slime})
         add(deep, [=, this](const View&, gl::Target&) { _meshes.DrawClear(Speck(shader)); });
-    for (const auto shader : {model, thin, unlit})
+    for (const auto shader : {model, thin, unlit, flow})
         add(deep, [=, this](const View&, gl::Target&) {
             auto items = Speck(shader);
             _meshes.DrawSolid(items);

@@ -103,6 +103,10 @@ void Texture::SetPixel(int x, int y, Colour colour) {
     else std::ranges::copy(bytes, pixel);
 }
 
+size_t Texture::MemoryBytes() const {
+    return _bytes.size() + (drawn ? size_t(_width) * size_t(_height) * PixelBytes() : 0);
+}
+
 void Texture::Release() {
     drawn.reset();
     _isAsInFile = true;

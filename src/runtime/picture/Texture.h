@@ -37,6 +37,7 @@ public:
     void SetRepeats(bool repeats) { _repeats = repeats; }
 
     void Release() override;  // a packaged picture is loaded again by the next drawing
+    size_t MemoryBytes() const override;
     // Loaded if they are not there.
     const std::vector<uint8_t>& Bytes() const;
     std::vector<uint8_t>& WritableBytes() {

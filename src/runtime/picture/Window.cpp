@@ -8,6 +8,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Log.h"
+#include "runtime/picture/Gl.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/Texture.h"
@@ -175,6 +176,12 @@ Window::Card Window::GetCard() {
     Card card{text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &card.maxTextureSize);
     return card;
+}
+
+std::vector<Window::Shader> Window::Shaders() {
+    std::vector<Shader> shaders;
+    for (const gl::Program* program : gl::Program::All()) shaders.push_back({program->Name(), program->MemoryBytes()});
+    return shaders;
 }
 
 bool Window::IsOpen() { return Get().painter != nullptr; }

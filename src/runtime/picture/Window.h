@@ -14,6 +14,11 @@ public:
         int maxTextureSize = 0;
     };
     static Card GetCard();
+    struct Shader {
+        std::string name;
+        size_t bytes;  // on the card
+    };
+    static std::vector<Shader> Shaders();
 
     // False, after an error, when this machine cannot draw. Before Game::Start.
     static bool Open(const std::string& title, ScreenSize size);

@@ -27,6 +27,7 @@ public:
     void OnBtnSkin();
     void OnAbilityInfoClicked();
 
+    const Ref<LoadoutObject>& _pLoadoutObject() const { return _loadoutObject; }  // that it shows
     const Ref<Transform>& _pTransContent() const { return _transContent; }
     Ref<Transform> _pTransUpgrageButton() const { return _btnUpgrade->transform(); }
 

@@ -69,6 +69,7 @@ Routine ScreenLootCollected::Present(float delay) {
     Extensions::SetLocalY(*_transTitle, TITLE_HIDDEN_Y);
     Extensions::SetLocalY(*_transNewItemsTitle, TITLE_HIDDEN_Y);
     Extensions::SetLocalY(_pTransBtnContinue(), BUTTON_HIDDEN_Y);
+    _btnContinue->SetInteractable(false);
     _cgNewUnlocks->Object().SetActive(false);
     _isHurried = false;
     co_await Pause(delay);
@@ -129,7 +130,6 @@ void ScreenLootCollected::DropCoin() {
 }
 
 void ScreenLootCollected::ShowContinueButton() {
-    _btnContinue->SetInteractable(false);
     Tweens::MoveLocalY(_btnContinue, 0, 0.3f).Ease(Ease::OutBack).OnEnd([button = _btnContinue] {
         if (button) button->SetInteractable(true);
     });

@@ -78,11 +78,11 @@ TEST(ObjectPoolTest, FastFreeingKnowsItsOwnItems) {
 
 // ---- scene objects ----
 
-class Ball : public Component,
+class Marble : public Component,
              public InstancePool::IPoolCallbacks,
              public ObjectSpawner::ISpawnObject,
-             public IManagedInstance<Ball> {
-    DESCRIBED(Ball)
+             public IManagedInstance<Marble> {
+    DESCRIBED(Marble)
 public:
     void OnCreation() override { ++created; }
     void OnInstantiated(InstancePool&) override { calls += "i"; }
@@ -95,7 +95,7 @@ public:
     void OnSpawned() override { calls += "s"; }
     void OnDespawn() override { calls += "d"; }
 
-    void _pInstanceDestroyer(IObjectDestroyer<Ball>* destroyer) override { isManaged = destroyer; }
+    void _pInstanceDestroyer(IObjectDestroyer<Marble>* destroyer) override { isManaged = destroyer; }
     void OnInstanceCreated() override { calls += "+"; }
     void OnDestroyInstance() override { calls += "-"; }
 
@@ -106,20 +106,20 @@ public:
 private:
     Ref<ObjectSpawner> _spawner;
 };
-DESCRIBE(Ball, Component)
+DESCRIBE(Marble, Component)
 
-class Balls : public InstanceManager<Ball> {
-    DESCRIBED(Balls)
+class Marbles : public InstanceManager<Marble> {
+    DESCRIBED(Marbles)
 };
-DESCRIBE(Balls, InstanceManager<Ball>)
+DESCRIBE(Marbles, InstanceManager<Marble>)
 
 struct InstancePoolTest : testing::Test {
     InstancePoolTest() {
-        assets.Write("templates/Ball.json", R"({"name": "Ball", "components": [{"Ball": {}}]})");
+        assets.Write("templates/Marble.json", R"({"name": "Marble", "components": [{"Marble": {}}]})");
         assets.WriteScene("Sea", R"({"objects": [
             {"name": "Pool", "id": "pool", "components": [{"InstancePool": {
-                "_templates": [{"_template": "Ball", "_count": 2}], "_instanceName": "ball"}}]},
-            {"name": "Manager", "active": false, "components": [{"Balls": {"_instancePool": "#pool"}}]},
+                "_templates": [{"_template": "Marble", "_count": 2}], "_instanceName": "ball"}}]},
+            {"name": "Manager", "active": false, "components": [{"Marbles": {"_instancePool": "#pool"}}]},
             {"name": "Spawner", "active": false,
              "components": [{"ObjectSpawner": {"_objectInstantiator": "#pool", "_isFailedSpawnError": true}}]}]})");
         Game::Start();
@@ -131,7 +131,7 @@ struct InstancePoolTest : testing::Test {
         pool->_onInstantiateFailed = policy;
         pool->Initialize();
     }
-    static std::string Calls(SceneObject* ball) { return ball->Get<Ball>()->calls; }
+    static std::string Calls(SceneObject* ball) { return ball->Get<Marble>()->calls; }
     template <class T>
     T& Wake() {
         T* component = SceneObject::Find<T>(true);
@@ -190,8 +190,8 @@ TEST_F(InstancePoolTest, ADestroyedInstanceIsNotHandedOut) {
 }
 
 TEST_F(InstancePoolTest, AManagerListsWhatIsOut) {
-    Balls& manager = Wake<Balls>();
-    Ball *a = manager.CreateInstance(), *b = manager.CreateInstance();
+    Marbles& manager = Wake<Marbles>();
+    Marble *a = manager.CreateInstance(), *b = manager.CreateInstance();
     EXPECT_FALSE(manager.CreateInstance());
     EXPECT_EQ(manager._pInstances().size(), 2u);
     EXPECT_TRUE(a->isManaged);
@@ -237,13 +237,13 @@ TEST(IdTest, CountsFromZero) {
 
 TEST_F(InstancePoolTest, NoHookRunsBeforeTheFirstHandingOut) {
     SceneObject& standing = SceneObject::Create("standing");
-    standing.Add<Ball>();
+    standing.Add<Marble>();
     pool->_templates = {{standing, 3}};
-    Ball::created = 0;
+    Marble::created = 0;
     Begin(InstancePool::EInstantiateFailedPolicy::FAIL);
-    EXPECT_EQ(Ball::created, 0);
+    EXPECT_EQ(Marble::created, 0);
     pool->Instantiate();
-    EXPECT_EQ(Ball::created, 1);
+    EXPECT_EQ(Marble::created, 1);
     EXPECT_TRUE(standing.IsActive());
 }
 

@@ -17,6 +17,9 @@
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "progression/GameData.h"
+#include "race/ControllerNetworkGameIsland.h"
+#include "race/runner/ActorLogicCharacter.h"
+#include "race/runner/ActorVisualCharacter.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Random.h"
 #include "runtime/rooms/RoomSettings.h"
@@ -28,10 +31,12 @@
 
 namespace {
 
+std::string arena = "Sea_Arena_Tropical_TropicalSands";
+
 // What the connecting screen does; the first host may leave before he has.
 void LoadArena() {
     if (NetworkConnectionManager::_pIsMaster() && Rooms::RoomScene().empty())
-        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork(arena);
 }
 
 // In the weekly events: who has what, and of each user the score, the team, and whether the ship is on its way back.
@@ -55,20 +60,43 @@ std::string EventState() {
     return state;
 }
 
-std::string State() {
-    if (!Rooms::IsInRoom() || !ControllerNetworkGame::_pExists()) return ToText(Rooms::State());
+template <class Actor>
+std::string UsersAnd(const char* actors) {
     std::string state = Rooms::RoomName() + " for " + ToText(Rooms::MaxPlayers()) + "; users";
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
         state += " " + ToText(user->_pUserId()) + (user->_pIsMasterClient() ? "*" : "") + "=" +
                  ToText(user->_pAssignedActorId()) + (user->_pHasActorAssigned() ? "" : "?") + "," +
                  user->GetLoadoutInternalId(eLoadOutObject::SHIP) + "," + user->_pNickName();
-    std::map<int, std::string> ships;
-    for (const auto* ship : SceneObject::FindAll<ActorLogicBoat>(true))
-        ships[ship->_pIdActor()] = ship->Object().IsActive() ? "of " + ToText(ship->_pNetViewActorNumber()) + " for " +
-                                                                   ToText(ship->_pNetworkIdOfUserInControl())
-                                                             : "free";
-    state += "; ships";
-    for (const auto& [id, place] : ships) state += " " + ToText(id) + " " + place + ",";
+    std::map<int, std::string> places;
+    for (const auto* actor : SceneObject::FindAll<Actor>(true))
+        places[actor->_pIdActor()] =
+            actor->Object().IsActive()
+                ? "of " + ToText(actor->_pNetViewActorNumber()) + " for " + ToText(actor->_pNetworkIdOfUserInControl())
+                : "free";
+    state += std::string("; ") + actors;
+    for (const auto& [id, place] : places) state += " " + ToText(id) + " " + place + ",";
+    return state;
+}
+
+// On foot the end tells who has won.
+std::string RaceState(const ControllerNetworkGameIsland& race) {
+    if (race._pStateCurrent() < ControllerNetworkGameIsland::eState::GAME_OVER)
+        return UsersAnd<ActorLogicCharacter>("ships") + "; " + (race._pGameStarted() ? "RUNNING" : "GATHERING");
+    return "won by " + (race._pWinner() ? race._pWinner()->_pNickName() : "nobody");
+}
+// How far each has come, in hundredths of the track.
+std::string RaceProgress() {
+    std::string progress;
+    for (const auto* runner : SceneObject::FindAll<ActorLogicCharacter>())
+        progress += ToText(int(runner->_pActorVisCharacter()->_pDistTrackSplineNorm() * 100)) + " ";
+    return progress;
+}
+
+std::string State() {
+    if (Rooms::IsInRoom() && ControllerNetworkGameIsland::_pExists())
+        return RaceState(*ControllerNetworkGameIsland::_pInstance());
+    if (!Rooms::IsInRoom() || !ControllerNetworkGame::_pExists()) return ToText(Rooms::State());
+    std::string state = UsersAnd<ActorLogicBoat>("ships");
     const ControllerNetworkGame& game = *ControllerNetworkGame::_pInstance();
     if (game._pCurrentGameState() < ControllerNetworkGame::eState::GAME_OVER)
         return state + EventState() + "; " + ToText(game._pCurrentGameState());
@@ -113,7 +141,7 @@ void Sink(int userId, int killerId) {
     if (const auto ship = ShipOf(userId))
         ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(killer ? killer->_pAssignedActorId() : -1);
 }
-// There it stays.
+// There a ship stays.
 void Put(int userId, Vec3 place) {
     GameData::_pInstance()->_autoSail = false;
     if (const auto ship = ShipOf(userId)) ship->Teleport(place, Vec3::Forward());
@@ -124,7 +152,13 @@ void Obey(const std::string& order) {
     const auto& game = ControllerNetworkGame::_pInstance();
     Vec3 place;
     int user = 0, killer = 0;
-    if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+    if (order.starts_with("scene ")) arena = order.substr(6);
+    else if (order.starts_with("load ")) {
+        if (NetworkConnectionManager::_pIsMaster())
+            NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork(order.substr(5));
+    } else if (order == "to sea") ControllerNetworkGameIsland::_pInstance()->GoToSea();
+    else if (order == "progress") std::cout << "state " << RaceProgress() << std::endl;
+    else if (order == "connect") NetworkConnectionManager::_pInstance()->RequestConnectToServer();
     else if (order == "bot") roster->FabricateBotNetworkUserFromLobby(false, false);
     else if (order == "no bot" && game && !roster->_pUsersBotInRoom().empty())
         game->ReturnBot(*roster->_pUsersBotInRoom().front());

@@ -1,12 +1,12 @@
 // Progress outlives the program, however it ends, and stays with its player.
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <fstream>
 #include <iostream>
 
+#include "InProcess.h"
 #include "MoodySdk.h"
 #include "TestAssets.h"
 #include "TestSaves.h"
@@ -24,20 +24,6 @@ namespace {
 void StartGame() {
     Game::Start();
     Clone(Resources::Load<SceneObject>("VistrelFacade"));
-}
-
-// Runs in a process of its own; the answer is that of waitpid.
-int InProcess(const std::function<bool()>& run) {
-    std::cout.flush();
-    const pid_t child = fork();
-    if (child == 0) {
-        const bool isRight = run();
-        std::cout.flush();
-        _exit(isRight ? 0 : 1);
-    }
-    int status = 0;
-    waitpid(child, &status, 0);
-    return status;
 }
 
 struct ProgressTest : testing::Test {

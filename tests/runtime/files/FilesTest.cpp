@@ -30,7 +30,7 @@ struct FilesTest : testing::Test {
         waitpid(child, &status, 0);
         return status;
     }
-    TestSaves saves;
+    TestSaves saves{TestSaves::Newcomer()};
 };
 
 TEST_F(FilesTest, TextsComeBackWithoutTheirMark) {
@@ -85,7 +85,7 @@ TEST_F(FilesTest, AKilledGameLeavesWholeFiles) {
 
 // The lock belongs to a process: the second game is one of its own.
 TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
-    TestSaves saves;
+    TestSaves saves{TestSaves::Newcomer()};
     setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
     Files::UsePersistent("");
     EXPECT_EQ(Files::Persistent(), saves.folder / "pirate-ships");
@@ -99,7 +99,7 @@ TEST(FoldersTest, EachRunningGameHasItsOwnFolder) {
 // Players see their progress even when no more can be saved.
 TEST(FoldersTest, AReadOnlyFolderIsStillRead) {
     using std::filesystem::perms, std::filesystem::permissions;
-    TestSaves saves;
+    TestSaves saves{TestSaves::Newcomer()};
     setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
     const Files::Path folder = saves.folder / "pirate-ships";
     std::filesystem::create_directory(folder);
@@ -117,7 +117,7 @@ TEST(FoldersTest, AReadOnlyFolderIsStillRead) {
 }
 
 TEST(FoldersTest, AFolderOutOfReachIsReported) {
-    TestSaves saves;
+    TestSaves saves{TestSaves::Newcomer()};
     setenv("XDG_DATA_HOME", saves.folder.c_str(), 1);
     std::filesystem::create_symlink(saves.folder / "another disk", saves.folder / "pirate-ships");
     Files::UsePersistent("");

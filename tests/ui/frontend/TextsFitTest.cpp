@@ -63,6 +63,9 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenLayerGameEventInfo") return TextsOfEvent(label.Object().Name);
         if (name == "ScreenLayerLoadoutView" && label.Object().Name == "Title") return {"Captain Longbeard"};
         if (name == "ScreenHUD" || name == "ScreenIslandHop") return TextsOfHud(label);
+        if (name == "ScreenIslandPreStart") return {part == "Count" ? "GO!" : "Captain Longbeard"};
+        if (name == "ScreenIslandResults" && part == "Winner") return {"Captain Longbeard"};
+        if (name.starts_with("ScreenIsland") || name == "ScreenLobbyDev") return {};  // names and numbers
         if (name == "ScreenPlayerHome") return TextsOfHome(part);
         if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part, label.Object().Parent()->Name);
         if (name == "ScreenLayerFrontEndCommon") return {"88,888,888"};

@@ -15,6 +15,7 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/GameData.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -67,7 +68,7 @@ struct JourneyTest : testing::Test {
             Game::RunFor(12);
             ASSERT_TRUE(Hand::Tap("Continue"));
         }
-        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>(3)) << "all is saved by now";
+        ASSERT_TRUE(Hand::ComeHome(5)) << "all is saved by now";
     }
 
     TestSaves saves;
@@ -97,7 +98,7 @@ TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
         ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
     ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
     Game::RunFor(1);
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_GT(damageOfOthers(), 1.5f * atFirst);
 }
 
@@ -113,7 +114,7 @@ TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
     const Transform& fate = SceneObject::Find<HUDFate>()->transform();
     EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
     EXPECT_THAT(fate.FindChild("Story")->Object().Get<Label>()->Text(), testing::HasSubstr(name));
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 60, &Beginner::IsAtHelm));
+    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_LT(Time::Now() - wreck, 20);
     EXPECT_EQ(Time::Scale(), 1);
 }
@@ -136,22 +137,14 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     EXPECT_LT(Time::Now() - begin, 10);
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 6);
 
+    GameData::_pInstance()->_noMove = true;  // or others might be quicker
     Landsman player(false, [] {
         Landsman::Ship()._pHealth(Landsman::Ship()._pHealthMax());  // nobody disturbs him
         Game::Step();
     });
-    const auto ways = Way::ReadAll();
-    const auto fetch = [&](const std::string& name, const SceneObject& island) {
-        const Way& way = *std::ranges::find(ways, name, &Way::island);
-        const Transform& landing = way.Landing(island);
-        Landsman::Ship().Teleport(landing.PointToWorld({0, 0, 45}), -landing.Forward());
-        return player.SailTo(landing.PointToWorld({0, 0, 7}), 5, 60) && player.GoAshore() &&
-               player.Fetch(island, way, 120);
-    };
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
-    ASSERT_TRUE(Hand::Wait(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
-    ASSERT_TRUE(Hand::Wait(20, &Landsman::IsAtHelm));
-    ASSERT_TRUE(fetch("LookoutRock", rock));
+    ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
+    ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     ASSERT_TRUE(player.GoAboard());
     EXPECT_EQ(Landsman::Ship()._pNumChests(), 1);
     const Vec3 shop = SceneObject::FindByName("Shop0")->transform().Position();
@@ -162,7 +155,7 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
     ASSERT_TRUE(Hand::Wait(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
     EXPECT_TRUE(ScreenHUD::_pInstance()->_pIslandArrowPointerEnabled());
-    ASSERT_TRUE(fetch("AnchorIsle", island->Object()));
+    ASSERT_TRUE(player.SailAndFetch("AnchorIsle", island->Object()));
     ASSERT_TRUE(Hand::Wait(15, &Landsman::IsAtHelm)) << "he comes back";
     ASSERT_TRUE(Hand::Wait(10, [&] { return !island->_pHasRisen(); }));
 
@@ -171,7 +164,7 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     Game::RunFor(0.5f);
     ASSERT_TRUE(Hand::Tap("Yes") && Hand::WaitFor<ScreenLootCollected>(10));
     Game::RunFor(12);
-    ASSERT_TRUE(Hand::Tap("Continue") && Hand::WaitFor<ScreenPlayerHome>(10));
+    ASSERT_TRUE(Hand::Tap("Continue") && Hand::ComeHome(10));
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }

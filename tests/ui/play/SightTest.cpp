@@ -24,7 +24,7 @@ TEST(SightTest, NothingHidesTheFight) {
         };
         for (int battle = 0; sight._pSeconds() < 300 && battle < 30; ++battle) {
             Beginner::MoveTo(battle * 3 % 10);
-            ASSERT_TRUE(Hand::GoOn({"Continue", "Battle"}, 90, &Beginner::IsAtHelm));
+            ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 90, &Beginner::IsAtHelm));
             while (Beginner::IsAtHelm()) fight();
             fight();  // he lets go
         }

@@ -48,7 +48,12 @@ bool Landsman::SailTo(Vec3 place, float near, float seconds) {
 }
 
 bool Landsman::GoAshore() {
-    return Until(5, [] { return Hand::Sees("Dock"); }) && Hand::Tap("Dock") && Until(15, &Landsman::IsAshore);
+    double nextTap = 0;  // another one, where somebody has talked into it
+    return Until(5, [] { return Hand::Sees("Dock"); }) && Until(15, [&] {
+               if (IsAshore()) return true;
+               if (Time::Now() > nextTap && Hand::Tap("Dock")) nextTap = Time::Now() + 2;
+               return false;
+           });
 }
 
 // ---- ashore ----
@@ -125,4 +130,12 @@ void Landsman::Rest() {
 
 bool Landsman::GoAboard() {
     return Until(8, [] { return Landsman::IsAtHelm() || Hand::Tap("BackToShip"); }) && Until(10, &Landsman::IsAtHelm);
+}
+
+bool Landsman::SailAndFetch(const std::string& name, const SceneObject& island) {
+    const auto ways = Way::ReadAll();
+    const Way& way = *std::ranges::find(ways, name, &Way::island);
+    const Transform& landing = way.Landing(island);
+    Ship().Teleport(landing.PointToWorld({0, 0, 45}), -landing.Forward());
+    return SailTo(landing.PointToWorld({0, 0, 7}), 5, 60) && GoAshore() && Fetch(island, way, 120);
 }

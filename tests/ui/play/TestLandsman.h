@@ -26,13 +26,16 @@ public:
     // Until he has the chest, or dances. Who falls begins again, also from aboard.
     bool Fetch(const SceneObject& island, const Way& way, float seconds);
     bool GoAboard();
+    // Of the island that has this way; he begins some ship's lengths off its landing.
+    bool SailAndFetch(const std::string& way, const SceneObject& island);
 
     int _pFalls() const { return _falls; }
+
+    bool Until(float seconds, const std::function<bool()>& isSo);
 
 private:
     static constexpr int RUNS = 3, JUMPS = 4;  // his thumbs
 
-    bool Until(float seconds, const std::function<bool()>& isSo);
     void RunTowards(Vec3 goal);
     void Push(Vec2 way);  // over the ground
     void HoldJump(bool holds);

@@ -89,13 +89,13 @@ int main(int count, char** arguments) {
         Sight sight;
         for (int battle = 0; battle < battles; ++battle) {
             if (arena >= 0) Beginner::MoveTo(arena);
-            if (!Hand::GoOn({"Continue", "Yes", "Battle"}, 90, &Beginner::IsAtHelm, &Step)) return 1;
+            if (!Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, &Beginner::IsAtHelm, &Step)) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
             won += Fight(sight);
             wreck = Time::Now();
         }
         Hand::GoOn(
-            {"Continue", "Yes"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
+            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }
     Game::Stop();

@@ -1,3 +1,0 @@
-#include "debug/ScreenDevSettings.h"
-
-DESCRIBE(ScreenDevSettings, ScreenBaseProject<ScreenDevSettings>)

@@ -1,0 +1,41 @@
+#include "debug/draw/BotMinds.h"
+#include "debug/menu/TovakDebugMenuManager.h"
+#include "debug/pages/Pages.h"
+#include "engine/core/Facades.h"
+#include "match/ControllerGameRules.h"
+#include "match/NetworkConnectionManagerProject.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/Arena.h"
+#include "progression/GameData.h"
+
+// From wherever one is: off the line, into a room inside the game, and from there into the arena, to which bots come.
+void Pages::EnterMatch(const std::string& scene, const std::string& rulesId) {
+    const auto connection = NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!connection || !screens) return Log::Warning("There is no match before the game has started");
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    screens->ShowScreen("ScreenLoadingGeneric", true, false, [=] {
+        connection->DisconnectFromServer();
+        Rooms::SetOffline(false);  // leaves a room inside the game, too
+        ControllerGameRules::_pInstance()->SetRules(rulesId);
+        connection->CreateOfflineRoom();
+        connection->LoadLevelOverNetwork(scene);
+    });
+}
+
+static DebugPage RulesPage(const Arena& arena) {
+    const auto page = std::make_shared<TovakDebugMenu>(arena._pNameLocalised());
+    for (const auto& rules : ControllerGameRules::_pInstance()->_pGameRules())
+        page->Add(LocalisationFacade::Instance().GetString(rules._locIdName) + "\n" + rules._id,
+                  [scene = arena._pSceneName(), id = rules._id] { Pages::EnterMatch(scene, id); });
+    return page;
+}
+
+void Pages::RegisterMatches() {
+    const auto page = std::make_shared<TovakDebugMenu>("MATCH");
+    page->AddInfoTextFunction([] { return std::string("An arena, then how to fight in it: against bots."); }, false);
+    page->Add([] { return "Bots' Minds: \n" + ToText(BotMinds::_pIsOn()); }, &BotMinds::Switch);
+    for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas()) page->Add(RulesPage(arena));
+    TovakDebugMenuManager::RegisterRootDebugMenu(page);
+}

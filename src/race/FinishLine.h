@@ -1,0 +1,26 @@
+// Where the race ends.
+#pragma once
+
+#include <set>
+
+#include "engine/core/ControllerBase.h"
+#include "runtime/core/Maths.h"
+
+// With a trigger across the track. Every machine sees every runner cross it, and tells so.
+class FinishLine : public ControllerBase<FinishLine> {
+    DESCRIBED(FinishLine)
+public:
+    static constexpr float PATH_FINDING_DESTINATION_RANDOM_OFFSET = 5;  // metres to each side
+
+    Vec3 GetPathFindingDestination() const;  // where a bot may head for; another place each time
+
+    void OnTriggerEntered(Collider& other) override;
+
+protected:
+    bool TakesPlaceOf(FinishLine&) override { return true; }
+
+private:
+    Ref<Transform> _pathFindingTarget;  // authored; the line itself when none
+
+    std::set<int> _charactersFinished;  // by the ids of their actors
+};

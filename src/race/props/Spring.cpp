@@ -1,0 +1,3 @@
+#include "race/props/Spring.h"
+
+DESCRIBE(Spring, Component, _height)

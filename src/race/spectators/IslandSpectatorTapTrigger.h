@@ -1,0 +1,13 @@
+// Finds what those who watch the race have tapped.
+#pragma once
+
+#include "runtime/core/Component.h"
+
+class IslandSpectatorTapTrigger : public Component {
+    DESCRIBED(IslandSpectatorTapTrigger)
+public:
+    void OnTap();
+
+private:
+    float _rayDistance = 1000;  // authored: metres
+};

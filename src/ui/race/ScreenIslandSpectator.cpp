@@ -1,0 +1,69 @@
+#include "ui/race/ScreenIslandSpectator.h"
+
+#include "engine/core/ViewExtensions.h"
+#include "race/ControllerNetworkGameIsland.h"
+#include "race/cameras/IslandRaceSpecterCam.h"
+#include "race/runner/ActorLogicCharacter.h"
+#include "ui/race/RacerNames.h"
+
+DESCRIBE(ScreenIslandSpectator, ScreenWithCancel<ScreenIslandSpectator>, _racerNames, _goDevButton, OnBtnLeft,
+         OnBtnRight, OnBtnDev)
+
+static bool HasCamera() {
+    return IslandRaceSpecterCam::_pExists() && IslandRaceSpecterCam::_pInstance()->Object().IsActive();
+}
+
+void ScreenIslandSpectator::OnRegisterScreen() {
+    ScreenWithCancel::OnRegisterScreen();
+    _keys._pOnJustPressedLeft.Add([this] { OnBtnLeft(true); });
+    _keys._pOnJustReleasedLeft.Add([this] { OnBtnLeft(false); });
+    _keys._pOnJustPressedRight.Add([this] { OnBtnRight(true); });
+    _keys._pOnJustReleasedRight.Add([this] { OnBtnRight(false); });
+}
+
+void ScreenIslandSpectator::OnShowScreen() {
+    ScreenWithCancel::OnShowScreen();
+    _leftDown = _rightDown = false;
+    if (_racerNames) _racerNames->PopulateRacers();
+    Extensions::Show(_goDevButton, false);
+    ControllerNetworkGameIsland::_OnUserLeft.Add(this, &ScreenIslandSpectator::OnUserLeftGame);
+    ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Add(this,
+                                                                  &ScreenIslandSpectator::OnCharacterPositionsChanged);
+    _leader = -1;
+}
+void ScreenIslandSpectator::OnExitScreen() {
+    ScreenWithCancel::OnExitScreen();
+    ControllerNetworkGameIsland::_OnUserLeft.Remove(this, &ScreenIslandSpectator::OnUserLeftGame);
+    ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(
+        this, &ScreenIslandSpectator::OnCharacterPositionsChanged);
+    if (_racerNames) _racerNames->ClearNames();
+}
+
+void ScreenIslandSpectator::Tick() {
+    ScreenWithCancel::Tick();
+    _keys.OnUpdate();
+    if ((_leftDown || _rightDown) && HasCamera()) IslandRaceSpecterCam::_pInstance()->OnMoveLeftRight(_leftDown);
+}
+
+void ScreenIslandSpectator::Hold(bool& button, bool& other, bool down) {
+    if (!HasCamera()) return;
+    button = down;
+    if (down) other = false;
+}
+
+void ScreenIslandSpectator::OnUserLeftGame(UserData& user) {
+    if (_racerNames) _racerNames->RemoveRacer(user);
+}
+
+// Who leads is worth watching, as long as the player has not chosen somebody or moved the camera.
+void ScreenIslandSpectator::OnCharacterPositionsChanged() {
+    const auto& order = ControllerNetworkGameIsland::_pInstance()->_pCharacterPositions();
+    if (!HasCamera() || order.empty() || IslandRaceSpecterCam::_pInstance()->_pTrackedActorId() != _leader) return;
+    IslandRaceSpecterCam::_pInstance()->_pTargetActorVis(order.front()._actor->_pActorVisCharacter());
+    _leader = order.front()._actor->_pIdActor();
+}
+
+void ScreenIslandSpectator::OnBtnDev() {
+    PlayGuiSound(eGuiSounds::GUI_CONFIRM);
+    if (const auto& race = ControllerNetworkGameIsland::_pInstance()) race->FinishRaceEarly();
+}

@@ -1,0 +1,173 @@
+// The developers' menu over a match that runs: it leads into any of them, and none of its buttons breaks anything.
+#include "Messages.h"
+#include "TestSaves.h"
+#include "debug/Tools.h"
+#include "debug/draw/BotMinds.h"
+#include "debug/draw/DebugDraw.h"
+#include "debug/menu/TovakDebugMenuManager.h"
+#include "debug/pages/Pages.h"
+#include "islands/hopper/ActorDataIslandHopper.h"
+#include "islands/hopper/ActorLogicIslandHopper.h"
+#include "islands/hopper/BehaveHopperMove.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "progression/Arena.h"
+#include "progression/GameData.h"
+#include "race/ControllerNetworkGameIsland.h"
+#include "runtime/core/Scenes.h"
+#include "runtime/picture/Input.h"
+#include "runtime/rooms/Rooms.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+namespace {
+
+struct MenuInMatchTest : testing::Test {
+    MenuInMatchTest() {
+        Game::Start();
+        Tools::Open();
+        Game::RunFor(10);  // to the title
+    }
+    ~MenuInMatchTest() override { Game::Stop(); }
+
+    static TovakDebugMenuManager& Menu() { return *TovakDebugMenuManager::_pInstance(); }
+    static bool Enter(const std::string& scene, const std::string& rules) {
+        Pages::EnterMatch(scene, rules);
+        for (int frame = 0; frame < 60 * 40; ++frame) {
+            Game::Step();
+            if (frame > 60 && ControllerNetworkGame::_pGamePlayActive()) return true;
+        }
+        return false;
+    }
+
+    TestSaves saves;
+    Messages messages;
+};
+
+TEST_F(MenuInMatchTest, LeadsFromAnyMatchIntoTheNext) {
+    for (const auto& [scene, rules] : {std::pair("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"),
+                                       std::pair("Sea_Arena_Arctic_ArcticIce", "FreeSail"),
+                                       std::pair("Sea_Arena_Ruins_LostLands", "CaptureTheFlag")}) {
+        ASSERT_TRUE(Enter(scene, rules)) << scene;
+        EXPECT_EQ(Rooms::RoomScene(), scene);
+        EXPECT_TRUE(Rooms::IsOffline());
+        EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentRulesId(), rules);
+        Game::RunFor(5);
+        EXPECT_GT(ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom().size(), 3u) << scene;
+    }
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+TEST_F(MenuInMatchTest, KeysLoadAndSinkThePlayersShip) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
+    const auto press = [](Key key) {
+        Input::InjectKey(key, true);
+        Game::Step();
+        Game::Step();
+        Input::InjectKey(key, false);
+        Game::Step();
+    };
+    const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
+    press(Key::Y);
+    EXPECT_EQ(ship->_pNumChests(), 1);
+    for (int i = 0; i < 20 && ship->_pIsImmuneToDamage(); ++i) Game::RunFor(1);
+    press(Key::P);
+    EXPECT_TRUE(ship->_pIsDead());
+}
+
+TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
+    Game::RunFor(5);
+    BotMinds::Switch();
+    BotMinds::_pInstance()->EachFrame();
+    const auto& shapes = DebugDraw::OfFrame();
+    const auto count = [&](const auto& fits) { return std::ranges::count_if(shapes, fits); };
+    EXPECT_EQ(count([](const auto& shape) { return shape.text.starts_with("Move"); }), 15) << "not the player's";
+    EXPECT_GT(count([](const auto& shape) { return shape.text.find("after Captain") != std::string::npos; }), 0);
+    BotMinds::Switch();
+    Game::Step();
+    EXPECT_FALSE(BotMinds::_pExists());
+}
+
+// Some way to a chest, and the pirate who follows it.
+std::pair<const PathAi*, const ActorLogicIslandHopper*> FindWay() {
+    for (const auto& pirate : ActorDataIslandHopper::_pListIslandHoppers()) {
+        const auto* walks = dynamic_cast<const BehaveHopperMove*>(pirate->_pBrain()->_pMoveBehaviour());
+        if (walks && walks->_pPath() && walks->_pPath()->_pCount() > 5) return {walks->_pPath(), pirate.Get()};
+    }
+    return {};
+}
+
+TEST_F(MenuInMatchTest, ShowsTheWaysOfPiratesAshore) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "FreeSail"));
+    for (int i = 0; i < 600 && !FindWay().first; ++i) Game::RunFor(0.5f);
+    const auto [way, pirate] = FindWay();
+    ASSERT_TRUE(way);
+    BotMinds::Switch();
+    BotMinds::_pInstance()->EachFrame();
+    const Vec3 third = (*way)[2]._posWorld;
+    EXPECT_TRUE(std::ranges::any_of(DebugDraw::OfFrame(), [&](const auto& shape) {
+        return shape.count == 2 && Distance(shape.corners[0], third) < 1 && shape.corners[0].y > third.y;
+    }));
+}
+
+TEST_F(MenuInMatchTest, LeadsFromABattleIntoTheRace) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
+    Menu().OnShow();
+    for (const char* text : {"LAND", "Quick Start"}) {
+        const auto buttons = Menu()._pTopMenu()->_pButtons();
+        const auto found = std::ranges::find(buttons, text, &TovakDebugMenuButton::_pText);
+        ASSERT_NE(found, buttons.end()) << text;
+        (*found)->Press();
+    }
+    for (int i = 0; i < 30 && !ControllerNetworkGameIsland::_pGamePlayActive(); ++i) Game::RunFor(1);
+    EXPECT_TRUE(ControllerNetworkGameIsland::_pGamePlayActive());
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+// What ends the game or complains on purpose, and what other tests press.
+bool IsLeftOut(const std::string& text) {
+    for (const char* left : {"ForceUpdate", "TEST", "Quick Start", "SCENE HIERARCHY", "SCENE LOADER"})
+        if (text == left) return true;
+    return std::ranges::any_of(GameData::_pInstance()->_pArenaData()->_pArenas(),
+                               [&](const Arena& arena) { return text == arena._pNameLocalised(); });
+}
+
+TEST_F(MenuInMatchTest, EveryButtonDoesItsWork) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
+    Menu().OnShow();
+    std::vector<DebugPage> waiting{Menu()._pTopMenu()};
+    Menu().ExitAllMenus();
+    size_t presses = 0;
+    while (!waiting.empty()) {
+        const DebugPage page = waiting.back();
+        waiting.pop_back();
+        for (size_t i = 1;; ++i) {
+            Menu().NavigateTo(page);
+            const auto buttons = page->_pButtons();
+            if (i >= buttons.size()) break;
+            const std::string text = buttons[i]->_pText();
+            if (IsLeftOut(text)) continue;
+            if (const DebugPage& next = buttons[i]->_pNavigateToOnPress()) waiting.push_back(next);
+            else buttons[i]->Press(), ++presses;
+            Game::Step();
+            EXPECT_THAT(std::exchange(messages.problems, {}), testing::IsEmpty()) << page->_pName() << ": " << text;
+            Menu().ExitAllMenus();
+        }
+        Menu().ExitAllMenus();
+    }
+    EXPECT_GT(presses, 300u);
+}
+
+// From the page "SCENE LOADER".
+TEST_F(MenuInMatchTest, EverySceneLoads) {
+    for (const std::string& path : Scenes::Built()) {
+        if (path.ends_with("Start.json") || path.ends_with("DataBlueprintsTest.json")) continue;  // these complain
+        Scenes::LoadNow(Scenes::NameOf(path));
+        Game::RunFor(0.5f);
+        EXPECT_THAT(std::exchange(messages.problems, {}), testing::IsEmpty()) << path;
+    }
+}
+
+}  // namespace

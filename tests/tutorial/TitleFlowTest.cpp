@@ -1,0 +1,61 @@
+// Where the tap on the title leads.
+#include "Hand.h"
+#include "TestSaves.h"
+#include "persistence/SaveSlotFacade.h"
+#include "platform/streaming/MoodySdk.h"
+#include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "tutorial/TitleSceneLoader.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using TovakEngine::SaveSlotFacade;
+
+struct TitleFlowTest : testing::Test {
+    static TestSaves::Progress Progress() {
+        TestSaves::Progress progress("progress");
+        progress.SetString("CPP_LOP", R"({"Tpy":40})");
+        return progress;
+    }
+    TestSaves saves{Progress()};  // from before there was a tutorial
+};
+
+// As long as his progress is on its way, nobody knows him.
+TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsTaughtNothing) {
+    MoodySdk::Use();
+    MoodySdk::answersAtOnce = false;
+    Game::Start();
+    ASSERT_TRUE(Hand::WaitFor<ScreenTitleLogin>(20));
+    ASSERT_TRUE(Hand::Wait(10, [] {
+        Input::InjectTap({300, 300});
+        return Hand::IsUp<ScreenLoadingGeneric>();
+    }));
+    Game::RunFor(1);
+    ASSERT_TRUE(SaveSlotFacade::_pIsCurrentSlotLoading());
+    EXPECT_TRUE(Hand::IsUp<ScreenLoadingGeneric>());
+    MoodySdk::answersAtOnce = true;
+    while (MoodySdk::IsBusy()) MoodySdk::Answer();
+    ASSERT_TRUE(StepUntil(IsPlayable));
+    EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(15)) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
+    EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 40);
+    Game::RunFor(5);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
+    EXPECT_TRUE(ControllerModularFTUE::_pInstance()->_pHasCompletedAllFtues());
+}
+
+TEST_F(TitleFlowTest, ASceneWithoutATitleLeadsOnAsWell) {
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome());
+    TitleSceneLoader& loader = SceneObject::Create("Loader").Add<TitleSceneLoader>();
+    loader.OnStartInitialising();
+    EXPECT_EQ(loader.OnUpdateInitialising(), InitialisationState::FINISHED);
+    ASSERT_TRUE(Hand::WaitFor<ScreenLoadingGeneric>());
+    EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
+}
+
+}  // namespace
