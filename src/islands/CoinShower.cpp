@@ -10,7 +10,7 @@ DESCRIBE(CoinShower, Component, _coinsEach, _seconds, _apart, _arch)
 void CoinShower::OnCreation() {
     for (Transform* const coin : transform().Children()) {
         coin->Object().SetActive(false);
-        _coins.push_back({coin});
+        _coins.emplace_back().body = coin;
     }
 }
 
