@@ -30,7 +30,8 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
         light += lampColours[i].rgb * near * near * clamp(dot(n, way / max(far, 0.001)) * 0.6 + 0.4, 0.0, 1.0);
     }
     light *= colour;
-    return (light - max(light - 0.85, 0.0) * 0.5) * gloomAt(place);  // what is bright keeps its colour
+    float most = max(max(light.r, light.g), max(light.b, 0.001)), over = max(most - 0.8, 0.0);
+    return light * ((most - over + over / (1.0 + 3.0 * over)) / most) * gloomAt(place);  // what is bright keeps its colour
 }
 
 // With a gleam along its rim.

@@ -2,11 +2,11 @@ in vec3 world;
 in vec3 worldNormal;
 in vec4 shade;
 out vec4 result;
+uniform float isFoot;  // 1: what always stays, 0: what is clear above it
 
-// A pattern of holes: as many as it is clear, and none in the foot.
 void main() {
-    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
-    int order = ((cell.x ^ cell.y) & 1) * 8 + (cell.y & 1) * 4 + ((cell.x ^ cell.y) & 2) + ((cell.y & 2) >> 1);
-    if (mix(1.0, shade.a, smoothstep(1.0, 3.0, world.y)) < (float(order) + 0.5) / 16.0) discard;
-    result = vec4(surface(shade.rgb, world, normalize(worldNormal)), 1.0);
+    const float foot = 1.0;
+    if (world.y > foot != isFoot < 0.5) discard;
+    float cover = mix(1.0, shade.a, smoothstep(foot, 3.0, world.y));
+    result = vec4(surface(shade.rgb, world, normalize(worldNormal)) * cover, cover);
 }

@@ -52,13 +52,15 @@ void ActorLogicBoat::UpdateCollisions() {
         _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
 }
 
-// The player's ship holds its course; the other one gives way, as far as this machine sees it.
+// The player's ship holds its course; the other one gives way, as far as this machine sees it, and is shoved off.
 void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
     Vec3 toOther = other._pPosition() - _pPosition();
     toOther.y = 0;
     toOther = toOther.Normalised();
     if (!_pIsPlayer()) return _pPosition(_pPosition() - toOther * _voyage.speed * Time::Delta());
     other._pPosition(other._pPosition() + toOther * other._voyage.speed * Time::Delta());
+    constexpr float Shove = 11;  // metres a second
+    if (other._voyage.shove.LengthSqr() < Shove) other._voyage.shove = toOther * Shove;
     if (!_actorVisBoat) return;
     if (other._actorVisBoat) _actorVisBoat->BumpInto(*other._actorVisBoat);
     _actorVisBoat->OnCollision();

@@ -29,7 +29,8 @@ float ActorLogicVessel::Sail(float speedWanted) {
     _voyage.speed =
         MoveTowards(_voyage.speed, speedWanted, std::abs(speedWanted - _voyage.speed) * share * Time::Delta());
     const float way = _voyage.speed * Time::Delta() * _timeScale;
-    _pPosition(_pPosition() + _pForward() * way);
+    _pPosition(_pPosition() + _pForward() * way + _voyage.shove * Time::Delta());
+    _voyage.shove *= std::exp(-SHOVE_FADES * Time::Delta());
     return way;
 }
 

@@ -44,6 +44,8 @@ public:
     virtual void ShowReloading(float /*loaded*/) {}  // 0 to 1
 
 protected:
+    static constexpr float SHOVE_FADES = 5;  // it carries a ship a fifth of its speed far
+
     float Sail(float speedWanted);  // metres a second; answers how far it has come
     // The angle is that from its course to where it heads.
     void Turn(float angle);
@@ -62,6 +64,7 @@ protected:
     // What it is in the middle of. Each life begins without any of it.
     struct Voyage {
         float speed = 0;            // metres a second
+        Vec3 shove;                 // metres a second, on top of its own speed; dies away
         float angularVelocity = 0;  // degrees a second
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it

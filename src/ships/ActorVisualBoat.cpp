@@ -31,7 +31,7 @@
 DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _trail, _flags, _flagWindSpeedModifier,
          _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
-         _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
+         _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact, _pfxRammed,
          _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goAnchor, _goModel, _goIslandShipMarkerBeam,
          _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _hitFlash)
 

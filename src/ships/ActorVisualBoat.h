@@ -202,7 +202,7 @@ private:
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
     Ref<ParticleSystem> _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop;
     Ref<ParticleSystem> _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop,
-        _pfxMeteorImpact, _pfxBananageddon, _pfxFrozen, _pfxCursed;
+        _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed;
     Ref<SceneObject> _goSleepyHat, _goAnchor;
     Ref<SceneObject> _goModel;
     Ref<SceneObject> _goIslandShipMarkerBeam;

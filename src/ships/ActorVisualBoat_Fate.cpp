@@ -80,7 +80,7 @@ void ActorVisualBoat::OnCollision() {
     _timerCollisionAudio = TIME_BETWEEN_COLLISION_AUDIO_MIN;
 }
 
-// Both hulls roll away from each other, and the sea is squeezed up between them. Once, as the thud.
+// Both hulls roll away from each other, and splinters fly, and the sea is squeezed up between them. Once, as the thud.
 void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
     if (_timerCollisionAudio > 0) return;
     for (const auto& [ship, from] : {std::pair{this, &other}, std::pair{&other, this}}) {
@@ -91,6 +91,10 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
     Vec3 between = Lerp(_pPosition(), other._pPosition(), 0.5f);
     between.y = 0;
     const Vec3 along = Cross(Vec3::Up(), other._pPosition() - _pPosition()).Normalised();
+    if (_pfxRammed) {
+        _pfxRammed->transform().SetPosition(between + Vec3::Up());
+        Play(_pfxRammed);
+    }
     for (const float metres : {-1.4f, 1.4f}) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, between + along * metres);
     ControllerCamera::Shake(0.3f);
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);

@@ -69,7 +69,7 @@ float LargestScale(const Mat4& matrix) {
 }  // namespace
 
 bool MeshItem::IsClear() const {
-    if (shader == Material::Shader::thin) return false;  // it has holes
+    if (shader == Material::Shader::thin) return false;  // its foot is solid
     return shader == Material::Shader::slime || shader == Material::Shader::card || instance.tint[3] < 255;
 }
 

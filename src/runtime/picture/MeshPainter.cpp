@@ -122,8 +122,29 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
         const gl::Program& program = ProgramOf(first->shader);
         program.Use();
         program.Set("outline", Vec2());
+        if (first->shader == Material::Shader::thin) program.Set("isFoot", 1.f);
         DrawRuns(program, {first, next});
     }
+}
+
+// Their depths come first, so that none shines through another.
+void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
+    if (items.empty()) return;
+    SortByLooks(items);
+    gl::State state;
+    state.writesColour = false;
+    state.Use();
+    _thin.Use();
+    _thin.Set("outline", Vec2());
+    _thin.Set("isFoot", 0.f);
+    DrawRuns(_thin, items);
+
+    state.writesColour = true;
+    state.writesDepth = false;
+    state.depth = gl::State::Depth::NEARER_OR_SAME;
+    state.blends = true;
+    state.Use();
+    DrawRuns(_thin, items);
 }
 
 void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {

@@ -13,6 +13,7 @@ public:
     void DrawSolid(std::vector<MeshItem>& items);         // in any order
     void DrawClear(std::span<const MeshItem> farToNear);  // in this one
     void DrawShadows(std::vector<MeshItem>& items);
+    void DrawThinned(std::vector<MeshItem>& items);  // over all else: one sees the nearest of them, and what is behind
     void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour);
 
     int Calls() const { return _calls; }  // until now

@@ -117,6 +117,9 @@ void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clea
     _items.clear(), _solid.clear(), _clear.clear();
     MeshItem::Collect(seen, _items);
     for (const MeshItem& item : _items) (item.IsClear() ? _clear : _solid).push_back(item);
+    _thinned.clear();
+    std::ranges::copy_if(_solid, std::back_inserter(_thinned),
+                         [](const MeshItem& item) { return item.shader == Material::Shader::thin; });
     _counts.meshes += int(_items.size());
 
     const bool isFlat = camera.OrthographicHeight() > 0;
@@ -145,6 +148,7 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     DrawSeeThrough(view);
     DrawTints(view);
     if (!isFlat) DrawInterface(view);  // some things may stand before it
+    _meshes.DrawThinned(_thinned);
 }
 
 void Painter::DrawOutlines(const View& view) {

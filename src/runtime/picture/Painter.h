@@ -59,7 +59,7 @@ private:
     SeaPainter _sea;
     QuadPainter _flat;
     std::unique_ptr<OverlayPainter> _overlay;  // made when there is one
-    std::vector<MeshItem> _items, _solid, _clear;
+    std::vector<MeshItem> _items, _solid, _clear, _thinned;
     QuadBatch _quads, _interface;
     const Camera* _interfaceOf = nullptr;
     std::vector<const Camera*> _cameras;            // of this frame, in their order

@@ -80,6 +80,10 @@ void Painter::PlanRehearsal() {
             auto items = Speck(shader);
             _meshes.DrawSolid(items);
         });
+    add(deep, [this](const View&, gl::Target&) {
+        auto items = Speck(thin);
+        _meshes.DrawThinned(items);
+    });
     add(deep, [this](const View& view, gl::Target&) { _sea.Rehearse(view); });
     add(deep, [this](const View&, gl::Target& stage) { Finish(stage, *_screen); });
     add(deep, [this](const View&, gl::Target& stage) {

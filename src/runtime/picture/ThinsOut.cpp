@@ -99,7 +99,7 @@ bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
 }
 
 void ThinsOut::SimulateAll(float seconds) {
-    constexpr float least = 0.25f, thinning = 3, thickening = 1;  // a quarter makes an even pattern; shares a second
+    constexpr float least = 0.25f, thinning = 3, thickening = 1;  // shares; shares a second
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const auto planes = camera->Planes();

@@ -2,17 +2,31 @@
 
 #include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 
 void BehaveBoatMiscAbilityUse::OnUpdate() {
+    if (HasJustBeenHeld()) return;
     if (!SeaMatch::_pGamePlayActive() || !_pHasTarget() || _actorBoatOwner->_pIsLockedInPlace() ||
         !_actorBoatOwner->_pIsAllowedToFireCannons() || GameData::_pInstance()->_noAttack)
         return;
     for (const auto& ability : _actorBoatOwner->_pAbilitiesActive())
         if (ability->_pCanActivate() && !ability->_pIsActive() && ability->_pData() && Pays(*ability->_pData()))
             ability->Activate();
+}
+
+// While an island rises all ships lie still and get their tricks back: not all captains strike in the same moment then.
+bool BehaveBoatMiscAbilityUse::HasJustBeenHeld() {
+    constexpr float AtOnce = 0.5f, AtLast = 6;  // seconds
+    if (SeaMatch::_pTreasureIslandRising()) {
+        if (_timeToThink <= 0) _timeToThink = Random::Float(AtOnce, AtLast);
+        return true;
+    }
+    if (_timeToThink > 0) _timeToThink -= Time::Delta();
+    return _timeToThink > 0;
 }
 
 bool BehaveBoatMiscAbilityUse::Pays(const Ability& ability) const {

@@ -15,6 +15,9 @@ public:
 private:
     static constexpr float RANGE_ATTACK = 25;
 
+    bool HasJustBeenHeld();
     bool Pays(const Ability& ability) const;
     static float RangeOf(const Ability& ability);  // negative: nothing that a captain thinks about
+
+    float _timeToThink = 0;  // seconds
 };

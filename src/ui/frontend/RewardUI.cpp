@@ -96,7 +96,7 @@ void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
     const Vec3 place = root.LocalPosition();
     root.SetLocalPosition({place.x, place.y, 0});
     AnimateIn(0);
-    _imgFlash->SetColour({1, 0.92f, 0.016f});
+    _imgFlash->SetColour({1, 0.91f, 0.66f});
 }
 
 void RewardUI::MoveToNormalPosAndScale(float duration) {

@@ -49,7 +49,7 @@ void ScreenLootCollected::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     // Over the tiles that swell.
     _transNewItemsTitle->Object().GetAbove<Canvas>()->SetSortingOrder(int(eScreenDepth::COMMON_BUTTONS));
-    AnimateIn(0.5f);
+    AnimateIn(0.1f);
     SoundFacade::PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
 }
 
