@@ -10,7 +10,7 @@ DESCRIBE(CoinShower, Component, _coinsEach, _seconds, _apart, _arch)
 void CoinShower::OnCreation() {
     for (Transform* const coin : transform().Children()) {
         coin->Object().SetActive(false);
-        _coins.push_back({coin});
+        _coins.emplace_back().body = coin;
     }
 }
 
@@ -19,7 +19,8 @@ void CoinShower::Pay(ActorVisualBoat& ship) {
     int count = 0;
     for (Coin& coin : _coins) {
         if (coin.to || count >= _coinsEach) continue;
-        coin = {coin.body, ship, -_apart * float(count++)};
+        coin = {coin.body, ship, -_apart * float(count), 0.7f * float(count % 5 - 2)};
+        ++count;
         last = &coin;
     }
     if (last) last->isLast = true;
@@ -37,8 +38,9 @@ void CoinShower::Fly(Coin& coin) const {
     const Vec3 end = coin.to->_pTargetPos();
     coin.body->Object().SetActive(share > 0 && share < 1);
     if (share < 1) {
-        coin.body->SetPosition(Lerp(transform().Position(), end, Clamp01(share)) +
-                               Vec3::Up() * (_arch * std::sin(Clamp01(share) * Pi)));
+        const Vec3 begin = transform().Position(), aside = Cross(Vec3::Up(), end - begin).Normalised() * coin.aside;
+        coin.body->SetPosition(Lerp(begin, end, Clamp01(share)) +
+                               (Vec3::Up() * _arch + aside) * std::sin(Clamp01(share) * Pi));
         coin.body->SetRotation(Quat::FromEuler({share * 700, share * 400, 0}));
         return;
     }

@@ -21,12 +21,13 @@ private:
         Ref<Transform> body;
         Ref<ActorVisualBoat> to;  // none: it waits
         float time = 0;           // seconds since it left; below 0 it is still to come
+        float aside = 0;          // metres, in the middle of its way
         bool isLast = false;
     };
     void Fly(Coin& coin) const;
 
     // Authored.
-    int _coinsEach = 7;                             // for each payment
+    int _coinsEach = 7;                                 // for each payment
     float _seconds = 0.75f, _apart = 0.06f, _arch = 3;  // of the flight, between two coins; metres
 
     std::vector<Coin> _coins;

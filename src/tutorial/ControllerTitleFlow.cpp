@@ -11,9 +11,7 @@
 
 DESCRIBE(ControllerTitleFlow, Component)
 
-void ControllerTitleFlow::OnCreation() {
-    ScreenTitleLogin::_OnUserContinue.Add(&ControllerTitleFlow::ContinueFlow);
-}
+void ControllerTitleFlow::OnCreation() { ScreenTitleLogin::_OnUserContinue.Add(&ControllerTitleFlow::ContinueFlow); }
 void ControllerTitleFlow::OnDestruction() {
     ScreenTitleLogin::_OnUserContinue.Remove(&ControllerTitleFlow::ContinueFlow);
 }

@@ -64,9 +64,8 @@ void ModFtueHomeScreen::ShowTopBar(bool on) {
 }
 
 ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
-    const auto always = [] { return true; };
-    _steps = {Once(always, [this] { _pIsInputBlocked(true); }), Wait(3),
-              Once(always,
+    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }), Wait(3),
+              Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
                        Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"});
@@ -161,9 +160,7 @@ std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstanc
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
     _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
-              Wait(0.5f),
-              Once([] { return !IsUp<ScreenLayerUpgrade>(); }, [] { Say({"FTUE_MSG_21BR"}); }),
-              &LeadHome};
+              Wait(0.5f), Once([] { return !IsUp<ScreenLayerUpgrade>(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {

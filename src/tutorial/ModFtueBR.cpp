@@ -36,8 +36,6 @@ void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
 
 }  // namespace
 
-static bool Always() { return true; }
-
 ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
     AddLessons();
     _firstFreeStep = int(_steps.size());
@@ -70,11 +68,11 @@ void ModFtueBR::AddLessons() {
 }
 
 void ModFtueBR::AddVictory() {
-    Add({Once(&Always, [this] { SetFree(); }), Once([this] { return IsDecided(); },
-                                                    [this] {
-                                                        if (_playerBoat && _playerBoat->_pIsAlive())
-                                                            Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"});
-                                                    }),
+    Add({Once(&Always, [this] { SetFree(); }),
+         Once([this] { return IsDecided(); },
+              [this] {
+                  if (_playerBoat && _playerBoat->_pIsAlive()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"});
+              }),
          [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); }, Wait(2.5f),
          Once(&Always,
               [] {
@@ -128,8 +126,10 @@ bool ModFtueBR::IsOver() const {
 void ModFtueBR::OnExit() {
     const Ref<GameData> data = GameData::_pInstance();
     data->_noAttack = data->_noMove = data->_aiOnly = false;
-    if (const auto& hud = ScreenHUD::_pInstance())
+    if (const auto& hud = ScreenHUD::_pInstance()) {
         for (const eButton button : {FIRE, LOWER_TRICK, UPPER_TRICK}) hud->ShowAbilityButton(button);
+        hud->SetMinimapAlpha(1);
+    }
     ForgetButtons();
     if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
     Freeze(false);

@@ -40,6 +40,7 @@ protected:
     // ---- steps ----
 
     void Add(std::vector<Step> steps) { std::ranges::move(steps, std::back_inserter(_steps)); }
+    static bool Always() { return true; }
     static Step Once(Condition condition, Action action);
     Step Wait(float seconds);
     bool HasWaited(float seconds);  // counts the frames in which it is asked

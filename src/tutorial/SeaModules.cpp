@@ -16,7 +16,6 @@ namespace {
 
 constexpr float LOOK_OUT_EVERY = 0.25f, NEAR = 15;  // seconds; metres
 
-bool Always() { return true; }
 bool CanDock() { return ScreenHUD::_pInstance() && ScreenHUD::_pInstance()->_pIsShowingDockButton(); }
 
 bool IsPlayed(eGameModes mode, eGameTypes type) {
@@ -46,7 +45,7 @@ ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     : ModularFTUEBase(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
     _steps = {
         Once(&IsSilent, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
-        Once(Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
+        Once(&Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
         [this] { return HasWaited(2) && (IsSilent() || !CanDock()); }};
 }
 bool ModFtueFsDockChestIsland::CheckTrigger() {

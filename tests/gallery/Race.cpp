@@ -83,9 +83,9 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
         Transform& eye = OwnEye();
         while (!WhoLeads()) Game::Step();
         const Runner runner = WhoLeads();
-        PictureSheet sheet(6, how == "way" ? 8 : 4, 480, 270);
+        PictureSheet sheet(6, how == "way" ? 6 : 4, 480, 270);
         Run(eye, runner, 1);
-        while (!sheet.IsFull() && runner) {
+        while (!sheet.IsFull() && ControllerNetworkGameIsland::_pGamePlayActive()) {
             Run(eye, runner, how == "way" ? 2 : 0.25f);
             sheet.Add();
         }

@@ -7,6 +7,7 @@
 #include "PictureSheet.h"
 #include "TestSaves.h"
 #include "ai/AvoidableIsland.h"
+#include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
 #include "islands/LandingArea.h"
@@ -20,6 +21,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "ships/pickups/PickupBoat.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
 
@@ -82,8 +84,25 @@ void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
     Save(sheet);
 }
 
+// What each of the three does to the ship, one after the other, and the flags of a gate that somebody runs through.
+void ShowBoosts(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ship.Teleport(Sea, Vec3::Forward());
+    Clone(Resources::Load<SceneObject>("Islands/Checkpoint"), Sea + Vec3{7, 0, 2}, Quat())->transform().SetLocalScale(Vec3::One() * 2);
+    Game::RunFor(wait);
+    for (const eBoostType boost : {eBoostType::HEALTH, eBoostType::SPEED, eBoostType::DAMAGE}) {
+        ship.PickedUpBoost(boost);
+        for (CheckpointFlag* flag : SceneObject::FindAll<CheckpointFlag>()) flag->Spin();
+        for (int i = 0; i < 4; ++i) {
+            ControllerCamera::_pInstance()->SetEnabled(false);
+            ControllerCamera::_pTransformCamera()->SetPose(ship._pPosition() + Vec3{2, 8, -12}, Quat::FromEuler({30, 0, 0}));
+            Game::RunFor(0.25f);
+            sheet.Add();
+        }
+    }
+}
+
 const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>> Series{
-    {"Flight", &ShowFlight}, {"Loot", &ShowLoot}, {"Shop", &ShowSale}};
+    {"Flight", &ShowFlight}, {"Loot", &ShowLoot}, {"Shop", &ShowSale}, {"Boosts", &ShowBoosts}};
 
 }  // namespace
 

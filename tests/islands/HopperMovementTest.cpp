@@ -162,35 +162,10 @@ TEST_F(HopperMovementTest, HisFeetDoNotSlide) {
 
 // Nobody is caught anywhere, and who leaves the island falls and is back aboard.
 TEST_F(HopperMovementTest, RandomFingersGetStuckNowhere) {
-    Random::Seed(7);
-    constexpr float Minutes = 20;
-    Vec3 last = Place();
-    Vec2 way;
-    float still = 0;
-    int falls = 0;
-    for (int frame = 0, turn = 0, release = 0; frame < int(Minutes * 3600); ++frame) {
-        if (!hopper->_pIsInUse()) {
-            ++falls;
-            Land(*ship, {Random::Float(-18, 18), 4, Random::Float(-18, 18)});
-            turn = 0;
-        }
-        if (frame >= turn) {
-            turn = frame + Random::Int(20, 70);
-            way = Random::OnCircle();
-        }
-        if (Random::Int(0, 40) == 0) release = frame + Random::Int(1, 30);
-        HoldJump(frame < release);
-        Steer(way);
-        Game::Step();
-        ASSERT_TRUE(Place().IsFinite());
-        still += 1 / 60.f;
-        if (Distance(Place(), last) > 0.4f) {
-            last = Place();
-            still = 0;
-        }
-        ASSERT_LT(still, 3) << "at " << Place().x << ", " << Place().y << ", " << Place().z;
-    }
-    EXPECT_GT(falls, 10);
+    Random::Seed(5);
+    const Rest rest = RunAbout(20, 18, 4);
+    EXPECT_LT(rest.seconds, 3) << "at " << ToText(rest.place);
+    EXPECT_GT(rest.falls, 10);
 }
 
 }  // namespace

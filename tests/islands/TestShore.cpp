@@ -3,6 +3,7 @@
 #include "islands/ControllerIslandHop.h"
 #include "match/RisingIsland.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
 #include "ships/ActorVisualBoat.h"
 
 TestShore::TestShore(const std::string& place, Vec3 start) {
@@ -32,4 +33,35 @@ void TestShore::PutAt(Vec3 place) {
     HoldJump(false);
     hopper->Teleport(place, Quat());
     Run(1);
+}
+
+TestShore::Rest TestShore::RunAbout(float minutes, float radius, float height) {
+    Rest longest;
+    Vec3 last = Place();
+    Vec2 way;
+    float still = 0;
+    for (int frame = 0, turn = 0, release = 0; frame < int(minutes * 3600); ++frame) {
+        if (!hopper->_pIsInUse()) {
+            ++longest.falls;
+            Land(*ship, {Random::Float(-radius, radius), height, Random::Float(-radius, radius)});
+            turn = 0;
+        }
+        if (frame >= turn) {
+            turn = frame + Random::Int(20, 70);
+            way = Random::OnCircle();
+        }
+        if (Random::Int(0, 40) == 0) release = frame + Random::Int(1, 30);
+        if (hopper->_pInput()) {
+            HoldJump(frame < release);
+            Steer(way);
+        }
+        Game::Step();
+        still += 1 / 60.f;
+        if (Distance(Place(), last) > 0.4f || !Place().IsFinite() || hopper->_pIsCelebrating()) {
+            last = Place();
+            still = 0;
+        }
+        if (still > longest.seconds) longest.seconds = still, longest.place = Place();
+    }
+    return longest;
 }

@@ -16,6 +16,14 @@ public:
     static void Run(float seconds);  // in frames of a 60th second
 
     void PutAt(Vec3 place);  // he falls, and stands there a moment later
+    // With random fingers, beginning anywhere within that radius, from that height.
+    struct Rest {
+        float seconds = 0;  // the longest for which he got no farther, and where
+        Vec3 place;
+        int falls = 0;
+    };
+    Rest RunAbout(float minutes, float radius, float height);
+
     void Steer(Vec2 way) { hopper->_pInput()->_pWorldSpaceJoystick(way); }
     void HoldJump(bool pressed) { hopper->_pInput()->_pJumpPressed(pressed); }
     Vec3 Place() const { return hopper->_pPosition(); }

@@ -5,6 +5,7 @@
 #include "TestWays.h"
 #include "islands/LandingArea.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 
 namespace {
@@ -64,6 +65,14 @@ TEST_P(TreasureIslandsTest, IsWonOnFoot) {
     EXPECT_TRUE(hasWon());
     EXPECT_LE(falls, 3);
     std::printf("%s: %.0f seconds\n", way.island.c_str(), Time::Now() - begin);
+}
+
+// Nobody is caught between its rocks, whatever he does.
+TEST_P(TreasureIslandsTest, LetsEverybodyGo) {
+    Runner runner(GetParam());
+    Random::Seed(3);
+    const TestShore::Rest rest = runner.RunAbout(10, 14, 14);
+    EXPECT_LT(rest.seconds, 4) << "at " << ToText(rest.place);
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, TreasureIslandsTest, testing::ValuesIn(Way::ReadAll()), [](const auto& way) {

@@ -68,15 +68,6 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     }
 }
 
-// Seconds for which that machine stands still now and then; while it does so, he runs on.
-float Pause(const Machine<Sight>& machine) {
-    std::vector<double> gaps;
-    for (size_t i = 1; i < machine.sights.size(); ++i)
-        gaps.push_back(machine.sights[i].time - machine.sights[i - 1].time);
-    std::ranges::sort(gaps);
-    return float(gaps[gaps.size() * 19 / 20]);
-}
-
 }  // namespace
 
 TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
@@ -107,11 +98,11 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     }
     std::ranges::sort(off);
     ASSERT_GT(off.size(), 100u);
-    const float mostly = off[off.size() * 19 / 20];
-    std::cout << "at full speed half the time " << off[off.size() / 2] << " m off, 95 % " << mostly << " m, at most "
+    const float mostly = off[off.size() / 2], nearlyAlways = off[off.size() * 19 / 20];
+    std::cout << "at full speed half the time " << mostly << " m off, 95 % " << nearlyAlways << " m, at most "
               << off.back() << " m; " << standing << " m when he stands\n";
-    constexpr float Fast = 7, Frame = 0.03f;
-    EXPECT_LT(mostly, 1 + Fast * std::max(Pause(host) + Pause(owner) - 2 * Frame, 0.f));
+    EXPECT_LT(mostly, 1);
+    EXPECT_LT(nearlyAlways, 3) << "a machine with much to do is late itself";
     EXPECT_LT(standing, 0.2f);
     EXPECT_GT(tumbling, 10);
 

@@ -68,9 +68,8 @@ struct FirstHourTest : testing::Test {
     bool SinksAndFishes();
     void SailFreely();
     void LeaveTheFreeSea() {
-        ASSERT_TRUE(Hand::Tap("Leave") && Hand::GoOn({"Yes", "Continue", "Back"}, 60, [] {
-                        return Hand::IsUp<ScreenPlayerHome>();
-                    }));
+        ASSERT_TRUE(Hand::Tap("Leave") &&
+                    Hand::GoOn({"Yes", "Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
         ASSERT_TRUE(pupil.Learn(60, [] { return Knows(eModule::MODFTUE_FREESAIL_FINISH); })) << Pupil::WhereHeIs();
     }
 

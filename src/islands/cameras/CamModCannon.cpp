@@ -1,5 +1,6 @@
 #include "islands/cameras/CamModCannon.h"
 
+#include "engine/core/PlaneExtensions.h"
 #include "islands/cameras/CamModIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -21,6 +22,7 @@ void CamModSwoopDown::StartUse() {
     _target = Target();
     if (!_target) return;
     _seenStart = _posLookAtDesired;
+    _aheadStart = Extensions::Level(_seenStart - _posCamDesired).Normalised();
     _way = Distance(_posCamDesired, _target->Position());
     _turnsOnTheWay = std::abs(DeltaAngle(_lookStart.y, _target->Euler().y)) < MOST_TURN;
 }
@@ -30,11 +32,11 @@ void CamModSwoopDown::Update() {
     if (!_target) return;
     const Vec3 goal = _target->Position();
     _posCamDesired = MoveTowards(ControllerCamera::_pPosCamera(), goal, _maxWhooshDelta * Time::Delta());
-    if (!_turnsOnTheWay) {
-        _posLookAtDesired = _seenStart;
+    const float covered = _way > 0 ? Clamp01(1 - Distance(_posCamDesired, goal) / _way) : 1;
+    if (!_turnsOnTheWay) {  // it comes down over the ship, and must not look back
+        _posLookAtDesired = _seenStart + _aheadStart * (covered * covered * FAR);
         return;
     }
-    const float covered = _way > 0 ? Clamp01(1 - Distance(_posCamDesired, goal) / _way) : 1;
     // It turns level, however the island lies.
     const float share = covered * covered * (3 - 2 * covered);
     const Vec3 end = _target->Euler();

@@ -20,7 +20,7 @@ private:
 
     Ref<Transform> _target;
     Vec3 _lookStart;  // angles
-    Vec3 _seenStart;
+    Vec3 _seenStart, _aheadStart;
     float _way = 0;  // metres, from the start
     bool _turnsOnTheWay = false;
 };

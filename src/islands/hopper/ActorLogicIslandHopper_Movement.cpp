@@ -27,7 +27,7 @@ constexpr float FastestFall = 18;      // metres a second
 constexpr float FastestClimb = 7;      // metres a second: up steps and slopes
 constexpr float Grip = 30;             // metres a second²: how a push ends on the ground, times the friction
 constexpr float AirDrag = 4;           // metres a second²: and in the air
-constexpr float TimeToHelp = 2;        // seconds
+constexpr float TimeToHelp = 1.4f;     // seconds
 constexpr float TimeToSettle = 0.15f;  // seconds
 constexpr float AtRest = 1;            // metres a second: what touches a steep rock never quite rests
 

@@ -121,7 +121,7 @@ void ActorVisualCharacter::ShowName() {
     _marker->Object().SetActive(IsNameFree());
 }
 bool ActorVisualCharacter::IsNameFree() const {
-    constexpr float Near = 4.5f, Far = 28, HalfWidth = 0.9f, HalfHeight = 0.25f;  // metres
+    constexpr float Near = 4.5f, Far = 28, HalfWidth = 1.15f, HalfHeight = 0.3f;  // metres
     const Camera* const camera = Camera::Main();
     if (!camera) return true;
     const auto seen = [&](Vec3 feet) { return camera->transform().PointToLocal(feet + Vec3::Up() * 2); };

@@ -5,6 +5,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
 #include "progression/Moments.h"
+#include "runtime/animation/Tween.h"
 #include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -56,7 +57,11 @@ void MiniMapAoiPip::EachFrame() {
 void MiniMapAoiPip::Show(bool shown) {
     if (_isShowingPip == shown) return;
     _isShowingPip = shown;
-    if (_goPipsContainer) _goPipsContainer->SetActive(shown);
+    if (!_goPipsContainer) return;
+    _goPipsContainer->SetActive(shown);
+    if (!shown) return;
+    _goPipsContainer->transform().SetLocalScale({});  // a chest that is back jumps to the eye
+    Tweens::Scale(_goPipsContainer, 1, 0.3f).Ease(Ease::OutBack);
 }
 
 bool MiniMapAoiPip::Matters() {

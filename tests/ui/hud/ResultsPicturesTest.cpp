@@ -24,7 +24,7 @@ struct ResultsPicturesTest : testing::Test, Pictures {
     ResultsPicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
-        while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step(0.25f);
+        while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step(0.1f);
         RunFor(1);
         LooksRandom::Seed(5);
     }

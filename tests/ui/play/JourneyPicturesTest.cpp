@@ -139,7 +139,7 @@ TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
     pirate.DeployHopper(ship._pTargetTrans(), island->_pIslandController()->GetStartTransByIndex(0)->Position());
     ship._pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
     for (int i = 0; i < 200 && !pirate._pIsStanding(); ++i) Game::Step(0.05f);
-    int picture = 0;
+    int picture = 0, step = 0;
     const auto ways = Way::ReadAll();
     for (const Vec3 place : std::ranges::find(ways, "AnchorIsle", &Way::island)->places) {
         const Vec3 goal = island->transform().PointToWorld(place);
@@ -148,7 +148,7 @@ TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
             pirate._pInput()->_pWorldSpaceJoystick(stride.way);
             pirate._pInput()->_pJumpPressed(stride.jumps);
             Game::Step(1 / 30.f);
-            if (i % 20 == 10) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
+            if (i == 10 && step++ % 3 == 0) Save(Format("isle_{0:00}", picture++), {{1280, 720}});
         }
     }
 }

@@ -23,7 +23,7 @@ struct ProfilePicturesTest : testing::Test, Pictures {
     ProfilePicturesTest() {
         EXPECT_TRUE(Window::OpenHidden({1280, 720}));
         Game::Start();
-        while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step(0.25f);
+        while (!ScreenTitleLogin::_pInstance() || !ScreenTitleLogin::_pInstance()->_pIsShowing()) Game::Step(0.1f);
         RunFor(2);
     }
     ~ProfilePicturesTest() override {
