@@ -16,6 +16,7 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/pickups/PickupBoat.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
@@ -116,6 +117,12 @@ void FirstHourTest::SailFreely() {
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
     GameData::_pInstance()->_noMove = true;  // or others might be quicker
+    const Vec3 place = rock.transform().Position(), away = place.Normalised() * -60;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        if (ship.Get() == &Landsman::Ship() || Distance(ship->_pPosition(), place) > 30) continue;
+        ship->_pActorVisBoat()->_pActorHopper()->RecallToShip(false);
+        ship->Teleport(ship->_pPosition() + away, ship->_pForward());
+    }
     ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
     ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
