@@ -40,9 +40,9 @@ bool AnalyticsFacade::TakesPlaceOf(AnalyticsFacade&) {
 
 void AnalyticsFacade::OnStartInitialising() {
     _isSendingQueuedEvents = false;
-    _initQueueState = InitialisationState::INITIALISING;
+    _initialisationState = InitialisationState::INITIALISING;
     Init([this] {
-        if (_sCustomEventQueue.empty()) _initQueueState = InitialisationState::FINISHED;
+        if (_sCustomEventQueue.empty()) _initialisationState = InitialisationState::FINISHED;
         else _isSendingQueuedEvents = true;
     });
 }
@@ -88,7 +88,7 @@ void AnalyticsFacade::StartSystems(const Callback<void()>& onComplete) {
 }
 
 InitialisationState AnalyticsFacade::OnUpdateInitialising() {
-    if (!_isSendingQueuedEvents) return _initQueueState;
+    if (!_isSendingQueuedEvents) return _initialisationState;
     if (_queuedEventTimer > 0) _queuedEventTimer -= Time::Delta();
     if (_queuedEventTimer <= 0 && !_sCustomEventQueue.empty()) {
         const QueuedCustomEventData next = std::move(_sCustomEventQueue.front());
@@ -96,8 +96,8 @@ InitialisationState AnalyticsFacade::OnUpdateInitialising() {
         CustomEvent(next._eventId, next._eventData, next._specificSystem);
         _queuedEventTimer = _queuedEventSpacingSecs;
     }
-    if (_sCustomEventQueue.empty()) _initQueueState = InitialisationState::FINISHED;
-    return _initQueueState;
+    if (_sCustomEventQueue.empty()) _initialisationState = InitialisationState::FINISHED;
+    return _initialisationState;
 }
 
 // ---- events ----

@@ -38,8 +38,6 @@ public:
         return nullptr;
     }
 
-    InitialisationState _pInitialisationState() const override { return _initQueueState; }
-    void _pInitialisationState(InitialisationState state) override { _initQueueState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
 
@@ -65,7 +63,6 @@ private:
     AnalyticsData _globalData;
     bool _isInitialized = false, _isSendingQueuedEvents = false;
     float _queuedEventTimer = 0;
-    InitialisationState _initQueueState = InitialisationState::WAITING_TO_START;
 
     static inline std::deque<QueuedCustomEventData> _sCustomEventQueue;
 };

@@ -134,8 +134,6 @@ public:
     static std::string GetFormattedLeaveMessage(const UserData& user);
     static std::string GetFormattedFlagMessage(const UserData& player, const std::string& format);
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
@@ -225,7 +223,6 @@ private:
     float _aloneDelay = 0.4f, _aloneCountdown = 0.08f;         // the same when nobody else can come
     float _startCountdownSecs = 3;
 
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     eState _stateCurrent = eState::WAITING_TO_START;
     float _stateTimer = 0, _gameTimer = 0;  // seconds
     float _nextTimeTold = 0;                // of play, by the host

@@ -36,7 +36,7 @@ void FirstLaunchChecker::OnDestruction() { PlayerPrefsUtils::Save(); }
 
 void FirstLaunchChecker::OnStartInitialising() {
     CheckSetFirstLaunchValue();
-    _initState = InitialisationState::FINISHED;
+    _initialisationState = InitialisationState::FINISHED;
 }
 
 }  // namespace TovakEngine

@@ -18,10 +18,8 @@ public:
 
     void OnCreation() override;
     void OnDestruction() override;
-    InitialisationState _pInitialisationState() const override { return _initState; }
-    void _pInitialisationState(InitialisationState state) override { _initState = state; }
     void OnStartInitialising() override;
-    InitialisationState OnUpdateInitialising() override { return _initState; }
+    InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
 protected:
     bool TakesPlaceOf(FirstLaunchChecker& /*first*/) override {
@@ -30,7 +28,6 @@ protected:
 
 private:
     std::string _altCheckPlayerPrefsKey;  // authored: a preference that only an earlier run can have left
-    InitialisationState _initState = InitialisationState::WAITING_TO_START;
 
     static inline std::optional<bool> _isFirstLaunch;
 };

@@ -121,17 +121,18 @@ void InternetTime::OnPause(bool isPaused) {
 
 void InternetTime::OnStartInitialising() {
     _initStartTime = Time::RealNow();
-    _initState = InitialisationState::INITIALISING;
-    if (_initType == EInitializeType::INIT_FACADE) Init([this] { _initState = InitialisationState::FINISHED; });
-    else _initState = InitialisationState::FINISHED;
+    _initialisationState = InitialisationState::INITIALISING;
+    if (_initType == EInitializeType::INIT_FACADE)
+        Init([this] { _initialisationState = InitialisationState::FINISHED; });
+    else _initialisationState = InitialisationState::FINISHED;
 }
 
 InitialisationState InternetTime::OnUpdateInitialising() {
     if (_initWaitTimeout > 0 && Time::RealNow() - _initStartTime > _initWaitTimeout) {
         Log::Warning(LOG_TAG + ("Initialization timed out after " + ToText(_initWaitTimeout) + " seconds"));
-        _initState = InitialisationState::FINISHED;
+        _initialisationState = InitialisationState::FINISHED;
     }
-    return _initState;
+    return _initialisationState;
 }
 
 }  // namespace TovakEngine

@@ -49,8 +49,6 @@ public:
     void EachFrame() override;
     void OnPause(bool isPaused) override;
 
-    InitialisationState _pInitialisationState() const override { return _initState; }
-    void _pInitialisationState(InitialisationState state) override { _initState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
 
@@ -79,7 +77,6 @@ private:
     DateTime _cachedServerTimeUtc, _cachedDeviceTimeUtc;  // of the same moment
     float _serverTimeSyncTimer = 0;
     bool _wantServerTimeSync = false, _wasPaused = false;
-    InitialisationState _initState = InitialisationState::WAITING_TO_START;
     double _initStartTime = 0;
 };
 

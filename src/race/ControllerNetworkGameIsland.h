@@ -78,8 +78,6 @@ public:
     void OnPlayerLeftGame(UserData& user) override;
     void OnCharacterAssigned(int userId, int actorId, int spawnPointIndex) override;
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
     bool _pFinishedInit() const { return _initialisationState == InitialisationState::FINISHED; }
@@ -113,7 +111,6 @@ private:
     bool _sentStartMessage = false, _localPlayerSpecter = false;
     float _gameTimer = 0, _stateTimer = 0, _posUpdateTimer = TIME_BETWEEN_POSITION_UPDATE;  // seconds
     eState _stateCurrent = eState::POPULATING_ZORIVED;
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     Ref<AudioSource> _loopingAmbience;
     std::vector<Ref<UserData>> _characterStartOrder;  // who still waits for a runner
     Ref<IslandRaceFollowCam> _camFollow;

@@ -2,6 +2,7 @@
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
 #include "ai/AvoidableIsland.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
 #include "islands/TriggerDockForHop.h"
@@ -56,12 +57,10 @@ void ActorLogicBoat::UpdateCollisions() {
 // Who gives way is shoved off, the more the harder they meet, so that none clings to another.
 void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
     constexpr float Bounce = 2, Gentle = 3;  // a share of the speed at which they meet; metres a second
-    Vec3 toOther = other._pPosition() - _pPosition();
-    toOther.y = 0;
-    toOther = toOther.Normalised();
+    const Vec3 toOther = Extensions::Level(other._pPosition() - _pPosition()).Normalised();
     const bool isPlayer = _pIsPlayer();
     ActorLogicBoat& yields = isPlayer ? other : *this;
-    const Vec3 away = isPlayer ? toOther : toOther * -1;
+    const Vec3 away = isPlayer ? toOther : -toOther;
     const float pressed = std::max(Dot(_pVelocity(), toOther), 0.f);
     const float meeting = pressed + std::max(-Dot(other._pVelocity(), toOther), 0.f);
     const float speed = yields._voyage.speed + (isPlayer ? pressed : 0);

@@ -1,5 +1,6 @@
 #include "ships/CourseMarker.h"
 
+#include "engine/core/PlaneExtensions.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
@@ -19,7 +20,7 @@ void CourseMarker::Show(const ActorLogicBoat& ship) {
     if (_light <= 0) return;
     _arrow->SetAlpha(_light);
     if (!turns) return;
-    const Vec3 way = Vec3{course.x, 0, course.y}.Normalised(), place = ship._pPosition() + way * _distance;
+    const Vec3 way = Extensions::XYtoXZ(course).Normalised(), place = ship._pPosition() + way * _distance;
     _arrow->transform().SetPosition({place.x, transform().Position().y, place.z});
     _arrow->transform().SetRotation(Quat::Look(way) * Quat::FromEuler({90, 0, 0}));
 }

@@ -6,5 +6,5 @@ DESCRIBE(TitleSceneLoader, Component)
 
 void TitleSceneLoader::OnStartInitialising() {
     ControllerTitleFlow::ContinueFlow();
-    _state = InitialisationState::FINISHED;
+    _initialisationState = InitialisationState::FINISHED;
 }

@@ -7,11 +7,6 @@
 class TitleSceneLoader : public Component, public InitialisationProxy::ITarget {
     DESCRIBED(TitleSceneLoader)
 public:
-    InitialisationState _pInitialisationState() const override { return _state; }
-    void _pInitialisationState(InitialisationState state) override { _state = state; }
     void OnStartInitialising() override;
-    InitialisationState OnUpdateInitialising() override { return _state; }
-
-private:
-    InitialisationState _state = InitialisationState::WAITING_TO_START;
+    InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 };

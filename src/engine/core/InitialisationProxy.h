@@ -10,11 +10,14 @@ public:
     class ITarget {
     public:
         virtual ~ITarget() = default;
-        virtual InitialisationState _pInitialisationState() const = 0;
-        virtual void _pInitialisationState(InitialisationState state) = 0;
+        virtual InitialisationState _pInitialisationState() const { return _initialisationState; }
+        virtual void _pInitialisationState(InitialisationState state) { _initialisationState = state; }
         // Begins the work and sets the state, as a start-up job does.
         virtual void OnStartInitialising() = 0;
         virtual InitialisationState OnUpdateInitialising() = 0;
+
+    protected:
+        InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     };
 
     // Whether a proxy beside the component has it as its target.

@@ -70,14 +70,12 @@ public:
     }
     void DestroyObject(InstanceT& inst) override { DestroyInstance(inst); }
 
-    InitialisationState _pInitialisationState() const override { return _initState; }
-    void _pInitialisationState(InitialisationState state) override { _initState = state; }
     void OnStartInitialising() override {
-        _initState = InitialisationState::INITIALISING;
+        _initialisationState = InitialisationState::INITIALISING;
         if (_initType == EInitializeType::INIT_FACADE) DoInitialize();
-        _initState = InitialisationState::FINISHED;
+        _initialisationState = InitialisationState::FINISHED;
     }
-    InitialisationState OnUpdateInitialising() override { return _initState; }
+    InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
     void OnCreation() override {
         if (_initType == EInitializeType::AT_CREATION) DoInitialize();
@@ -120,7 +118,6 @@ private:
 
     InstanceList _activeList;
     bool _isInitialized = false;
-    InitialisationState _initState = InitialisationState::WAITING_TO_START;
 
     DESCRIBE_TEMPLATE(InstanceManager, Component, _initType, _instancePool)
 };

@@ -37,8 +37,6 @@ public:
     std::string streamingFilePath() const;   // bundles packaged with the game
     std::string persistantFilePath() const;  // bundles that were downloaded
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
@@ -60,7 +58,6 @@ private:
     float _progress = 0;
     RoutineHandle _loading;
     OnLoadComplete _onLoadCompleteAction;
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     static inline std::vector<std::string> _sLoadedSceneNames;  // the oldest first
     static inline bool _isLoadingScene = false;
 };

@@ -46,8 +46,6 @@ public:
     void _pPanAngle(float angle) { _panAngle = angle; }
     BoatController_Human* _pControllerSpectate() const { return _controllerSpectate.get(); }  // while it spectates
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
@@ -86,7 +84,6 @@ private:
     float _elevationAngleFromTargetSpectate = 0, _positionEaseTimeSpectate = 0, _distanceFromTargetSpectate = 0,
           _speedMoveSpectate = 0;
 
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     eMode _mode = eMode::HIDE_VIEW, _modeWas = eMode::HIDE_VIEW;
     Ref<Camera> _camera;
     Ref<ActorLogicProject> _target, _targetPanOverride;

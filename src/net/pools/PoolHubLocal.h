@@ -37,8 +37,6 @@ public:
     // free one.
     static SceneObject* ShowEffect(ePooledTypeLocal type, Vec3 position);
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
 
@@ -60,6 +58,5 @@ private:
 
     size_t _initListIndex = 0;
     int _initListNumIndex = 0;  // objects made for that entry
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     PoolHooks _poolObjectHooks;
 };

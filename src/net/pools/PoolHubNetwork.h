@@ -48,8 +48,6 @@ public:
     void MessageReceive_PoolHost_InformOfPoolRelease(int viewId, int type, bool initialise);
     void MessageReceive_PoolHost_ReturnPooledActor(int viewId, int type);
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;
 
@@ -75,7 +73,6 @@ private:
 
     size_t _initListIndex = 0;
     bool _initDoneBroadcasted = false;
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
     PoolHooks _poolObjectHooks;
     std::vector<ePooledTypeNetwork> _onTheFlyInstantiationPending;  // one of them is on its way
 };

@@ -46,9 +46,9 @@ bool RemoteConfigFacade::TakesPlaceOf(RemoteConfigFacade&) {
 // ---- start-up ----
 
 void RemoteConfigFacade::OnStartInitialising() {
-    _initState = InitialisationState::INITIALISING;
+    _initialisationState = InitialisationState::INITIALISING;
     Init([this] {
-        if (!_isBlockInitQueue) _initState = InitialisationState::FINISHED;
+        if (!_isBlockInitQueue) _initialisationState = InitialisationState::FINISHED;
     });
 }
 

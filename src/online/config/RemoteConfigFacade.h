@@ -106,10 +106,8 @@ public:
     // ---- start-up ----
 
     void Init(const Callback<void()>& onInitComplete);
-    InitialisationState _pInitialisationState() const override { return _initState; }
-    void _pInitialisationState(InitialisationState state) override { _initState = state; }
     void OnStartInitialising() override;
-    InitialisationState OnUpdateInitialising() override { return _initState; }
+    InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
 protected:
     bool TakesPlaceOf(RemoteConfigFacade& first) override;
@@ -153,7 +151,6 @@ private:
     Json _configData;
     bool _isConfigDataReady = false, _isBlockInitQueue = false;
     std::string _configVersion;
-    InitialisationState _initState = InitialisationState::WAITING_TO_START;
 
     // Each list is none until it was read.
     std::optional<std::vector<StreamData>> _streams;

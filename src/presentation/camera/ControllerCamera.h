@@ -64,8 +64,6 @@ public:
     // The rig moves after each frame. Who hangs something over things in the picture before that calls this first.
     static void PlaceRigNow();
 
-    InitialisationState _pInitialisationState() const override { return _initialisationState; }
-    void _pInitialisationState(InitialisationState state) override { _initialisationState = state; }
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
@@ -91,5 +89,4 @@ private:
     Ref<Camera> _cam;
     float _shake = 0;  // metres
     float _alphaFadeDesired = 0, _speedFade = SPEED_FADE_DEFAULT;
-    InitialisationState _initialisationState = InitialisationState::WAITING_TO_START;
 };

@@ -19,7 +19,7 @@ void FidelityFacade::ApplyCameraSettings(Camera* camera) const {
 
 void FidelityFacade::OnStartInitialising() {
     DoInit();
-    _initState = InitialisationState::FINISHED;
+    _initialisationState = InitialisationState::FINISHED;
 }
 
 void FidelityFacade::DoInit() {

@@ -17,10 +17,8 @@ public:
     // Lets the camera see less far on a weak device.
     void ApplyCameraSettings(Camera* camera) const;
 
-    InitialisationState _pInitialisationState() const override { return _initState; }
-    void _pInitialisationState(InitialisationState state) override { _initState = state; }
     void OnStartInitialising() override;
-    InitialisationState OnUpdateInitialising() override { return _initState; }
+    InitialisationState OnUpdateInitialising() override { return _initialisationState; }
 
 private:
     void DoInit();
@@ -34,5 +32,4 @@ private:
     int _targetFrameRate = TARGET_FRAME_RATE_DEFAULT;            // authored
 
     int _deviceScore = -1;
-    InitialisationState _initState = InitialisationState::WAITING_TO_START;
 };
