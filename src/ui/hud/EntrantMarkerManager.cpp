@@ -68,6 +68,7 @@ Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * 
 // Over another's hull it would seem to be that one's.
 bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
     if (!bar.marker->_pCanGoBelow()) return false;
+    if (!bar.marker->_pIsSettled()) return bar.marker->_pIsBelow();
     const auto isOverOthers = [&](const Rect& place, bool withBars) {
         return std::ranges::any_of(all, [&](const Bar& other) {
             return &other != &bar && (Meet(place, other.hull) || (withBars && Meet(place, other.place)));

@@ -151,7 +151,7 @@ bool HUDEntrantMarker::_pCanGoBelow() const {
 
 void HUDEntrantMarker::MakeRoom(float lift, bool isBelow, bool hidesName) {
     _lift = MathHelper::LambdaApproach(_lift, lift, 0.08f);
-    _isBelow = isBelow;
+    _sinceMove = std::exchange(_isBelow, isBelow) == isBelow ? _sinceMove + Time::Delta() : 0;
     _hidesName = hidesName;
 }
 

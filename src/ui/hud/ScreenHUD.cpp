@@ -160,13 +160,16 @@ void ScreenHUD::ShowClocks() {
         Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
 }
 
-// Big words take the place of the counters, the biggest that of the news, too.
+// Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
 void ScreenHUD::MakeWayForWords() const {
-    const bool hasWords = _animBannerMessage && _animBannerMessage->IsPlaying();
-    const CanvasGroup* const words = hasWords ? _animBannerMessage->Object().Get<CanvasGroup>() : nullptr;
-    const float left = words ? 1 - words->Alpha() : 1;
-    if (_countersGroup) _countersGroup->SetAlpha(left);
-    if (_newsGroup) _newsGroup->SetAlpha(IsBannerPlaying("Moment") ? 1 : left);
+    const auto left = [](const Ref<ClipPlayer>& words) {
+        return words && words->IsPlaying() ? 1 - words->Object().Get<CanvasGroup>()->Alpha() : 1;
+    };
+    const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
+    const float besideBanner = left(_animBannerMessage), besideAside = left(_animAside);
+    const bool isOnlyMoment = IsBannerPlaying("Moment") && !isLong(_txtBannerMessageSubtitle);
+    if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
+    if (_newsGroup) _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_txtAside) ? besideAside : 1));
 }
 
 void ScreenHUD::FollowMatch() {
