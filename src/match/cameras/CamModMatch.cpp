@@ -47,7 +47,7 @@ Vec3 CamModShipFollow::Offset() const {
 
 // Farther to the south: there the view is narrow, and full of buttons.
 Vec3 CamModShipFollow::Lean() const {
-    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange), _leanMost);
+    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange, _leanSouth), _leanMost);
     if (lean.z < 0) lean.z *= _leanSouth;
     return lean;
 }

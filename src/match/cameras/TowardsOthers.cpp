@@ -1,9 +1,11 @@
 #include "match/cameras/TowardsOthers.h"
 
+#include <cmath>
+
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-Vec3 TowardsOthers(const ActorLogicProject& ship, float range) {
+Vec3 TowardsOthers(const ActorLogicProject& ship, float range, float south) {
     Vec3 sum;
     float weights = 1;  // the ship's own
     for (const ActorBoatInRange& near :
@@ -11,7 +13,7 @@ Vec3 TowardsOthers(const ActorLogicProject& ship, float range) {
         const ActorLogicBoat* const other = near._actorLogicBoat.Get();
         if (!other || !other->_pIsInUse() || other->_pIsDead() || other->_pIsInVisibleToRemotes()) continue;
         const Vec3 way = other->_pPosition() - ship._pPosition();
-        const float weight = Clamp01(1 - way.Length() / range);
+        const float weight = std::pow(Clamp01(1 - way.Length() / range), way.z < 0 ? 1 / south : south);
         sum += way * weight;
         weights += weight;
     }
