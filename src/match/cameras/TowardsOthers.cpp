@@ -13,7 +13,8 @@ Vec3 TowardsOthers(const ActorLogicProject& ship, float range, float south) {
         const ActorLogicBoat* const other = near._actorLogicBoat.Get();
         if (!other || !other->_pIsInUse() || other->_pIsDead() || other->_pIsInVisibleToRemotes()) continue;
         const Vec3 way = other->_pPosition() - ship._pPosition();
-        const float weight = std::pow(Clamp01(1 - way.Length() / range), way.z < 0 ? 1 / south : south);
+        const float length = std::max(way.Length(), 0.1f);
+        const float weight = std::pow(Clamp01(1 - length / range), std::pow(south, way.z / length));
         sum += way * weight;
         weights += weight;
     }
