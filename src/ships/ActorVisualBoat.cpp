@@ -225,6 +225,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
         _actorIslandHopper->InitialiseActor();
         _actorIslandHopper->RecallToShip(false);
     }
+    ShowAfloat();  // whoever had it before may have left while it sank
     _diving = _tellingTale = _sleeping = _rocking = _frozen = {};
     ClearTrail();
     _damageNumbers->Initialise();

@@ -158,14 +158,20 @@ void ActorVisualBoat::OnShipSunk() {
 void ActorVisualBoat::OnRespawn() {
     if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
-    if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
     MatchDisplay::Get()->MarkShip(*this);
+    ShowAfloat();
+    if (_pIsPlayer()) StartAmbience();
+}
+
+void ActorVisualBoat::ShowAfloat() {
+    if (_boatSinker) _boatSinker->StopSinking();
+    if (_wobbler) _wobbler->SetEnabled(true);
+    if (!_goModel) return;
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);
-    if (_pIsPlayer()) StartAmbience();
 }
 
 void ActorVisualBoat::ReturnActor() {
