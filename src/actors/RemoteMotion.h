@@ -13,8 +13,8 @@ public:
         : _actor(actor), _distToTeleportSqrd(distToTeleportSqrd), _history(std::move(history)) {}
 
     // Its synced place was `from` and has changed by `delta`. Its own machine only remembers that: the actor may change
-    // hands.
-    void AddStep(Vec3 from, Vec3 delta);
+    // hands. Whether it is on its way there; what has gone too far for that was put there, and is there at once.
+    bool AddStep(Vec3 from, Vec3 delta);
     // Each frame; nothing on its own machine, or before the first step.
     void Glide();                  // it arrives when the next place should
     void GlideAt(float maxSpeed);  // metres a second: it arrives when it can

@@ -117,6 +117,8 @@ void ActorVisualBoat::ClearTrail() {
 }
 void ActorVisualBoat::OnTeleport() {
     if (_trail) _trail->Clear();
+    if (!_pIsLocalActor() && _actorMsgsBoat)
+        _pRotation(Quat::About(Vec3::Up(), _actorMsgsBoat->_pRotationSync()));
 }
 
 // ---- each frame ----

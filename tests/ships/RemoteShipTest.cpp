@@ -133,6 +133,24 @@ TEST_F(RemoteShipTest, AfterAStallItIsWhereItsOwnerHasIt) {
     EXPECT_LT(Distance(ship->_pPosition(), Course{Course::Stop}.Position()), 0.1f);
 }
 
+TEST_F(RemoteShipTest, WhatIsPutElsewhereIsNowhereElseMeanwhile) {
+    Course course{0};
+    for (; course.seconds < 1.5f; course.seconds += Pause) {
+        Sync(Told(course));
+        sea.Run(Pause);
+    }
+    const Vec3 before = ship->_pPosition(), after = Course{Course::Stop}.Position();
+    ASSERT_GT(Distance(before, after), 30);
+    for (int i = 0; i < 4; ++i) {
+        Sync(Told({Course::Stop}));
+        for (int frame = 0; frame < 7; ++frame) {
+            Game::Step(Step);
+            EXPECT_LT(Distance(ship->_pPosition(), after), 1) << i << " " << frame;
+            EXPECT_GT(Dot(ship->_pForward(), Course{Course::Stop}.Forward()), 0.9f) << i << " " << frame;
+        }
+    }
+}
+
 TEST_F(RemoteShipTest, NothingThatItsOwnerSaysDoesHarm) {
     const auto say = [&](eSyncDataBoat type, const auto&... values) {
         MessageWriter writer;
