@@ -203,6 +203,21 @@ TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
     EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
 }
 
+TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
+    ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
+    own.PickupDummyChests(2);
+    own.RegisterPowerUp(ePowerUp::SHIELD, true);
+    sea.Run(0.5f);
+    party.Types(2);  // all lost
+    sea.Run(0.5f);
+    int heard = 0;  // types of data
+    while (const auto call = party.Next<FromService::Called>(2))
+        if (call->name == "MessageReceive_CustomMessage")
+            heard |= MessageReader(call->arguments.back().As<Bytes>()).Read<int32_t>();
+    EXPECT_TRUE(heard & 1 << int(CHESTS));
+    EXPECT_TRUE(heard & 1 << int(POWERUPS));
+}
+
 TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
     ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
     const auto freeze = [&] {
