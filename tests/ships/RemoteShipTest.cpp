@@ -218,6 +218,18 @@ TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
     EXPECT_TRUE(heard & 1 << int(POWERUPS));
 }
 
+TEST_F(RemoteShipTest, WhoeverHasItNextDoesNotInheritItsChests) {
+    MessageWriter writer;
+    writer.Write(int32_t(1 << int(CHESTS)));
+    writer.Write(int32_t(2));
+    Sync(writer.Take());
+    sea.Run(0.1f);
+    EXPECT_EQ(ship->_pNumChests(), 2);
+    ship->Object().SetActive(false);
+    ship->Object().SetActive(true);
+    EXPECT_EQ(ship->_pActorMsgsBoat()->_pChestsSync(), 0);
+}
+
 TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {
     ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
     const auto freeze = [&] {
