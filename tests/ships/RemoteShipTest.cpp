@@ -7,8 +7,11 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/picture/Camera.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
@@ -133,6 +136,8 @@ TEST_F(RemoteShipTest, AfterAStallItIsWhereItsOwnerHasIt) {
     EXPECT_LT(Distance(ship->_pPosition(), Course{Course::Stop}.Position()), 0.1f);
 }
 
+TEST_F(RemoteShipTest, UntilItsOwnerTellsItLiesWhereItBegins) { EXPECT_EQ(ship->_pPosition(), (Vec3{25, 0, 0})); }
+
 TEST_F(RemoteShipTest, WhatIsPutElsewhereIsNowhereElseMeanwhile) {
     Course course{0};
     for (; course.seconds < 1.5f; course.seconds += Pause) {
@@ -201,6 +206,28 @@ TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
     tell(false, {45.5f, 1, 0});
     EXPECT_FALSE(pirate.Object().IsActive());
     EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
+}
+
+TEST_F(RemoteShipTest, ABroadsideThatCannotHurtItShowsNoDamage) {
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.Add<Camera>();
+    eye.Add<ControllerCamera>().OnStartInitialising();
+    ship->_pPosition({4, 0, 30});
+    ActorLogicBoat& enemy = sea.Launch({-4, 0, 30}, 0, "Ship00_DeadReconing");
+    const auto isAnyShown = [&](eBoatFlags state) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS)));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
+        writer.Write(int32_t(state));
+        Sync(writer.Take());
+        sea.Run(3);  // what was shown before is gone
+        enemy.Teleport({-4, 0, 30}, Vec3::Forward());
+        enemy.RequestFireCannons();
+        sea.Run(1);
+        return !SceneObject::FindAll<DamageIndicator>().empty();
+    };
+    EXPECT_TRUE(isAnyShown({}));
+    EXPECT_FALSE(isAnyShown(eBoatFlags::DOCKED_WITH_ISLAND));
 }
 
 TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
