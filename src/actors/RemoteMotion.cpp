@@ -34,13 +34,6 @@ void RemoteMotion::GlideAt(float maxSpeed) {
     _actor._pPosition(MoveTowards(_actor._pPosition(), _goal, maxSpeed * Time::Delta()));
 }
 
-void RemoteMotion::StayAt(Vec3 place) {
-    Stop();
-    _start = _goal = place;
-    _secondsToGoal = 0;
-    _isOnItsWay = true;
-}
-
 void RemoteMotion::Stop() {
     _history.Clear();
     _isOnItsWay = false;

@@ -21,8 +21,6 @@ public:
 
     // What it did says nothing about where it goes; it still arrives where it was expected.
     void ForgetHistory() { _history.Clear(); }
-    // It is there, and stays until its next step.
-    void StayAt(Vec3 place);
     // It goes nowhere until its next step, and may be put anywhere.
     void Stop();
 
@@ -34,6 +32,7 @@ public:
     }
 
     // The present way.
+    bool _pIsOnItsWay() const { return _isOnItsWay; }
     Vec3 _pStart() const { return _start; }
     Vec3 _pGoal() const { return _goal; }
     float _pSecondsToGoal() const { return _secondsToGoal; }  // at its start; 0: at once

@@ -95,7 +95,8 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
         _pfxRammed->transform().SetPosition(between + Vec3::Up());
         Play(_pfxRammed);
     }
-    for (const float metres : {-1.4f, 1.4f}) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, between + along * metres);
+    for (const float metres : {-1.4f, 1.4f})
+        PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, between + along * metres);
     ControllerCamera::Shake(0.3f);
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
 }
