@@ -71,7 +71,7 @@ void ScreenHUD::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     HideModeWidgets();
     _pSpectatorMode(false);
-    Write(_txtKills, "0");
+    if (!_isBackFromIsland) Write(_txtKills, "0");
     Show(_animBannerMessage, false);
     Show(_animCurseBannerMessage, false);
     Show(_fate, false);
