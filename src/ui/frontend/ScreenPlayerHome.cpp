@@ -166,6 +166,7 @@ void ScreenPlayerHome::OnBtnPlayEvent() {
 
 void ScreenPlayerHome::OnBtnEventInfo() {
     const auto& info = ScreenLayerGameEventInfo::_pInstance();
+    if (info->_pIsShowing()) return;
     info->SetEventData(ControllerGameEvent::_pInstance()->_pCurrentEventData());
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(info);
 }
