@@ -10,7 +10,6 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
-#include "runtime/core/Application.h"
 #include "runtime/core/Time.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/BackgroundMusic.h"
