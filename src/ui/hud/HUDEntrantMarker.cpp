@@ -9,7 +9,6 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
 #include "progression/GameDataRecords.h"
-#include "progression/eTeamId.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/RectangleTransform.h"

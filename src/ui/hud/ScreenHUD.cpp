@@ -71,7 +71,7 @@ void ScreenHUD::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     HideModeWidgets();
     _pSpectatorMode(false);
-    Write(_txtKills, "0");
+    if (!_isBackFromIsland) Write(_txtKills, "0");
     for (const auto& words : {_animBannerMessage, _animCurseBannerMessage, _animAside}) Show(words, false);
     Show(_fate, false);
     Show(_islandPointer, false);
