@@ -40,7 +40,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         _teamScoreController, _countDown, _moment, _fate, _feast, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
          OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
@@ -74,6 +74,7 @@ void ScreenHUD::OnShowScreen() {
     if (!_isBackFromIsland) Write(_txtKills, "0");
     for (const auto& words : {_animBannerMessage, _animCurseBannerMessage, _animAside}) Show(words, false);
     Show(_fate, false);
+    Show(_feast, false);
     Show(_islandPointer, false);
     if (_btnDockButton) {
         _btnDockButton->SetInteractable(false);
@@ -121,6 +122,9 @@ void ScreenHUD::OnGameOver() {
     if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
     Show(_animAside, false);
     Show(_fate, false);
+    ShowOnlyBanners(true);
+    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
+        bar->Configure(false, false, false, false, nullptr, false);
 }
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
@@ -336,14 +340,17 @@ void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, 
     if (_moment) _moment->Begin(moment);
     PlayBanner(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
-void ScreenHUD::ShowVictory() { ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY); }
-void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
+void ScreenHUD::ShowVictory() {
+    ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
+    Show(_feast, true);
+}
+void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
     ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story);
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story, avatar] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story, avatar);
     });
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {

@@ -100,7 +100,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
-    void ShowOwnShipSunk(const std::string& story) override;
+    void ShowOwnShipSunk(const std::string& story, int avatar) override;
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -220,6 +220,7 @@ private:
     Ref<CountDown> _countDown;
     Ref<HUDMoment> _moment;
     Ref<HUDFate> _fate;
+    Ref<SceneObject> _feast;  // for the winner
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
