@@ -1,6 +1,5 @@
 #include "ui/frontend/ScreenTrophyRoad_TrophyDelta.h"
 
-#include "engine/core/ViewExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/core/SceneObject.h"

@@ -26,6 +26,7 @@
 #include "ui/hud/UILeadPlayerBanner.h"
 #include "ui/hud/UITeamScoreController.h"
 
+class ScreenIslandHop;
 enum class ePowerUp;
 enum class eTeamId;
 
@@ -156,11 +157,16 @@ private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     void HideModeWidgets();
     void ShowWidget(eHudWidget widget) const;
-    void ShowBanner(const std::string& title, const std::string& subtitle, const char* clip);
+    bool HasRoomForWords() const;
+    ScreenIslandHop* Ashore() const;
+    void ShowMoment(const std::string& title, const std::string& subtitle);
+    void FitTitle() const;
+    void PlayBanner(const std::string& title, const std::string& subtitle, const char* clip);
     void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowClocks();
+    void MakeWayForWords() const;
     void FollowMatch();
     void Steer();
     void UpdateFireButton();
@@ -180,6 +186,9 @@ private:
     Ref<GameEventPanel> _gameEventPanel;
     Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
     Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
+    Ref<ClipPlayer> _animAside;                  // small things, in one line
+    Ref<Label> _txtAside;
+    Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<HUDIslandPointer> _islandPointer;
     Ref<HUDShopPointer> _shopPointer;
     Ref<HUDSkullPointer> _skullPointer;
