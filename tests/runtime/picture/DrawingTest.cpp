@@ -188,8 +188,9 @@ TEST_F(DrawingTest, AFrameWithMuchMoreThanTheOnesBeforeIsWhole) {
         system._burst = 500, system._rate = 0, system._lifetime = 100, system._speed = 0;
         system._startSize = system._endSize = 40;
         system._startColour = system._endColour = {1, 0, 0};
+        system._shape = ParticleSystem::Shape::GLOW;
     }
-    EXPECT_GT(Pixel(32, 18).r, 0.5f);  // a puff has shades
+    EXPECT_GT(Pixel(32, 18).r, 0.9f);
 }
 
 TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerThanThePicture) {
