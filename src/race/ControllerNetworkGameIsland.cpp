@@ -104,7 +104,6 @@ InitialisationState ControllerNetworkGameIsland::OnUpdateInitialising() {
 // ---- before the start ----
 
 void ControllerNetworkGameIsland::BuildStartOrder() {
-    _numberAssignedActor = 0;
     _characterStartOrder.clear();
     if (!ControllerNetworkUsers::_pExists()) return;
     _characterStartOrder = ControllerNetworkUsers::_pInstance()->GetUsersOrderedByArrival();
@@ -112,6 +111,9 @@ void ControllerNetworkGameIsland::BuildStartOrder() {
         return user->_pWasKilledAtSea() || (_debugForceLocalSpecter && user->_pIsUserLocalPlayer()) ||
                (_debugForceAllPlayersSpecter && user->_pIsUserPlayer());
     });
+    // The host may have begun before this machine was ready.
+    const auto first = _characterStartOrder.begin();
+    _characterStartOrder.erase(first, first + std::min(_numberAssignedActor, int(_characterStartOrder.size())));
 }
 
 // One in each frame; when there is none yet, again in the next.

@@ -46,7 +46,12 @@ TEST_P(RacersTest, AHostWhoVanishesChangesNothingForTheOthers) {
     Tell("bot");
     Wait(0.5f);
     Tell("load TropicalSands_Run");
-    AgreementOf(3, 2, when == "GATHERING" ? "GATHERING" : "RUNNING");
+    if (when == "LOADING") {  // all have their runners before the others are ready
+        for (const size_t slow : {1, 2}) players[slow]->Signal(SIGSTOP);
+        for (int tries = 0; tries < 100 && Count(StateOf(*players[0]), " for -") < 2; ++tries) Wait(0.05f);
+        Leave(0);
+        for (const auto& slow : players) slow->Signal(SIGCONT);
+    } else AgreementOf(3, 2, when == "GATHERING" ? "GATHERING" : "RUNNING");
     if (when == "GATHERING" || when == "RUNNING") Leave(0);
     AgreementOf(when == "AFTERWARDS" ? 3 : 2, 2, "RUNNING");
     const std::string winner = Agreement([](const std::string& state) { return state.starts_with("won by "); }, 60);
@@ -56,6 +61,6 @@ TEST_P(RacersTest, AHostWhoVanishesChangesNothingForTheOthers) {
     if (when == "AFTERWARDS") Leave(0);
     Agreement([](const std::string& state) { return state.ends_with("WAITING_TO_START"); });
 }
-INSTANTIATE_TEST_SUITE_P(When, RacersTest, testing::Values("GATHERING", "RUNNING", "AFTERWARDS"));
+INSTANTIATE_TEST_SUITE_P(When, RacersTest, testing::Values("LOADING", "GATHERING", "RUNNING", "AFTERWARDS"));
 
 }  // namespace

@@ -245,6 +245,17 @@ TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
     EXPECT_TRUE(heard & 1 << int(POWERUPS));
 }
 
+TEST_F(RemoteShipTest, OnlyItsOwnerHealsIt) {
+    MessageWriter writer;
+    writer.Write(int32_t(1 << int(HEALTH) | 1 << int(POWERUPS)));
+    writer.Write(3.f);
+    writer.Write(std::string("0|2"));
+    Sync(writer.Take());
+    sea.Run(0.1f);
+    ship->RegisterPowerUp(ePowerUp::HEALTH, false);
+    EXPECT_EQ(ship->_pHealth(), 3);
+}
+
 TEST_F(RemoteShipTest, WhoeverHasItNextDoesNotInheritItsChests) {
     MessageWriter writer;
     writer.Write(int32_t(1 << int(CHESTS)));

@@ -24,7 +24,8 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     if (isSeen) PlayFxAndDestroyPowerUp::Show(type, ship._pTargetPos());
     if (ship._pIsPlayer()) TellPlayer(type, collected);
     if (type == ePowerUp::HEALTH) {
-        ship._pHealth(ship._pHealth() + HEALTH_PER_LEVEL * float(level));
+        // Its owner tells the others: here the news may have come already.
+        if (ship._pIsLocalActor()) ship._pHealth(ship._pHealth() + HEALTH_PER_LEVEL * float(level));
         ship.ShowHealing();
         if (isSeen) SoundFacade::PlayOneShotSFX("GAME_ABILITY_BATTENDOWN", ship.transform());
     }
