@@ -84,6 +84,7 @@ void EntrantMarkerManager::CleanUpMarkers() {
 
 void EntrantMarkerManager::AssignMarker(const Ref<ActorVisualBoat>& ship) {
     if (!ship || GetActiveMarker(ship->_pIdActor())) return;
+    if (_markerPool.empty()) CleanUpMarkers();  // of a match that was left before its display came
     if (const Ref<HUDEntrantMarker> marker = GetMarkerFromPool()) marker->SetTarget(ship);
 }
 
