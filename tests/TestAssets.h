@@ -21,7 +21,8 @@ public:
     }
 
     void Write(const std::string& path, const std::string& text) const {
-        std::filesystem::create_directories((_folder / path).parent_path());
+        Own(std::filesystem::path(path).parent_path());
+        if (std::filesystem::is_symlink(_folder / path)) std::filesystem::remove(_folder / path);
         std::ofstream(_folder / path, std::ios::binary) << text;
     }
     // A scene that stands in the order of scenes; the first one written is the start scene.
@@ -46,6 +47,22 @@ public:
     }
 
 private:
+    // What links to one of the game's folders becomes a folder of links, or tests would write into the game.
+    void Own(const std::filesystem::path& folder) const {
+        if (folder.empty()) return;
+        Own(folder.parent_path());
+        const auto own = _folder / folder;
+        if (!std::filesystem::is_symlink(own)) {
+            std::filesystem::create_directories(own);
+            return;
+        }
+        const auto packaged = std::filesystem::read_symlink(own);
+        std::filesystem::remove(own);
+        std::filesystem::create_directory(own);
+        for (const auto& entry : std::filesystem::directory_iterator(packaged))
+            std::filesystem::create_symlink(entry.path(), own / entry.path().filename());
+    }
+
     const std::filesystem::path _before = Resources::Folder();
     std::filesystem::path _folder;
     std::string _order;

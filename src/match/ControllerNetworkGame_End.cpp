@@ -49,8 +49,9 @@ void ControllerNetworkGame::AwardPlayerRewardsEvents(int place, eGameModes mode,
             default: return {};
         }
     }();
-    if (chest) _chestsAwardedToPlayer = {*chest};
-    ControllerRewards::GiveRewardsToPlayer(RewardsIn(_chestsAwardedToPlayer));
+    if (!chest) return;
+    _chestsAwardedToPlayer = {*chest};
+    ControllerRewards::GiveRewardsToPlayer(chest->_rewards);
 }
 
 std::vector<Reward> ControllerNetworkGame::AwardIslandChests(int amount, int multiplier) {

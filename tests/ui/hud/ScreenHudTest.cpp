@@ -98,13 +98,23 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
 }
 
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
-    Hud().ShowBannerMessage("now", "");
+    Hud().ShowShipSunk("now");
     EXPECT_TRUE(SceneObject::FindByName("Banner"));
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
-    EXPECT_FALSE(SceneObject::FindByName("Banner"));
+    const auto isTold = [] { return SceneObject::FindByName("Aside") || SceneObject::FindByName("Banner"); };
+    EXPECT_FALSE(isTold());
     Hud().ShowBannerMessage("too late", "");
     Hud().ShowShipSunk("too late");
-    EXPECT_FALSE(SceneObject::FindByName("Banner"));
+    EXPECT_FALSE(isTold());
+}
+
+TEST_F(ScreenHudTest, WhoLeavesAsItAppearsTakesNoMarkersAlong) {
+    for (const char* next : {"FreeSail", "Battle"}) {
+        ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
+        ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+        ASSERT_TRUE(Hand::Tap(next));
+        ASSERT_TRUE(Hand::Wait(30, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    }
 }
 
 TEST_F(ScreenHudTest, AVisitAshoreTakesNoKills) {
