@@ -76,6 +76,7 @@ void ScreenIslandInGame::OnDeviceBackButtonPressed(bool& isHandled) {
     const Ref<ScreenYesNoPopup>& question = ScreenYesNoPopup::_pInstance();
     if (!question) return ScreenWithCancel::OnDeviceBackButtonPressed(isHandled);
     isHandled = true;
+    if (question->_pIsShowing()) return;
     question->Configure(Localise("LEAVEGAME_CHECK2"), {this, &ScreenIslandInGame::OnBtnCancel}, nullptr);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }

@@ -202,6 +202,15 @@ TEST_F(MarkersTest, MoreShipsThanSeats) {
                                      "new marker..."));
 }
 
+TEST_F(MarkersTest, ThoseOfAMatchThatWasLeftServeTheNext) {
+    Messages messages;
+    hud->markers->ReturnAllMarkers();
+    for (int i = 0; i < 16; ++i) hud->markers->GetMarkerFromPool();  // their ships are gone
+    hud->markers->AssignMarker(own->_pActorVisBoat());
+    EXPECT_EQ(MarkerOf(own)._pTarget(), own->_pActorVisBoat());
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
 // ---- teams ----
 
 struct TeamMarkersTest : MarkersTest, testing::WithParamInterface<const char*> {
