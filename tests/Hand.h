@@ -66,6 +66,14 @@ public:
         Game::RunFor(0.1f);
         return true;
     }
+    // The middle of an element on the screen, if nothing else covers it.
+    static std::optional<Vec2> Reach(const RectangleTransform& element) {
+        const Vec2 middle = Extensions::GetScreenSpaceRect(element).Centre();
+        if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(middle)) return std::nullopt;
+        const auto hits = RayCaster::Cast(middle);
+        const bool isFree = !hits.empty() && hits.front().object->transform().IsBelow(element);
+        return isFree ? std::optional(middle) : std::nullopt;
+    }
     static void GoBack() {
         Input::InjectKey(Key::Escape, true);
         Input::InjectKey(Key::Escape, false);
@@ -87,15 +95,10 @@ public:
     }
 
 private:
-    // The middle of the first active element of that name which nothing else covers.
     static std::optional<Vec2> Find(const std::string& name) {
-        for (const RectangleTransform* element : SceneObject::FindAll<RectangleTransform>()) {
-            if (element->Object().Name != name) continue;
-            const Vec2 middle = Extensions::GetScreenSpaceRect(*element).Centre();
-            if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(middle)) continue;
-            const auto hits = RayCaster::Cast(middle);
-            if (!hits.empty() && hits.front().object->transform().IsBelow(*element)) return middle;
-        }
+        for (const RectangleTransform* element : SceneObject::FindAll<RectangleTransform>())
+            if (element->Object().Name == name)
+                if (const auto place = Reach(*element)) return place;
         return std::nullopt;
     }
 };

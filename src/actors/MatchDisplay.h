@@ -57,9 +57,10 @@ public:
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
-    virtual void ShowVictory() {}                              // all that is told after the end
-    virtual void ShowShipSunk(const std::string& name) {}      // by the player
-    virtual void ShowOwnShipSunk(const std::string& story) {}  // the player's; how it came to that
+    virtual void ShowVictory() {}                          // all that is told after the end
+    virtual void ShowShipSunk(const std::string& name) {}  // by the player
+    // The player's: how it came to that, and the avatar of who has done it, or -1.
+    virtual void ShowOwnShipSunk(const std::string& story, int avatar) {}
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

@@ -3,10 +3,12 @@
 #include "actors/ActorVisualBase.h"
 #include "runtime/core/Time.h"
 
-void RemoteMotion::AddStep(Vec3 from, Vec3 delta) {
-    _history.AddHistory(delta);
-    if (_actor._pIsLocalActor()) return;
-    _goal = from + _history._pAverageDeltaPos();
+bool RemoteMotion::AddStep(Vec3 from, Vec3 delta) {
+    const bool isPutThere = delta.LengthSqr() >= _distToTeleportSqrd;
+    if (isPutThere) _history.Clear();
+    else _history.AddHistory(delta);
+    if (_actor._pIsLocalActor()) return false;
+    _goal = from + (isPutThere ? delta : _history._pAverageDeltaPos());
     _seconds = 0;
     _secondsToGoal = _history._pAverageDeltaTime();
     _isOnItsWay = true;
@@ -16,6 +18,7 @@ void RemoteMotion::AddStep(Vec3 from, Vec3 delta) {
         _history.Clear();
     }
     _start = _actor._pPosition();
+    return !isPutThere;
 }
 
 void RemoteMotion::Glide() {
@@ -29,13 +32,6 @@ void RemoteMotion::Glide() {
 void RemoteMotion::GlideAt(float maxSpeed) {
     if (!_isOnItsWay || _actor._pIsLocalActor()) return;
     _actor._pPosition(MoveTowards(_actor._pPosition(), _goal, maxSpeed * Time::Delta()));
-}
-
-void RemoteMotion::StayAt(Vec3 place) {
-    Stop();
-    _start = _goal = place;
-    _secondsToGoal = 0;
-    _isOnItsWay = true;
 }
 
 void RemoteMotion::Stop() {

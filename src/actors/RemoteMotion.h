@@ -13,16 +13,14 @@ public:
         : _actor(actor), _distToTeleportSqrd(distToTeleportSqrd), _history(std::move(history)) {}
 
     // Its synced place was `from` and has changed by `delta`. Its own machine only remembers that: the actor may change
-    // hands.
-    void AddStep(Vec3 from, Vec3 delta);
+    // hands. Whether it is on its way there; what has gone too far for that was put there, and is there at once.
+    bool AddStep(Vec3 from, Vec3 delta);
     // Each frame; nothing on its own machine, or before the first step.
     void Glide();                  // it arrives when the next place should
     void GlideAt(float maxSpeed);  // metres a second: it arrives when it can
 
     // What it did says nothing about where it goes; it still arrives where it was expected.
     void ForgetHistory() { _history.Clear(); }
-    // It is there, and stays until its next step.
-    void StayAt(Vec3 place);
     // It goes nowhere until its next step, and may be put anywhere.
     void Stop();
 
@@ -34,6 +32,7 @@ public:
     }
 
     // The present way.
+    bool _pIsOnItsWay() const { return _isOnItsWay; }
     Vec3 _pStart() const { return _start; }
     Vec3 _pGoal() const { return _goal; }
     float _pSecondsToGoal() const { return _secondsToGoal; }  // at its start; 0: at once

@@ -319,7 +319,7 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
                               : isGhosts ? GetFormattedGhostMessage(deceased)
                                          : GetFormattedSuicideMessage(deceased);
     hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL);
-    if (deceased._pIsUserLocalPlayer() && !manualLeave) hud.ShowOwnShipSunk(story);
+    if (deceased._pIsUserLocalPlayer() && !manualLeave) hud.ShowOwnShipSunk(story, killer ? killer->_pAvatarId() : -1);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {

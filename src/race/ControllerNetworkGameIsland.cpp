@@ -12,7 +12,6 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/ControllerRewards.h"
-#include "progression/GameData.h"
 #include "race/StartingGrid.h"
 #include "race/cameras/IslandRaceFollowCam.h"
 #include "race/cameras/IslandRaceSpecterCam.h"

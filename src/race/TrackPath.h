@@ -4,8 +4,8 @@
 #include "race/TrackPathBase.h"
 #include "race/WayPoint.h"
 
-// A waypoint needs its place and the edges of the track; all else is found when it is not authored. Edges of the track and the places of waypoints are compared with the world's: paths stand unmoved in the scene. Their
-// objects' names differ.
+// A waypoint needs its place and the edges of the track; all else is found when it is not authored. Edges and places are
+// compared with the world's: paths stand unmoved in the scene. Their objects' names differ.
 class TrackPath : public TrackPathBase {
     DESCRIBED(TrackPath)
 public:

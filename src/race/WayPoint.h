@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "runtime/core/Describe.h"
-#include "runtime/core/Enum.h"
 #include "runtime/core/Maths.h"
 
 class SceneObject;

@@ -153,11 +153,14 @@ void ActorLogicBoat::UpdateStatusTimers() {
 
 void ActorLogicBoat::UpdateSyncedValues() {
     SyncMotion();
-    // Scores change seldom, and the one message that tells it may be lost.
-    if (_actorMsgsBoat)
-        for (const eSyncDataBoat score : {eSyncDataBoat::SKULL_TIME, eSyncDataBoat::COINS,
-                                          eSyncDataBoat::FLAGS_CAPTURED, eSyncDataBoat::CAPTURE_SYNC})
-            _actorMsgsBoat->RegisterSyncableDataChange(int(score), false);
+    // These change seldom: the one message that tells it may be lost, and others come later.
+    if (_actorMsgsBoat) {
+        using enum eSyncDataBoat;
+        for (const eSyncDataBoat type : {SKULL_TIME, COINS, FLAGS_CAPTURED, CAPTURE_SYNC, CHESTS})
+            _actorMsgsBoat->RegisterSyncableDataChange(int(type), false);
+        if (_powerUps && _powerUps->_pHasAnyPowerUps())
+            _actorMsgsBoat->RegisterSyncableDataChange(int(POWERUPS), false);
+    }
     if (_cannonBallBirths.empty()) return;
     if (_pIsNetworkedActor()) {
         _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);

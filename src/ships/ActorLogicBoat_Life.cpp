@@ -177,8 +177,8 @@ void ActorLogicBoat::InitialiseActor() {
     _actorDataBoat->_pDistanceTraveled(0);
 }
 
-// The ship sails on. Where it was thrown, and how long its states last, only the old host knew.
-// All machines know what it suffers from, only the lost host knew for how long: it goes on for a fair while.
+// The ship sails on. All machines know what it suffers from, only the lost host knew for how long: it goes on for a
+// fair while.
 void ActorLogicBoat::OnTakenOver() {
     constexpr float FairTime = 2;  // seconds
     const bool dances = _actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT);

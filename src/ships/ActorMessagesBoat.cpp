@@ -120,6 +120,11 @@ void ActorMessagesBoat::OnCreation() {
 }
 void ActorMessagesBoat::OnActivation() {
     ActorMessagesProject::OnActivation();
+    // Nothing is left of what its last sailor had.
+    _positionSync = _positionSyncHopper = {};
+    _skullSync = 0;
+    _coinSync = _flagsCaptured = _captureSync = _chestsSync = 0;
+    _powerUpSync.clear();
     if (_pNetView()) _pNetView()->Subscribe(*this);
 }
 void ActorMessagesBoat::OnDeactivation() {

@@ -34,8 +34,7 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact, _pfxRammed,
          _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goAnchor, _goModel, _goIslandShipMarkerBeam,
-         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _courseMarker,
-         _hitFlash)
+         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _courseMarker, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;
@@ -117,6 +116,7 @@ void ActorVisualBoat::ClearTrail() {
 }
 void ActorVisualBoat::OnTeleport() {
     if (_trail) _trail->Clear();
+    if (!_pIsLocalActor() && _actorMsgsBoat) _pRotation(Quat::About(Vec3::Up(), _actorMsgsBoat->_pRotationSync()));
 }
 
 // ---- each frame ----
@@ -215,7 +215,7 @@ void ActorVisualBoat::OnCreation() {
 
 void ActorVisualBoat::InitialiseActorVisual() {
     ActorVisualProject::InitialiseActorVisual();
-    _remoteMotion.StayAt(_pPosition());
+    _remoteMotion.Stop();
     _actorDataBoat = Object().Get<ActorDataBoat>();
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
@@ -225,6 +225,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
         _actorIslandHopper->InitialiseActor();
         _actorIslandHopper->RecallToShip(false);
     }
+    ShowAfloat();  // whoever had it before may have left while it sank
     _diving = _tellingTale = _sleeping = _rocking = _frozen = {};
     ClearTrail();
     _damageNumbers->Initialise();

@@ -183,6 +183,7 @@ private:
     void TurnTowardsPrediction(float seconds);
 
     // _Fate
+    void ShowAfloat();
     void TakeHopperAboard(bool alive);
     void UpdateHopperOfOthers();
     void UpdateShopOfOthers();

@@ -95,7 +95,8 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
         _pfxRammed->transform().SetPosition(between + Vec3::Up());
         Play(_pfxRammed);
     }
-    for (const float metres : {-1.4f, 1.4f}) PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, between + along * metres);
+    for (const float metres : {-1.4f, 1.4f})
+        PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, between + along * metres);
     ControllerCamera::Shake(0.3f);
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
 }
@@ -158,14 +159,20 @@ void ActorVisualBoat::OnShipSunk() {
 void ActorVisualBoat::OnRespawn() {
     if (SeaMatch::_pGamePlayActive() && SeaMatch::_pIsEndless()) _actorLogicBoat->OnRespawn();
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, false);
-    if (_wobbler) _wobbler->SetEnabled(true);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
     MatchDisplay::Get()->MarkShip(*this);
+    ShowAfloat();
+    if (_pIsPlayer()) StartAmbience();
+}
+
+void ActorVisualBoat::ShowAfloat() {
+    if (_boatSinker) _boatSinker->StopSinking();
+    if (_wobbler) _wobbler->SetEnabled(true);
+    if (!_goModel) return;
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
     _goModel->SetActive(true);
-    if (_pIsPlayer()) StartAmbience();
 }
 
 void ActorVisualBoat::ReturnActor() {

@@ -10,7 +10,7 @@ void ActorVisualBoat::AddPositionHistoryDelta(Vec3 delta) {
 }
 
 void ActorVisualBoat::UpdatePrediction() {
-    if (_pIsLocalActor() || !SeaMatch::_pGamePlayActive()) return;
+    if (_pIsLocalActor() || !SeaMatch::_pGamePlayActive() || !_remoteMotion._pIsOnItsWay()) return;
     _remoteMotion.Glide();
     TurnTowardsPrediction(Time::Delta());
 }

@@ -7,7 +7,6 @@
 #include "runtime/core/Maths.h"
 
 class Body;
-class Material;
 class ParticleSystem;
 class Trail;
 

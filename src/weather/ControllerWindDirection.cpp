@@ -6,6 +6,7 @@
 #include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/WaterSurface.h"
 #include "runtime/rooms/Rooms.h"
 
@@ -60,6 +61,7 @@ void ControllerWindDirection::_pAngleDegCurrent(float angle) {
     _direction = Quat::About(Vec3::Up(), angle).Forward();
     if (_water) _water->SetWaveDirection(_angleDegDesired + 180);  // the waves turn once, not all the way with it
     if (_windParticles) _windParticles->_pAngleDegrees(angle);
+    ParticleSystem::Wind = _direction * 2.2f;  // smoke drifts
 }
 
 void ControllerWindDirection::SetCurrentValuesToRoomProperties() const {

@@ -97,6 +97,20 @@ TEST_F(BoatLooksTest, AShipGoesDownAskewAndComesBackUpright) {
     EXPECT_NEAR(model.transform().Up().y, 1, 0.001f);
 }
 
+TEST_F(BoatLooksTest, AShipGivenBackWhileItSinksIsAfloatForTheNext) {
+    ship.TakeDamage(10000, {}, Vec3::Up(), -1, false, int(DamageTypes::CANNON_BALL));
+    TestSea::Run(1.5f);
+    ship.Object().SetActive(false);
+    ship.Object().SetActive(true);
+    for (const float seconds : {0.5f, 3.f}) {
+        TestSea::Run(seconds);
+        EXPECT_TRUE(model.IsActiveSelf());
+        EXPECT_NEAR(model.transform().LocalPosition().y, 0, 0.001f);
+        EXPECT_NEAR(model.transform().Up().y, 1, 0.001f);
+        EXPECT_TRUE(looks.Object().GetBelow<Wobbler>()->IsEnabled());
+    }
+}
+
 TEST_F(BoatLooksTest, SinkingEndsWhateverTimeIsGiven) {
     for (const float time : {0.f, -1.2f}) {
         int ended = 0;

@@ -7,8 +7,11 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "runtime/picture/Camera.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
@@ -133,6 +136,26 @@ TEST_F(RemoteShipTest, AfterAStallItIsWhereItsOwnerHasIt) {
     EXPECT_LT(Distance(ship->_pPosition(), Course{Course::Stop}.Position()), 0.1f);
 }
 
+TEST_F(RemoteShipTest, UntilItsOwnerTellsItLiesWhereItBegins) { EXPECT_EQ(ship->_pPosition(), (Vec3{25, 0, 0})); }
+
+TEST_F(RemoteShipTest, WhatIsPutElsewhereIsNowhereElseMeanwhile) {
+    Course course{0};
+    for (; course.seconds < 1.5f; course.seconds += Pause) {
+        Sync(Told(course));
+        sea.Run(Pause);
+    }
+    const Vec3 before = ship->_pPosition(), after = Course{Course::Stop}.Position();
+    ASSERT_GT(Distance(before, after), 30);
+    for (int i = 0; i < 4; ++i) {
+        Sync(Told({Course::Stop}));
+        for (int frame = 0; frame < 7; ++frame) {
+            Game::Step(Step);
+            EXPECT_LT(Distance(ship->_pPosition(), after), 1) << i << " " << frame;
+            EXPECT_GT(Dot(ship->_pForward(), Course{Course::Stop}.Forward()), 0.9f) << i << " " << frame;
+        }
+    }
+}
+
 TEST_F(RemoteShipTest, NothingThatItsOwnerSaysDoesHarm) {
     const auto say = [&](eSyncDataBoat type, const auto&... values) {
         MessageWriter writer;
@@ -183,6 +206,55 @@ TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
     tell(false, {45.5f, 1, 0});
     EXPECT_FALSE(pirate.Object().IsActive());
     EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
+}
+
+TEST_F(RemoteShipTest, ABroadsideThatCannotHurtItShowsNoDamage) {
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.Add<Camera>();
+    eye.Add<ControllerCamera>().OnStartInitialising();
+    ship->_pPosition({4, 0, 30});
+    ActorLogicBoat& enemy = sea.Launch({-4, 0, 30}, 0, "Ship00_DeadReconing");
+    const auto isAnyShown = [&](eBoatFlags state) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS)));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
+        writer.Write(int32_t(state));
+        Sync(writer.Take());
+        sea.Run(3);  // what was shown before is gone
+        enemy.Teleport({-4, 0, 30}, Vec3::Forward());
+        enemy.RequestFireCannons();
+        sea.Run(1);
+        return !SceneObject::FindAll<DamageIndicator>().empty();
+    };
+    EXPECT_TRUE(isAnyShown({}));
+    EXPECT_FALSE(isAnyShown(eBoatFlags::DOCKED_WITH_ISLAND));
+}
+
+TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
+    ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
+    own.PickupDummyChests(2);
+    own.RegisterPowerUp(ePowerUp::SHIELD, true);
+    sea.Run(0.5f);
+    party.Types(2);  // all lost
+    sea.Run(0.5f);
+    int heard = 0;  // types of data
+    while (const auto call = party.Next<FromService::Called>(2))
+        if (call->name == "MessageReceive_CustomMessage")
+            heard |= MessageReader(call->arguments.back().As<Bytes>()).Read<int32_t>();
+    EXPECT_TRUE(heard & 1 << int(CHESTS));
+    EXPECT_TRUE(heard & 1 << int(POWERUPS));
+}
+
+TEST_F(RemoteShipTest, WhoeverHasItNextDoesNotInheritItsChests) {
+    MessageWriter writer;
+    writer.Write(int32_t(1 << int(CHESTS)));
+    writer.Write(int32_t(2));
+    Sync(writer.Take());
+    sea.Run(0.1f);
+    EXPECT_EQ(ship->_pNumChests(), 2);
+    ship->Object().SetActive(false);
+    ship->Object().SetActive(true);
+    EXPECT_EQ(ship->_pActorMsgsBoat()->_pChestsSync(), 0);
 }
 
 TEST_F(RemoteShipTest, OnlyAShipThatCanBeHurtFreezes) {

@@ -119,7 +119,7 @@ void FirstHourTest::SailFreely() {
     GameData::_pInstance()->_noMove = true;  // or others might be quicker
     const Vec3 place = rock.transform().Position(), away = place.Normalised() * -60;
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
-        if (ship.Get() == &Landsman::Ship() || Distance(ship->_pPosition(), place) > 30) continue;
+        if (ship.Get() == &Landsman::Ship() || Distance(ship->_pPosition(), place) > 50) continue;
         ship->_pActorVisBoat()->_pActorHopper()->RecallToShip(false);
         ship->Teleport(ship->_pPosition() + away, ship->_pForward());
     }

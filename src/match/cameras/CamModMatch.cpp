@@ -11,8 +11,8 @@
 
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
-         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _leanEaseTime,
-         _distanceFromWreck)
+         _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
+         _leanEaseTime, _distanceFromWreck)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -47,7 +47,7 @@ Vec3 CamModShipFollow::Offset() const {
 
 // Farther to the south: there the view is narrow, and full of buttons.
 Vec3 CamModShipFollow::Lean() const {
-    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange), _leanMost);
+    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange, _southCounts), _leanMost);
     if (lean.z < 0) lean.z *= _leanSouth;
     return lean;
 }

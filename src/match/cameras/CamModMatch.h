@@ -36,6 +36,7 @@ private:
     float _leanRange = 0;                         // authored, metres: who is farther away does not count
     float _leanMost = 0;                          // authored, metres
     float _leanSouth = 1;                         // authored: so many times as far to the south
+    float _southCounts = 1;                       // authored: above 1, who is there weighs more than others
     float _leanEaseTime = 0;                      // authored, seconds
 
     Ref<ActorLogicProject> _targetActor;

@@ -3,6 +3,7 @@
 #include "actors/ActorMessagesBase.h"
 #include "net/NetworkConnectionManager.h"
 #include "runtime/core/Random.h"
+#include "runtime/core/Time.h"
 
 DESCRIBE(PoolInstantiationRequestNetwork, void, _type, _objectTemplateNames, _isActor, _numberToStore)
 DESCRIBE(PoolHubNetwork, NetBehaviourTovak, _instantiateOnFailedRequest, _objectsToInstantiate, _objectsOfThisArena,
@@ -61,9 +62,15 @@ void PoolHubNetwork::OnStartInitialising() {
     if (_objectsToInstantiate.empty()) Warn("No objects to instantiate define, pool will be empty");
 }
 
+// Spread over time, not over frames: where these are long nobody waits longer for the battle.
 InitialisationState PoolHubNetwork::OnUpdateInitialising() {
-    const bool isAtWork = !_pFinishedInit() && !_initDoneBroadcasted && NetworkConnectionManager::_pIsMaster();
-    if (isAtWork) MakeNext();
+    constexpr float secondsEach = 0.005f;
+    constexpr int most = 16;
+    const int steps = std::clamp(int(Time::UnscaledDelta() / secondsEach), 1, most);
+    const auto isAtWork = [this] {
+        return !_pFinishedInit() && !_initDoneBroadcasted && NetworkConnectionManager::_pIsMaster();
+    };
+    for (int i = 0; i < steps && isAtWork(); ++i) MakeNext();
     return _initialisationState;
 }
 

@@ -3,6 +3,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
+#include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 
@@ -15,6 +16,13 @@ Ref<AudioSource> ScreenBaseProject<>::PlayGuiSound(eGuiSounds sound, float delay
 bool ScreenBaseProject<>::IsScreenOnTop(const Ref<ScreenBase>& screen) {
     const auto& facade = Facades<ScreenFacade>::Instance();
     return facade && screen && screen == facade->_pCurrentScreen();
+}
+
+// ---- presentations ----
+
+bool ScreenBaseProject<>::IsHurried() { return _isHurried |= Input::PointerPressed(); }
+Wait ScreenBaseProject<>::Pause(float seconds) {
+    return Until([this, end = Time::Now() + seconds] { return IsHurried() || Time::Now() >= end; });
 }
 
 // ---- top bar ----

@@ -52,8 +52,15 @@ protected:
     void OnExitScreen() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override;
 
+    // For presentations: a tap anywhere cuts this pause short, and those that follow, until Unhurry.
+    Wait Pause(float seconds);
+    bool IsHurried();
+    void Unhurry() { _isHurried = false; }
+
 private:
     bool HandsOnTopBar() const;
+
+    bool _isHurried = false;
 
     EVistrelButtonPosition _vistrelButtonPosition = EVistrelButtonPosition::NONE;  // authored
     static inline std::vector<Ref<ScreenBaseProject<>>> _activeScreensThatWantToShowScreenLayerFrontEndCommon;

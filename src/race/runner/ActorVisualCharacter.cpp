@@ -164,10 +164,10 @@ void ActorVisualCharacter::TellAnimator() {
 
 void ActorVisualCharacter::AddPositionHistoryDelta(Vec3 place, Vec3 delta) {
     if (!_remoteMotion) return;
-    _remoteMotion->AddStep(place, delta);
+    const bool runs = _remoteMotion->AddStep(place - delta, delta);
     const float seconds = float(Time::Now() - std::exchange(_timeTold, Time::Now()));
     const float ahead = _remoteMotion->_pSecondsToGoal() + float(Rooms::PingMs()) / 1000;
-    if (!_pIsLocalActor() && seconds > 0) _remoteMotion->GoTo(Foresee(place, delta / seconds, seconds, ahead));
+    if (runs && seconds > 0) _remoteMotion->GoTo(Foresee(place, delta / seconds, seconds, ahead));
 }
 
 // The news is old, and the next comes later: meanwhile he runs on, in the same bend. `seconds` have passed since the last

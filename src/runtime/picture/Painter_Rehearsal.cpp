@@ -100,9 +100,10 @@ void Painter::PlanRehearsal() {
         addQuad(deep, QuadKind::PICTURE, 0, picture);
         for (const int stencil : {-1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
     }
-    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD})
+    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD,
+                            QuadKind::SMOKE})
         addQuad(deep, kind);
-    addQuad(flat, QuadKind::LETTER);
+    for (const auto kind : {QuadKind::LETTER, QuadKind::SMOKE}) addQuad(flat, kind);
     add(deep, [this](const View& view, gl::Target&) {
         auto items = Speck(model);
         _meshes.DrawOutline(view, items, {});

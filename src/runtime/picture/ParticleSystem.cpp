@@ -10,7 +10,7 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/ParticleRenderer.h"
 
-DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag,
+DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag, _wind,
          _startSize, _endSize, _startColour, _endColour, _shape, _facing, _stretch, _turn, _spin, _glow, _source,
          _sourceSize, _spread, _inWorld, _playOnActivation, _atEnd)
 
@@ -24,11 +24,11 @@ Rect PartOf(ParticleSystem::Shape shape, int variant) {
     struct Place {
         int row, column, variants;
     };
-    static constexpr Place places[] = {{0, 0, 4}, {1, 0, 4},  {2, 0, 4},  {3, 0, 4}, {4, 0, 4}, {5, 0, 4},
-                                       {6, 0, 4}, {7, 0, 2},  {7, 2, 2},  {8, 0, 2}, {8, 2, 2}, {9, 0, 2},
-                                       {9, 2, 2}, {10, 0, 2}, {10, 2, 2}, {11, 0, 2}};
-    constexpr float columns = 4, rows = 12;
-    const Place& place = places[size_t(shape)];
+    static constexpr Place places[] = {{0, 0, 4}, {1, 0, 4}, {2, 0, 4}, {3, 0, 4}, {4, 0, 4},
+                                       {5, 0, 4}, {6, 0, 2}, {6, 2, 2}, {7, 0, 2}, {7, 2, 2},
+                                       {8, 0, 2}, {8, 2, 2}, {9, 0, 2}, {9, 2, 2}, {10, 0, 2}};
+    constexpr float columns = 4, rows = 11;
+    const Place& place = places[size_t(shape) - 1];  // all but the PUFF
     const int column = place.column + variant % place.variants;
     return {float(column) / columns, 1 - float(place.row + 1) / rows, 1 / columns, 1 / rows};
 }
@@ -58,6 +58,8 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
     const Texture* picture = own ? own : Resources::Load<Texture>("effects/particles");
     if (!picture) return;
     const Colour tint = material ? material->values.ColourOf(colourId) : Colour();
+    const bool isSmoke = _shape == Shape::PUFF && !own;
+    const auto kind = uint8_t(isSmoke ? QuadKind::SMOKE : QuadKind::PICTURE);
     const uint8_t glow = uint8_t(std::lround(Clamp01(_glow) * 255));
     const Mat4 matrix = _inWorld ? Mat4() : transform().ToWorld();
     for (const Particle& p : _particles) {
@@ -70,12 +72,13 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
         const Vec3 a = axes.right * size, b = axes.up * (size + p.velocity.Length() * _stretch);
         Vec3 middle = matrix.Point(p.position);
         if (_facing == Facing::WATER) middle.y = 0.03f;
-        const Rect part = own ? Rect{0, 0, 1, 1} : PartOf(_shape, p.variant);
+        const Rect part = own ? Rect{0, 0, 1, 1} : isSmoke ? Rect{-1, -1, 2, 2} : PartOf(_shape, p.variant);
+        const std::array<uint8_t, 4> billows{uint8_t(p.variant), uint8_t(p.variant * 89), uint8_t(age * 255), 0};
         const auto corner = [&](float x, float y) {
             const Vec2 uv{part.x + part.width * (x * 0.5f + 0.5f), part.y + part.height * (y * 0.5f + 0.5f)};
-            return QuadVertex{middle + a * x + b * y, uv, colour, {}, uint8_t(QuadKind::PICTURE), 0, 0, glow};
+            return QuadVertex{middle + a * x + b * y, uv, colour, billows, kind, 0, 0, glow};
         };
-        quads.Add(picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+        quads.Add(isSmoke ? nullptr : picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
     }
 }
 
@@ -179,15 +182,16 @@ void ParticleSystem::Emit() {
     const Vec3 scale = transform().WorldScale();
     const float size = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
     const float variety = LooksRandom::Float(0.8f, 1.2f);
+    const float bulk = _shape == Shape::PUFF ? LooksRandom::Float(0.65f, 1.3f) : variety;
     Particle particle{place,
                       direction * _speed * variety,
                       0,
                       std::max(_lifetime * LooksRandom::Float(0.8f, 1), 0.01f),
                       LooksRandom::Float(-_turn, _turn),
                       LooksRandom::Float(-_spin, _spin),
-                      LooksRandom::Int(0, 4),
-                      _startSize * variety,
-                      _endSize * variety,
+                      LooksRandom::Int(0, 256),
+                      _startSize * bulk,
+                      _endSize * bulk,
                       _startColour,
                       _endColour};
     if (_inWorld) {
@@ -200,11 +204,12 @@ void ParticleSystem::Emit() {
 
 void ParticleSystem::Simulate(float seconds) {
     const float kept = std::exp(-_drag * seconds);
+    const Vec3 wind = _inWorld ? Wind * _wind : Vec3();
     for (Particle& p : _particles) {
         p.age += seconds;
         p.velocity.y -= 9.81f * _gravity * seconds;
         p.velocity *= kept;
-        p.position += p.velocity * seconds;
+        p.position += (p.velocity + wind * std::min(p.age * 3, 1.f)) * seconds;
         p.turn += p.spin * seconds;
     }
     std::erase_if(_particles, [](const Particle& p) { return p.age >= p.lifetime; });

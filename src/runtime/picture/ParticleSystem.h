@@ -12,7 +12,7 @@ class ParticleSystem : public Component {
 public:
     enum class Source { POINT, BALL, RING, BOX, CONE };  // CONE: along forward, within the spread
     enum class AtEnd { Nothing, Deactivate };            // of its own object, when it has ended by itself
-    // As in effects/particles.svg.
+    // As in effects/particles.svg; a PUFF billows, catches the light and wears away.
     enum class Shape {
         PUFF,
         FLAME,
@@ -45,6 +45,7 @@ public:
     float _lifetime = 1, _speed = 1;
     float _gravity = 0;                           // shares of the world's
     float _drag = 0;                              // how fast the speed goes: after 1 / drag seconds a third is left
+    float _wind = 0;                              // shares of the wind that take it along, soon after it has come out
     float _startSize = 0.3f, _endSize = 0;        // growth is quick at first
     Colour _startColour, _endColour{1, 1, 1, 0};  // the opacity changes late
     Shape _shape = Shape::PUFF;
@@ -58,6 +59,8 @@ public:
     bool _inWorld = true;  // particles stay where they are when the system moves
     bool _playOnActivation = true;
     AtEnd _atEnd = AtEnd::Nothing;
+
+    static inline Vec3 Wind;  // metres a second, set by who makes it
 
     void Play();     // a loop that plays goes on; any other starts anew, living particles stay
     void Stop();     // living particles fade out

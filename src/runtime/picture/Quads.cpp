@@ -11,6 +11,7 @@ static QuadShader ShaderOf(QuadKind kind) {
         case QuadKind::WAKE: return QuadShader::WAKE;
         case QuadKind::HULL: return QuadShader::HULL;
         case QuadKind::CLOUD: return QuadShader::CLOUD;
+        case QuadKind::SMOKE: return QuadShader::SMOKE;
     }
     return QuadShader::PICTURE;
 }

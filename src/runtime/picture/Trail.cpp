@@ -50,33 +50,60 @@ std::vector<Trail::Point> Trail::Rounded() const {
     return points;
 }
 
-void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
-    const std::vector<Point> points = Rounded();
-    std::vector<float> begun(points.size());  // a wake does not begin with a straight edge
-    for (size_t i = 1; i < points.size(); ++i) begun[i] = points[i - 1].isEnd ? 0 : std::min(begun[i - 1] + 0.2f, 1.f);
-    const Colour foam = WaterSurface::Current() ? WaterSurface::Current()->Foam() : Colour();
-    const auto edge = [&](size_t i, float side) {
-        const Point& point = points[i];
-        const Vec3 before = points[i > 0 && !points[i - 1].isEnd ? i - 1 : i].position,
-                   after = points[i + 1 < points.size() && !point.isEnd ? i + 1 : i].position;
-        const Vec3 across = Cross(after - before, _isWake ? Vec3{0, -1, 0} : point.position - eye).Normalised();
-        const float left = Clamp01(1 - point.age / _time) * (_isWake ? begun[i] : 1);
-        float aside = side * (_width + _spread * point.age) / 2;
-        if (_isWake) {  // on the inner side of a bend no farther than its middle
-            const Vec3 bend = (after - point.position).Normalised() - (point.position - before).Normalised();
-            const float inwards = Dot(bend, across) * side;
-            if (inwards > 0.01f) aside = side * std::min(std::abs(aside), Distance(before, after) / 2 / inwards);
+// More points where it bends, so that no corner is seen.
+std::vector<Trail::Point> Trail::Curved(const std::vector<Point>& points) {
+    constexpr float bend = 14;  // degrees from point to point
+    std::vector<Point> curved;
+    curved.reserve(points.size() * 2);
+    for (size_t i = 0; i < points.size(); ++i) {
+        curved.push_back(points[i]);
+        if (i + 1 == points.size() || points[i].isEnd) continue;
+        const Vec3 from = points[i].position, to = points[i + 1].position;
+        const Vec3 begin = i > 0 && !points[i - 1].isEnd ? (to - points[i - 1].position) / 2 : to - from;
+        const Vec3 end = i + 2 < points.size() && !points[i + 1].isEnd ? (points[i + 2].position - from) / 2 : to - from;
+        const int steps = 1 + std::min(int(Angle(begin, end) / bend), 5);
+        for (int step = 1; step < steps; ++step) {
+            const float t = float(step) / float(steps), u = 1 - t;
+            const Vec3 place = from * (u * u * (1 + 2 * t)) + to * (t * t * (3 - 2 * t)) + begin * (t * u * u) -
+                               end * (t * t * u);
+            curved.push_back({place, Lerp(points[i].age, points[i + 1].age, t), false});
         }
-        Colour colour = _colour;
-        if (_isWake) colour = {colour.r * foam.r, colour.g * foam.g, colour.b * foam.b, colour.a};
-        else colour.a *= left;
-        Vec3 place = point.position + across * aside;
-        if (_isWake) place.y = 0.02f;
-        const auto kind = uint8_t(_isWake ? QuadKind::WAKE : QuadKind::RIBBON);
-        return QuadVertex{place, {left, side * 0.5f + 0.5f}, Bytes(colour), {}, kind, 0, 0, 0};
+    }
+    return curved;
+}
+
+void Trail::AddQuads(QuadBatch& quads, Vec3 eye) const {
+    const std::vector<Point> points = _isWake ? Curved(Rounded()) : Rounded();
+    const Colour foam = WaterSurface::Current() ? WaterSurface::Current()->Foam() : Colour();
+    float begun = 1;  // a wake does not begin with a straight edge
+    const auto edges = [&](size_t i) {
+        const Point& point = points[i];
+        const bool isFirst = i == 0 || points[i - 1].isEnd, isLast = i + 1 == points.size() || point.isEnd;
+        const Vec3 before = points[isFirst ? i : i - 1].position, after = points[isLast ? i : i + 1].position;
+        const Vec3 across = Cross(after - before, _isWake ? Vec3{0, -1, 0} : point.position - eye).Normalised();
+        if (_isWake) begun = isFirst ? 0 : std::min(begun + Distance(before, point.position) / _width * 0.6f, 1.f);
+        const float left = Clamp01(1 - point.age / _time) * begun, wide = (_width + _spread * point.age) / 2;
+        const Vec3 bend = (after - point.position).Normalised() - (point.position - before).Normalised();
+        const auto edge = [&](float side) {
+            float aside = wide;
+            if (const float inwards = Dot(bend, across) * side; _isWake && inwards > 0.01f)
+                aside = std::min(wide, Distance(before, after) / 2 / inwards);  // no farther than the bend's middle
+            Colour colour = _colour;
+            if (_isWake) colour = {colour.r * foam.r, colour.g * foam.g, colour.b * foam.b, colour.a * aside / wide};
+            else colour.a *= left;
+            Vec3 place = point.position + across * (side * aside);
+            if (_isWake) place.y = 0.02f;
+            const auto kind = uint8_t(_isWake ? QuadKind::WAKE : QuadKind::RIBBON);
+            return QuadVertex{place, {left, side * 0.5f + 0.5f}, Bytes(colour), {}, kind, 0, 0, 0};
+        };
+        return std::array{edge(-1), edge(1)};
     };
-    for (size_t i = 0; i + 1 < points.size(); ++i)
-        if (!points[i].isEnd) quads.Add(nullptr, {edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)});
+    std::array<QuadVertex, 2> last{};
+    for (size_t i = 0; i < points.size(); ++i) {
+        const auto next = edges(i);
+        if (i > 0 && !points[i - 1].isEnd) quads.Add(nullptr, {last[0], next[0], next[1], last[1]});
+        last = next;
+    }
 }
 
 void Trail::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {

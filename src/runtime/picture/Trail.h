@@ -32,6 +32,7 @@ public:
 private:
     void AddQuads(QuadBatch& quads, Vec3 eye) const;
     std::vector<Point> Rounded() const;
+    static std::vector<Point> Curved(const std::vector<Point>& points);
 
     std::vector<Point> _points;  // the oldest first
 };

@@ -5,9 +5,7 @@
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
-class ActorLogicBoat;
 class ActorLogicProject;
-class ActorVisualBoat;
 class ParticleSystem;
 
 enum class eCannonBallType { NORMAL = 0, FIREBALL = 1, DISCO = 2, MEDICINE = 3, FIRE_DOT = 4, METEOR = 5, TURRET = 6 };
@@ -33,8 +31,6 @@ public:
     eBoatSides _pSide() const { return _side; }
     int _pIndexOnShip() const { return _indexOnParentShip; }
     void _pIndexOnShip(int value) { _indexOnParentShip = value; }
-    void _pActorDataBoat(ActorLogicBoat* value);
-    void _pActorVisBoat(ActorVisualBoat* value);
 
     // A ball for that ship, if the pool has one left, and what one sees and hears of the shot.
     void Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio);
@@ -52,6 +48,4 @@ private:
     eBoatSides _side = eBoatSides::PORT;
 
     int _indexOnParentShip = -1;
-    Ref<ActorLogicBoat> _actorLogicBoat;
-    Ref<ActorVisualBoat> _actorVisBoat;
 };

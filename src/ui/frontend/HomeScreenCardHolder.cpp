@@ -1,8 +1,6 @@
 #include "ui/frontend/HomeScreenCardHolder.h"
 
 #include "progression/ControllerLoadout.h"
-#include "progression/Crew.h"
-#include "progression/Ship.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(HomeScreenCardHolder, Component, _card_Crew1, _card_Crew2, _card_Ship)

@@ -1,7 +1,6 @@
 #include "ui/frontend/HomeShip.h"
 
 #include "progression/ControllerLoadout.h"
-#include "progression/Crew.h"
 #include "progression/Ship.h"
 #include "runtime/picture/MeshRenderer.h"
 

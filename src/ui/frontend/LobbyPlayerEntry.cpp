@@ -6,7 +6,6 @@
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationHelper.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
@@ -38,13 +37,7 @@ void LobbyPlayerEntry::Configure(const Ref<UserData>& userData, int listIndex) {
         if (icon) ScreenHelper::SetAbilityIconFromLoadoutObjectType(icon, slot, userData);
 }
 
-void LobbyPlayerEntry::OnBtnInfo() {
-    const auto& view = ScreenLayerLoadoutView::_pInstance();
-    const auto& screens = Facades<ScreenFacade>::Instance();
-    if (!_userData || !view || !screens) return;
-    view->Configure(_userData);
-    screens->ShowPopupOverlay(view);
-}
+void LobbyPlayerEntry::OnBtnInfo() { ScreenLayerLoadoutView::ShowFor(_userData); }
 
 void LobbyPlayerEntry::OnBtnLookAt() {
     const auto& roster = ControllerNetworkUsers::_pInstance();

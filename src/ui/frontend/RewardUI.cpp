@@ -11,7 +11,7 @@
 #include "runtime/interface/LayoutGroup.h"
 
 DESCRIBE(RewardUI, Component, _goAnimRoot, _goTrophy, _goCoins, _goShard, _goShardSmall, _portraits, _cgFlash,
-         _imgFlash, _txtAmount, _goCharacterCard, _characterCard, _pfxExplosion, _pfxCardPulse, _goLightAnim)
+         _imgFlash, _txtAmount, _goCharacterCard, _characterCard, _pfxExplosion, _pfxCardPulse, _goLightAnim, _goal)
 
 using eGuiSounds = ScreenBaseProject<>::eGuiSounds;
 
@@ -43,7 +43,10 @@ void RewardUI::SetRewardData(const Reward& reward) {
     ShowAmount(reward._pValueMultiplied());
 }
 
-void RewardUI::ShowAmount(float amount) { _txtAmount->SetText(LocalisationFacade::Instance().PrintWhole(amount)); }
+void RewardUI::ShowAmount(float amount) {
+    _txtAmount->SetText(LocalisationFacade::Instance().PrintWhole(amount));
+    _txtAmount->SetColour(_rewardData._value < 0 ? Colour{1, 0.36f, 0.32f, 1} : Colour{1, 1, 1, 1});
+}
 void RewardUI::ArrangeAmount() { LayoutGroup::RebuildLayout(*_txtAmount->transform().Parent()); }
 void RewardUI::OnActivation() { ArrangeAmount(); }
 

@@ -7,6 +7,7 @@
 #include "runtime/interface/Label.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/frontend/LootReward_CharacterCard.h"
+#include "ui/frontend/RewardGoal.h"
 
 class RewardUI : public Component {
     DESCRIBED(RewardUI)
@@ -14,6 +15,7 @@ public:
     const Reward& _pRewardData() const { return _rewardData; }
     void _pRewardData(const Reward& reward) { _rewardData = reward; }
     void SetRewardData(const Reward& reward);
+    void ShowGoal() { _goal->SetReward(_rewardData); }  // what it leads to, when it is in the player's hands
     bool IsNewUnlock() const;  // a whole ship, or somebody for the crew
 
     void PrepareToAnimateIn();  // hides it
@@ -43,6 +45,7 @@ private:
     Ref<LootReward_CharacterCard> _characterCard;
     Ref<ParticleSystem> _pfxExplosion, _pfxCardPulse;
     Ref<SceneObject> _goLightAnim;  // rays behind a card
+    Ref<RewardGoal> _goal;
 
     Ref<Canvas> _renderOnTopCanvas;  // while it lies above everything
     bool _playPulse = false;

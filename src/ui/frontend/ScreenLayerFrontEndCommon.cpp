@@ -52,8 +52,9 @@ void ScreenLayerFrontEndCommon::OnBtnBack() {
     else Facades<ScreenFacade>::Instance()->ShowPreviousScreen();
 }
 void ScreenLayerFrontEndCommon::OnBtnSettings() {
-    if (const auto& screens = Facades<ScreenFacade>::Instance())
-        screens->ShowPopupOverlay(ScreenSettings::_pInstance());
+    const auto& settings = ScreenSettings::_pInstance();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (screens && !settings->_pIsShowing()) screens->ShowPopupOverlay(settings);
 }
 void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     const auto& question = ScreenYesNoPopup::_pInstance();

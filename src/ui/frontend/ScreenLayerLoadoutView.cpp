@@ -1,10 +1,19 @@
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
 #include "presentation/localisation/LocalisationHelper.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerLoadout.h"
 
 DESCRIBE(ScreenLayerLoadoutView, ScreenBaseProject<ScreenLayerLoadoutView>, _txtTitle, _loadoutObjectCrew1,
          _loadoutObjectCrew2, _loadoutObjectShip, _txtStatSpeed, _txtStatDamage, _txtStatHealth)
+
+void ScreenLayerLoadoutView::ShowFor(const Ref<UserData>& userData) {
+    const auto& view = _pInstance();
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    if (!userData || !view || !screens || view->_pIsShowing()) return;
+    view->Configure(userData);
+    screens->ShowPopupOverlay(view);
+}
 
 void ScreenLayerLoadoutView::Configure(const Ref<UserData>& userData) {
     if (!userData) return;

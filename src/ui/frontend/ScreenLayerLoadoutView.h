@@ -8,6 +8,7 @@ class ScreenLayerLoadoutView : public ScreenBaseProject<ScreenLayerLoadoutView> 
     DESCRIBED(ScreenLayerLoadoutView)
 public:
     void Configure(const Ref<UserData>& userData);
+    static void ShowFor(const Ref<UserData>& userData);  // over what is there; nothing while it is still leaving
 
 private:
     // Authored.

@@ -9,7 +9,8 @@
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
-         _pfxFinalLootFx, _pfxLootBounce, AnimateOut, OnBtnContinueClicked)
+         _pfxFinalLootFx, _pfxLootBounce, _transChest, _goChestClosed, _goChestOpen,
+         AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
 
@@ -58,37 +59,35 @@ void ScreenLootCollected::AnimateIn(float delay) {
     _presentation = Start(Present(delay));
 }
 
-Wait ScreenLootCollected::Pause(float seconds) {
-    return Until([this, end = Time::Now() + seconds] {
-        _isHurried |= Input::PointerPressed();
-        return _isHurried || Time::Now() >= end;
-    });
-}
-
 Routine ScreenLootCollected::Present(float delay) {
     Extensions::SetLocalY(*_transTitle, TITLE_HIDDEN_Y);
     Extensions::SetLocalY(*_transNewItemsTitle, TITLE_HIDDEN_Y);
     Extensions::SetLocalY(_pTransBtnContinue(), BUTTON_HIDDEN_Y);
     _btnContinue->SetInteractable(false);
     _cgNewUnlocks->Object().SetActive(false);
-    _isHurried = false;
+    Unhurry();
+    // Trophies lost and nothing won is no reason to celebrate.
+    const bool isQuiet = IsLossAlone();
+    _transChest->Object().SetActive(!isQuiet);
+    ShowChest(false);
     co_await Pause(delay);
     Tweens::MoveLocalY(_transTitle, 0, 0.3f).Ease(Ease::OutBack);
     co_await Pause(0.25f);
 
-    // Trophies lost and nothing won is no reason to celebrate.
-    const bool isQuiet = IsLossAlone();
     Tiles unlocks;
     for (const Ref<RewardUI>& tile : Tiles(_rewards)) {
         if (tile->IsNewUnlock()) unlocks.push_back(tile);
-        else tile->AnimateIn(0);
+        else {
+            tile->ShowGoal();
+            tile->AnimateIn(0);
+        }
         co_await Pause(REWARD_ANIM_STAGGER / 2);
         if (!isQuiet) DropCoin();
         co_await Pause(REWARD_ANIM_STAGGER / 2);
     }
     if (unlocks.empty()) co_await Pause(0.5f);
     else {
-        _isHurried = false;  // a tap for the tiles is none for these
+        Unhurry();  // a tap for the tiles is none for these
         ShowUnlockTitle(unlocks.size());
         co_await Pause(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
@@ -124,12 +123,23 @@ Vec2 ScreenLootCollected::PlaceOfUnlock(size_t index, size_t count) const {
     return Extensions::LocalUIToScreenSpace(*_transNewItemsRewardsCentre, {fromCentre * distance, 0});
 }
 
+void ScreenLootCollected::ShowChest(bool isOpen) {
+    Tweens::Stop(_transChest.Get());
+    Extensions::SetLocalY(*_transChest, 0);
+    _transChest->SetLocalScale(Vec3::One());
+    _goChestClosed->SetActive(!isOpen);
+    _goChestOpen->SetActive(isOpen);
+    Tweens::PunchScale(_transChest, {0.05f, isOpen ? 0.12f : -0.12f, 0}, 0.3f, 2, 1);
+}
+
 void ScreenLootCollected::DropCoin() {
+    ShowChest(true);
     _pfxLootBounce->Play();
     SoundFacade::PlayOneShotSFX("GAME_COIN_DROP");
 }
 
 void ScreenLootCollected::ShowContinueButton() {
+    Tweens::MoveLocalY(_transChest, BUTTON_HIDDEN_Y, 0.2f).Ease(Ease::InQuad);
     Tweens::MoveLocalY(_btnContinue, 0, 0.3f).Ease(Ease::OutBack).OnEnd([button = _btnContinue] {
         if (button) button->SetInteractable(true);
     });

@@ -34,9 +34,9 @@ private:
     void ClearTiles();
     bool IsLossAlone() const;  // trophies, and nothing won
     Routine Present(float delay);
-    Wait Pause(float seconds);  // a tap anywhere cuts it short, and those that follow
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
+    void ShowChest(bool isOpen);
     void DropCoin();
     void ShowContinueButton();
 
@@ -50,9 +50,10 @@ private:
     Ref<Transform> _transNewItemsTitle, _transNewItemsRewardsCentre;
     Ref<Label> _txtCardText;
     Ref<ParticleSystem> _pfxFinalLootFx, _pfxLootBounce;
+    Ref<Transform> _transChest;  // where the plunder comes from
+    Ref<SceneObject> _goChestClosed, _goChestOpen;
 
     Tiles _rewards;
     Callback<void()> _OnContinue;
     RoutineHandle _presentation;
-    bool _isHurried = false;
 };

@@ -1,7 +1,6 @@
 #include "ui/frontend/ScreenMpFrontEnd.h"
 
 #include "match/ControllerGameRules.h"
-#include "persistence/InternetCheckFacade.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"

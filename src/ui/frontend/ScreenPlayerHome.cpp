@@ -10,7 +10,6 @@
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
-#include "runtime/core/Application.h"
 #include "runtime/core/Time.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/BackgroundMusic.h"
@@ -166,6 +165,7 @@ void ScreenPlayerHome::OnBtnPlayEvent() {
 
 void ScreenPlayerHome::OnBtnEventInfo() {
     const auto& info = ScreenLayerGameEventInfo::_pInstance();
+    if (info->_pIsShowing()) return;
     info->SetEventData(ControllerGameEvent::_pInstance()->_pCurrentEventData());
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(info);
 }

@@ -4,7 +4,6 @@
 #include "progression/Achievement.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
-#include "progression/Crew.h"
 #include "progression/Ship.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 

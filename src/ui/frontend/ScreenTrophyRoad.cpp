@@ -6,6 +6,7 @@
 #include "persistence/ControllerDataReloader.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "tutorial/ControllerModularFTUE.h"
@@ -14,7 +15,7 @@
 #include "ui/frontend/ScreenPlayerHome.h"
 
 DESCRIBE(ScreenTrophyRoad, ScreenBaseProject<ScreenTrophyRoad>, _arenaTileTemplate, _progressMarker, _trophyDelta,
-         _scrollRect, _tapTimer, State(_backTapping))
+         _scrollRect, _tapTimer, State(_backTapping), OnTap)
 
 namespace {
 
@@ -100,18 +101,23 @@ void ScreenTrophyRoad::AnimateTrophies(int trophiesFrom, int trophiesTo, float t
         _arenaTiles[size_t(index)]->SetLockedState(index > tileIdxFrom, false);
     SetTrophySlider(trophiesFrom);
     ScrollToTile(tileIdxFrom, 0, 0);
+    PointToNext();
+    _playedAt = {};
     if (trophiesTo == trophiesFrom) return;
     const float seconds = float(std::abs(trophiesTo - trophiesFrom)) / trophiesPerSecond;
     _replay = Start(Replay(trophiesFrom, trophiesTo, std::clamp(seconds, minDuration, maxDuration)));
 }
 
 Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
-    co_await Seconds(1);
+    Unhurry();
+    _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
+    _trophyDelta->Shower(to - from, _progressMarker->transform());
+    co_await Pause(1);
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
     _trophyDelta->Animate(to - from);
-    co_await Seconds(0.75f);
+    co_await Pause(0.75f);
     int previousLevel = LevelOf(from);
-    for (float share = 0;; share = std::min(1.f, share + Time::Delta() / seconds)) {
+    for (float share = 0;; share = IsHurried() ? 1 : std::min(1.f, share + Time::Delta() / seconds)) {
         const int trophies = int(std::floor(Lerp(float(from), float(to), share)));
         const int level = LevelOf(trophies);
         SetTrophySlider(trophies);
@@ -120,19 +126,39 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
             if (to > from)
                 SetTrophySlider(ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pStartRange);
             ScrollToTile(level, 0, 0.5f);
-            co_await Seconds(0.5f);
-            ScreenTrophyRoad_ArenaTile& tile = *_arenaTiles[size_t(level)];
-            if (tile._pIsLocked()) {
-                PlayGuiSound(eGuiSounds::GUI_UPGRADE);
-                tile.SetLockedState(false, true);
-            }
-            tile.PingAnimation();
-            co_await Seconds(1.5f);
+            Unhurry();  // a tap for the trophies is none for a new sea
+            co_await Pause(0.5f);
+            EnterLevels(level);
+            _arenaTiles[size_t(level)]->PingAnimation();
+            co_await Pause(1.5f);
         }
         previousLevel = level;
-        if (share >= 1) co_return;
+        if (share >= 1) break;
         co_await NextFrame();
     }
+    Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
+    _playedAt = Time::RealNow();
+}
+
+void ScreenTrophyRoad::EnterLevels(int last) {
+    for (int level = 0; level <= last; ++level) {
+        ScreenTrophyRoad_ArenaTile& tile = *_arenaTiles[size_t(level)];
+        if (!tile._pIsLocked()) continue;
+        PlayGuiSound(eGuiSounds::GUI_UPGRADE);
+        tile.SetLockedState(false, true);
+    }
+    PointToNext();
+}
+
+void ScreenTrophyRoad::PointToNext() {
+    const auto next = std::ranges::find_if(_arenaTiles, [](const auto& tile) { return tile->_pIsLocked(); });
+    if (next != _arenaTiles.end()) (*next)->Beckon();
+}
+
+// Not with the tap that has hurried the news.
+void ScreenTrophyRoad::OnTap() {
+    constexpr float look = 0.4f;  // seconds
+    if (_playedAt && Time::RealNow() > *_playedAt + look) GoBack();
 }
 
 void ScreenTrophyRoad::SetTrophySlider(int numTrophies) {

@@ -7,7 +7,7 @@
 #include "ui/frontend/ScreenTrophyRoad_ProgressMarker.h"
 #include "ui/frontend/ScreenTrophyRoad_TrophyDelta.h"
 
-// Each show plays what has changed since the last one.
+// Each show plays what has changed since the last one; a tap hurries it, and the next one leads on.
 class ScreenTrophyRoad : public ScreenBaseProject<ScreenTrophyRoad> {
     DESCRIBED(ScreenTrophyRoad)
 public:
@@ -25,6 +25,7 @@ public:
     void TapBackButton();
     void StopTappingBackButton();
 
+    void OnTap();  // anywhere on the map
     void GoBack() override;
     void OnPause(bool isPaused) override;
     void OnDestruction() override;
@@ -40,6 +41,8 @@ protected:
 private:
     Routine Replay(int from, int to, float seconds);
     Routine Scroll(float toX, float seconds);
+    void EnterLevels(int last);
+    void PointToNext();  // the sea that can be reached next calls for the player
     void OnDataReloaded();
 
     Ref<ScreenTrophyRoad_ArenaTile> _arenaTileTemplate;    // authored
@@ -51,6 +54,7 @@ private:
     std::vector<Ref<ScreenTrophyRoad_ArenaTile>> _arenaTiles;  // by the levels of the road
     static inline int _prevSeenTrophies = 0;
     RoutineHandle _replay, _scroll;
+    std::optional<double> _playedAt;  // real time: when the news had been told
     bool _backTapping = false;
     float _timer = 0;
 };

@@ -1,10 +1,10 @@
 #include "ui/frontend/ScreenTrophyRoad_TrophyDelta.h"
 
-#include "engine/core/ViewExtensions.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(ScreenTrophyRoad_TrophyDelta, Component, _canvasGroup, _transAnimOffset, _txtTrophyDelta)
+DESCRIBE(ScreenTrophyRoad_TrophyDelta, Component, _canvasGroup, _transAnimOffset, _txtTrophyDelta, _goCup)
 
 void ScreenTrophyRoad_TrophyDelta::OnCreation() {
     constexpr float Start = 80, Rise = 200;
@@ -14,6 +14,32 @@ void ScreenTrophyRoad_TrophyDelta::OnCreation() {
         .Append(Tweens::MoveLocalY(_transAnimOffset, Start + Rise, 0.65f))
         .Append(Tweens::Fade(_canvasGroup, 0, 0.3f))
         .Pause();
+}
+
+void ScreenTrophyRoad_TrophyDelta::Shower(int deltaTrophies, Transform& marker) {
+    constexpr int most = 8;
+    constexpr float apart = 0.06f, duration = 0.5f, reach = 150;
+    constexpr Vec3 head{0, 120, 0};  // of the marker
+    const int cups = std::min(std::abs(deltaTrophies), most);
+    for (int i = 0; i < cups; ++i) {
+        const Vec3 afar{(float(i) - float(cups - 1) / 2) * reach, -560, 0};
+        const bool isWon = deltaTrophies > 0;
+        SceneObject& cup = *Clone(_goCup, &Object());
+        cup.SetActive(true);
+        cup.transform().SetLocalPosition(isWon ? afar : head);
+        Tweens::Scale(cup, isWon ? 0.5f : 1, duration).Delay(apart * float(i));
+        Tweens::MoveLocal(cup, isWon ? head : afar, duration)
+            .Ease(isWon ? Ease::InOutQuad : Ease::InQuad)
+            .Delay(apart * float(i))
+            .OnEnd([cup = Ref<SceneObject>(cup), marker = Ref<Transform>(marker), isWon] {
+                if (cup) Destroy(cup);
+                if (!marker || !isWon) return;
+                ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_TILEPLACE);
+                marker->SetLocalScale(Vec3::One());
+                Tweens::Stop(marker.Get());
+                Tweens::PunchScale(marker, Vec3::One() * 0.12f, 0.2f, 2, 1);
+            });
+    }
 }
 
 void ScreenTrophyRoad_TrophyDelta::Animate(int deltaTrophies) {

@@ -1,7 +1,6 @@
 #include "ui/hud/AbilityInterface.h"
 
 #include "runtime/core/Log.h"
-#include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "ships/ActorDataBoat.h"

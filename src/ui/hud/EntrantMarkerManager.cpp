@@ -6,6 +6,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
@@ -37,29 +38,70 @@ void EntrantMarkerManager::AfterEachFrame() {
     KeepApart();
 }
 
-// Ships side by side: the bar of the one farther up stands above the other's, and names would only cover the fight.
-void EntrantMarkerManager::KeepApart() {
-    struct Bar {
-        HUDEntrantMarker* marker;
-        Rect place;
-        float lift;
+// Of the others one has a name: more could not be read in a fight. Who only watches sees all names.
+void EntrantMarkerManager::ChooseOpponent() {
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    const Ref<HUDEntrantMarker> before = std::exchange(_opponent, nullptr);
+    if (!own || !own->_pIsAlive()) return;
+    float nearest = INFINITY;
+    for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
+        const ActorVisualBoat* const ship = marker->_pTarget();
+        if (!ship || ship->_pIsPlayer() || marker->_pTargetAlpha() == 0) continue;
+        const float away = Distance(ship->_pPosition(), own->_pPosition()) * (marker == before ? NEARER : 1);
+        if (away < nearest) nearest = away, _opponent = marker;
+    }
+}
+
+namespace {
+
+struct Bar {
+    HUDEntrantMarker* marker;
+    Rect place, hull;
+    bool isBelow = false;
+};
+
+bool Meet(const Rect& a, const Rect& b) {
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
+
+// Over another's hull it would seem to be that one's.
+bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
+    if (!bar.marker->_pCanGoBelow()) return false;
+    if (!bar.marker->_pIsSettled()) return bar.marker->_pIsBelow();
+    const auto isOverOthers = [&](const Rect& place, bool withBars) {
+        return std::ranges::any_of(all, [&](const Bar& other) {
+            return &other != &bar && (Meet(place, other.hull) || (withBars && Meet(place, other.place)));
+        });
     };
+    const float room = bar.marker->_pIsBelow() ? EntrantMarkerManager::ROOM_TO_RETURN : 0;
+    return isOverOthers(Grown(bar.place, room), false) && !isOverOthers(bar.marker->_pBarBelow(), true);
+}
+
+}  // namespace
+
+// Each bar stands over its own ship, or under it, and never on another.
+void EntrantMarkerManager::KeepApart() {
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
         if (marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
-            bars.push_back({marker.Get(), marker->_pBar(), 0});
+            bars.push_back({marker.Get(), marker->_pBar(), marker->_pHull()});
+    for (Bar& bar : bars) bar.isBelow = GoesBelow(bar, bars);
+    ChooseOpponent();
     std::ranges::sort(bars, {}, [](const Bar& bar) { return bar.place.y; });
-    for (Bar& bar : bars) {
-        bool hasCompany = false;
-        for (const Bar& other : bars) {
-            if (&other == &bar) continue;
+    std::vector<Rect> taken;
+    for (const Bar& bar : bars) {
+        const bool hasCompany = std::ranges::any_of(bars, [&](const Bar& other) {
             const Vec2 away = other.place.Centre() - bar.place.Centre();
-            hasCompany |= std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
-            const float above = other.place.y + other.lift + other.place.height + GAP - bar.place.y;
-            const bool isBeside = std::abs(away.x) > (bar.place.width + other.place.width) / 2;
-            if (&other < &bar && !isBeside && above > bar.lift) bar.lift = above;
-        }
-        bar.marker->MakeRoom(bar.lift, hasCompany);
+            return &other != &bar && std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
+        });
+        Rect place = bar.isBelow ? bar.marker->_pBarBelow() : bar.place;
+        for (const Rect& other : taken)
+            if (!bar.isBelow && Meet(Grown(place, GAP / 2), other)) place.y = other.y + other.height + GAP;
+        taken.push_back(place);
+        const ActorVisualBoat& ship = *bar.marker->_pTarget();
+        const bool isNamed = !_opponent || ship._pIsPlayer() || _opponent.Get() == bar.marker;
+        bar.marker->MakeRoom(place.y - bar.place.y, bar.isBelow, hasCompany || !isNamed);
     }
 }
 
@@ -84,6 +126,7 @@ void EntrantMarkerManager::CleanUpMarkers() {
 
 void EntrantMarkerManager::AssignMarker(const Ref<ActorVisualBoat>& ship) {
     if (!ship || GetActiveMarker(ship->_pIdActor())) return;
+    if (_markerPool.empty()) CleanUpMarkers();  // a match may have been left before its HUD had come
     if (const Ref<HUDEntrantMarker> marker = GetMarkerFromPool()) marker->SetTarget(ship);
 }
 

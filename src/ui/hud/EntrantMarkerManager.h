@@ -13,6 +13,8 @@ public:
     // Units of the canvas.
     static constexpr Vec2 ROOM_FOR_NAME{210, 260};  // who is nearer than that to another has none
     static constexpr float GAP = 4;                 // between bars
+    static constexpr float ROOM_TO_RETURN = 24;     // around a bar, or it would go up and down all the time
+    static constexpr float NEARER = 0.8f;           // who is named stays so until another is that much nearer
 
     void Init();  // makes markers for a full room
     void AssignMarkersToActiveEntrants();
@@ -32,8 +34,10 @@ public:
 private:
     void InstantiateMarker();
     void KeepApart();
+    void ChooseOpponent();
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored
     std::vector<Ref<HUDEntrantMarker>> _markerPool, _activeMarkers;
+    Ref<HUDEntrantMarker> _opponent;  // the ship nearest to the player's
     float _refreshMarkersTimer = 0;
 };

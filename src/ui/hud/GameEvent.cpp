@@ -8,6 +8,7 @@ DESCRIBE(GameEvent, Component, _txt, _animation, _animShow, _animHide, _iconSkul
 
 void GameEvent::Show(const std::string& text, eIcon icon) {
     if (_txt) _txt->SetText(text);
+    FitPlate();
     Object().SetActive(true);
     _timerLife = TIME_SHOW;
     const std::pair<eIcon, const Ref<SceneObject>&> icons[] = {{eIcon::SKULL, _iconSkull},
@@ -19,6 +20,14 @@ void GameEvent::Show(const std::string& text, eIcon icon) {
     if (!_animation) return;
     _animation->Stop();
     _animation->Play(_animShow);
+}
+
+// It covers no more of the sea than its text needs.
+void GameEvent::FitPlate() {
+    auto* const plate = dynamic_cast<RectangleTransform*>(&transform());
+    if (!plate || !_txt) return;
+    const float margins = -_txt->Rectangle()->Size().x;
+    plate->SetSize({_txt->TextSize().x + margins + ROOM_BESIDE_TEXT, plate->Size().y});
 }
 
 void GameEvent::EachFrame() {

@@ -11,6 +11,7 @@ class GameEvent : public Component {
 public:
     using eIcon = eNewsIcon;
     static constexpr float TIME_SHOW = 3;  // seconds of real time, then it leaves
+    static constexpr float ROOM_BESIDE_TEXT = 20;  // units of the canvas
 
     Event<GameEvent&> _OnHide;  // it has gone
 
@@ -20,6 +21,8 @@ public:
     void EachFrame() override;
 
 private:
+    void FitPlate();
+
     // Authored.
     Ref<RichLabel> _txt;
     Ref<ClipPlayer> _animation;

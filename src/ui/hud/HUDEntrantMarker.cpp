@@ -9,7 +9,6 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
 #include "progression/GameDataRecords.h"
-#include "progression/eTeamId.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/RectangleTransform.h"
@@ -67,6 +66,7 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     UpdateName();
     UpdateTeamColours();
     _lift = 0;
+    _isBelow = false;
     if (_target) Place(*_target);
     if (_canvasGroup) _canvasGroup->SetAlpha(_pTargetAlpha());
 
@@ -126,17 +126,31 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
         _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), _hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
 }
 
+Rect HUDEntrantMarker::Around(float x, float y, Vec2 size) const {
+    const Vec3 place = transform().LocalPosition();
+    const float scale = transform().LocalScale().x;
+    return {place.x + (x - size.x / 2) * scale, place.y - _lift + (y - size.y / 2) * scale, size.x * scale,
+            size.y * scale};
+}
 Rect HUDEntrantMarker::_pBar() const {
     const auto* const bar = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr;
-    if (!bar) return {};
-    const Vec3 place = transform().LocalPosition();
-    const Vec2 middle = bar->AnchoredPosition();
-    const float scale = transform().LocalScale().x;
-    const Vec2 size = bar->Size() * scale;
-    return {place.x + middle.x * scale - size.x / 2, place.y - _lift + middle.y * scale - size.y / 2, size.x, size.y};
+    return bar ? Around(bar->AnchoredPosition().x, bar->AnchoredPosition().y, bar->Size()) : Rect();
 }
-void HUDEntrantMarker::MakeRoom(float lift, bool hidesName) {
+Rect HUDEntrantMarker::_pBarBelow() const {
+    const Rect above = _pBar();
+    return {above.x, Around(0, BELOW_HULL, {}).y - above.height / 2, above.width, above.height};
+}
+Rect HUDEntrantMarker::_pHull() const { return Around(0, HULL_MIDDLE, HULL_SIZE); }
+
+bool HUDEntrantMarker::_pCanGoBelow() const {
+    const auto isCarried = [](const Ref<SceneObject>& prize) { return prize && prize->IsActiveSelf(); };
+    return _target && !_target->_pIsPlayer() && !isCarried(_goCrown) && !isCarried(_gameObjSkullContainer) &&
+           !isCarried(_gameObjFlagContainer) && !isCarried(_goChestsRoot) && !isCarried(_goCoinRoot);
+}
+
+void HUDEntrantMarker::MakeRoom(float lift, bool isBelow, bool hidesName) {
     _lift = MathHelper::LambdaApproach(_lift, lift, 0.08f);
+    _sinceMove = std::exchange(_isBelow, isBelow) == isBelow ? _sinceMove + Time::Delta() : 0;
     _hidesName = hidesName;
 }
 

@@ -20,6 +20,11 @@ public:
     static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
+    // Seen from the ship's place on the water, in units of an opponent's marker.
+    static constexpr Vec2 HULL_SIZE{130, 150};
+    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
+    static constexpr float TIME_TO_SETTLE = 1;  // seconds that the bar stays over the ship, or under it
+
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
     float _pTargetAlpha() const;
@@ -38,8 +43,13 @@ public:
 
     // ---- among others; units of the canvas ----
 
-    Rect _pBar() const;  // where the health bar would stand by itself
-    void MakeRoom(float lift, bool hidesName);
+    Rect _pBar() const;       // over the ship, where the health bar is at home
+    Rect _pBarBelow() const;  // under the hull
+    Rect _pHull() const;      // the ship with its sails
+    bool _pIsBelow() const { return _isBelow; }
+    bool _pIsSettled() const { return _sinceMove > TIME_TO_SETTLE; }
+    bool _pCanGoBelow() const;  // what a ship carries and the player's own mark stay above
+    void MakeRoom(float lift, bool isBelow, bool hidesName);
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -47,6 +57,7 @@ public:
 private:
     void Listen(ActorVisualBoat& ship, bool on);
     void Place(const ActorVisualBoat& ship);
+    Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
 
     Ref<Label> _txtPlayerName;
     Ref<TextLocalisation> _tmpHelper;
@@ -68,6 +79,7 @@ private:
     Ref<ActorVisualBoat> _target;
     int _team = -100;  // as shown; -100: none yet
     float _lift = 0;   // above its place
-    bool _hidesName = false;
+    bool _isBelow = false, _hidesName = false;
+    float _sinceMove = 2 * TIME_TO_SETTLE;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

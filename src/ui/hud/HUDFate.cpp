@@ -6,7 +6,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies)
+DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies, _goFoe, _imgFoe)
 
 namespace {
 
@@ -17,13 +17,15 @@ void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
 
 }  // namespace
 
-void HUDFate::Tell(const std::string& story) {
+void HUDFate::Tell(const std::string& story, int avatar) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!rules) return;
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
     _txtStory->SetText(story);
+    Extensions::Show(_goFoe, avatar >= 0);
+    if (avatar >= 0) _imgFoe->SetSprite(GameData::_pInstance()->GetAvatar(avatar)._sprite);
 
     // Cards are drawn later, and are a surprise.
     const Ref<GameData> data = GameData::_pInstance();

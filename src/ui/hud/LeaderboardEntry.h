@@ -2,7 +2,6 @@
 #pragma once
 
 #include "match/BaseSeaGameModeRules.h"
-#include "progression/eGameTypes.h"
 #include "ui/hud/PlayerRow.h"
 
 class LeaderboardEntry : public PlayerRow {

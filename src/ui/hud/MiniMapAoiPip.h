@@ -7,7 +7,6 @@
 
 class ActorLogicBoat;
 class ControllerIslandHop;
-enum class eGameTypes;
 
 class MiniMapAoiPip : public Component {
     DESCRIBED(MiniMapAoiPip)

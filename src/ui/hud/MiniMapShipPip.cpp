@@ -4,7 +4,6 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "progression/GameDataRecords.h"
-#include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/hud/MiniMap.h"

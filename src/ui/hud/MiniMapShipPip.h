@@ -16,7 +16,7 @@ public:
     void CleanUp();  // forgets its ships
 
     bool _pValidToRun() const;
-    bool _pInUse() const { return _inUse; }
+    bool _pInUse() const { return _inUse && _pValidToRun(); }  // its ship may have gone with its match
     void _pInUse(bool inUse) { _inUse = inUse; }
     int _pActorId() const;  // -1: none
 

@@ -1,8 +1,6 @@
 #include "ui/hud/PlayerBoard.h"
 
 #include "progression/GameData.h"
-#include "progression/eGameTypes.h"
-#include "progression/eTeamId.h"
 #include "runtime/core/Random.h"
 
 DESCRIBE(PlayerBoardBase, Component, _entriesContainer, _transTeamLabel, _imgTeamColor, _txtTeamName)

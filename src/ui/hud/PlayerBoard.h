@@ -7,8 +7,6 @@
 #include "runtime/core/SceneObject.h"
 #include "ui/hud/PlayerRow.h"
 
-enum class eGameTypes;
-
 // The part that does not depend on what the rows show.
 class PlayerBoardBase : public Component {
     DESCRIBED(PlayerBoardBase)

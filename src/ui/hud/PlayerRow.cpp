@@ -1,7 +1,6 @@
 #include "ui/hud/PlayerRow.h"
 
 #include "engine/core/Extensions.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
@@ -29,10 +28,4 @@ void PlayerRow::AnimateIn(float delay) {
     Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(Ease::OutBack).Overshoot(1).Delay(delay);
 }
 
-void PlayerRow::OnBtnInfo() {
-    const auto& view = ScreenLayerLoadoutView::_pInstance();
-    const auto& screens = Facades<ScreenFacade>::Instance();
-    if (!_userData._data || !view || !screens) return;
-    view->Configure(_userData._data);
-    screens->ShowPopupOverlay(view);
-}
+void PlayerRow::OnBtnInfo() { ScreenLayerLoadoutView::ShowFor(_userData._data); }

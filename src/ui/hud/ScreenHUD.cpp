@@ -32,7 +32,7 @@
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
-         _animCurseBannerMessage, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
+         _animCurseBannerMessage, _animAside, _txtAside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
          _goalPointer, _abilityInterfaces, _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton,
          _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder,
          _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock,
@@ -40,7 +40,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
          _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
          _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, _moment, _fate, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         _teamScoreController, _countDown, _moment, _fate, _feast, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
          OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
@@ -71,10 +71,10 @@ void ScreenHUD::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     HideModeWidgets();
     _pSpectatorMode(false);
-    Write(_txtKills, "0");
-    Show(_animBannerMessage, false);
-    Show(_animCurseBannerMessage, false);
+    if (!_isBackFromIsland) Write(_txtKills, "0");
+    for (const auto& words : {_animBannerMessage, _animCurseBannerMessage, _animAside}) Show(words, false);
     Show(_fate, false);
+    Show(_feast, false);
     Show(_islandPointer, false);
     if (_btnDockButton) {
         _btnDockButton->SetInteractable(false);
@@ -120,7 +120,11 @@ void ScreenHUD::OnGameOver() {
     Show(_buttons_NoFireButtonLayout, false);
     _ControllerPowerUpIcons->ResetAllTiles();
     if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
+    Show(_animAside, false);
     Show(_fate, false);
+    ShowOnlyBanners(true);
+    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
+        bar->Configure(false, false, false, false, nullptr, false);
 }
 
 void ScreenHUD::ConfigureLayerFrontEndCommon() {
@@ -139,6 +143,7 @@ void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
 void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
     ShowClocks();
+    MakeWayForWords();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
     Steer();
@@ -157,6 +162,18 @@ void ScreenHUD::ShowClocks() {
         Write(_txtStormTime, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
     if (_txtWindTime && ControllerWindDirection::_pExists())
         Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
+}
+
+// Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
+void ScreenHUD::MakeWayForWords() const {
+    const auto left = [](const Ref<ClipPlayer>& words) {
+        return words && words->IsPlaying() ? 1 - words->Object().Get<CanvasGroup>()->Alpha() : 1;
+    };
+    const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
+    const float besideBanner = left(_animBannerMessage), besideAside = left(_animAside);
+    const bool isOnlyMoment = IsBannerPlaying("Moment") && !isLong(_txtBannerMessageSubtitle);
+    if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
+    if (_newsGroup) _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_txtAside) ? besideAside : 1));
 }
 
 void ScreenHUD::FollowMatch() {
@@ -269,46 +286,71 @@ void ScreenHUD::SetTeamScore(eTeamId team, const std::string& score) {
 
 // ---- banners ----
 
-void ScreenHUD::ShowBanner(const std::string& title, const std::string& subtitle, const char* clip) {
+bool ScreenHUD::HasRoomForWords() const {
     const auto& match = ControllerNetworkGame::_pInstance();
-    if (match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER) return;
+    const bool isOver = match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER;
+    return !isOver && !IsBannerPlaying("Fate");
+}
+// Who has gone ashore reads it there.
+ScreenIslandHop* ScreenHUD::Ashore() const {
     const auto& ashore = ScreenIslandHop::_pInstance();
-    if (!_pIsShowing() && ashore && ashore->_pIsShowing()) return ashore->ShowBannerMessage(title, subtitle);
-    if (IsBannerPlaying("Fate")) return;
-    Write(_txtBannerMessageTitle, title);
-    Write(_txtBannerMessageSubtitle, subtitle);
-    Replay(_animBannerMessage, clip);
+    return !_pIsShowing() && ashore && ashore->_pIsShowing() ? ashore.Get() : nullptr;
 }
 bool ScreenHUD::IsBannerPlaying(std::string_view clip) const {
     return _animBannerMessage && _animBannerMessage->IsPlaying() && _animBannerMessage->Current()->Name() == clip;
 }
-// A moment is not cut short.
+// Some languages need many letters, some windows are narrow.
+void ScreenHUD::FitTitle() const {
+    const auto* const banner = _animBannerMessage ? _animBannerMessage->Object().Get<RectangleTransform>() : nullptr;
+    if (!banner || !_txtBannerMessageTitle) return;
+    constexpr float LARGEST = 1.18f;  // as its clips scale it
+    const float room = banner->GetRect().width / LARGEST, width = std::max(_txtBannerMessageTitle->TextSize().x, 1.f);
+    _txtBannerMessageTitle->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
+}
+void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle, const char* clip) {
+    Write(_txtBannerMessageTitle, title);
+    Write(_txtBannerMessageSubtitle, subtitle);
+    FitTitle();
+    Show(_animAside, false);
+    Replay(_animBannerMessage, clip);
+}
+
+// One line under the counters. A moment is not cut short.
 void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
-    if (!IsBannerPlaying("Moment")) ShowBanner(title, subtitle, "Aside");
+    if (!HasRoomForWords() || IsBannerPlaying("Moment")) return;
+    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
+    Write(_txtAside, "<color=#FFC83D>" + title + "</color>  " + subtitle);
+    Replay(_animAside, "Line");
+}
+void ScreenHUD::ShowMoment(const std::string& title, const std::string& subtitle) {
+    if (!HasRoomForWords()) return;
+    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
+    PlayBanner(title, subtitle, "Moment");
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
-    ShowBanner(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey), "Moment");
+    ShowMoment(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
 }
 void ScreenHUD::ShowShipSunk(const std::string& name) {
     if (_moment) _moment->Begin(eMoment::FOE_SUNK);
-    ShowBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name), "Moment");
+    ShowMoment(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name));
 }
 
 // The largest words of all, whatever else is told.
 void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
     if (_moment) _moment->Begin(moment);
-    Write(_txtBannerMessageTitle, title);
-    Write(_txtBannerMessageSubtitle, subtitle);
-    Replay(_animBannerMessage, moment == eMoment::VICTORY ? "Victory" : "Fate");
+    PlayBanner(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
-void ScreenHUD::ShowVictory() { ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY); }
-void ScreenHUD::ShowOwnShipSunk(const std::string& story) {
+void ScreenHUD::ShowVictory() {
+    ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
+    Show(_feast, true);
+}
+void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
     ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story);
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story, avatar] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story, avatar);
     });
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {

@@ -26,6 +26,7 @@
 #include "ui/hud/UILeadPlayerBanner.h"
 #include "ui/hud/UITeamScoreController.h"
 
+class ScreenIslandHop;
 enum class ePowerUp;
 enum class eTeamId;
 
@@ -99,7 +100,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
-    void ShowOwnShipSunk(const std::string& story) override;
+    void ShowOwnShipSunk(const std::string& story, int avatar) override;
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -156,11 +157,16 @@ private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     void HideModeWidgets();
     void ShowWidget(eHudWidget widget) const;
-    void ShowBanner(const std::string& title, const std::string& subtitle, const char* clip);
+    bool HasRoomForWords() const;
+    ScreenIslandHop* Ashore() const;
+    void ShowMoment(const std::string& title, const std::string& subtitle);
+    void FitTitle() const;
+    void PlayBanner(const std::string& title, const std::string& subtitle, const char* clip);
     void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowClocks();
+    void MakeWayForWords() const;
     void FollowMatch();
     void Steer();
     void UpdateFireButton();
@@ -180,6 +186,9 @@ private:
     Ref<GameEventPanel> _gameEventPanel;
     Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
     Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
+    Ref<ClipPlayer> _animAside;                  // small things, in one line
+    Ref<Label> _txtAside;
+    Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<HUDIslandPointer> _islandPointer;
     Ref<HUDShopPointer> _shopPointer;
     Ref<HUDSkullPointer> _skullPointer;
@@ -211,6 +220,7 @@ private:
     Ref<CountDown> _countDown;
     Ref<HUDMoment> _moment;
     Ref<HUDFate> _fate;
+    Ref<SceneObject> _feast;  // for the winner
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered

@@ -11,7 +11,6 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Label.h"
 #include "runtime/interface/PointerData.h"
 #include "runtime/picture/Screen.h"
 #include "ships/ActorMessagesBoat.h"

@@ -1,6 +1,5 @@
 #include "ui/hud/ScreenLayerTeamBoards.h"
 
-#include "progression/eGameTypes.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 

@@ -4,8 +4,6 @@
 #include "presentation/screens/ScreenBaseProject.h"
 #include "ui/hud/TeamBoard.h"
 
-enum class eGameTypes;
-
 class ScreenLayerTeamBoards : public ScreenBaseProject<ScreenLayerTeamBoards> {
     DESCRIBED(ScreenLayerTeamBoards)
 public:

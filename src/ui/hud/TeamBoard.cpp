@@ -1,5 +1,4 @@
 #include "ui/hud/TeamBoard.h"
-#include "progression/eGameTypes.h"
 
 DESCRIBE(TeamEntry, PlayerRow)
 DESCRIBE(TeamBoard, PlayerBoard<TeamEntry>)

@@ -3,8 +3,6 @@
 
 #include "ui/hud/PlayerBoard.h"
 
-enum class eGameTypes;
-
 class TeamEntry : public PlayerRow {
     DESCRIBED(TeamEntry)
 public:

@@ -3,7 +3,6 @@
 
 #include "ui/hud/UIPowerUpTile.h"
 
-enum class ePowerUp;
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)
 public:

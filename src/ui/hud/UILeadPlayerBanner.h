@@ -1,7 +1,6 @@
 // Who leads, and with what.
 #pragma once
 
-#include "progression/eGameTypes.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"

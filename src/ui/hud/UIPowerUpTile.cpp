@@ -2,7 +2,6 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "progression/PowerUp.h"
-#include "progression/ePowerUp.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(UIPowerupPip, Component, _imgPip, _sprtOn, _sprtOff)

@@ -6,8 +6,6 @@
 #include "runtime/interface/Image.h"
 #include "runtime/picture/ParticleSystem.h"
 
-enum class ePowerUp;
-
 class UIPowerupPip : public Component {
     DESCRIBED(UIPowerupPip)
 public:

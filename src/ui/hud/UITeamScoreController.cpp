@@ -2,7 +2,6 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/GameTypeConfig.h"
-#include "progression/eGameTypes.h"
 #include "progression/eTeamId.h"
 
 DESCRIBE(UITeamScoreHolder, Component, _imgIcon, _txtScoreLabel, _teamId)

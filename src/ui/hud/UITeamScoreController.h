@@ -6,7 +6,6 @@
 #include "runtime/interface/Label.h"
 
 struct GameTypeConfig;
-enum class eGameTypes;
 enum class eTeamId;
 
 class UITeamScoreHolder : public Component {

@@ -1,7 +1,6 @@
 #include "ui/race/RacerPlayerEntry.h"
 
 #include "engine/core/ViewExtensions.h"
-#include "presentation/screens/ScreenFacade.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
 #include "race/runner/ActorLogicCharacter.h"
 #include "race/runner/ActorVisualCharacter.h"
@@ -36,11 +35,9 @@ void RacerPlayerEntry::EachFrame() {
 }
 
 void RacerPlayerEntry::OnBtnInfo() {
-    const auto& view = ScreenLayerLoadoutView::_pInstance();
-    ScreenBaseProject<>::PlayGuiSound(_userData && view ? eGuiSounds::GUI_FORWARD : eGuiSounds::GUI_DECLINE);
-    if (!_userData || !view) return;
-    view->Configure(_userData);
-    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(view);
+    const bool canShow = _userData && ScreenLayerLoadoutView::_pInstance();
+    ScreenBaseProject<>::PlayGuiSound(canShow ? eGuiSounds::GUI_FORWARD : eGuiSounds::GUI_DECLINE);
+    ScreenLayerLoadoutView::ShowFor(_userData);
 }
 
 void RacerPlayerEntry::OnBtnLookAt() {

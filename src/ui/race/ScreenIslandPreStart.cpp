@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/ViewExtensions.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "race/runner/ActorDataCharacter.h"
 #include "race/runner/ActorLogicCharacter.h"

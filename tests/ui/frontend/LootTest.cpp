@@ -4,6 +4,9 @@
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerInventory.h"
+#include "progression/ControllerPlayerProfile.h"
+#include "progression/GameData.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
 #include "runtime/picture/Input.h"
@@ -74,6 +77,30 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_TRUE(button.IsInteractable());
     for (int tap = 0; tap < 2; ++tap) button.Click();
     EXPECT_EQ(continued, 1);
+}
+
+TEST_F(LootTest, TilesTellHowNearTheNextGoalIs) {
+    ControllerPlayerProfile& player = *ControllerPlayerProfile::_pInstance();
+    const std::string ship = "Ship00_DeadReconing";
+    const int shards = GameData::_pInstance()->GetShardsRequiredToUpgradePowerLevel(1);
+    const std::vector<Reward> rewards{{TROPHY, 30}, {SHIP_SHARD, 3, 1, 0, ship}, {CURRENCY_SOFT_GOLD, 5}};
+    const auto isUpgradeShown = [&] { return IsSeen(*Tiles(*loot).at(1), "CanUpgrade"); };
+    player.AddTrophies(30);
+    player.SetLoadoutObjectShards(ship, shards - 1);
+    Show(rewards);
+    Game::RunFor(3);
+    EXPECT_EQ(Find(*Tiles(*loot).at(0), "Reached").Get<Label>()->Text(), "30/90");
+    EXPECT_EQ(Find(*Tiles(*loot).at(1), "Reached").Get<Label>()->Text(), Format("{0}/{1}", shards - 1, shards));
+    EXPECT_FALSE(IsSeen(*Tiles(*loot).at(2), "Goal"));
+    EXPECT_FALSE(isUpgradeShown());
+
+    player.SetLoadoutObjectShards(ship, shards);
+    ControllerInventory::_pCurrencySoft(100000);
+    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+    Game::RunFor(0.5f);
+    Show(rewards);
+    Game::RunFor(3);
+    EXPECT_TRUE(isUpgradeShown());
 }
 
 TEST_F(LootTest, ALossAloneIsNotCelebrated) {

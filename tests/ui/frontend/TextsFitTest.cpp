@@ -10,6 +10,7 @@
 #include "progression/Achievement.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
+#include "progression/PowerUp.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Resources.h"
 #include "runtime/interface/Label.h"
@@ -120,10 +121,22 @@ struct TextsFitTest : testing::Test {
             return texts;
         }
         if (part == "Subtitle") return OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
+        if (holder == "Aside") return TextsInPassing();
         if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};
         if (holder == "Respawn") return {Format(Text("SCREEN_HUD.RESPAWN"), 10)};
         if (holder == "Afloat" || holder == "Cursed") return {"16/16"};
         return {};  // names and numbers
+    }
+    // What the battle tells in one line.
+    static std::vector<std::string> TextsInPassing() {
+        std::vector<std::string> texts;
+        for (const std::string message : {"CIRCLESHRINK_START", "CIRCLESHRINK_END", "EVENT_BR_3", "EVENT_BR_4"})
+            texts.push_back(Text("IN_GAME_MESSAGING." + message + ".TITLE") + "  " +
+                            Format(Text("IN_GAME_MESSAGING." + message + ".SUBTITLE"), 50));
+        for (const PowerUp& powerUp : PowerUpCatalogue::All())
+            texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
+                            Text("TEXT_LEVELUP"));
+        return texts;
     }
     static std::vector<std::string> TextsOfLoadout(const Label& label) {
         const auto* card = label.Object().GetAbove<ScreenLoadoutSelect_Card>();

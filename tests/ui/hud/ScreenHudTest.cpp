@@ -6,9 +6,11 @@
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/hud/ScreenIslandHop.h"
 
 namespace {
 
@@ -96,13 +98,39 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
 }
 
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
-    Hud().ShowBannerMessage("now", "");
+    Hud().ShowShipSunk("now");
     EXPECT_TRUE(SceneObject::FindByName("Banner"));
     ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
-    EXPECT_FALSE(SceneObject::FindByName("Banner"));
+    const auto isTold = [] { return SceneObject::FindByName("Aside") || SceneObject::FindByName("Banner"); };
+    EXPECT_FALSE(isTold());
     Hud().ShowBannerMessage("too late", "");
     Hud().ShowShipSunk("too late");
-    EXPECT_FALSE(SceneObject::FindByName("Banner"));
+    EXPECT_FALSE(isTold());
+}
+
+TEST_F(ScreenHudTest, WhoLeavesAsItAppearsTakesNoMarkersAlong) {
+    for (const char* next : {"FreeSail", "Battle"}) {
+        ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
+        ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+        ASSERT_TRUE(Hand::Tap(next));
+        ASSERT_TRUE(Hand::Wait(30, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    }
+}
+
+TEST_F(ScreenHudTest, AVisitAshoreTakesNoKills) {
+    const auto doesSay = [](const char* text) {
+        return std::ranges::any_of(Hud().Object().GetAllBelow<Label>(),
+                                   [&](const Label* label) { return label->Text() == text; });
+    };
+    Hud()._pPlayerKills("77");
+    EXPECT_TRUE(doesSay("77"));
+    Facades<ScreenFacade>::Instance()->ShowScreen(ScreenIslandHop::_pInstance(), false, true);
+    Game::RunFor(1);
+    EXPECT_FALSE(Hud()._pIsShowing());
+    Hud().ReturnFromIsland();
+    Game::RunFor(1);
+    EXPECT_TRUE(Hud()._pIsShowing());
+    EXPECT_TRUE(doesSay("77"));
 }
 
 TEST_F(ScreenHudTest, TheRespawnCountsDown) {

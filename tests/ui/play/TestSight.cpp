@@ -38,6 +38,12 @@ Rect Ink(const Label& label) {
             size.x, size.y};
 }
 
+// A button that has turned pale hides nothing.
+bool IsSeen(const RectangleTransform& button) {
+    return std::ranges::any_of(button.Object().GetAllBelow<Graphic>(),
+                               [](const Graphic* part) { return Opacity(*part) > BARELY; });
+}
+
 bool Meet(const Rect& a, const Rect& b) {
     return a.width > 0 && a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
@@ -102,11 +108,15 @@ void Sight::LookForAttackers(const Camera& camera, const ActorLogicBoat& own) {
         const Vec2 place = Hull(camera, *other).Centre();
         if (!screen.Contains(place)) {
             ++_offScreen;
+            ++_inTheWay[place.x < 0                ? "left edge"
+                        : place.x >= screen.width ? "right edge"
+                        : place.y < 0             ? "lower edge"
+                                                  : "upper edge"];
             continue;
         }
         const auto button = std::ranges::find_if(parts, [&](const RectangleTransform* part) {
             return std::ranges::find(BUTTONS, part->Object().Name) != std::end(BUTTONS) &&
-                   Extensions::GetScreenSpaceRect(*part).Contains(place);
+                   Extensions::GetScreenSpaceRect(*part).Contains(place) && IsSeen(*part);
         });
         if (button != parts.end()) ++_underButtons, ++_inTheWay[(*button)->Object().Name];
     }

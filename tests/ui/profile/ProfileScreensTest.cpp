@@ -15,6 +15,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/interface/TextField.h"
 #include "runtime/picture/Input.h"
+#include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
@@ -130,6 +131,26 @@ TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
     const float before = MarkerX();
     Game::RunFor(3);
     EXPECT_EQ(MarkerX(), before);
+}
+
+TEST_F(TrophyRoadTest, ATapHurriesTheNewsAndTheNextOneLeadsHome) {
+    const auto tap = [] {
+        Input::InjectTap({float(Screen::Width()) / 2, float(Screen::Height()) / 2});
+        Game::RunFor(0.3f);
+    };
+    Player().AddTrophies(40);
+    const ScreenTrophyRoad& road = Show<ScreenTrophyRoad>();
+    tap();
+    EXPECT_EQ(Count(), "40");
+    EXPECT_TRUE(road._pIsShowing());
+    Game::RunFor(0.5f);
+    tap();
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(road._pIsShowing());
+    Show<ScreenTrophyRoad>();
+    tap();
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(road._pIsShowing()) << "there was no news: the player has come to look at the map";
 }
 
 TEST_F(TrophyRoadTest, TakesTheNearestLevelOffTheRoad) {

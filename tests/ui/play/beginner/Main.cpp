@@ -1,13 +1,19 @@
 // A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
 // battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
-// the trophy road, -1: as he comes. With a folder he takes a picture four times a second. Without a battle he sails freely,
-// and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step.
+// the trophy road, -1: as he comes. With a folder he takes a picture four times a second; with a number of seconds after it
+// each battle ends then, the first one lost, the next one won, and only what lies between them is kept. Without a battle he
+// sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every
+// step.
+#include <algorithm>
 #include <cstdio>
+#include <ctime>
 
 #include "Hand.h"
 #include "TestSaves.h"
+#include "actors/ActorMessagesBase.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Random.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
@@ -25,6 +31,7 @@ namespace {
 
 std::string folder;
 int pictures = 0;
+float seconds = 0;  // after which a battle is cut short; 0: never
 
 // With pictures the frames are longer, and only each fourth of a second is kept.
 void Step() {
@@ -36,6 +43,28 @@ void Step() {
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
 }
 
+// Tells how long each screen on the way stood.
+void WatchScreens() {
+    static std::string last;
+    static double since = 0;
+    const Ref<ScreenBase> screen = Facades<ScreenFacade>::Instance()->_pMainScreenFlow()->_pCurrentScreen();
+    const std::string name = screen ? screen->Object().Name : "none";
+    if (name == last) return;
+    if (!last.empty()) std::printf("    %4.1f s %s\n", Time::Now() - since, last.c_str());
+    last = name;
+    since = Time::Now();
+}
+
+// Between battles a frame lasts as long as its work, as for a player who waits for it.
+void StepAsItLasts() {
+    WatchScreens();
+    if (!folder.empty()) return Step();
+    static std::clock_t before = std::clock();
+    const float worked = float(std::clock() - before) / CLOCKS_PER_SEC;
+    before = std::clock();
+    Game::Step(std::clamp(worked, 1 / 60.f, 1.f));
+}
+
 template <class Condition>
 bool Until(float seconds, Condition isSo) {
     for (const double end = Time::Now() + seconds; !isSo(); Step())
@@ -43,8 +72,41 @@ bool Until(float seconds, Condition isSo) {
     return true;
 }
 
+std::vector<Ref<ActorLogicBoat>> OthersAfloat() {
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    std::vector<Ref<ActorLogicBoat>> others;
+    for (const auto& other : ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), 1000, true, {own->_pIdActor()}))
+        if (other._actorLogicBoat->_pIsAlive()) others.push_back(other._actorLogicBoat);
+    return others;
+}
+
+void Sink(const ActorLogicBoat& ship, const ActorLogicBoat& by) {
+    ship._pActorMessages()->MessageSend_AllInstances_OnDeath(by._pIdActor());
+}
+
+// Small pictures are quickly drawn.
+void FightBriefly(bool wins) {
+    const ScreenSize size = Screen::Resolution();
+    Screen::SetSize(320, 180);
+    const auto others = OthersAfloat();
+    for (size_t i = 1; wins && i < others.size(); ++i) Sink(*others[i], *others[0]);
+    Beginner beginner;
+    for (const double end = Time::Now() + seconds; Time::Now() < end && Beginner::IsAtHelm(); Game::Step(1 / 20.f))
+        beginner.Play();
+    beginner.LetGo();
+    Screen::SetSize(size.width, size.height);
+    for (int i = 0; i < 4; ++i) Step();
+    if (!Beginner::IsAtHelm()) return;
+    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    for (const Ref<ActorLogicBoat>& other : OthersAfloat()) {
+        if (!wins) return Sink(own, *other);
+        Sink(*other, own);
+    }
+}
+
 // Until the match is over for him. True: he has won.
-bool Fight(Sight& sight) {
+bool Fight(Sight& sight, bool wins) {
+    if (seconds > 0) FightBriefly(wins);
     Beginner beginner;
     const double begin = Time::Now();
     const auto& user = ControllerNetworkUsers::_pLocalPlayerUser();
@@ -69,7 +131,10 @@ int main(int count, char** arguments) {
     const auto argument = [&](int i, int otherwise) { return count > i ? std::atoi(arguments[i]) : otherwise; };
     const int battles = argument(1, 3), seed = argument(2, 1), arena = argument(3, -1);
     if (count > 4) {
-        folder = arguments[4];
+        seconds = float(argument(5, 0));
+        if (arguments[4] != std::string("-")) folder = arguments[4];
+    }
+    if (!folder.empty()) {
         if (!Window::OpenHidden({1280, 720})) return 1;
     }
     TestSaves saves;
@@ -89,13 +154,14 @@ int main(int count, char** arguments) {
         Sight sight;
         for (int battle = 0; battle < battles; ++battle) {
             if (arena >= 0) Beginner::MoveTo(arena);
-            if (!Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, &Beginner::IsAtHelm, &Step)) return 1;
+            if (!Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, &Beginner::IsAtHelm, &StepAsItLasts)) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
-            won += Fight(sight);
+            won += Fight(sight, battle % 2 == 1);
             wreck = Time::Now();
         }
         Hand::GoOn(
-            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &Step);
+            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &StepAsItLasts);
+        std::printf("  in port after %.1f s\n", Time::Now() - wreck);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }
     Game::Stop();

@@ -1,0 +1,34 @@
+// Under a reward: how near it brings the next level of a ship or sailor, or the next sea.
+#pragma once
+
+#include "progression/Reward.h"
+#include "runtime/core/Routine.h"
+#include "runtime/interface/Image.h"
+#include "runtime/interface/Label.h"
+#include "runtime/interface/Slider.h"
+
+class RewardGoal : public Component {
+    DESCRIBED(RewardGoal)
+public:
+    // What the player has been given already. Hidden when it leads nowhere.
+    void SetReward(const Reward& reward);
+
+    void OnActivation() override { Start(Fill()); }
+
+private:
+    struct Way {
+        int begin = 0, now = 0, end = 0;  // shards or trophies; without an end none
+    };
+    Way FindWay();
+    Routine Fill();
+    void ShowAmount(float amount);
+
+    // Authored.
+    Ref<Slider> _bar;
+    Ref<Label> _txtAmount;
+    Ref<Image> _imgSea;           // the next one
+    Ref<SceneObject> _goUpgrade;  // the player can have the next level now
+
+    Reward _reward{};
+    Way _way;
+};
