@@ -395,7 +395,9 @@ void ControllerNetworkGame::ShowEnd(bool hasWon) const {
     MatchDisplay& hud = *MatchDisplay::Get();
     hud.ShowMiniMap(false);
     hud.OnGameOver();
-    if (hasWon) hud.ShowVictory();
+    const Ref<UserData> local = LocalUser();
+    const bool hasTeamWon = _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
+    if (hasWon || hasTeamWon) hud.ShowVictory();
 }
 
 void ControllerNetworkGame::OnDestruction() {

@@ -10,6 +10,7 @@
 #include "islands/hopper/CharacterController.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GameData.h"
 #include "ships/TestSea.h"
 #include "ships/pickups/PickupBoat.h"
 
@@ -21,6 +22,7 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     ASSERT_EQ(ControllerNetworkUsers::_pNumberUsersInRoom(), 6);
     const Vec3 place = island->transform().Position();
     ASSERT_TRUE(island->_pIslandController()->_pIsLocked());
+    GameData::_pInstance()->_noAttack = true;  // or somebody might sink the idle ship before
     WaitFor(eIslandState::RISING);
     Ship().Teleport(place + Vec3{3, 0, 0}, Vec3::Forward());
     EXPECT_TRUE(Ship()._pIsLockedInPlace());

@@ -326,7 +326,7 @@ TEST_F(ProfileScreensTest, TheEventIsPlayedByItsRulesOnce) {
     Game::RunFor(0.5f);
     Tap(Element(info, "Play"));
     EXPECT_EQ(ControllerGameRules::_pInstance()->_pCurrentGameMode(), eGameModes::EVENTS) << "in any week";
-    Game::RunFor(0.5f);
+    Game::RunFor(0.1f);
     EXPECT_TRUE(ScreenMpFrontEnd::_pInstance()->_pIsShowing());
     EXPECT_FALSE(info._pIsShowing());
 }
