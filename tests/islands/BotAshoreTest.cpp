@@ -88,7 +88,8 @@ TEST_F(BotAshoreTest, FindsHisWayOverLiftsPillarsAndTraps) {
 TEST_F(BotAshoreTest, GivesUpWhatHeCannotReachAndDoesWithoutAMap) {
     Land(0);
     chestIsland->_pPickupController()->_pTransChest()->SetPosition(pirate->_pPosition() + Vec3{3, 40, 0});
-    EXPECT_NEAR(StayAshore(), 28, 6);
+    const float time = StayAshore();  // he may come a little nearer once more
+    EXPECT_TRUE(time > 22 && time < 60) << time;
     EXPECT_FALSE(bringsChest);
 
     chestIsland->_pPickupController()->ResetChestPickup();

@@ -20,7 +20,7 @@ struct Thing {
 };
 // A new one needs a line. Of several alike, such as CoinPlace0 and CoinPlace1, the number doesn't count.
 constexpr Thing Things[] = {{"RedBase", 12},     {"BlueBase", 12},  {"Skull", 8}, {"CapturePoint", 14},
-                            {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}, {"Start", 8}};
+                            {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}, {"Boost", 3.5f}, {"Start", 8}};
 
 using GlobalDefines::BOUNDARY_MAX_SIZE;
 constexpr float Step = 4, ShipRadius = 3.5f, SeaRadius = BOUNDARY_MAX_SIZE;

@@ -4,6 +4,7 @@
 #include "../runtime/rooms/PartyLink.h"
 #include "FreeSea.h"
 #include "islands/IslandData.h"
+#include "islands/PickupHopper.h"
 #include "islands/TestWays.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
 #include "islands/hopper/CharacterController.h"
@@ -11,6 +12,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "ships/TestSea.h"
+#include "ships/pickups/PickupBoat.h"
 
 namespace {
 
@@ -59,7 +61,12 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
     Game::RunFor(0.1f);
     const auto ways = Way::ReadAll();
     const Way& way = *std::ranges::find(ways, "AnchorIsle", &Way::island);
+    const auto gold = [] {
+        return std::ranges::count_if(SceneObject::FindAll<PickupHopperCoin>(), &PickupHopperCoin::_pCanBeTaken);
+    };
     for (int start = 0; start < 4; ++start) {
+        Game::RunFor(1);
+        const auto laidOut = gold();
         const Ref<ActorLogicIslandHopper> pirate = LandAt(start);
         std::vector<Vec3> places;
         for (int angle = start * 90 + 20; angle > 60; angle -= 25)
@@ -76,6 +83,7 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
         }
         EXPECT_TRUE(pirate->_pIsCelebrating())
             << start << ": " << ToText(island->transform().PointToLocal(pirate->_pPosition()));
+        EXPECT_GE(laidOut - gold(), 5) << "gold lies by the way";
         Ship()._pActorVisBoat()->RecallIslandHopper(false);
         island->_pIslandController()->ResetIslandForRepeatUse();
     }
@@ -134,6 +142,7 @@ TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);
     for (const Ref<ControllerIslandHop>& chest : IslandData::_pInstance()->_pChestIslands())
         EXPECT_TRUE(chest->_pIsLocked()) << "there is nothing to fetch";
+    EXPECT_TRUE(SceneObject::FindAll<PickupBoatBoost>().empty()) << "boosts are for the other battles";
 }
 
 // At a machine that is not the host: he is written by hand.

@@ -9,6 +9,8 @@
 #include "match/FreeSailTreasureIsland.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
+#include "progression/ControllerInventory.h"
+#include "progression/ControllerLoadout.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/core/Time.h"
@@ -34,6 +36,16 @@ struct FreeSea {
         Scenes::Load("Sea_Arena_Tropical_TropicalSands");
         for (int i = 0; i < 2000 && !ControllerNetworkGame::_pGamePlayActive(); ++i) Game::Step();
         island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+        if (!ControllerInventory::_pExists()) SceneObject::Create("Purse").Add<ControllerInventory>();
+        FitOut();
+    }
+    // As everybody's ship is: without a crew the first shot would sink it.
+    static void FitOut() {
+        ActorDataBoat& data = *Ship()._pActorDataBoat();
+        UserData* const captain = data._pUserData();
+        captain->_pLoadout(ControllerLoadout::GetRandomLoadoutDict());
+        data._pUserData(captain);
+        Ship()._pHealth(Ship()._pHealthMax());
     }
     // Until it is in that state; the seconds that took.
     float WaitFor(eIslandState state) const {

@@ -9,7 +9,7 @@
 #include "net/NetworkConnectionManager.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/pickups/PickupBoat.h"
+#include "ships/pickups/PowerUpLook.h"
 
 namespace {
 
@@ -36,10 +36,10 @@ TEST(LateStartTest, BeginsWithTheHostAndMissesNothing) {
 
     Rooms::SetProperties({{"SBGS", int(eState::PLAYING)}});
     game.MessageReceive_GameManagerMaster_PowerUpDataChange("0:5|3:1");
-    EXPECT_TRUE(PickupBoat::_pPickupsActive().empty());
+    EXPECT_TRUE(SceneObject::FindAll<PickupBoatPowerUp>().empty());
     Game::RunFor(0.1f);
     EXPECT_EQ(game._pCurrentGameState(), eState::PLAYING);
-    EXPECT_EQ(PickupBoat::_pPickupsActive().size(), 2u);
+    EXPECT_EQ(SceneObject::FindAll<PickupBoatPowerUp>().size(), 2u);
     EXPECT_FALSE(ship.CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND)) << "the end of the countdown sets ships free";
 
     const float remaining = 60 - game._pGameTime();

@@ -128,6 +128,7 @@ void FirstHourTest::SailFreely() {
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
+    Foe()->_pActorVisBoat()->_pActorHopper()->RecallToShip(false);  // or nothing could hurt it
     Foe()->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ATTACKED));
     ASSERT_TRUE(player.Until(200, [&] { return SinksAndFishes(); }));

@@ -29,6 +29,12 @@ ePooledTypeLocal PoolOf(ePickupType type) {
     }
 }
 
+// In the battle royale there are only power-ups.
+bool HasPickups() {
+    const eGameModes mode = RunningMatch::_pGameMode();
+    return mode != eGameModes::RANKED_MODE && mode != eGameModes::FTUE;
+}
+
 void Return(Ref<PickupBase>& pickup) {
     if (pickup) {
         pickup->transform().SetParent(nullptr);
@@ -77,9 +83,8 @@ void ControllerPickupsInArea::SetUpForUse() {
     if (!pools || pools->_pInitialisationState() != InitialisationState::FINISHED) return;
     if (_setUpForUse) ShutDown();
     _setUpForUse = true;
-    const eGameModes mode = RunningMatch::_pGameMode();
-    if (mode == eGameModes::RANKED_MODE || mode == eGameModes::FTUE) return;
-    if (mode == eGameModes::FREE_MODE) {
+    if (!HasPickups()) return;
+    if (RunningMatch::_pGameMode() == eGameModes::FREE_MODE) {
         ResetChestPickup();
         ResetUntrackedPickups();
     }
@@ -115,7 +120,7 @@ void ControllerPickupsInArea::EachFrame() {
         ResetChestPickup();
     for (PickupTracker& tracker : _pickupsTracked) {
         if (tracker._pickupIngame && !tracker._pickupIngame->_pInPlay()) tracker._pickupIngame = nullptr;
-        if (!_setUpForUse || !tracker._respawn || tracker._pickupIngame) continue;
+        if (!_setUpForUse || !HasPickups() || !tracker._respawn || tracker._pickupIngame) continue;
         if ((tracker._timerRespawn += Time::Delta()) >= tracker._timeBeforeReSpawn) Track(tracker);
     }
 }
@@ -124,8 +129,8 @@ void ControllerPickupsInArea::ResetUntrackedPickups() {
     for (Ref<PickupBase>& pickup : _pickupsUntrackedInPlay) Return(pickup);
     _pickupsUntrackedInPlay.clear();
     for (size_t group = 0; group < _pickupsUnTracked.size(); ++group)
-        for (const Ref<Transform>& place : _pickupsUnTracked[group]._locations)
-            if (place)
+        for (const Ref<Transform>& places : _pickupsUnTracked[group]._locations)
+            for (const Transform* place : places ? places->Children() : std::vector<Transform*>())
                 if (PickupBase* const pickup = Place(_pickupsUnTracked[group]._types, *place, float(group)))
                     _pickupsUntrackedInPlay.emplace_back(pickup);
 }

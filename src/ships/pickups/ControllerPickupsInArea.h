@@ -33,7 +33,7 @@ public:
         DESCRIBED(PickupsUntracked)
 
         Choice _types;
-        std::vector<Ref<Transform>> _locations;
+        std::vector<Ref<Transform>> _locations;  // their children are the places
     };
 
     // Active and ready to be set up; none when the pool has none.
