@@ -12,7 +12,7 @@ void main() {
     float worn = 0.06 + age * 0.4;
     float cover = smoothstep(worn, worn + 0.45 + age * 0.2, body) * shade.a;
     float light = clamp(0.3 + at.y * 0.32 - at.x * 0.2 + billow * 0.75, 0.0, 1.1);
-    vec3 air = mix(vec3(1.0), min(ambient * 0.7 + sunColour * 0.7, vec3(1.1)), 0.45) * (0.66 + 0.42 * light);
+    vec3 air = mix(vec3(1.0), min(ambient * 0.7 + sunColour * 0.7, vec3(1.1)), 0.45) * (0.52 + 0.6 * light);
     vec3 hot = vec3(0.72 + 0.5 * clamp(body, 0.0, 1.0));
     result = vec4(shade.rgb * mix(air, hot, min(amount * 4.0, 1.0)), 1.0 - amount) * cover;
 }

@@ -100,8 +100,8 @@ void Painter::PlanRehearsal() {
         addQuad(deep, QuadKind::PICTURE, 0, picture);
         for (const int stencil : {-1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
     }
-    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD,
-                            QuadKind::SMOKE})
+    for (const auto kind :
+         {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD, QuadKind::SMOKE})
         addQuad(deep, kind);
     for (const auto kind : {QuadKind::LETTER, QuadKind::SMOKE}) addQuad(flat, kind);
     add(deep, [this](const View& view, gl::Target&) {

@@ -10,8 +10,8 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/ParticleRenderer.h"
 
-DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag, _wind,
-         _startSize, _endSize, _startColour, _endColour, _shape, _facing, _stretch, _turn, _spin, _glow, _source,
+DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag,
+         _wind, _startSize, _endSize, _startColour, _endColour, _shape, _facing, _stretch, _turn, _spin, _glow, _source,
          _sourceSize, _spread, _inWorld, _playOnActivation, _atEnd)
 
 namespace {

@@ -20,7 +20,16 @@ struct QuadVertex {
     uint8_t kind, mask, innerMask;
     uint8_t amount;  // letters: how wide the outline is; pictures: 255 adds light instead of covering
 };
-enum class QuadKind : uint8_t { PICTURE = 0, LETTER = 1, PLAIN = 2, RIBBON = 3, WAKE = 4, HULL = 5, CLOUD = 6, SMOKE = 7 };
+enum class QuadKind : uint8_t {
+    PICTURE = 0,
+    LETTER = 1,
+    PLAIN = 2,
+    RIBBON = 3,
+    WAKE = 4,
+    HULL = 5,
+    CLOUD = 6,
+    SMOKE = 7
+};
 // Which shader draws a kind. Those from WAKE on read the SeaPattern.
 enum class QuadShader : uint8_t { PICTURE, LETTER, RIBBON, WAKE, HULL, CLOUD, SMOKE };
 

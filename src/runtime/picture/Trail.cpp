@@ -60,12 +60,13 @@ std::vector<Trail::Point> Trail::Curved(const std::vector<Point>& points) {
         if (i + 1 == points.size() || points[i].isEnd) continue;
         const Vec3 from = points[i].position, to = points[i + 1].position;
         const Vec3 begin = i > 0 && !points[i - 1].isEnd ? (to - points[i - 1].position) / 2 : to - from;
-        const Vec3 end = i + 2 < points.size() && !points[i + 1].isEnd ? (points[i + 2].position - from) / 2 : to - from;
+        const Vec3 end =
+            i + 2 < points.size() && !points[i + 1].isEnd ? (points[i + 2].position - from) / 2 : to - from;
         const int steps = 1 + std::min(int(Angle(begin, end) / bend), 5);
         for (int step = 1; step < steps; ++step) {
             const float t = float(step) / float(steps), u = 1 - t;
-            const Vec3 place = from * (u * u * (1 + 2 * t)) + to * (t * t * (3 - 2 * t)) + begin * (t * u * u) -
-                               end * (t * t * u);
+            const Vec3 place =
+                from * (u * u * (1 + 2 * t)) + to * (t * t * (3 - 2 * t)) + begin * (t * u * u) - end * (t * t * u);
             curved.push_back({place, Lerp(points[i].age, points[i + 1].age, t), false});
         }
     }

@@ -20,7 +20,7 @@ bool HUDGivesWay::IsOverShip() const {
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!place || !camera) return false;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
-    const float room = float(camera->Height()) / 18;  // half a ship; its bar is twice as far above it
+    const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above it
     const Rect around{own.x - room, own.y - 3 * room, own.width + 2 * room, own.height + 4 * room};
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead()) return false;

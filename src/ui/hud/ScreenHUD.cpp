@@ -300,17 +300,16 @@ bool ScreenHUD::IsBannerPlaying(std::string_view clip) const {
     return _animBannerMessage && _animBannerMessage->IsPlaying() && _animBannerMessage->Current()->Name() == clip;
 }
 // Some languages need many letters, some windows are narrow.
-void ScreenHUD::FitTitle() const {
+void ScreenHUD::FitTitle(float growth) const {
     const auto* const banner = _animBannerMessage ? _animBannerMessage->Object().Get<RectangleTransform>() : nullptr;
     if (!banner || !_txtBannerMessageTitle) return;
-    constexpr float LARGEST = 1.18f;  // as its clips scale it
-    const float room = banner->GetRect().width / LARGEST, width = std::max(_txtBannerMessageTitle->TextSize().x, 1.f);
+    const float room = banner->GetRect().width / growth, width = std::max(_txtBannerMessageTitle->TextSize().x, 1.f);
     _txtBannerMessageTitle->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
 }
 void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle, const char* clip) {
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
-    FitTitle();
+    FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
     Show(_animAside, false);
     Replay(_animBannerMessage, clip);
 }

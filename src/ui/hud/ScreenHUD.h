@@ -160,7 +160,7 @@ private:
     bool HasRoomForWords() const;
     ScreenIslandHop* Ashore() const;
     void ShowMoment(const std::string& title, const std::string& subtitle);
-    void FitTitle() const;
+    void FitTitle(float growth) const;
     void PlayBanner(const std::string& title, const std::string& subtitle, const char* clip);
     void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;

@@ -189,7 +189,7 @@ TEST_F(DrawingTest, AFrameWithMuchMoreThanTheOnesBeforeIsWhole) {
         system._startSize = system._endSize = 40;
         system._startColour = system._endColour = {1, 0, 0};
     }
-    EXPECT_GT(Pixel(32, 18).r, 0.9f);
+    EXPECT_GT(Pixel(32, 18).r, 0.5f);  // a puff has shades
 }
 
 TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerThanThePicture) {

@@ -90,6 +90,37 @@ TEST_F(MarkersTest, InAMeleeNamesMakeWayAndBarsStandApart) {
     }
 }
 
+TEST_F(MarkersTest, ABarThatWouldLieOnAnotherShipHangsUnderItsOwn) {
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    enemy->Teleport({0, 0, -3}, Quat());
+    TestSea::Run(0.5f);
+    EXPECT_TRUE(MarkerOf(enemy)._pIsBelow());
+    EXPECT_FALSE(MarkerOf(own)._pIsBelow());
+    const auto top = [&](const Ref<ActorLogicBoat>& ship) {
+        const Rect bar = Extensions::GetScreenSpaceRect(*Part(MarkerOf(ship), "Health").Get<RectangleTransform>());
+        return bar.y + bar.height;
+    };
+    EXPECT_LT(top(enemy), ControllerCamera::_pCamera()->WorldToScreen(enemy->_pPosition()).y);
+    MarkerOf(enemy).SetChestNumber(2);  // there is no room for them under the hull
+    TestSea::Run(1.5f);
+    EXPECT_FALSE(MarkerOf(enemy)._pIsBelow());
+}
+
+TEST_F(MarkersTest, OfTheOthersTheNearestHasAName) {
+    const Ref<ActorLogicBoat> far = sea.Launch({-24, 0, 0}, 0, Ship);
+    hud->markers->AssignMarker(far->_pActorVisBoat());
+    const auto isNamed = [&](const Ref<ActorLogicBoat>& ship) {
+        return Part(MarkerOf(ship), "Name").Get<CanvasGroup>()->Alpha() == 1;
+    };
+    for (const auto& ship : {own, enemy, far}) ship->SetEnabled(false);
+    enemy->Teleport({16, 0, 0}, Quat());
+    TestSea::Run(0.5f);
+    EXPECT_TRUE(isNamed(own) && isNamed(enemy) && !isNamed(far));
+    enemy->Teleport({32, 0, 0}, Quat());
+    TestSea::Run(0.5f);
+    EXPECT_TRUE(isNamed(own) && !isNamed(enemy) && isNamed(far));
+}
+
 TEST_F(MarkersTest, HealthRunsToItsValueAndTurnsRed) {
     TestSea::Run(1);
     HUDEntrantMarker& marker = MarkerOf(enemy);
