@@ -99,7 +99,7 @@ std::vector<std::string> SaveDataGroup::CopyEntries(std::vector<KeyData> entries
     if (!source || !target) return copied;
     to.BeginChange();
     for (const KeyData& data : entries) {
-        if (data._key == "SDGKLK") continue;  // the target writes its own
+        if (data._key == KEY_LIST_KEY) continue;  // the target writes its own
         const std::string fullKey = FullKey(data._key, from);
         const Copier copy = source->HasKey(fullKey) ? CopierFor(data._valueType) : nullptr;
         if (copy && copy(*source, fullKey, *target, FullKey(data._key, to.Params()))) {

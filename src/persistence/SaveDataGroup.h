@@ -17,6 +17,8 @@ namespace TovakEngine {
 // can carry the group's id.
 class SaveDataGroup : public Referable, public TypedStore<SaveDataGroup> {
 public:
+    static constexpr const char* KEY_LIST_KEY = "SDGKLK";  // the list of all keys lies under it
+
     enum class EValueType {
         UNKNOWN = -1,  // found in the backend, never set or listed
         NULL_ = 0,

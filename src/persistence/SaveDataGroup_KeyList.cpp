@@ -6,8 +6,6 @@
 namespace TovakEngine {
 namespace {
 
-constexpr const char* KEY_LIST_KEY = "SDGKLK";
-
 constexpr const char* PAIR_SEPARATOR = ";";
 
 SimpleDataSerializer Serializer() { return SimpleDataSerializer(PAIR_SEPARATOR, ":", "null"); }

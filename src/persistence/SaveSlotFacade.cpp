@@ -23,7 +23,7 @@ struct State {
     int numTries = 0;
     float pause = 0;  // seconds until the next try
 };
-State& Get() {
+State& Slots() {
     static State& state = *new State();
     return state;
 }
@@ -32,7 +32,7 @@ State& Get() {
 
 // ---- the current slot ----
 
-int SaveSlotFacade::_pCurrSlotIdx() { return TovakEngine::Get().currSlotIdx._pValue(); }
+int SaveSlotFacade::_pCurrSlotIdx() { return Slots().currSlotIdx._pValue(); }
 
 SaveSlotFacade::Group SaveSlotFacade::_pCurrSlotData() {
     const int slotIdx = _pCurrSlotIdx();
@@ -43,11 +43,11 @@ SaveSlotFacade::Group SaveSlotFacade::_pCurrSlotData() {
 
 bool SaveSlotFacade::_pHasCurrentSlotLoaded() {
     const Group slot = _pCurrSlotData();
-    return slot && slot->_pHasLoaded() && TovakEngine::Get().pause <= 0;
+    return slot && slot->_pHasLoaded() && Slots().pause <= 0;
 }
 bool SaveSlotFacade::_pIsCurrentSlotLoading() {
     const Group slot = _pCurrSlotData();
-    return slot && (slot->_pIsLoading() || TovakEngine::Get().pause > 0);
+    return slot && (slot->_pIsLoading() || Slots().pause > 0);
 }
 bool SaveSlotFacade::_pIsCurrentSlotSaving() {
     const Group slot = _pCurrSlotData();
@@ -73,7 +73,7 @@ void SaveSlotFacade::SaveCurrentSlot(const DOnLoadSaveResult& onResult) {
 
 // A slot without a backend passes the ones that may still keep its entries.
 std::vector<SaveDataGroup::BackendParams> SaveSlotFacade::PathToBackend() {
-    const State& state = TovakEngine::Get();
+    const State& state = Slots();
     std::vector<BackendParams> path = state.backendHistory;
     if (path.empty()) path.push_back(BackendParams::DEFAULT_GROUP);
     path.push_back(state.backendParams);
@@ -81,14 +81,14 @@ std::vector<SaveDataGroup::BackendParams> SaveSlotFacade::PathToBackend() {
 }
 
 void SaveSlotFacade::SetBackend(const BackendParams& backendParams) {
-    State& state = TovakEngine::Get();
+    State& state = Slots();
     if (BackendParams::Equals(backendParams, state.backendParams)) return;
     state.backendParams = backendParams;
     RefreshSlotBackend(_pCurrSlotIdx());
 }
 
 void SaveSlotFacade::SetBackendHistory(const std::vector<BackendParams>& backendHistory) {
-    TovakEngine::Get().backendHistory = backendHistory;
+    Slots().backendHistory = backendHistory;
 }
 
 void SaveSlotFacade::RefreshSlotBackend(int slotIdx) {
@@ -98,10 +98,10 @@ void SaveSlotFacade::RefreshSlotBackend(int slotIdx) {
         if (slot) slot->SetBackend(BackendParams::NO_BACKEND);
         return;
     }
-    TovakEngine::Get().numTries = 1;
-    TovakEngine::Get().pause = 0;
+    Slots().numTries = 1;
+    Slots().pause = 0;
     if (!slot) FindOrCreateSlotData(slotIdx);
-    else if (slot->_pBackend()) slot->SetBackend(TovakEngine::Get().backendParams);
+    else if (slot->_pBackend()) slot->SetBackend(Slots().backendParams);
     else slot->SetBackend(PathToBackend());
 }
 
@@ -110,7 +110,7 @@ void SaveSlotFacade::RefreshSlotBackend(int slotIdx) {
 void SaveSlotFacade::SetCurrentSlot(int newSlotIdx, bool forceChanged) {
     const int oldSlotIdx = _pCurrSlotIdx();
     if (newSlotIdx == oldSlotIdx && !forceChanged) return;
-    TovakEngine::Get().currSlotIdx._pValue(newSlotIdx);
+    Slots().currSlotIdx._pValue(newSlotIdx);
     Link(FindSlotData(oldSlotIdx), false);
     if (oldSlotIdx != newSlotIdx) RefreshSlotBackend(oldSlotIdx);
     RefreshSlotBackend(newSlotIdx);
@@ -132,7 +132,7 @@ void SaveSlotFacade::Link(const Group& slot, bool isLinked) {
 
 // A slot that has not reached its backend tries again, before anybody plays on with what it has.
 void SaveSlotFacade::OnGroupLoaded() {
-    State& state = TovakEngine::Get();
+    State& state = Slots();
     const Group slot = FindSlotData(_pCurrSlotIdx());
     if (slot && !BackendParams::Equals(slot->_pBackendParams(), state.backendParams) && state.numTries < MostTries) {
         ++state.numTries;
@@ -148,7 +148,7 @@ void SaveSlotFacade::TryAgainLater() {
 }
 
 void SaveSlotFacade::TryAgain() {
-    State& state = TovakEngine::Get();
+    State& state = Slots();
     if (state.pause <= 0) return;  // another slot has become current
     state.pause -= Time::UnscaledDelta();
     if (state.pause > 0) return TryAgainLater();
@@ -225,7 +225,7 @@ void SaveSlotFacade::DeleteSlotData(int slotIdx) {
 bool SaveSlotFacade::HasSlotData(int slotIdx) { return CollectionExtensions::Contains(_pSlotIdxList(), slotIdx); }
 
 const std::vector<int>& SaveSlotFacade::_pSlotIdxList() {
-    State& state = TovakEngine::Get();
+    State& state = Slots();
     if (state.slotIdxList) return *state.slotIdxList;
     state.slotIdxList.emplace();
     const std::string text = state.slotIdxListAsStr._pValue().value_or("");
@@ -240,8 +240,8 @@ const std::vector<int>& SaveSlotFacade::_pSlotIdxList() {
 }
 
 void SaveSlotFacade::RememberSlots(const std::vector<int>& slots) {
-    TovakEngine::Get().slotIdxList = slots;
-    TovakEngine::Get().slotIdxListAsStr._pValue(Extensions::StringJoin(slots, "|"));
+    Slots().slotIdxList = slots;
+    Slots().slotIdxListAsStr._pValue(Extensions::StringJoin(slots, "|"));
 }
 
 }  // namespace TovakEngine

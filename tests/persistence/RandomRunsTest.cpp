@@ -30,11 +30,17 @@ struct Progress {
 Progress ProgressIn(ISaveDataBackend& backend, const std::string& prefix) {
     return {backend.GetInt(prefix + "born"), backend.GetInt(prefix + "coins")};
 }
+Progress ProgressIn(const std::string& text) {
+    SaveDataBuffer buffer("text");
+    if (!text.empty()) buffer.Deserialize(text);
+    return ProgressIn(buffer, "");
+}
 
 // One run of the program, in a process of its own.
 class OneRun {
 public:
-    OneRun(const Files::Path& folder, int seed) : _folder(folder) {
+    // The cloud keeps a copy on the device, or none.
+    OneRun(const Files::Path& folder, int seed, bool keepsCopy) : _folder(folder), _cloud(&_signIn, keepsCopy) {
         Random::Seed(seed);
         for (const char* user : users)
             if (const auto text = Files::ReadText(folder / user)) _cloud.stored[user] = *text;
@@ -56,12 +62,13 @@ public:
             found[progress.born] = std::max(found[progress.born], progress.coins);
             _last = std::max({_last, progress.born, progress.coins});
         };
+        const std::string copy = "SDBRSSLC_FakeCloud";
+        note(ProgressIn(Preferences::GetText(copy)));
+        FakeCloud::Texts stored = _cloud.stored;
         for (int slot = 0; slot < 2; ++slot) {
             note(ProgressIn(device, "slot" + std::to_string(slot) + "_"));
-            SaveDataBuffer buffer("cloud");
-            if (const auto text = _cloud.stored.find(users[slot]); text != _cloud.stored.end())
-                buffer.Deserialize(text->second);
-            note(ProgressIn(buffer, ""));
+            note(ProgressIn(stored[users[slot]]));
+            note(ProgressIn(Preferences::GetText(copy + "_OF_" + users[slot])));
         }
         for (const auto& [born, coins] : _saved) {
             if (found[born] >= coins) continue;
@@ -121,7 +128,7 @@ private:
 
     Files::Path _folder;
     FakeSignIn _signIn;
-    FakeCloud _cloud{&_signIn};
+    FakeCloud _cloud;
     std::map<int, int> _saved;  // coins of each game
     int _last = 0;
 };
@@ -135,7 +142,7 @@ TEST(RandomRunsTest, WhatWasSavedIsThere) {
         for (int run = 0; run < RunsOfEach; ++run) {
             const pid_t child = fork();
             if (child == 0) {
-                OneRun& game = *new OneRun(saves.folder, life * RunsOfEach + run);
+                OneRun& game = *new OneRun(saves.folder, life * RunsOfEach + run, life % 2 == 0);
                 const bool isAllThere = game.IsAllThere();
                 if (isAllThere) game.Play();
                 std::cout.flush();

@@ -49,7 +49,8 @@ void ActionQueue::DoNextAction() {
     SetState(node, EActionState::ACTIVE);
     // Ended or forgotten by a handler of the event: its callback is gone.
     if (const Action action = node->_action) action();
-    if (!node->_isAsync) SetState(node, EActionState::COMPLETE);
+    const bool isActive = node->_state == EActionState::ACTIVE;  // it may have cancelled itself
+    if (!node->_isAsync && isActive) SetState(node, EActionState::COMPLETE);
 }
 
 void ActionQueue::SetState(const NodePtr& node, EActionState state) {

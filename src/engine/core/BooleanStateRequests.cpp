@@ -34,10 +34,6 @@ std::list<BooleanStateRequests::Request>::iterator BooleanStateRequests::FindReq
     });
 }
 
-bool BooleanStateRequests::HasStateRequest(const Source& source, int priority, bool state) {
-    return FindRequest(source, priority, state) != _requests.end();
-}
-
 void BooleanStateRequests::AddStateRequest(const Source& source, int priority, bool state) {
     if (!source) return Log::Error("[BooleanStateRequests] Can not add request with null source!");
     const Request wanted{source, priority, state};

@@ -46,7 +46,6 @@ public:
     void CheckState(const std::function<void(bool desired)>& onWrongState, bool isRefreshing = false);
     // The callback may remove the request it is given.
     void ForEachStateRequest(const std::function<void(const Source&, int priority, bool state)>& callback) const;
-    bool HasStateRequest(const Source& source, int priority = DEFAULT_PRIORITY, bool state = true);
 
 protected:
     virtual bool ResolveConflict(int /*priority*/) { return _defaultState; }

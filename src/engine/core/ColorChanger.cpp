@@ -1,11 +1,9 @@
 #include "engine/core/ColorChanger.h"
 
 #include "engine/core/Extensions.h"
-#include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Renderer.h"
 
 DESCRIBE(ColorChanger, Component, _color, _randomColor)
-DESCRIBE(DisableFxOnFinish, Component, _fxParticles)
 
 Colour ColorChanger::Of(EColor color) {
     static constexpr Colour colours[] = {
@@ -21,11 +19,4 @@ void ColorChanger::SetColor(Colour color) {
     MaterialValues values;
     values.SetColour(Material::Id("_Color"), color);
     renderer->SetOverride(values);
-}
-
-void DisableFxOnFinish::OnActivation() {
-    if (_fxParticles) _fxParticles->Play();
-}
-void DisableFxOnFinish::EachFrame() {
-    if (_fxParticles && !_fxParticles->IsPlaying()) Extensions::SetActiveIfChanged(Object(), false);
 }

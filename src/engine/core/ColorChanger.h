@@ -19,15 +19,3 @@ private:
     bool _randomColor = false;
 };
 DESCRIBE_ENUM(ColorChanger::EColor, Red, Green, Blue, Yellow, Purple)
-
-// Plays an effect whenever its object is switched on, and switches it off when the effect has ended.
-class ParticleSystem;
-class DisableFxOnFinish : public Component {
-    DESCRIBED(DisableFxOnFinish)
-public:
-    void OnActivation() override;
-    void EachFrame() override;
-
-private:
-    Ref<ParticleSystem> _fxParticles;  // without one the object stays on
-};

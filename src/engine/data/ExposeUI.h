@@ -33,6 +33,8 @@ public:
     }
     bool _pValue(const Value& value) const { return DataPathExtensions::SetValue(_dataPath, _rootObject, value); }
 
+    friend std::string ToText(const ObjectData& data);
+
 private:
     ObjectData Below(DataPath dataName, DataPath displayName, const Type& type) const;
 
@@ -40,7 +42,6 @@ private:
     DataPath _dataPath, _displayPath, _dataName, _displayName;
     const Type* _type;
 };
-std::string ToText(const ObjectData& data);
 
 class IBuilderEventHandler {
 public:

@@ -196,10 +196,10 @@ Box InverseTransformBounds(const SimpleTransform& tm, const Box& b) {
 }
 
 Plane TransformPlane(const Transform* tm, const Plane& p) {
-    return tm ? Plane::Through(tm->PointToWorld(p.normal * p.d), tm->DirectionToWorld(p.normal).Normalised()) : p;
+    return tm ? Plane::Through(tm->PointToWorld(p.normal * -p.d), tm->DirectionToWorld(p.normal)) : p;
 }
 Plane InverseTransformPlane(const Transform* tm, const Plane& p) {
-    return tm ? Plane::Through(tm->DirectionToLocal(p.normal * p.d), tm->DirectionToLocal(p.normal).Normalised()) : p;
+    return tm ? Plane::Through(tm->PointToLocal(p.normal * -p.d), tm->DirectionToLocal(p.normal)) : p;
 }
 
 // ---- closest points and equations ----

@@ -47,11 +47,13 @@ public:
     static Quat WithRight(Vec3 right, Vec3 up);
     static Quat WithUp(Vec3 up, Vec3 right);
 
+    // A friend only, so that it hides no other ToText from its namespace.
+    friend std::string ToText(const Rotation3d& rotation);
+
 private:
     Vec3 _right, _up, _forward;
     Quat _quat;
 };
-std::string ToText(const Rotation3d& rotation);
 
 // The world rotation of a scene object.
 class TransformRotationWrapper : public IRotation3D {

@@ -68,6 +68,14 @@ TEST_F(ActionQueueTest, ACancelledActionNeitherRunsNorEndsTwice) {
     EXPECT_TRUE(queue._pIsAllActionsEnded());
 }
 
+TEST_F(ActionQueueTest, AnActionThatCancelsItselfEndsOnce) {
+    int own = -1;
+    queue.AddAction([&] { queue.CancelAction(own); }, [&](int id) { own = id; });
+    Add('a');
+    queue.DoActions();
+    EXPECT_EQ(calls, "<><a>!");
+}
+
 TEST_F(ActionQueueTest, TimeLimitsHowManyStart) {
     for (char c = 'a'; c < 'h'; ++c) Add(c);
     float clock = 0;

@@ -87,6 +87,16 @@ TEST(MathHelperTest, BoxesAroundTurnedBoxes) {
     ExpectNear(box.centre, {1, 0, 0});
 }
 
+TEST(MathHelperTest, APlaneMovesWithItsTransform) {
+    Transform& deck = SceneObject::Create("deck").transform();
+    deck.SetPose({1, 2, 3}, Quat::About(Vec3::Right(), 90));
+    const Plane floor = Plane::Through({0, 5, 0}, Vec3::Up()), wall = TransformPlane(&deck, floor);
+    ExpectNear(wall.normal, Vec3::Forward());
+    EXPECT_NEAR(wall.DistanceTo({7, 7, 8}), 0, 1e-5f);
+    EXPECT_NEAR(InverseTransformPlane(&deck, wall).DistanceTo({4, 5, 4}), 0, 1e-5f);
+    EXPECT_EQ(TransformPlane(nullptr, floor), floor);
+}
+
 TEST(RotationTest, WritingAnAxisKeepsTheOthersNear) {
     Rotation3d rotation(Quat::About(Vec3::Up(), 90));
     ExpectNear(rotation.RotateVector(Vec3::Forward()), Vec3::Right());
