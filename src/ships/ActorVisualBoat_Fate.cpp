@@ -177,10 +177,11 @@ void ActorVisualBoat::ShowAfloat() {
 
 void ActorVisualBoat::ReturnActor() {
     ActorVisualProject::ReturnActor();
-    if (SoundFacade::_pAudioListenerFollowTransform() == &transform())
-        SoundFacade::MakeAudioListenerTrackTransform(nullptr);
     ClearAllFx();
     if (_pHopperIsActive()) _actorIslandHopper->RecallToShip(true);
+    // Nothing is heard from where pooled ships lie.
+    const Ref<Transform>& listensAt = SoundFacade::_pAudioListenerFollowTransform();
+    if (listensAt && listensAt->IsBelow(transform())) SoundFacade::MakeAudioListenerTrackTransform(nullptr);
 }
 
 void ActorVisualBoat::ClearAllFx() {

@@ -4,6 +4,7 @@
 #include "TestSea.h"
 #include "actors/eDamageType.h"
 #include "net/pools/PoolHubLocal.h"
+#include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/Camera.h"
@@ -108,6 +109,15 @@ TEST_F(BoatLooksTest, AShipGivenBackWhileItSinksIsAfloatForTheNext) {
         EXPECT_NEAR(model.transform().LocalPosition().y, 0, 0.001f);
         EXPECT_NEAR(model.transform().Up().y, 1, 0.001f);
         EXPECT_TRUE(looks.Object().GetBelow<Wobbler>()->IsEnabled());
+    }
+}
+
+TEST_F(BoatLooksTest, NobodyListensWherePooledShipsLie) {
+    SceneObject& camera = SceneObject::Create("Camera");
+    for (Transform* place : {&ship._pTargetTrans(), &camera.transform()}) {
+        SoundFacade::MakeAudioListenerTrackTransform(*place);
+        ship.ReturnActor();
+        EXPECT_EQ(SoundFacade::_pAudioListenerFollowTransform(), place == &camera.transform() ? place : nullptr);
     }
 }
 

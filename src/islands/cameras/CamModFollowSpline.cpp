@@ -25,8 +25,8 @@ void CamModFollowSpline::FinishUse() {
 void CamModFollowSpline::_pPath(const Ref<TrackPath>& path) {
     _path = path;
     if (!_path || !_targetActor) return;
-    _wpCurrent = _path->WayPointBefore(
-        _path->FindClosestPoint(_targetActor->_pPosition(), 0, TrackPath::WHOLE_PATH, 2));
+    _wpCurrent =
+        _path->WayPointBefore(_path->FindClosestPoint(_targetActor->_pPosition(), 0, TrackPath::WHOLE_PATH, 2));
     if (!_wpCurrent) return;
     _posCentreSpline = _wpCurrent->_pPosWorld();
     Frame();

@@ -8,10 +8,10 @@ namespace {
 
 constexpr float BEFORE_ROCKS = 0.35f;        // metres
 constexpr float CLOSEST = 1.8f, ENOUGH = 4;  // metres from the head
-constexpr float LOWEST_EYE = 1;                    // metres over the sea
-constexpr float BACK_SPEED = 7;                    // metres a second
-constexpr float RISE_RATE = 7;                     // a second
-constexpr float STEEPEST = 80;                     // degrees
+constexpr float LOWEST_EYE = 1;              // metres over the sea
+constexpr float BACK_SPEED = 7;              // metres a second
+constexpr float RISE_RATE = 7;               // a second
+constexpr float STEEPEST = 80;               // degrees
 
 Vec3 Raised(Vec3 direction, float degrees) {
     const Vec3 level = Vec3{direction.x, 0, direction.z}.Normalised();

@@ -24,8 +24,8 @@ private:
     static eSeen WhatIsSeen();
 
     // Authored.
-    Ref<DirectCameraMod> _cameraController;    // a camera of its own; may be missing
-    Ref<Transform> _islandTarget;              // what the camera looks at
+    Ref<DirectCameraMod> _cameraController;      // a camera of its own; may be missing
+    Ref<Transform> _islandTarget;                // what the camera looks at
     float _startWaitTime = 1, _endWaitTime = 3;  // seconds until it turns, and until it goes back
 
     bool _isPlayingCamera = false, _doStartCamera = false, _doStopCamera = false;

@@ -69,8 +69,8 @@ void CamModShipFollow::Update() {
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = _targetActor->_pIsDead();
     _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), _leanEaseTime);
-    _distance = MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay,
-                                           _leanEaseTime);
+    _distance =
+        MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay, _leanEaseTime);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);

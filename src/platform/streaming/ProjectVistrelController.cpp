@@ -3,9 +3,9 @@
 #include "engine/core/DefaultSceneLoader.h"
 #include "persistence/ProjectSaveDataController.h"
 #include "platform/streaming/VistrelFacade.h"
+#include "presentation/screens/ScreenBaseProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Game.h"
-#include "presentation/screens/ScreenBaseProject.h"
 
 using TovakEngine::VistrelFacade;
 

@@ -10,7 +10,8 @@ DESCRIBE(CamModIslandRaise, CamModBase, _lookOffsetPanning, _offsetFromTargetPan
          _positionEaseTimePanning, _maxAngle)
 DESCRIBE(CamModLookSwoopPan, CamModIslandRaise, _stopDistanceFromTargetGameplay, _smoothingMultiplierGamePlay,
          _positionEaseTimeGameplay, _pauseTimer, _lookAtAccuraccy, _elevationAngleFromTargetGameplay,
-         _distanceFromTargetGameplay, _timeUntilReturn, _returnTime, _elevationOnReturn, _distanceOnReturn, _shipSmoothingMultiplierGamePlay, _shipPositionEaseTimeGameplay)
+         _distanceFromTargetGameplay, _timeUntilReturn, _returnTime, _elevationOnReturn, _distanceOnReturn,
+         _shipSmoothingMultiplierGamePlay, _shipPositionEaseTimeGameplay)
 DESCRIBE(CamModLookAtFromTarget, CamModBase, _lookOffsetPanning, _offsetFromTarget, _positionEaseTimePanning)
 
 // ---- swaying ----

@@ -30,30 +30,37 @@ void TweenRotateAndWobble::TurnOnRockOutWobble(bool on) {
     else if (_noiseSettingsRockOut) _pNoiseSettingsCurr(_noiseSettingsRockOut);
 }
 
+NoiseProfile::Offset TweenRotateAndWobble::Sway() {
+    _noiseTransformCurrent = __pNoiseSettingsCurr->At(_movementNoiseTimeOffset + Time::Now());
+    float& blended = _tweenFactorFromPrevNoiseSettings;
+    if (blended >= TWEEN_TO_NEW_NOISE_SETTINGS_DURATION) return _noiseTransformCurrent;
+    const auto ease = [&](const auto& from, const auto& to) {
+        return Easing::Ease(Easing::EaseType::EaseInOut, blended, TWEEN_TO_NEW_NOISE_SETTINGS_DURATION, from, to);
+    };
+    const NoiseProfile::Offset sway{
+        ease(_noiseTransformOnNoiseSettingsChanged->position, _noiseTransformCurrent.position),
+        ease(_noiseTransformOnNoiseSettingsChanged->rotation, _noiseTransformCurrent.rotation)};
+    blended += Time::Delta();
+    return sway;
+}
+
 void TweenRotateAndWobble::EachFrame() {
     _rotationOffset = _rotationOffset * Quat::FromEuler(_rotationVec * (_speed * Time::PhysicsStep()));
     if (!__pNoiseSettingsCurr) return;
-    _noiseTransformCurrent = __pNoiseSettingsCurr->At(_movementNoiseTimeOffset + Time::Now());
-    NoiseProfile::Offset shown = _noiseTransformCurrent;
-    if (float& blended = _tweenFactorFromPrevNoiseSettings; blended < TWEEN_TO_NEW_NOISE_SETTINGS_DURATION) {
-        const auto ease = [&](const auto& from, const auto& to) {
-            return Easing::Ease(Easing::EaseType::EaseInOut, blended, TWEEN_TO_NEW_NOISE_SETTINGS_DURATION, from, to);
-        };
-        shown = {ease(_noiseTransformOnNoiseSettingsChanged->position, shown.position),
-                 ease(_noiseTransformOnNoiseSettingsChanged->rotation, shown.rotation)};
-        blended += Time::Delta();
-    }
-    transform().SetLocalPosition(_initModelPos + shown.position);
-    transform().SetLocalRotation(shown.rotation * _rotationOffset);
+    const NoiseProfile::Offset sway = Sway();
+    transform().SetLocalPosition(_initModelPos + sway.position);
+    transform().SetLocalRotation(sway.rotation * _rotationOffset);
 }
 
-void TweenRotateAndWobble::CannonHitJolt() {
-    if (IsRunning()) Start(Jolt(2.5f + 0.75f * LooksRandom::Float(-1, 1)));
+void TweenRotateAndWobble::CannonHitJolt() { Shake(0.3f, 2.5f + 0.75f * LooksRandom::Float(-1, 1)); }
+
+void TweenRotateAndWobble::Shake(float magnitude, float frequency) {
+    if (IsRunning()) Start(ShakeFor2Seconds(magnitude, frequency));
 }
 
 // Added to the place that each frame gives the model anew; where none does, it would drift away.
-Routine TweenRotateAndWobble::Jolt(float frequency) {
-    constexpr float duration = 2, magnitude = 0.3f;
+Routine TweenRotateAndWobble::ShakeFor2Seconds(float magnitude, float frequency) {
+    constexpr float duration = 2;
     for (float time = 0; time < duration && IsRunning() && __pNoiseSettingsCurr; time += Time::Delta()) {
         const float angle = 2 * Pi * frequency * time;
         const float height = magnitude * MathHelper::Square(1 - time / duration);

@@ -21,8 +21,14 @@ public:
     void OnCreation() override;
     void EachFrame() override;
 
+protected:
+    NoiseProfile::Offset Sway();  // of this frame; there must be a profile
+    void Shake(float magnitude, float frequency);
+
+    Vec3 _initModelPos;
+
 private:
-    Routine Jolt(float frequency);
+    Routine ShakeFor2Seconds(float magnitude, float frequency);
 
     Ref<NoiseProfile> _noiseSettingsDefault;  // authored, or the packaged one
     Ref<NoiseProfile> _noiseSettingsRockOut;  // authored, optional
@@ -31,8 +37,7 @@ private:
 
     Ref<NoiseProfile> __pNoiseSettingsCurr;
     float _movementNoiseTimeOffset = 0;  // so that ships do not rock alike
-    Vec3 _initModelPos;
-    Quat _rotationOffset;  // the model's own rotation, with the spin so far
+    Quat _rotationOffset;                // the model's own rotation, with the spin so far
     NoiseProfile::Offset _noiseTransformCurrent;
     std::optional<NoiseProfile::Offset> _noiseTransformOnNoiseSettingsChanged;
     float _tweenFactorFromPrevNoiseSettings = 1;  // seconds since the profile changed; 1: blended

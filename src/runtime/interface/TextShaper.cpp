@@ -77,6 +77,18 @@ TextShaper::TextShaper(std::u32string_view text, const Font& font, const std::st
     for (uint32_t& script : _scripts) present = script = script == Signs ? present : script;
 }
 
+// A line that begins with a foreign name still belongs to its paragraph.
+bool TextShaper::BeginsRightToLeft(size_t line) const {
+    if (_isRightToLeft) return true;
+    while (line > 0 && _text[line - 1] != U'\n') --line;
+    for (; line < _text.size() && _text[line] != U'\n'; ++line) {
+        const UCharDirection direction = u_charDirection(UChar32(_text[line]));
+        if (direction == U_LEFT_TO_RIGHT) return false;
+        if (direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC) return true;
+    }
+    return false;
+}
+
 std::vector<Glyph> TextShaper::Shape(size_t from, size_t to) const {
     std::vector<Glyph> glyphs;
     if (from >= to || _faces.empty()) return glyphs;
@@ -97,7 +109,7 @@ std::vector<Glyph> TextShaper::Shape(size_t from, size_t to) const {
     characterOf.push_back(to);
     static UBiDi* const order = ubidi_open();
     UErrorCode error = U_ZERO_ERROR;
-    ubidi_setPara(order, units.data(), int32_t(units.size()), _isRightToLeft ? UBIDI_RTL : UBIDI_DEFAULT_LTR, nullptr,
+    ubidi_setPara(order, units.data(), int32_t(units.size()), BeginsRightToLeft(from) ? UBIDI_RTL : UBIDI_LTR, nullptr,
                   &error);
     const int32_t runs = ubidi_countRuns(order, &error);
     for (int32_t run = 0; run < runs && U_SUCCESS(error); ++run) {

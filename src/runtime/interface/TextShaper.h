@@ -15,13 +15,15 @@ struct Glyph {
 
 class TextShaper {
 public:
-    // The text must outlive it. isRightToLeft: the base direction; else each line has that of its first letter.
+    // The text must outlive it. isRightToLeft: the base direction; else each paragraph has that of its first
+    // letter.
     TextShaper(std::u32string_view text, const Font& font, const std::string& language, bool isRightToLeft);
 
     // The characters from one up to another, from left to right.
     std::vector<Glyph> Shape(size_t from, size_t to) const;
 
 private:
+    bool BeginsRightToLeft(size_t line) const;
     void ShapeRun(size_t from, size_t to, bool isRightToLeft, std::vector<Glyph>& glyphs) const;
 
     std::u32string_view _text;

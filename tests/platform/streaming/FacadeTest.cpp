@@ -170,6 +170,7 @@ TEST_F(VistrelFacadeTest, AnotherPlayerBeginsAtTheTitle) {
     EXPECT_THAT(TakeHappened(),
                 ElementsAre("Upper exit", "Home exit", "Home gone", "Upper gone", "Lower exit", "Lower gone"));
     EXPECT_TRUE(facade->_pCurrentScreen() == title);
+    EXPECT_TRUE(MoodySdk::showsButton) << "here the next player can be chosen";
 
     const Ref<SceneObject> kept = SceneObject::Create("kept");
     Play("anne");

@@ -93,6 +93,18 @@ TEST_F(ElementsTest, JapaneseAndKoreanWordsStayWhole) {
     }
 }
 
+TEST_F(ElementsTest, ALineThatBeginsWithAForeignNameGoesTheWayOfItsParagraph) {
+    const std::u32string text = U"אבגדהוזחטי Bess אב";
+    const float narrow = TextLayout(U"Bess אב", {.font = &Font::Usual()}).Size().x + 1;
+    for (const float width : {0.f, narrow}) {
+        const TextLayout layout(text, {.font = &Font::Usual(), .width = width});
+        const auto leftOf = [&](char32_t letter) {
+            return std::ranges::find(layout.Letters(), text.rfind(letter), &TextLayout::Letter::index)->place.x;
+        };
+        EXPECT_GT(leftOf(U'B'), leftOf(U'א')) << "it is read from the right, at width " << width;
+    }
+}
+
 TEST_F(ElementsTest, ThereIsRoomForAnyNumberOfLetters) {
     const TextLayout first(U"Ahoy", {.font = &Font::Usual()});
     const Rect place = first.Letters().front().uv;
