@@ -80,7 +80,7 @@ struct FirstHourTest : testing::Test {
     Beginner captain;  // when he sails freely
 };
 
-// Whoever comes near him has chests, and leaks.
+// Whoever comes near him has chests, leaks, and is aboard, or nothing could hurt the ship.
 bool FirstHourTest::SinksAndFishes() {
     const Vec3 place = Landsman::Ship()._pPosition();
     for (const PickupBoatChest* const chest : SceneObject::FindAll<PickupBoatChest>()) {
@@ -92,6 +92,8 @@ bool FirstHourTest::SinksAndFishes() {
     for (const ActorBoatInRange& near :
          ActorDataBoat::GetAllBoatsWithinRange(place, 15, true, {Landsman::Ship()._pIdActor()})) {
         ActorLogicBoat& ship = *near._actorLogicBoat;
+        if (ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND))
+            ship._pActorVisBoat()->RecallIslandHopper(false);
         if (ship._pIsAlive()) ship._pHealth(std::min(ship._pHealth(), 10.f));
         if (ship._pIsAlive() && ship._pNumChests() == 0) ship.PickupDummyChests(2);
     }
@@ -128,7 +130,6 @@ void FirstHourTest::SailFreely() {
     EXPECT_TRUE(Knows(eModule::MODFTUE_FREESAIL_DOCK_TREASURE));
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT) && player.GoAboard());
 
-    Foe()->_pActorVisBoat()->_pActorHopper()->RecallToShip(false);  // or nothing could hurt it
     Foe()->Teleport(Landsman::Ship()._pPosition() + Vec3{0, 0, -12}, Vec3::Right());
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ATTACKED));
     ASSERT_TRUE(player.Until(200, [&] { return SinksAndFishes(); }));
