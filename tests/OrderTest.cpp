@@ -9,20 +9,13 @@
 namespace {
 
 constexpr const char* ORDER[] = {
-    "runtime",
-    "engine",
-    "persistence",
-    "presentation platform",
-    "online",
-    "progression",
-    "net",
-    "actors ai weather",
-    "ships",
-    "match hazards islands race",
-    "analytics",
-    "ui",
-    "tutorial",
-    "debug",
+    "runtime",     "engine",
+    "persistence", "presentation platform",
+    "online",      "progression",
+    "net",         "actors ai weather",
+    "ships",       "match hazards islands race",
+    "analytics",   "ui",
+    "tutorial",    "debug",
     "apps",
 };
 

@@ -17,9 +17,7 @@ std::vector<ActorGhostInRange> ActorDataGhost::GetAllGhostsWithinRange(Vec3 pos,
     return _actorLogicGhosts.FindWithinRange(pos, range, flatRange, exclusions);
 }
 
-void ActorDataGhost::SetFlagGhost(eGhostFlags flag, bool set) {
-    Switch(_flagsGhost, int(flag), set);
-}
+void ActorDataGhost::SetFlagGhost(eGhostFlags flag, bool set) { Switch(_flagsGhost, int(flag), set); }
 void ActorDataGhost::ClearFlags() {
     ActorDataProject::ClearFlags();
     _flagsGhost = 0;

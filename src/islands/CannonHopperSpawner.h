@@ -58,10 +58,10 @@ private:
     // Authored.
     Ref<Transform> _transSpawn;  // where he leaves the barrel; the own place when none
     Ref<ParticleSystem> _pfxRaise, _pfxFireDefault, _fireFx;
-    float _yOffset = 2;               // metres over the ship's place
-    Ref<Transform> _cameraPosition;   // while he aims
+    float _yOffset = 2;                 // metres over the ship's place
+    Ref<Transform> _cameraPosition;     // while he aims
     Ref<SceneObject> _transCannonView;  // shown while he aims; the camera looks along it
-    Ref<Transform> _markLanding;      // where he will come down
+    Ref<Transform> _markLanding;        // where he will come down
     Ref<ClipPlayer> _cannonRecoil;
     Ref<SpawnCanonController> _cannonController;
 

@@ -19,7 +19,8 @@ static Mesh* FormIn(const Model& land, const std::string& piece) {
 
 void Climate::OnCreation() {
     if (!_land) return;
-    const Model* const forms = Resources::Load<Model>("islands/land/" + _land->Name().substr(_land->Name().rfind('/') + 1));
+    const Model* const forms =
+        Resources::Load<Model>("islands/land/" + _land->Name().substr(_land->Name().rfind('/') + 1));
     for (MeshRenderer* piece : Object().GetAllBelow<MeshRenderer>(true)) {
         if (piece->SharedMaterial()) continue;
         piece->SetSharedMaterial(_land);

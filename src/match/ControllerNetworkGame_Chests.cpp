@@ -25,7 +25,8 @@ PickupBase* ControllerNetworkGame::ChestToTake(int idPickupArea, Vec3 position) 
         return area ? area->_pChest().Get() : nullptr;
     }
     for (const Ref<PickupBase>& chest : _pickupsManuallyPlaced)
-        if (chest && chest->_pInPlay() && !chest->_pCollected() && Distance(chest->transform().Position(), position) < 1)
+        if (chest && chest->_pInPlay() && !chest->_pCollected() &&
+            Distance(chest->transform().Position(), position) < 1)
             return chest.Get();
     return nullptr;
 }
@@ -71,7 +72,8 @@ void ControllerNetworkGame::MessageSend_GameManagersOther_PlaceSeaChest(int idPi
 }
 void ControllerNetworkGame::MessageReceive_GameManagerAny_PlaceSeaChest(int idPickupArea, Vec3 position) {
     if (idPickupArea == -1) {
-        std::erase_if(_pickupsManuallyPlaced, [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
+        std::erase_if(_pickupsManuallyPlaced,
+                      [](const Ref<PickupBase>& chest) { return !chest || !chest->_pInPlay(); });
         if (PickupBase* const chest = ControllerPickupsInArea::PlaceFreeChest(position))
             _pickupsManuallyPlaced.emplace_back(chest);
     } else if (ControllerPickupsInArea* const area = PickupArea(idPickupArea)) area->PlaceSeaChest(position);

@@ -20,8 +20,8 @@
 
 namespace {
 
-constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
-constexpr int FIRST_BATTLES = 3;      // in which opponents are weaker
+constexpr int MIN_BOTS_TO_START = 6;       // users on the free sea
+constexpr int FIRST_BATTLES = 3;           // in which opponents are weaker
 constexpr float TIME_WITHOUT_TRICKS = 60;  // of opponents in them, in seconds
 
 }  // namespace

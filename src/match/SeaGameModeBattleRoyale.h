@@ -34,7 +34,7 @@ private:
 
     bool _hasIslandGameplay = true;  // authored: a treasure island rises
     float _islandShowAfterSecs = 20, _islandSinkDelay = 2.5f;
-    float _islandStaysSecs = 45;  // from when it begins to rise: nobody hides there until the end
+    float _islandStaysSecs = 45;   // from when it begins to rise: nobody hides there until the end
     float _spectateOffset = 0.4f;  // authored: seconds from the end of the sinking
 
     float _timer = 0;

@@ -21,10 +21,6 @@ constexpr float LONGEST_WAIT_OF_A_FRAME = 0.5f;  // a line can only answer from 
 
 std::string WithSlash(const std::string& folder) { return folder.ends_with('/') ? folder : folder + "/"; }
 
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-}
-
 }  // namespace
 
 FormDataEntry::FormDataEntry(std::string key, const std::optional<std::string>& value, bool doEncrypt)

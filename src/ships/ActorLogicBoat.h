@@ -113,16 +113,16 @@ public:
     // ---- chests in the hold ----
 
     int _pNumChests() const;
-    int _pNumChestsLost() const;  // when it was sunk last
+    int _pNumChestsLost() const;                                   // when it was sunk last
     float _pTimeToSellChests() const { return _timeToSellChest; }  // seconds, for each
     void BankChest(PickupBase& chest);
     void LoseChest(const PickupBase& chest);  // it lies elsewhere now; the pirate ashore may have had it
-    void PickupDummyChests(int quantity);  // worth nothing
-    std::vector<Reward> CashInChest();     // the one on top
+    void PickupDummyChests(int quantity);     // worth nothing
+    std::vector<Reward> CashInChest();        // the one on top
     std::vector<Reward> CashInChests();
     void ReturnChest();  // to where it was found
     void ReturnChests();
-    void DropChests();  // into the sea
+    void DropChests();                        // into the sea
     static void GiveBack(PickupBase& chest);  // to its island, on all machines; what has none goes to the pool
 
     // ---- what the match wants ----

@@ -58,8 +58,9 @@ void ShowLoot(ActorLogicBoat& ship, PictureSheet& sheet) {
     ship.Teleport(Sea + Vec3{0, 0, -60}, -Vec3::Forward());
     Game::RunFor(0.5f);
     int number = 0;
-    for (const ePooledTypeLocal type : {LOCAL_SEA_COIN, LOCAL_SEA_TROPHY, LOCAL_CHEST_SEA, LOCAL_SEA_BOOST_HEALTH,
-                                        LOCAL_SEA_BOOST_SPEED, LOCAL_SEA_BOOST_DAMAGE, LOCAL_CHEST_LAND, LOCAL_LAND_COIN})
+    for (const ePooledTypeLocal type :
+         {LOCAL_SEA_COIN, LOCAL_SEA_TROPHY, LOCAL_CHEST_SEA, LOCAL_SEA_BOOST_HEALTH, LOCAL_SEA_BOOST_SPEED,
+          LOCAL_SEA_BOOST_DAMAGE, LOCAL_CHEST_LAND, LOCAL_LAND_COIN})
         if (PickupBase* const pickup = ControllerPickupsInArea::TakeFromPool(type))
             pickup->SetUp(Sea + Vec3{-10.f + float(number % 4) * 6, 0, 9.f + float(number++ / 4) * 6}, Quat());
     ControllerCamera::_pInstance()->SetEnabled(false);
@@ -87,14 +88,17 @@ void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
 // What each of the three does to the ship, one after the other, and the flags of a gate that somebody runs through.
 void ShowBoosts(ActorLogicBoat& ship, PictureSheet& sheet) {
     ship.Teleport(Sea, Vec3::Forward());
-    Clone(Resources::Load<SceneObject>("Islands/Checkpoint"), Sea + Vec3{7, 0, 2}, Quat())->transform().SetLocalScale(Vec3::One() * 2);
+    Clone(Resources::Load<SceneObject>("Islands/Checkpoint"), Sea + Vec3{7, 0, 2}, Quat())
+        ->transform()
+        .SetLocalScale(Vec3::One() * 2);
     Game::RunFor(wait);
     for (const eBoostType boost : {eBoostType::HEALTH, eBoostType::SPEED, eBoostType::DAMAGE}) {
         ship.PickedUpBoost(boost);
         for (CheckpointFlag* flag : SceneObject::FindAll<CheckpointFlag>()) flag->Spin();
         for (int i = 0; i < 4; ++i) {
             ControllerCamera::_pInstance()->SetEnabled(false);
-            ControllerCamera::_pTransformCamera()->SetPose(ship._pPosition() + Vec3{2, 8, -12}, Quat::FromEuler({30, 0, 0}));
+            ControllerCamera::_pTransformCamera()->SetPose(ship._pPosition() + Vec3{2, 8, -12},
+                                                           Quat::FromEuler({30, 0, 0}));
             Game::RunFor(0.25f);
             sheet.Add();
         }

@@ -19,7 +19,7 @@ struct Thing {
     float room;  // metres of free water about it
 };
 // A new one needs a line. Of several alike, such as CoinPlace0 and CoinPlace1, the number doesn't count.
-constexpr Thing Things[] = {{"RedBase", 12},     {"BlueBase", 12},  {"Skull", 8}, {"CapturePoint", 14},
+constexpr Thing Things[] = {{"RedBase", 12},     {"BlueBase", 12},  {"Skull", 8},    {"CapturePoint", 14},
                             {"CoinPlace", 3.5f}, {"PowerUp", 3.5f}, {"Boost", 3.5f}, {"Start", 8}};
 
 using GlobalDefines::BOUNDARY_MAX_SIZE;

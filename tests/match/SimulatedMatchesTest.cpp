@@ -59,7 +59,8 @@ INSTANTIATE_TEST_SUITE_P(Rules, SimulatedEventsTest,
 TEST(SimulatedMatchTest, FreeSailGoesOnAndOn) {
     for (const std::string& match : Play("2 5 FreeSail")) {
         std::smatch found;
-        ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: 600 s, .* shots (\d+),.* in one place (\d+) s)"))) << match;
+        ASSERT_TRUE(std::regex_search(match, found, std::regex(R"(: 600 s, .* shots (\d+),.* in one place (\d+) s)")))
+            << match;
         EXPECT_GT(std::stoi(found[1]), 20) << match;
         EXPECT_LE(std::stoi(found[2]), 60) << match;  // ships wait while their pirates are ashore
     }
@@ -67,6 +68,7 @@ TEST(SimulatedMatchTest, FreeSailGoesOnAndOn) {
 
 TEST(SimulatedMatchTest, RepeatsFromItsSeed) { EXPECT_EQ(Play("1 23"), Play("1 23")); }
 TEST(SimulatedMatchTest, IsTheSameWhateverIsSeen) {
-    for (const char* const match : {"1 23 BattleRoyale", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})
+    for (const char* const match :
+         {"1 23 BattleRoyale", "1 7 BattleRoyale Sea_Arena_Volcano_VolcanoCove", "1 5 SkullHunt"})
         EXPECT_EQ(Play(match), Play(std::string(match) + " unseen"));
 }

@@ -74,7 +74,10 @@ void TryAllSteps(const char* name, const std::function<bool(int step, Interrupte
 
 TEST(InterruptedLessonsTest, GoOnWhateverComesBetweenAtEachStep) {
     const std::pair<const char*, Interrupt> cases[] = {{"a step back", &Hand::GoBack},
-                                                       {"a tap somewhere", [] { Input::InjectTap({200, 500}); }},
+                                                       {"a tap somewhere",
+                                                        [] {
+                                                            Input::InjectTap({200, 500});
+                                                        }},
                                                        {"a pause", [] {
                                                             Application::SetPaused(true);
                                                             Game::RunFor(0.5f);
@@ -88,9 +91,8 @@ TEST(InterruptedLessonsTest, GoOnWhateverComesBetweenAtEachStep) {
 
 TEST(InterruptedLessonsTest, GoOnAfterTheLineWasLostAtAnyStep) {
     TryAllSteps("the line", [](int step, InterruptedLesson& lesson) {
-        return lesson.LeadsToSea(step, [] {
-            ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, nullptr);
-        });
+        return lesson.LeadsToSea(
+            step, [] { ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, nullptr); });
     });
 }
 

@@ -28,7 +28,7 @@ private:
 
     float _frame;
     Beginner _captain;
-    std::string _text;    // that he has heard
+    std::string _text;                                   // that he has heard
     double _nextTap = 0, _nextGrip = 0, _lostSince = 0;  // seconds
     bool _drags = false, _isLost = false;
 };

@@ -66,7 +66,8 @@ void PoolHubLocal::Step() {
 
 PoolHook* PoolHubLocal::Instantiate(const Request& request) {
     const auto& templates = request._objectTemplates;
-    SceneObject* const object = Clone(templates[size_t(LooksRandom::Int(0, int(templates.size())))], Vec3(0, 1, 0), Quat());
+    SceneObject* const object =
+        Clone(templates[size_t(LooksRandom::Int(0, int(templates.size())))], Vec3(0, 1, 0), Quat());
     if (!object) return nullptr;
     object->SetActive(false);
     return &_poolObjectHooks.Add(

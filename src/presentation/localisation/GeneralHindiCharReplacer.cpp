@@ -8,6 +8,7 @@
 #include "engine/data/ExtensionsJson.h"
 #include "runtime/core/Describe.h"
 #include "runtime/core/Resources.h"
+#include "runtime/core/Text.h"
 #include "runtime/core/ValueFiles.h"
 
 DESCRIBE(CharacterAttributesHindi, void, Character, Append, AppendBefore, AppendFirst, AppendStart,
@@ -22,12 +23,6 @@ std::optional<std::string> Glyph(const std::string& code) {
         return std::nullopt;
     std::string glyph;
     return icu::UnicodeString(UChar32(number)).toUTF8String(glyph);
-}
-
-void ReplaceAll(std::string& text, const std::string& part, const std::string& by) {
-    if (part.empty()) return;
-    for (size_t at = 0; (at = text.find(part, at)) != std::string::npos; at += by.size())
-        text.replace(at, part.size(), by);
 }
 
 }  // namespace

@@ -148,6 +148,11 @@ std::vector<std::string> Split(std::string_view text, char separator) {
     return parts;
 }
 
+void ReplaceAll(std::string& text, std::string_view part, std::string_view by) {
+    if (part.empty()) return;
+    for (size_t at = 0; (at = text.find(part, at)) != text.npos; at += by.size()) text.replace(at, part.size(), by);
+}
+
 template <class T>
 std::optional<T> TryParse(std::string_view text) {
     text = Trim(text);

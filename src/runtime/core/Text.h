@@ -89,3 +89,4 @@ std::string_view Trim(std::string_view text);
 std::string_view WithoutByteOrderMark(std::string_view text);
 std::string CleanUtf8(std::string_view text);  // what is no UTF-8 becomes U+FFFD
 std::vector<std::string> Split(std::string_view text, char separator);
+void ReplaceAll(std::string& text, std::string_view part, std::string_view by);

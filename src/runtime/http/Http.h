@@ -24,8 +24,8 @@ public:
     void SetBodyKind(BodyKind kind) { _bodyKind = kind; }
     void SetTimeLimit(float seconds) { _timeLimit = seconds; }
     void SetSizeLimit(size_t bytes) { _sizeLimit = bytes; }  // of the body, unpacked
-    void Send();     // returns at once
-    void Dispose();  // ends the transfer; nothing changes any more
+    void Send();                                             // returns at once
+    void Dispose();                                          // ends the transfer; nothing changes any more
 
     bool IsDone() const { return _isDone; }
     // None when all is well. No connection, a limit, a bad certificate, a status of 400 and above, an unknown

@@ -24,7 +24,8 @@ float Roughness(int index, int sides) {
 
 // Where it goes there.
 Vec3 Course(std::span<const MeshMaker::Joint> joints, size_t index) {
-    const Vec3 after = joints[std::min(index + 1, joints.size() - 1)].place, before = joints[index ? index - 1 : 0].place;
+    const Vec3 after = joints[std::min(index + 1, joints.size() - 1)].place,
+               before = joints[index ? index - 1 : 0].place;
     return (after - before).Normalised();
 }
 

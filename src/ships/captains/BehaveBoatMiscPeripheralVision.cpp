@@ -21,8 +21,7 @@ void BehaveBoatMiscPeripheralVision::ResetData() {
 
 // In a team, and on the way to a goal, there is always something to do.
 float BehaveBoatMiscPeripheralVision::_pTimeBeforeNextCheck() const {
-    const bool isHasty =
-        _rules && (_rules->_pRuleData()._pIsTeamGame || _rules->_pObjective() == eObjective::GOAL);
+    const bool isHasty = _rules && (_rules->_pRuleData()._pIsTeamGame || _rules->_pObjective() == eObjective::GOAL);
     return isHasty ? Random::Float(0.5f, 1.5f) : Random::Float(5, 15);
 }
 

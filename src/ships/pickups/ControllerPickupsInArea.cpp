@@ -1,11 +1,11 @@
 #include "ships/pickups/ControllerPickupsInArea.h"
 
+#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "net/pools/PoolHubLocal.h"
 #include "progression/RunningMatch.h"
 #include "runtime/core/Random.h"
-#include "runtime/core/Time.h"
-#include "islands/hopper/ActorLogicIslandHopper.h"
 #include "runtime/core/Text.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 

@@ -70,7 +70,7 @@ protected:
     // Asks for it on behalf of that ship: who is first in the room's order has it.
     void AskFor(ActorLogicBoat& ship);
     bool CollectFor(ActorLogicBoat& ship);
-    bool Trigger(const char* name);          // of the animation; false: it has none
+    bool Trigger(const char* name);  // of the animation; false: it has none
 
     ePickupType _type = ePickupType::NUM_PICKUPS;  // authored, as all of these
     float _magnitude = 1;                          // how much of it

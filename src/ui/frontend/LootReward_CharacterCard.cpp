@@ -3,8 +3,8 @@
 #include "progression/GameData.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(LootReward_CharacterCard, Component, _imgFrame, _portraits, _txtName, _raritySkulls,
-         _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull)
+DESCRIBE(LootReward_CharacterCard, Component, _imgFrame, _portraits, _txtName, _raritySkulls, _spriteCommonSkull,
+         _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull)
 
 void LootReward_CharacterCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
     _loadoutObject = object;

@@ -50,7 +50,8 @@ Routine RewardGoal::Fill() {
         co_await NextFrame();
     }
     ShowAmount(float(_way.now));
-    if (_reward._type == eRewardType::TROPHY || !ControllerPlayerProfile::_pInstance()->CanUpgrade(_reward._subIdString))
+    if (_reward._type == eRewardType::TROPHY ||
+        !ControllerPlayerProfile::_pInstance()->CanUpgrade(_reward._subIdString))
         co_return;
     _goUpgrade->SetActive(true);
     Tweens::Scale(_goUpgrade, 1, 0.3f).From(0.f).Ease(Ease::OutBack);

@@ -16,7 +16,7 @@ public:
     void _pRewardData(const Reward& reward) { _rewardData = reward; }
     void SetRewardData(const Reward& reward);
     void ShowGoal() { _goal->SetReward(_rewardData); }  // what it leads to, when it is in the player's hands
-    bool IsNewUnlock() const;  // a whole ship, or somebody for the crew
+    bool IsNewUnlock() const;                           // a whole ship, or somebody for the crew
 
     void PrepareToAnimateIn();  // hides it
     void AnimateIn(float delay);

@@ -9,8 +9,7 @@
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
-         _pfxFinalLootFx, _pfxLootBounce, _transChest, _goChestClosed, _goChestOpen,
-         AnimateOut, OnBtnContinueClicked)
+         _pfxFinalLootFx, _pfxLootBounce, _transChest, _goChestClosed, _goChestOpen, AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
 

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "runtime/animation/Tween.h"
-#include "runtime/interface/CanvasGroup.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Label.h"
 
 class ScreenTrophyRoad_TrophyDelta : public Component {

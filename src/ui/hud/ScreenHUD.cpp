@@ -32,16 +32,17 @@
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
-         _animCurseBannerMessage, _animAside, _txtAside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
-         _goalPointer, _abilityInterfaces, _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton,
-         _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder,
-         _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock,
-         _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder,
-         _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash,
-         _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire,
-         _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner,
-         _teamScoreController, _countDown, _moment, _fate, _feast, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
-         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _animCurseBannerMessage, _animAside, _txtAside, _countersGroup, _newsGroup, _islandPointer, _shopPointer,
+         _skullPointer, _flagPointer, _captureZonePointer, _goalPointer, _abilityInterfaces,
+         _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards,
+         _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent,
+         _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore,
+         _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore,
+         _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
+         _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
+         _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
+         _moment, _fate, _feast, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap,
+         OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -173,7 +174,8 @@ void ScreenHUD::MakeWayForWords() const {
     const float besideBanner = left(_animBannerMessage), besideAside = left(_animAside);
     const bool isOnlyMoment = IsBannerPlaying("Moment") && !isLong(_txtBannerMessageSubtitle);
     if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
-    if (_newsGroup) _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_txtAside) ? besideAside : 1));
+    if (_newsGroup)
+        _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_txtAside) ? besideAside : 1));
 }
 
 void ScreenHUD::FollowMatch() {

@@ -186,7 +186,7 @@ private:
     Ref<GameEventPanel> _gameEventPanel;
     Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
     Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
-    Ref<ClipPlayer> _animAside;                  // small things, in one line
+    Ref<ClipPlayer> _animAside;  // small things, in one line
     Ref<Label> _txtAside;
     Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<HUDIslandPointer> _islandPointer;

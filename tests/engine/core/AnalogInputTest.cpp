@@ -34,9 +34,12 @@ TEST(AnalogInputTest, AHeldButtonRisesAndAFreeOneFalls) {
     const std::string params = R"("_params": {"_downTime": 0.5, "_downCurve": {"keys": [[0, 0, 4, 4], [1, 4, 4, 4]]},
                                               "_upTime": 1, "_upCurve": {"keys": [[0, 0, 4, 4], [1, 4, 4, 4]]}})";
     assets.Write("templates/Buttons.json", R"({"children": [
-        {"name": "Left", "components": [{"AnalogButton": {"_oppositeButton": "#right", )" + params + R"(}}]},
-        {"id": "right", "components": [{"AnalogButton": {)" + params + R"(}}]},
-        {"name": "Toggle", "components": [{"AnalogButton": {"_isToggle": true, )" + params + R"(}}]}]})");
+        {"name": "Left", "components": [{"AnalogButton": {"_oppositeButton": "#right", )" +
+                                               params + R"(}}]},
+        {"id": "right", "components": [{"AnalogButton": {)" +
+                                               params + R"(}}]},
+        {"name": "Toggle", "components": [{"AnalogButton": {"_isToggle": true, )" +
+                                               params + R"(}}]}]})");
     Game::Start();
     const auto buttons = Clone(Resources::Load<SceneObject>("Buttons"))->GetAllBelow<AnalogButton>();
     ASSERT_EQ(buttons.size(), 3);

@@ -79,9 +79,9 @@ TEST(ObjectPoolTest, FastFreeingKnowsItsOwnItems) {
 // ---- scene objects ----
 
 class Marble : public Component,
-             public InstancePool::IPoolCallbacks,
-             public ObjectSpawner::ISpawnObject,
-             public IManagedInstance<Marble> {
+               public InstancePool::IPoolCallbacks,
+               public ObjectSpawner::ISpawnObject,
+               public IManagedInstance<Marble> {
     DESCRIBED(Marble)
 public:
     void OnCreation() override { ++created; }

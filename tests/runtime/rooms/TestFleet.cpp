@@ -282,9 +282,9 @@ void TestFleet::Open() {
     auto server = std::make_unique<OneServer>();
     const std::string port = ToText(FreePort());
     server->address = "127.0.0.1:" + port;
-    server->process = std::make_unique<Process>(std::vector<std::string>{
-        PROGRAMS "/room_server", "--port", port, "--fleet", redis.Address(), "--address", server->address,
-        "--connections-of-address", "4000"});
+    server->process = std::make_unique<Process>(
+        std::vector<std::string>{PROGRAMS "/room_server", "--port", port, "--fleet", redis.Address(), "--address",
+                                 server->address, "--connections-of-address", "4000"});
     server->process->Hear();
     std::lock_guard lock(_mutex);
     _servers.push_back(std::move(server));

@@ -83,7 +83,8 @@ struct TextsFitTest : testing::Test {
     }
     static std::vector<std::string> TextsOfTutorial() {
         std::vector<std::string> texts;
-        for (const auto& [name, node] : Resources::ReadJson("texts/localisation.json")->Member("localisation")->Members())
+        for (const auto& [name, node] :
+             Resources::ReadJson("texts/localisation.json")->Member("localisation")->Members())
             if (name.starts_with("FTUE_MSG")) texts.push_back(Text(name));
         return texts;
     }

@@ -73,8 +73,8 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
         if (Distance(place, before) > 1) before = place, since = Time::Now();
         if (isLost || isBelow || Time::Now() > since + 8) {
             _falls += isLost || isBelow;
-            std::printf("  %s before %s, at %s\n", isLost || isBelow ? "fell" : "stuck", ToText(way.places[next]).c_str(),
-                        ToText(here).c_str());
+            std::printf("  %s before %s, at %s\n", isLost || isBelow ? "fell" : "stuck",
+                        ToText(way.places[next]).c_str(), ToText(here).c_str());
             Rest();
             if (isLost && !(Until(20, &Landsman::IsAtHelm) && GoAshore())) return false;
             next = way.NearestTo(island.transform().PointToLocal(Pirate()._pPosition()));

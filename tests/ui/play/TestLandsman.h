@@ -15,8 +15,8 @@ class Landsman {
 public:
     explicit Landsman(bool isBeginner, std::function<void()> step);
 
-    static bool IsAtHelm();    // and sees it
-    static bool IsAshore();    // and can run
+    static bool IsAtHelm();  // and sees it
+    static bool IsAshore();  // and can run
     static ActorLogicBoat& Ship();
     static ActorLogicIslandHopper& Pirate();
 

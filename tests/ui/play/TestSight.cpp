@@ -108,7 +108,7 @@ void Sight::LookForAttackers(const Camera& camera, const ActorLogicBoat& own) {
         const Vec2 place = Hull(camera, *other).Centre();
         if (!screen.Contains(place)) {
             ++_offScreen;
-            ++_inTheWay[place.x < 0                ? "left edge"
+            ++_inTheWay[place.x < 0               ? "left edge"
                         : place.x >= screen.width ? "right edge"
                         : place.y < 0             ? "lower edge"
                                                   : "upper edge"];
