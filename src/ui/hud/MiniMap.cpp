@@ -19,7 +19,7 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _sea, _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -59,6 +59,11 @@ void MiniMap::OnCreation() {
     if (!_hasInitialized) Initialise();
 }
 
+// The end of the last match may not have seen it fade.
+void MiniMap::OnActivation() {
+    if (_canvasGroupRoot && !ControllerNetworkGame::_pGamePlayActive()) _canvasGroupRoot->SetAlpha(0);
+}
+
 void MiniMap::Initialise() {
     if (_shipPipTemplate) Fill(_pipPool, _shipPipTemplate, NetworkConnectionManager::_pMaxRoomSize());
     else Log::Warning("MiniMap - no ship pip template, there will be no ships on minimap");
@@ -73,6 +78,7 @@ void MiniMap::SetUpAndShow() {
     _alphaDesired = 1;
     ShowFace();
     if (const WaterSurface* const water = WaterSurface::Current(); water && _sea) _sea->SetColour(water->Open());
+    if (_land) _land->FindIslands();
     PopulateShipPips();
     ReturnAll(_aoiPipPool, _aoiPipsInUse);
     PopulateAoiPips();

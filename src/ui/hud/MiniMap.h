@@ -3,6 +3,7 @@
 
 #include "runtime/interface/CanvasGroup.h"
 #include "ui/hud/MiniMapAoiPip.h"
+#include "ui/hud/MiniMapLand.h"
 #include "ui/hud/MiniMapShipPip.h"
 
 class Image;
@@ -31,6 +32,7 @@ public:
     static Vec3 Middle(const ActorLogicBoat* playersShip);
 
     void OnCreation() override;
+    void OnActivation() override;
     void EachFrame() override;
 
 private:
@@ -47,6 +49,7 @@ private:
     Ref<RectangleTransform> _recTransWindDir;            // points to the right
     Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
     Ref<Image> _sea;                                     // takes the colour of the arena's; may be missing
+    Ref<MiniMapLand> _land;                              // may be missing
     Ref<RectangleTransform> _transShips;                 // where the pips live: as wide as the map
     Ref<MiniMapShipPip> _shipPipTemplate;
     Ref<MiniMapAoiPip> _aoiPipTemplate;
