@@ -11,6 +11,12 @@ DESCRIBE(AbilityInterface, Component, _canvasGroup, _btnsActive, _btnsPassive)
 
 void AbilityInterface::OnActivation() {
     if (ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat()) RegisterAbilitiesForBoat(*ship);
+    if (_canvasGroup && !IsUsable()) _canvasGroup->SetAlpha(0);  // they come once, with the start
+}
+
+bool AbilityInterface::IsUsable() const {
+    return SeaMatch::_pGamePlayActive() && _actorBoatRegistered && _actorBoatRegistered->_pIsAlive() &&
+           _actorBoatRegistered->_pIsInUse();
 }
 
 void AbilityInterface::RegisterAbilitiesForBoat(ActorLogicBoat& ship) {
@@ -50,8 +56,7 @@ void AbilityInterface::UnRegisterAllAbilities() {
 }
 
 void AbilityInterface::EachFrame() {
-    const bool isUsable = SeaMatch::_pGamePlayActive() && _actorBoatRegistered && _actorBoatRegistered->_pIsAlive() &&
-                          _actorBoatRegistered->_pIsInUse();
+    const bool isUsable = IsUsable();
     if (_canvasGroup) {
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), isUsable ? 1.0f : 0.0f, Time::Delta()));
         _canvasGroup->SetBlocksHits(isUsable);

@@ -16,6 +16,8 @@ public:
     void EachFrame() override;
 
 private:
+    bool IsUsable() const;
+
     Ref<CanvasGroup> _canvasGroup;                        // authored
     std::vector<Ref<AbilityButtonActive>> _btnsActive;    // authored
     std::vector<Ref<AbilityButtonPassive>> _btnsPassive;  // authored
