@@ -37,6 +37,7 @@ void HUDPointer::AfterEachFrame() {
     if (isOnScreen) {
         SetPosition_OverTarget();
         SetAngle(180);
+        KeepOnScreen(*camera);
         return;
     }
     const Vec2 radii = Radii();
@@ -49,6 +50,23 @@ void HUDPointer::AfterEachFrame() {
 Vec2 HUDPointer::Radii() const {
     const auto* const own = dynamic_cast<const RectangleTransform*>(&transform());
     return own ? own->GetRect().Size() / 2 : Vec2();
+}
+
+// Where there is no room over the place it hangs under it, and points up.
+void HUDPointer::KeepOnScreen(const Camera& camera) {
+    const auto* const arrow = dynamic_cast<const RectangleTransform*>(_transArrowContainer.Get());
+    if (!arrow || !arrow->Parent()) return;
+    const Vec2 size = arrow->GetRect().Size();
+    const auto corner = [&](int x, int y) {
+        return ScreenHelper::ScreenSpace2UIElementSpace({float(x), float(y)}, *arrow->Parent());
+    };
+    const Vec2 low = corner(0, 0), high = corner(camera.Width(), camera.Height());
+    const float top = high.y - ROOM_FOR_WORDS;
+    Vec3 place = arrow->LocalPosition();
+    if (place.y + size.y > top) SetAngle(0);
+    place.x = Clamp(place.x, low.x + size.x / 2, high.x - size.x / 2);
+    place.y = std::min(place.y, top);
+    _transArrowContainer->SetLocalPosition(place);
 }
 
 void HUDPointer::SetPosition_OverTarget() {

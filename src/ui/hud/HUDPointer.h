@@ -4,6 +4,8 @@
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 
+class Camera;
+
 // It runs along an ellipse, as large as its own rectangle, while the place is out of sight, and else hangs over it.
 // Who switches the object on must know that there is something to point at.
 class HUDPointer : public Component {
@@ -13,6 +15,8 @@ public:
     void _pArrowShowing(bool showing);
     virtual Vec3 _pWorldPositionToPointAt() const { return _worldPositionToPointAt; }
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
+
+    static constexpr float ROOM_FOR_WORDS = 150;  // units at the top of the screen
 
     void SetPosition_OverTarget();
     void SetPosition_AroundPlayer(float radians);  // clockwise from the top
@@ -26,6 +30,7 @@ protected:
 
 private:
     Vec2 Radii() const;
+    void KeepOnScreen(const Camera& camera);
     // Authored.
     Ref<Transform> _transArrowContainer;  // what moves and turns
     Ref<Transform> _transIcon;            // in it, and stays upright
