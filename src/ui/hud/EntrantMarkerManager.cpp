@@ -1,16 +1,18 @@
 #include "ui/hud/EntrantMarkerManager.h"
 
+#include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
-DESCRIBE(EntrantMarkerManager, Component, _entrantMarkerTemplate)
+DESCRIBE(EntrantMarkerManager, Component, _entrantMarkerTemplate, _words)
 
 void EntrantMarkerManager::Init() {
     if (!_entrantMarkerTemplate) return Log::Error("The marker over ships has no template", this);
@@ -65,10 +67,11 @@ bool Meet(const Rect& a, const Rect& b) {
 }
 Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
+bool IsPlayers(const Bar& bar) { return bar.marker->_pTarget()->_pIsPlayer(); }
+
 // Over another's hull it would seem to be that one's.
-bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
+bool WantsBelow(const Bar& bar, const std::vector<Bar>& all) {
     if (!bar.marker->_pCanGoBelow()) return false;
-    if (!bar.marker->_pIsSettled()) return bar.marker->_pIsBelow();
     const auto isOverOthers = [&](const Rect& place, bool withBars) {
         return std::ranges::any_of(all, [&](const Bar& other) {
             return &other != &bar && (Meet(place, other.hull) || (withBars && Meet(place, other.place)));
@@ -78,9 +81,30 @@ bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
     return isOverOthers(Grown(bar.place, room), false) && !isOverOthers(bar.marker->_pBarBelow(), true);
 }
 
+bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
+    const bool isInTheWay = std::ranges::any_of(all, [&](const Bar& other) {
+        return &other != &bar && IsPlayers(other) && Meet(bar.marker->_pBarBelow(), other.place);
+    });
+    const bool wants = WantsBelow(bar, all);
+    return bar.marker->ChooseSide(wants && !isInTheWay, isInTheWay || !bar.marker->_pCanGoBelow());
+}
+
 }  // namespace
 
-// Each bar stands over its own ship, or under it, and never on another.
+bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
+    const Rect name{bar.x - bar.width / 2, bar.y, 2 * bar.width, 3 * bar.height};
+    return std::ranges::any_of(_words, [&](const Ref<ClipPlayer>& words) {
+        const auto* const place = words ? dynamic_cast<const RectangleTransform*>(&words->transform()) : nullptr;
+        if (!place || !words->IsPlaying()) return false;
+        const Rect onScreen = Extensions::GetScreenSpaceRect(*place);
+        const auto here = [&](Vec2 point) { return ScreenHelper::ScreenSpace2UIElementSpace(point, transform()); };
+        const Vec2 low = here({onScreen.x, onScreen.y}),
+                   high = here({onScreen.x + onScreen.width, onScreen.y + onScreen.height});
+        return Meet(name, {low.x, low.y, high.x - low.x, high.y - low.y});
+    });
+}
+
+// Each bar stands over its own ship, or under it, and never on another. The player's own one makes way for none.
 void EntrantMarkerManager::KeepApart() {
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
@@ -88,7 +112,7 @@ void EntrantMarkerManager::KeepApart() {
             bars.push_back({marker.Get(), marker->_pBar(), marker->_pHull()});
     for (Bar& bar : bars) bar.isBelow = GoesBelow(bar, bars);
     ChooseOpponent();
-    std::ranges::sort(bars, {}, [](const Bar& bar) { return bar.place.y; });
+    std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!IsPlayers(bar), bar.place.y); });
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
         const bool hasCompany = std::ranges::any_of(bars, [&](const Bar& other) {
@@ -96,12 +120,13 @@ void EntrantMarkerManager::KeepApart() {
             return &other != &bar && std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
         });
         Rect place = bar.isBelow ? bar.marker->_pBarBelow() : bar.place;
-        for (const Rect& other : taken)
-            if (!bar.isBelow && Meet(Grown(place, GAP / 2), other)) place.y = other.y + other.height + GAP;
+        const auto isInTheWay = [&](const Rect& other) { return Meet(Grown(place, GAP / 2), other); };
+        for (auto other = taken.end(); !bar.isBelow; place.y = other->y + other->height + GAP)
+            if (other = std::ranges::find_if(taken, isInTheWay); other == taken.end()) break;
         taken.push_back(place);
         const ActorVisualBoat& ship = *bar.marker->_pTarget();
         const bool isNamed = !_opponent || ship._pIsPlayer() || _opponent.Get() == bar.marker;
-        bar.marker->MakeRoom(place.y - bar.place.y, bar.isBelow, hasCompany || !isNamed);
+        bar.marker->MakeRoom(place.y - bar.place.y, hasCompany || !isNamed || IsUnderWords(place));
     }
 }
 
@@ -127,7 +152,10 @@ void EntrantMarkerManager::CleanUpMarkers() {
 void EntrantMarkerManager::AssignMarker(const Ref<ActorVisualBoat>& ship) {
     if (!ship || GetActiveMarker(ship->_pIdActor())) return;
     if (_markerPool.empty()) CleanUpMarkers();  // a match may have been left before its HUD had come
-    if (const Ref<HUDEntrantMarker> marker = GetMarkerFromPool()) marker->SetTarget(ship);
+    if (const Ref<HUDEntrantMarker> marker = GetMarkerFromPool()) {
+        marker->SetTarget(ship);
+        if (ship->_pIsPlayer()) marker->transform().SetIndex(marker->transform().Parent()->ChildCount() - 1);  // on top
+    }
 }
 
 void EntrantMarkerManager::ReturnMarker(const Ref<HUDEntrantMarker>& marker) {

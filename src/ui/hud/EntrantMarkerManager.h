@@ -1,6 +1,7 @@
 // Names and health over the ships of the match.
 #pragma once
 
+#include "runtime/animation/ClipPlayer.h"
 #include "ui/hud/HUDEntrantMarker.h"
 
 // Hands a marker to each ship afloat and takes it back when the ship is gone. Whoever brings ships in or out tells it;
@@ -35,8 +36,10 @@ private:
     void InstantiateMarker();
     void KeepApart();
     void ChooseOpponent();
+    bool IsUnderWords(const Rect& bar) const;
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored
+    std::vector<Ref<ClipPlayer>> _words;           // authored: names are not seen under them
     std::vector<Ref<HUDEntrantMarker>> _markerPool, _activeMarkers;
     Ref<HUDEntrantMarker> _opponent;  // the ship nearest to the player's
     float _refreshMarkersTimer = 0;

@@ -148,9 +148,18 @@ bool HUDEntrantMarker::_pCanGoBelow() const {
            !isCarried(_gameObjFlagContainer) && !isCarried(_goChestsRoot) && !isCarried(_goCoinRoot);
 }
 
-void HUDEntrantMarker::MakeRoom(float lift, bool isBelow, bool hidesName) {
+// Ships that only pass each other keep their bars where they are.
+bool HUDEntrantMarker::ChooseSide(bool wantsBelow, bool atOnce) {
+    _sinceMove += Time::Delta();
+    _sinceWish = wantsBelow == _isBelow ? 0 : _sinceWish + Time::Delta();
+    const bool mayMove = atOnce || (_sinceWish > TIME_TO_DECIDE && _sinceMove > TIME_TO_SETTLE);
+    if (wantsBelow == _isBelow || !mayMove) return _isBelow;
+    _sinceMove = _sinceWish = 0;
+    return _isBelow = wantsBelow;
+}
+
+void HUDEntrantMarker::MakeRoom(float lift, bool hidesName) {
     _lift = MathHelper::LambdaApproach(_lift, lift, 0.08f);
-    _sinceMove = std::exchange(_isBelow, isBelow) == isBelow ? _sinceMove + Time::Delta() : 0;
     _hidesName = hidesName;
 }
 

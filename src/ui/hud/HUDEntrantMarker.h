@@ -23,7 +23,8 @@ public:
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
     static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
-    static constexpr float TIME_TO_SETTLE = 1;  // seconds that the bar stays over the ship, or under it
+    // Seconds: how long a ship has to be in the way before the bar changes sides, and how long it stays there then.
+    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 2.5f;
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
@@ -47,9 +48,10 @@ public:
     Rect _pBarBelow() const;  // under the hull
     Rect _pHull() const;      // the ship with its sails
     bool _pIsBelow() const { return _isBelow; }
-    bool _pIsSettled() const { return _sinceMove > TIME_TO_SETTLE; }
     bool _pCanGoBelow() const;  // what a ship carries and the player's own mark stay above
-    void MakeRoom(float lift, bool isBelow, bool hidesName);
+    // Whether the bar hangs under the hull from now on.
+    bool ChooseSide(bool wantsBelow, bool atOnce);
+    void MakeRoom(float lift, bool hidesName);
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -80,6 +82,6 @@ private:
     int _team = -100;  // as shown; -100: none yet
     float _lift = 0;   // above its place
     bool _isBelow = false, _hidesName = false;
-    float _sinceMove = 2 * TIME_TO_SETTLE;
+    float _sinceMove = 2 * TIME_TO_SETTLE, _sinceWish = 0;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };
