@@ -18,6 +18,7 @@ public:
 
     bool _pIsSetup() const { return _isSetup; }
     bool _pOnFinalStep() const { return _shrinkSteps.size() < 2; }
+    bool _pIsAtItsSmallest() const { return _isSetup && _shrinkSteps.empty(); }  // or on its way there
     std::string _pTimeTillNextShrinkPrint() const;
     float _pSizeCurrent() const { return _sizeCurrent; }
     void _pSizeCurrent(float radius);

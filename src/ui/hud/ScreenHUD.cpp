@@ -161,14 +161,18 @@ void ScreenHUD::Tick() {
 void ScreenHUD::ShowClocks() {
     if (_txtStormTime && ControllerBattleArea::_pExists())
         Write(_txtStormTime, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
+    if (ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsAtItsSmallest())
+        Show(_goStormHolder, false);  // there is nothing left to wait for
     if (_txtWindTime && ControllerWindDirection::_pExists())
         Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
 }
 
 // Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
+// They go at once, since time may almost stand still then, and come back as the words fade.
 void ScreenHUD::MakeWayForWords() const {
     const auto left = [](const Ref<ClipPlayer>& words) {
-        return words && words->IsPlaying() ? 1 - words->Object().Get<CanvasGroup>()->Alpha() : 1;
+        if (!words || !words->IsPlaying()) return 1.f;
+        return words->Current()->NormalisedTime() < 0.5f ? 0 : 1 - words->Object().Get<CanvasGroup>()->Alpha();
     };
     const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
     const float besideBanner = left(_animBannerMessage), besideAside = left(_animAside);
