@@ -15,10 +15,12 @@ void MiniMapLand::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t in
     const float toUi = Rectangle()->GetRect().width / 2 / MiniMap::WORLD_RADIUS;
     const Vec3 view = MiniMap::Middle(ActorDataBoat::FindLocalPlayerBoat());
     const Mat4& toWorld = transform().ToWorld();
+    const Vec3 origin = toWorld.Point({}), right = toWorld.Point({1, 0, 0}) - origin,
+               up = toWorld.Point({0, 1, 0}) - origin;
     const auto land = Bytes(colour), sea = Bytes({colour.r, colour.g, colour.b, 0});
     const auto corner = [&](Vec2 place, const auto& bytes) {
         return QuadVertex{
-            toWorld.Point({place.x, place.y, 0}), {}, bytes, {}, uint8_t(QuadKind::PLAIN), mask, innerMask, 0};
+            origin + right * place.x + up * place.y, {}, bytes, {}, uint8_t(QuadKind::PLAIN), mask, innerMask, 0};
     };
     const auto onMap = [&](Vec3 place) { return Vec2{place.x - view.x, place.z - view.z} * toUi; };
 
@@ -32,16 +34,19 @@ void MiniMapLand::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t in
         const auto shore = [](Vec2 place, Vec2 along) {
             return place + Vec2{-along.y, along.x} * (SHORE / std::max(along.Length(), 0.01f));
         };
+        const QuadVertex inland = corner(middle, land);
         Vec2 before = coast(ring.size() - 1), from = coast(0), to = coast(1);
+        QuadVertex a = corner(from, land), offA = corner(shore(from, to - before), sea);
         for (size_t i = 0; i < ring.size(); ++i) {
             // The coast swings round its few points.
             const Vec2 after = coast(i + 2), between = (from + to) * (9 / 16.f) - (before + after) * (1 / 16.f);
-            const QuadVertex a = corner(from, land), b = corner(between, land), c = corner(to, land),
-                             offB = corner(shore(between, to - from), sea);
-            quads.Add(nullptr, {corner(middle, land), a, b, c});
-            quads.Add(nullptr, {a, corner(shore(from, to - before), sea), offB, b});
-            quads.Add(nullptr, {b, offB, corner(shore(to, after - from), sea), c});
+            const QuadVertex b = corner(between, land), offB = corner(shore(between, to - from), sea);
+            const QuadVertex c = corner(to, land), offC = corner(shore(to, after - from), sea);
+            quads.Add(nullptr, {inland, a, b, c});
+            quads.Add(nullptr, {a, offA, offB, b});
+            quads.Add(nullptr, {b, offB, offC, c});
             before = from, from = to, to = after;
+            a = c, offA = offC;
         }
     }
 }

@@ -8,7 +8,7 @@
 class MiniMapLand : public Graphic {
     DESCRIBED(MiniMapLand)
 public:
-    static constexpr float SHORE = 2.5f;  // units in which land fades into the sea
+    static constexpr float SHORE = 2.5f;    // units in which land fades into the sea
     static constexpr float FARTHEST = 130;  // metres: no island there reaches the map
 
     MiniMapLand() : Graphic(false) {}
