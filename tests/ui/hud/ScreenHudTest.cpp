@@ -11,6 +11,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/hud/ScreenIslandHop.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -144,6 +145,17 @@ TEST_F(ScreenHudTest, TheRespawnCountsDown) {
     EXPECT_THAT(text(), testing::HasSubstr("1"));
     Game::RunFor(1.1f);
     EXPECT_EQ(text(), "");
+}
+
+TEST_F(ScreenHudTest, AStormThatStaysHasNoClock) {
+    const SceneObject& clock = Hud().transform().FindChild("Storm")->Object();
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    area.SetUp(60, 20, 30, 1);  // it closes in once
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(clock.IsActive());
+    area.SetCurrentStep(1);
+    Game::RunFor(0.1f);
+    EXPECT_FALSE(clock.IsActive());
 }
 
 TEST_F(ScreenHudTest, CountdownsTickEachSecondAndEndOnce) {
