@@ -318,6 +318,7 @@ void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle
     FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
     Show(_animAside, false);
     Replay(_animBannerMessage, clip);
+    MakeWayForWords();
 }
 
 // One line under the counters. A moment is not cut short.
