@@ -319,7 +319,13 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
                               : isGhosts ? GetFormattedGhostMessage(deceased)
                                          : GetFormattedSuicideMessage(deceased);
     hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL);
-    if (deceased._pIsUserLocalPlayer() && !manualLeave) hud.ShowOwnShipSunk(story, killer ? killer->_pAvatarId() : -1);
+    if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
+    // A ship does harm to itself only by staying out there.
+    const Ref<ActorLogicProject> ship = deceased._pActorAssigned();
+    const bool isByStorm = ship && ship->_pIdActor() == actorIdKiller;
+    hud.ShowOwnShipSunk(story, killer      ? killer->_pAvatarId()
+                               : isByStorm ? MatchDisplay::THE_STORM
+                                           : MatchDisplay::NOBODY);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
