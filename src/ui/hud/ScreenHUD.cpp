@@ -348,13 +348,19 @@ void ScreenHUD::ShowVictory() {
 }
 void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
     ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
-    Show(_goByStorm, avatar == THE_STORM);
+    if (_goByStorm && avatar == THE_STORM) ShowStormUnderBanner();
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
     Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story, avatar] {
         if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story, avatar);
     });
+}
+// The story has two lines in some languages and windows.
+void ScreenHUD::ShowStormUnderBanner() const {
+    constexpr float UNTIL_STORY = 96, MARGIN = 52;  // of the banner; from the story to the icon's middle
+    Extensions::SetLocalY(_goByStorm->transform(), -UNTIL_STORY - _txtBannerMessageSubtitle->TextSize().y - MARGIN);
+    Show(_goByStorm, true);
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
     const auto& results = ScreenResultsSeaBattle::_pInstance();

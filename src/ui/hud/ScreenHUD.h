@@ -165,6 +165,7 @@ private:
     void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
+    void ShowStormUnderBanner() const;
     void ShowClocks();
     void MakeWayForWords() const;
     void FollowMatch();
