@@ -5,6 +5,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies, _goFoe, _imgFoe,
@@ -40,6 +41,6 @@ void HUDFate::Tell(const std::string& story, int avatar) {
             data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart());
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
-    ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
+    ShowGain(_goTrophies, _txtTrophies, std::max(gains._pTrophies, -ControllerPlayerProfile::_pTrophyCount()));
     Object().SetActive(true);
 }
