@@ -59,7 +59,8 @@ public:
     virtual void ShowRoundStartMessage() {}
     virtual void ShowVictory() {}                          // all that is told after the end
     virtual void ShowShipSunk(const std::string& name) {}  // by the player
-    // The player's: how it came to that, and the avatar of who has done it, or -1.
+    // The player's: how it came to that, and the avatar of who has done it, or one of these.
+    static constexpr int NOBODY = -1, THE_STORM = -2;
     virtual void ShowOwnShipSunk(const std::string& story, int avatar) {}
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}

@@ -31,6 +31,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/BoatSinker.h"
 #include "ships/pickups/PickupBase.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
@@ -163,6 +164,7 @@ void ControllerNetworkGame::EachFrame() {
         case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
+            if (_winnerToShow && _stateTimer >= TIME_OWN_WRECK) LookAt(*std::exchange(_winnerToShow, nullptr));
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
             break;
         case eState::NONE:  // on the way home, which is free once all is saved
@@ -179,6 +181,7 @@ void ControllerNetworkGame::StartMatch() {
     _winningTeamId = -1;
     _placeAtEnd = 0;
     _showResults = nullptr;
+    _winnerToShow = nullptr;
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
@@ -319,7 +322,13 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
                               : isGhosts ? GetFormattedGhostMessage(deceased)
                                          : GetFormattedSuicideMessage(deceased);
     hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL);
-    if (deceased._pIsUserLocalPlayer() && !manualLeave) hud.ShowOwnShipSunk(story, killer ? killer->_pAvatarId() : -1);
+    if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
+    // A ship does harm to itself only by staying out there.
+    const Ref<ActorLogicProject> ship = deceased._pActorAssigned();
+    const bool isByStorm = ship && ship->_pIdActor() == actorIdKiller;
+    hud.ShowOwnShipSunk(story, killer      ? killer->_pAvatarId()
+                               : isByStorm ? MatchDisplay::THE_STORM
+                                           : MatchDisplay::NOBODY);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
@@ -344,13 +353,15 @@ void ControllerNetworkGame::GameOver(int winner) {
     }
     const bool hasWon = winnerUser && winnerUser == local;
     if (winnerUser) {
-        Celebrate(*winnerUser);
+        Celebrate(winnerUser, hasWon || HasOwnTeamWon());
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();
     }
     if ((mode == eGameModes::EVENTS || mode == eGameModes::RANKED_MODE) && _currentGameType != eGameTypes::NONE)
         ControllerPlayerStats::RegisterEventCompleted(_currentGameType);
     UpdateStormEffect();
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+        if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->ClearLinks();
     ShowEnd(hasWon);
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
@@ -380,12 +391,27 @@ Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
     return found;
 }
 
-void ControllerNetworkGame::Celebrate(const UserData& winner) {
-    const Ref<ActorLogicProject> ship = winner._pActorAssigned();
-    if (!ship || !ship->_pIsAlive() || !ControllerCamera::_pExists()) return;
+bool ControllerNetworkGame::HasOwnTeamWon() const {
+    const Ref<UserData> local = LocalUser();
+    return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
+}
+
+// Fireworks are for who has won. Who has just been sunk sees his own ship go down first.
+void ControllerNetworkGame::Celebrate(const Ref<UserData>& winner, bool isOwnVictory) {
+    const Ref<ActorLogicBoat> own = LocalShip();
+    const BoatSinker* const wreck = own && own->_pActorVisBoat() ? own->_pActorVisBoat()->_pBoatSinker() : nullptr;
+    const bool isSinking = wreck && wreck->_pCurrentState() == BoatSinker::eSinkState::SINKING;
+    if (!isOwnVictory && isSinking) _winnerToShow = winner;
+    else if (LookAt(*winner) && isOwnVictory)
+        Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner->_pActorAssigned()->Object());
+}
+
+bool ControllerNetworkGame::LookAt(const UserData& user) {
+    const Ref<ActorLogicProject> ship = user._pActorAssigned();
+    if (!ship || !ship->_pIsAlive() || !ControllerCamera::_pExists()) return false;
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
     ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
-    Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &ship->Object());
+    return true;
 }
 
 void ControllerNetworkGame::ShowEnd(bool hasWon) const {
@@ -395,9 +421,7 @@ void ControllerNetworkGame::ShowEnd(bool hasWon) const {
     MatchDisplay& hud = *MatchDisplay::Get();
     hud.ShowMiniMap(false);
     hud.OnGameOver();
-    const Ref<UserData> local = LocalUser();
-    const bool hasTeamWon = _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
-    if (hasWon || hasTeamWon) hud.ShowVictory();
+    if (hasWon || HasOwnTeamWon()) hud.ShowVictory();
 }
 
 void ControllerNetworkGame::OnDestruction() {

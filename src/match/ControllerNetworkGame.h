@@ -33,6 +33,7 @@ public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
+    static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
     // In the room: where its treasure island is.
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
 
@@ -145,7 +146,9 @@ public:
 
 private:
     Ref<UserData> FindWinnerAndPlace(int winner);
-    static void Celebrate(const UserData& winner);
+    void Celebrate(const Ref<UserData>& winner, bool isOwnVictory);
+    static bool LookAt(const UserData& user);  // false: his ship is gone
+    bool HasOwnTeamWon() const;
     void ShowEnd(bool hasWon) const;
     void TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
     void BeforeCreation() override;
@@ -251,5 +254,6 @@ private:
     int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
     std::function<void()> _showResults;  // as they stood in the end
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
+    Ref<UserData> _winnerToShow;  // after the player's own wreck
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

@@ -11,6 +11,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
@@ -71,12 +72,13 @@ std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
     return chest._rewards;
 }
 
-// As the results show it.
+// As the results show it. Nobody has fewer than none.
 int ControllerNetworkGame::TrophiesLost() {
     if (!_currentGameRules || !LocalUser() || _pIsEndless()) return 0;
     const bool isWinningTeam = LocalUser()->_pTeamId() == _winningTeamId;
     const int place = _placeAtEnd > 0 ? _placeAtEnd : PlaceNow();
-    return _currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart);
+    return std::min(std::abs(_currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart)),
+                    ControllerPlayerProfile::_pTrophyCount());
 }
 
 // Teams count from 1, all others from 0.
@@ -151,7 +153,7 @@ void ControllerNetworkGame::ContinueFlow() {
     TovakEngine::SaveSlotFacade::SaveCurrentSlot();
 
     std::vector<Reward> loot = RewardsIn(_chestsAwardedToPlayer);
-    if (lost != 0) loot.push_back({eRewardType::TROPHY, -std::abs(lost)});
+    if (lost != 0) loot.push_back({eRewardType::TROPHY, -lost});
     if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
     if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {
         screen->SetUp(loot, &LoadTitle);

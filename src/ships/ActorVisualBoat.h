@@ -134,6 +134,7 @@ public:
     void SpawnTurret(bool spawn);
     // What a ship had that this one has sunk: its power-ups' levels, "0|2|…", fly over from there.
     void OnPowerUpConkerGain(Vec3 posOrigin, const std::string& levelData);
+    void ClearLinks();  // to other ships
 
     void OnCreation() override;
     void EachFrame() override;
@@ -191,7 +192,6 @@ private:
     // _Abilities
     ActorVisualBoat* FindTarget(int idActorTarget) const;  // none: it can't be aimed at any more
     void UpdateLinks();
-    void ClearLinks();
 
     // Authored.
     std::vector<Ref<Cannon>> _cannons;

@@ -1,12 +1,15 @@
 #include "ui/hud/HUDFate.h"
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies, _goFoe, _imgFoe)
+DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies, _goFoe, _imgFoe,
+         _spriteStorm)
 
 namespace {
 
@@ -24,11 +27,12 @@ void HUDFate::Tell(const std::string& story, int avatar) {
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
     _txtStory->SetText(story);
-    Extensions::Show(_goFoe, avatar >= 0);
-    if (avatar >= 0) _imgFoe->SetSprite(GameData::_pInstance()->GetAvatar(avatar)._sprite);
+    const Ref<GameData> data = GameData::_pInstance();
+    Extensions::Show(_goFoe, avatar != MatchDisplay::NOBODY);
+    if (avatar == MatchDisplay::THE_STORM) _imgFoe->SetSprite(_spriteStorm);
+    else if (avatar >= 0) _imgFoe->SetSprite(data->GetAvatar(avatar)._sprite);
 
     // Cards are drawn later, and are a surprise.
-    const Ref<GameData> data = GameData::_pInstance();
     RewardBaseValues gains;
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE) {
         gains = data->GetBRRewardsForPosition(position);
@@ -37,6 +41,6 @@ void HUDFate::Tell(const std::string& story, int avatar) {
             data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart());
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
-    ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
+    ShowGain(_goTrophies, _txtTrophies, std::max(gains._pTrophies, -ControllerPlayerProfile::_pTrophyCount()));
     Object().SetActive(true);
 }

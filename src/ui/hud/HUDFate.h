@@ -7,7 +7,7 @@
 class HUDFate : public Component {
     DESCRIBED(HUDFate)
 public:
-    void Tell(const std::string& story, int avatar);  // of who has sunk it, or -1
+    void Tell(const std::string& story, int avatar);  // of who has sunk it, as MatchDisplay has it
 
 private:
     Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
@@ -15,4 +15,5 @@ private:
     Ref<SceneObject> _goCoins, _goTrophies;         // authored
     Ref<SceneObject> _goFoe;                        // authored
     Ref<Image> _imgFoe;                             // authored
+    Ref<Sprite> _spriteStorm;                       // authored
 };

@@ -1,5 +1,7 @@
 #include "ui/hud/Leaderboard.h"
 
+#include "progression/ControllerPlayerProfile.h"
+
 DESCRIBE(Leaderboard, PlayerBoard<LeaderboardEntry>)
 
 void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx,
@@ -8,8 +10,9 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
     const auto entries = ShowEntries(playerList.size());
     for (size_t i = 0; i < entries.size(); ++i) {
         const int place = int(i) + 1;
-        entries[i]->Configure(int(i), rules, playerList[i], colour,
-                              rules.TrophiesLost(place, isWinningLeaderboard, trophyArena),
+        int lost = std::abs(rules.TrophiesLost(place, isWinningLeaderboard, trophyArena));
+        if (playerList[i]._isLocalPlayer) lost = std::min(lost, ControllerPlayerProfile::_pTrophyCount());
+        entries[i]->Configure(int(i), rules, playerList[i], colour, lost,
                               rules.TrophiesWon(playerList[i], place, isWinningLeaderboard, trophyArena), isTeamGame);
     }
 }

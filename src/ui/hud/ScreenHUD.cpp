@@ -41,7 +41,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
          _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
          _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
-         _moment, _fate, _feast, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap,
+         _moment, _fate, _feast, _goByStorm, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap,
          OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
@@ -317,6 +317,7 @@ void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle
     Write(_txtBannerMessageSubtitle, subtitle);
     FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
     Show(_animAside, false);
+    Show(_goByStorm, false);
     Replay(_animBannerMessage, clip);
     MakeWayForWords();
 }
@@ -352,12 +353,19 @@ void ScreenHUD::ShowVictory() {
 }
 void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
     ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
+    if (_goByStorm && avatar == THE_STORM) ShowStormUnderBanner();
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
     Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story, avatar] {
         if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story, avatar);
     });
+}
+// The story has two lines in some languages and windows.
+void ScreenHUD::ShowStormUnderBanner() const {
+    constexpr float UNTIL_STORY = 96, MARGIN = 52;  // of the banner; from the story to the icon's middle
+    Extensions::SetLocalY(_goByStorm->transform(), -UNTIL_STORY - _txtBannerMessageSubtitle->TextSize().y - MARGIN);
+    Show(_goByStorm, true);
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
     const auto& results = ScreenResultsSeaBattle::_pInstance();

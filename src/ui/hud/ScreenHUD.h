@@ -165,6 +165,7 @@ private:
     void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
+    void ShowStormUnderBanner() const;
     void ShowClocks();
     void MakeWayForWords() const;
     void FollowMatch();
@@ -220,7 +221,8 @@ private:
     Ref<CountDown> _countDown;
     Ref<HUDMoment> _moment;
     Ref<HUDFate> _fate;
-    Ref<SceneObject> _feast;  // for the winner
+    Ref<SceneObject> _feast;       // for the winner
+    Ref<SceneObject> _goByStorm;  // with the banner: what has sunk the player's ship
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
