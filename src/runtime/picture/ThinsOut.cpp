@@ -16,7 +16,7 @@ void ThinsOut::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-constexpr float Foot = 2;  // metres, as in thin.frag
+constexpr float Foot = 1.5f;  // metres, as in thin.frag
 
 bool Passes(const Box& box, Vec3 from, Vec3 way) {
     float begin = 0, end = 1;
