@@ -103,7 +103,7 @@ bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
 
 void ThinsOut::SimulateAll(float seconds) {
     constexpr float least = 0.15f, thinning = 1.2f, thickening = 0.5f;  // shares; shares a second
-    constexpr float stays = 3;                                          // seconds
+    constexpr float stays = 6;                                          // seconds
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const auto planes = camera->Planes();
@@ -112,8 +112,8 @@ void ThinsOut::SimulateAll(float seconds) {
         const Vec3 middle = object->transform().PointToWorld({0, 0.4f, 0}), bow = object->transform().Forward() * 2;
         if (std::ranges::all_of(planes, [&](const Plane& plane) { return plane.DistanceTo(middle) > 0; }))
             kept.push_back({middle, middle + bow, middle - bow, middle + bow * 3,  // soon
-                            middle + Vec3{4, 0, 0}, middle - Vec3{4, 0, 0}, middle + Vec3{0, 0, 4},
-                            middle - Vec3{0, 0, 4}});
+                            middle + Vec3{7, 0, 0}, middle - Vec3{7, 0, 0}, middle + Vec3{0, 0, 7},
+                            middle - Vec3{0, 0, 7}});
     }
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
