@@ -4,8 +4,16 @@ in vec4 shade;  // of the billows' bright sides
 in vec4 edge;   // light of a flash; from the foot to the far end
 out vec4 result;
 uniform sampler2D ripples;
+uniform highp sampler2D depths;
+uniform vec2 nearAndFar;
+
+float metresTo(float depth) {
+    return nearAndFar.x * nearAndFar.y / (nearAndFar.y - depth * (nearAndFar.y - nearAndFar.x));
+}
 
 void main() {
+    float before = metresTo(texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r) - metresTo(gl_FragCoord.z);
+    if (before <= 0.0) discard;
     float far = edge.a, high = min(far * 1.9, 1.0);
     vec2 drift = vec2(time * 0.012, time * -0.008);
     float large = texture(ripples, at * 0.0085 + drift).b;
@@ -16,6 +24,6 @@ void main() {
     vec3 c = shade.rgb * mix(0.14 + 0.26 * high, 0.3 + 0.95 * high, light);
     c = mix(vec3(0.62, 0.68, 0.8), c, clamp(far * 7.0 + 0.1, 0.0, 1.0));  // spray at its foot
     c += edge.rgb * (0.2 + light);
-    cover *= shade.a;
+    cover *= shade.a * min(before * 0.3, 1.0);  // what stands in it fades into it
     result = vec4(c * cover, cover);
 }

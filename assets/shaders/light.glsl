@@ -10,8 +10,10 @@ float litBeyond(vec3 p, float lit) {  // the map's edge
 
 float sunlight(vec3 place) {
     vec3 p = onShadowMap(place);
-    const vec3 aside = vec3(0.6, 0.6, 0.0) / 1024.0;  // two looks soften the steps
-    return litBeyond(p, (texture(shadowMap, p - aside) + texture(shadowMap, p + aside)) * 0.5);
+    const vec3 aside = vec3(0.45, 1.2, 0.0) / 1024.0, across = vec3(aside.y, -aside.x, 0.0);  // looks soften the steps
+    float lit = texture(shadowMap, p - aside) + texture(shadowMap, p + aside) + texture(shadowMap, p - across) +
+                texture(shadowMap, p + across);
+    return litBeyond(p, smoothstep(0.1, 0.9, lit * 0.25));
 }
 
 vec3 gloomAt(vec3 place) {

@@ -19,6 +19,7 @@ layout(location = 15) in float flash;
 
 uniform vec2 outline;  // width across and up the view; 0: none
 uniform vec4 bounds;   // of the mesh: minimum x, y, size x, y
+uniform float level;   // above 0: all of it lies flat at this height, lit as where it was
 
 out vec3 world;
 out vec3 worldNormal;
@@ -60,7 +61,8 @@ void main() {
     shade.rgb = mix(shade.rgb, vec3(1.6), flash) * tint.rgb;
     shade.a *= tint.a;
 
-    gl_Position = viewProjection * vec4(world, 1.0);
+    float height = level > 0.0 ? level + world.y * 0.02 : world.y;  // what was higher still lies on top
+    gl_Position = viewProjection * vec4(world.x, height, world.z, 1.0);
     if (outline.x > 0.0) {
         vec3 out3 = vec3(dot(row0.xyz, outward.xyz), dot(row1.xyz, outward.xyz), dot(row2.xyz, outward.xyz));
         vec2 way = (viewProjection * vec4(out3, 0.0)).xy;

@@ -118,6 +118,7 @@ CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
         const float thin = 0.5f * (1 - Smooth(0.1f, 0.5f, far));  // the foot still tells where it begins
         Colour colour = _cloud;
         colour.a = Lerp(thin, 1, Openness(sight, place)) * Lerp(0.8f, 1, within);
+        colour.a *= Smooth(5, 16, Distance(place, sight.eye));  // who stands in it looks out of it
         const Vec3 over = foot + out * (at.x + at.y * 0.8f);
         edge[row] = {place,
                      {over.x, over.z},

@@ -122,8 +122,13 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
         const gl::Program& program = ProgramOf(first->shader);
         program.Use();
         program.Set("outline", Vec2());
-        if (first->shader == Material::Shader::thin) program.Set("isFoot", 1.f);
+        const bool isThin = first->shader == Material::Shader::thin;
+        if (isThin) program.Set("isFoot", 1.f);
         DrawRuns(program, {first, next});
+        if (!isThin) continue;
+        program.Set("level", 1.f);
+        DrawRuns(program, {first, next});
+        program.Set("level", 0.f);
     }
 }
 

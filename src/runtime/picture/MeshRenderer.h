@@ -15,7 +15,7 @@ public:
     void SetBlend(size_t index, float weight);
     float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
 
-    // 1; less: all but its foot is full of holes, that what lies behind may show.
+    // 1; less: all but its foot is nearly clear, that what lies behind may show.
     void SetCover(float share) { _cover = share; }
     float Cover() const { return _cover; }
 

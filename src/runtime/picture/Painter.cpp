@@ -145,7 +145,7 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);
     _sea.DrawSea(view, target);
-    DrawSeeThrough(view);
+    DrawSeeThrough(view, target);
     DrawTints(view);
     if (!isFlat) DrawInterface(view);  // some things may stand before it
     _meshes.DrawThinned(_thinned);
@@ -162,7 +162,7 @@ void Painter::DrawOutlines(const View& view) {
 }
 
 // From far to near.
-void Painter::DrawSeeThrough(const View& view) {
+void Painter::DrawSeeThrough(const View& view, gl::Target& target) {
     std::vector<WorldQuads> things;
     ParticleSystem::AddSeen(view.camera, things);
     Trail::AddSeen(view.camera, things);
@@ -173,7 +173,7 @@ void Painter::DrawSeeThrough(const View& view) {
     std::sort(things.begin(), things.end(), [](const WorldQuads& a, const WorldQuads& b) { return a.depth > b.depth; });
     _quads.Clear();
     const auto flush = [&] {
-        _flat.Draw(view, _quads);
+        _flat.Draw(view, _quads, &target);
         _quads.Clear();
     };
     std::span<const MeshItem> meshes = _clear;

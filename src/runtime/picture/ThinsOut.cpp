@@ -16,7 +16,7 @@ void ThinsOut::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-constexpr float Foot = 2;  // metres, as in thin.frag
+constexpr float Foot = 1.5f;  // metres, as in thin.frag
 
 bool Passes(const Box& box, Vec3 from, Vec3 way) {
     float begin = 0, end = 1;
@@ -41,9 +41,10 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 }  // namespace
 
 bool ThinsOut::Looms(const Camera& camera) const {
-    constexpr float most = 0.07f;  // of the view
+    const bool isClear = _stays > 0;
+    const float most = isClear ? 0.05f : 0.07f;  // of the view
     const Vec3 eye = camera.transform().Position();
-    const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);  // of the way to the water
+    const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);
     const Mat4 view = camera.View(), projection = camera.Projection();
     for (const Ref<MeshRenderer>& renderer : _renderers) {
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
@@ -69,9 +70,11 @@ bool ThinsOut::Looms(const Camera& camera) const {
     return false;
 }
 
-// Most of a ship: what hides only a mast or the bow stays as it is.
+// Most of a ship, or soon: what hides only a mast or the bow stays as it is. What is clear already stays so for less.
 bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
-    std::vector<std::bitset<3>> hidden(kept.size());
+    const bool isClear = _stays > 0;
+    const size_t places = isClear ? std::tuple_size_v<Places> : OfShip, enough = isClear ? 1 : 2;
+    std::vector<std::bitset<std::tuple_size_v<Places>>> hidden(kept.size());
     for (const Ref<MeshRenderer>& renderer : _renderers) {
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
         if (!mesh) continue;
@@ -90,16 +93,17 @@ bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
             return false;
         };
         for (size_t i = 0; i < kept.size(); ++i) {
-            for (size_t place = 0; place < 3; ++place)
+            for (size_t place = 0; place < places; ++place)
                 if (!hidden[i][place]) hidden[i][place] = stops(kept[i][place]);
-            if (hidden[i].count() >= 2) return true;
+            if (hidden[i].count() >= enough) return true;
         }
     }
     return false;
 }
 
 void ThinsOut::SimulateAll(float seconds) {
-    constexpr float least = 0.25f, thinning = 3, thickening = 1;  // shares; shares a second
+    constexpr float least = 0.15f, thinning = 1.2f, thickening = 0.5f;  // shares; shares a second
+    constexpr float stays = 6;                                          // seconds
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const auto planes = camera->Planes();
@@ -107,14 +111,19 @@ void ThinsOut::SimulateAll(float seconds) {
     for (const KeptInView* object : KeptInView::All()) {
         const Vec3 middle = object->transform().PointToWorld({0, 0.4f, 0}), bow = object->transform().Forward() * 2;
         if (std::ranges::all_of(planes, [&](const Plane& plane) { return plane.DistanceTo(middle) > 0; }))
-            kept.push_back({middle, middle + bow, middle - bow});
+            kept.push_back({middle, middle + bow, middle - bow, middle + bow * 3,  // soon
+                            middle + Vec3{7, 0, 0}, middle - Vec3{7, 0, 0}, middle + Vec3{0, 0, 7},
+                            middle - Vec3{0, 0, 7}});
     }
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
-        const bool hides = thing->Looms(*camera) || thing->Hides(camera->transform().Position(), kept);
-        const float cover = MoveTowards(thing->_cover, hides ? least : 1, (hides ? thinning : thickening) * seconds);
+        const bool isInTheWay = thing->Looms(*camera) || thing->Hides(camera->transform().Position(), kept);
+        thing->_stays = isInTheWay ? stays : thing->_stays - seconds;
+        const bool isClear = thing->_stays > 0;
+        const float cover =
+            MoveTowards(thing->_cover, isClear ? least : 1, (isClear ? thinning : thickening) * seconds);
         if (std::exchange(thing->_cover, cover) == cover) continue;
         for (const Ref<MeshRenderer>& renderer : thing->_renderers)
             if (renderer) renderer->SetCover(cover);

@@ -1,5 +1,6 @@
 // Something tall that stands on the ground. While it hides what is KeptInView from the main camera, or stands so close
-// before it that it covers much of the view, all of it but its foot lets most of what is behind it show.
+// before it that it covers much of the view, all of it but its foot lets most of what is behind it show. It comes back
+// only some time after the last of them has left its surroundings: nothing flickers where a fight goes round it.
 #pragma once
 
 #include <array>
@@ -20,11 +21,13 @@ public:
     void OnDeactivation() override;
 
 private:
-    using Places = std::array<Vec3, 3>;
+    static constexpr size_t OfShip = 4;
+    using Places = std::array<Vec3, OfShip + 4>;  // those of a ship, then some round it
 
     bool Looms(const Camera& camera) const;
     bool Hides(Vec3 eye, const std::vector<Places>& kept) const;
 
     std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame
     float _cover = 1;
+    float _stays = 0;  // clear for so many seconds more
 };

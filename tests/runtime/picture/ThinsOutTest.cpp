@@ -25,12 +25,24 @@ TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
         return island.GetBelow<MeshRenderer>();
     };
     const auto *tall = add("islands/iceberg", {0, 0, -4}), *aside = add("islands/iceberg", {16, 0, -4});
-    for (const auto& [place, cover] : {std::pair{Vec3{0, 0, 0.5f}, 0.25f}, {{0, 0, 12}, 1.f}, {{0, 0, -14}, 1.f}}) {
+    for (const auto& [place, cover] : {std::pair{Vec3{0, 0, 0.5f}, 0.15f}, {{0, 0, 14}, 1.f}, {{0, 0, -14}, 1.f}}) {
         ship.SetPosition(place);
-        for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
+        for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
         EXPECT_EQ(tall->Cover(), cover) << place.z;
         EXPECT_EQ(aside->Cover(), 1);
     }
+    // It neither vanishes nor comes back at once, and stays away from a ship that goes round it.
+    ship.SetPosition({0, 0, 0.5f});
+    ThinsOut::SimulateAll(0.1f);
+    EXPECT_GT(tall->Cover(), 0.8f);
+    for (int i = 0; i < 60; ++i) {
+        ship.SetPosition({i % 20 < 10 ? 0.f : 12.f, 0, 0.5f});
+        ThinsOut::SimulateAll(0.1f);
+    }
+    EXPECT_EQ(tall->Cover(), 0.15f);
+    ship.SetPosition({0, 0, -14});
+    for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
+    EXPECT_EQ(tall->Cover(), 0.15f);
     Game::Stop();
 }
 
@@ -42,9 +54,9 @@ TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
     SceneObject& column = SceneObject::Create("Column");
     Model::AddParts(column, "islands/iceberg");
     column.Add<ThinsOut>();
-    for (const auto& [from, cover] : {std::pair{Vec3{0, 22, -13}, 0.25f}, {{0, 40, -31}, 1.f}}) {
+    for (const auto& [from, cover] : {std::pair{Vec3{0, 22, -13}, 0.15f}, {{0, 40, -31}, 1.f}}) {
         camera.transform().SetPosition(from);
-        for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
+        for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
         EXPECT_EQ(column.GetBelow<MeshRenderer>()->Cover(), cover) << from.y;
     }
     Game::Stop();
