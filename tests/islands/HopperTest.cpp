@@ -128,6 +128,21 @@ TEST_F(HopperTest, DancesAtThePrizeAndIsHomeAfterIt) {
     EXPECT_FALSE(IsAboard()) << "the dance of before takes nobody home";
 }
 
+// Between two frames of a slow machine he lands and could jump again.
+TEST_F(HopperTest, WhoJumpsOntoTheTreasureDancesAsHeLandsWhateverHisThumbDoes) {
+    for (const float frame : {1 / 60.f, 1 / 20.f, 1 / 8.f}) {
+        PutAt({0, 1, 0});
+        HoldJump(true);
+        Run(0.3f);
+        ASSERT_FALSE(hopper->_pIsStanding());
+        hopper->_pActorVisIslandHopper()->OnWinTreasurePile(nullptr);
+        for (float time = 0; time < 1.5f; time += frame) Game::Step(frame);
+        EXPECT_TRUE(hopper->_pIsCelebrating()) << frame;
+        ship->_pActorVisBoat()->RecallIslandHopper(true);
+        Land(*ship, {0, 1, 0});
+    }
+}
+
 // ---- islands ----
 
 TEST_F(HopperTest, AnIslandHasStartPointsUnlessItIsLocked) {

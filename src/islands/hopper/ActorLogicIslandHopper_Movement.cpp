@@ -195,9 +195,12 @@ bool ActorLogicIslandHopper::_pCanTakeOff() const { return _pIsGrounded() || _ju
 
 bool ActorLogicIslandHopper::_pCanJump() const {
     const ActorVisualIslandHopper* const visual = _actorVisIslandHopper.Get();
-    return _actorDataIslandHopper && visual && visual->_pMovementSystem() && !visual->_pIsCelebrating() &&
-           !visual->_isFlying() && !visual->_pMovementSystem()->_pIsJumping() && _jumpDeBump <= 0 && _pCanTakeOff() &&
-           !_pShouldMoveSlow();
+    const MovementSystemBase* const moves = visual ? visual->_pMovementSystem() : nullptr;
+    if (!_actorDataIslandHopper || !moves || _pShouldMoveSlow()) return false;
+    // Who has jumped onto the treasure dances as he lands, whatever his thumb does.
+    const bool isBusy =
+        visual->_pIsCelebrating() || visual->_isFlying() || moves->_pIsJumping() || moves->_pHasQueuedMoves();
+    return !isBusy && _jumpDeBump <= 0 && _pCanTakeOff();
 }
 
 void ActorLogicIslandHopper::OnJumpPressed() {

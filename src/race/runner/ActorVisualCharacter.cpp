@@ -114,7 +114,7 @@ void ActorVisualCharacter::RaiseDust() {
     if ((isGrounded && !wasGrounded) || (tumbles && !wasTumbling)) _pfxPuff->Play();
 }
 
-// In a crowd the names would cover each other, and the runners.
+// In a crowd the names would cover each other, and the runners. The player's own one is always free.
 void ActorVisualCharacter::ShowName() {
     if (!_marker || (_timeToName -= Time::Delta()) > 0) return;
     _timeToName = 0.2f;
@@ -127,10 +127,11 @@ bool ActorVisualCharacter::IsNameFree() const {
     const auto seen = [&](Vec3 feet) { return camera->transform().PointToLocal(feet + Vec3::Up() * 2); };
     const Vec3 own = seen(_pPosition());
     if (own.z < Near || own.z > Far) return false;
+    if (_pIsPlayer()) return true;
     return std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const Ref<ActorLogicCharacter>& other) {
         if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
         const Vec3 there = seen(other->_pPosition());
-        if (there.z < Near || there.z >= own.z) return false;
+        if (there.z < Near || (there.z >= own.z && !other->_pIsPlayer())) return false;
         const float sizes = 1 / own.z + 1 / there.z;
         return std::abs(there.x / there.z - own.x / own.z) < HalfWidth * sizes &&
                std::abs(there.y / there.z - own.y / own.z) < HalfHeight * sizes;
