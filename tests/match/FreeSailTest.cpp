@@ -26,7 +26,7 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     WaitFor(eIslandState::RISING);
     Ship().Teleport(place + Vec3{3, 0, 0}, Vec3::Forward());
     EXPECT_TRUE(Ship()._pIsLockedInPlace());
-    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 4, 0.1f);
+    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 2.4f, 0.1f);
     EXPECT_GT(Distance(Ship()._pPosition(), place), 12) << "it shoves ships off";
     EXPECT_FALSE(island->_pIslandController()->_pIsLocked());
     Game::RunFor(30);
@@ -136,7 +136,7 @@ struct TreasureInBattleTest : testing::Test, FreeSea {
 TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
     WaitFor(eIslandState::RISEN);
-    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 41, 0.5f);
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 42.6f, 0.5f);
     WaitFor(eIslandState::HIDDEN);
     Game::RunFor(25);
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);

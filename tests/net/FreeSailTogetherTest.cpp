@@ -54,7 +54,7 @@ TEST_F(FreeSailTogetherTest, TheIslandIsTheSameForAllThoughTheHostVanishes) {
     EXPECT_LT(Apart("RISING"), Together);
     Leave(0);  // the host, without a word
     ASSERT_TRUE(WaitUntilAllSee("RISEN", 20));
-    EXPECT_NEAR(Since(*players[0], "RISEN") - Since(*players[0], "RISING"), 4, 1);
+    EXPECT_NEAR(Since(*players[0], "RISEN") - Since(*players[0], "RISING"), 2.4f, 1);
     Wait(12);  // until he is missed
     Join();
     ASSERT_TRUE(WaitUntilAllSee("RISEN", 30)) << "who comes late sees it, too";

@@ -41,8 +41,8 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
          _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
          _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
-         _moment, _fate, _feast, _goByStorm, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap,
-         OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _moment, _fate, _feast, _goByStorm, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
+         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 

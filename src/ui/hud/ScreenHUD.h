@@ -221,7 +221,7 @@ private:
     Ref<CountDown> _countDown;
     Ref<HUDMoment> _moment;
     Ref<HUDFate> _fate;
-    Ref<SceneObject> _feast;       // for the winner
+    Ref<SceneObject> _feast;      // for the winner
     Ref<SceneObject> _goByStorm;  // with the banner: what has sunk the player's ship
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play

@@ -11,6 +11,7 @@
 #include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
@@ -117,6 +118,34 @@ TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
     ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_LT(Time::Now() - wreck, 20);
     EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(JourneyTest, WhoIsSunkByTheStormSeesItAndLosesNoTrophiesThatHeHasNot) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
+    ASSERT_EQ(ControllerPlayerProfile::_pTrophyCount(), 0);
+    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    own._pActorMessages()->MessageSend_AllInstances_OnDeath(own._pIdActor());
+    ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Continue"); }));
+    const Transform& fate = SceneObject::Find<HUDFate>()->transform();
+    EXPECT_TRUE(fate.FindChild("Foe")->Object().IsActiveSelf());
+    EXPECT_FALSE(fate.FindChild("Gains")->FindChild("Trophies")->Object().IsActiveSelf());
+}
+
+TEST_F(JourneyTest, WhoIsSunkLastSeesHisWreckAndThenTheWinner) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
+    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    const auto others = ActorDataBoat::GetAllBoatsWithinRange(own._pPosition(), 1000, true, {own._pIdActor()});
+    const int winner = others.front()._idActor;
+    for (size_t i = 1; i < others.size(); ++i)
+        others[i]._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(winner);
+    Game::RunFor(0.5f);
+    own._pActorMessages()->MessageSend_AllInstances_OnDeath(winner);
+    Game::RunFor(1);
+    EXPECT_EQ(ControllerNetworkGame::_pInstance()->_pCurrentGameState(), ControllerNetworkGame::eState::GAME_OVER);
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+    EXPECT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
 }
 
 TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
