@@ -1,8 +1,8 @@
 // A wall of cloud: billows that boil over one another, dark at the foot, lit from within by lightning.
-in vec2 at;     // over the wall, in metres
+in vec2 at;      // over the wall, in metres
 in vec2 ground;  // where that stands in the world
-in vec4 shade;  // of the billows' bright sides
-in vec4 edge;   // light of a flash; from the foot to the far end
+in vec4 shade;   // of the billows' bright sides
+in vec4 edge;    // light of a flash; from the foot to the far end
 out vec4 result;
 uniform sampler2D ripples;
 uniform highp sampler2D depths;
