@@ -1,7 +1,8 @@
 // A wall of cloud: billows that boil over one another, dark at the foot, lit from within by lightning.
-in vec2 at;     // over the wall, in metres
-in vec4 shade;  // of the billows' bright sides
-in vec4 edge;   // light of a flash; from the foot to the far end
+in vec2 at;      // over the wall, in metres
+in vec2 ground;  // where that stands in the world
+in vec4 shade;   // of the billows' bright sides
+in vec4 edge;    // light of a flash; from the foot to the far end
 out vec4 result;
 uniform sampler2D ripples;
 uniform highp sampler2D depths;
@@ -12,7 +13,10 @@ float metresTo(float depth) {
 }
 
 void main() {
-    float before = metresTo(texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r) - metresTo(gl_FragCoord.z);
+    float there = metresTo(texelFetch(depths, ivec2(gl_FragCoord.xy), 0).r), here = metresTo(gl_FragCoord.z);
+    float beyond = length(mix(eye.xz, ground, there / here) - gloom.xy) - gloom.z;
+    float inStorm = gloom.z > 0.0 ? smoothstep(0.0, 4.0, beyond) : 0.0;
+    float before = there - here + inStorm * 9.0;  // no rock sticks out of the cloud in which it stands
     if (before <= 0.0) discard;
     float far = edge.a, high = min(far * 1.9, 1.0);
     vec2 drift = vec2(time * 0.012, time * -0.008);
