@@ -2,11 +2,17 @@ in vec3 world;
 in vec3 worldNormal;
 in vec4 shade;
 out vec4 result;
-uniform float isFoot;  // 1: what always stays, 0: what is clear above it
+uniform float isSolid;  // 1: what hides all behind it, 0: what lets it show
+
+// Of what stands before somebody on foot; the ground that leads to him stays.
+float coverBefore() {
+    if (thinning.x <= 0.0) return 1.0;
+    float near = 1.0 - smoothstep(0.65, 1.0, distance(world, eye) / thinning.x);
+    return mix(1.0, 0.15, near * smoothstep(0.8, 1.4, world.y - thinning.y));
+}
 
 void main() {
-    const float foot = 1.0;
-    if (world.y > foot != isFoot < 0.5) discard;
-    float cover = mix(1.0, shade.a, smoothstep(foot, 3.0, world.y));
+    float cover = min(mix(1.0, shade.a, smoothstep(1.0, 3.0, world.y)), coverBefore());
+    if (cover < 0.99 != isSolid < 0.5) discard;
     result = vec4(surface(shade.rgb, world, normalize(worldNormal)) * cover, cover);
 }

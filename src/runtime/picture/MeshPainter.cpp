@@ -122,7 +122,7 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
         const gl::Program& program = ProgramOf(first->shader);
         program.Use();
         program.Set("outline", Vec2());
-        if (first->shader == Material::Shader::thin) program.Set("isFoot", 1.f);
+        if (first->shader == Material::Shader::thin) program.Set("isSolid", 1.f);
         DrawRuns(program, {first, next});
     }
 }
@@ -136,7 +136,7 @@ void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
     state.Use();
     _thin.Use();
     _thin.Set("outline", Vec2());
-    _thin.Set("isFoot", 0.f);
+    _thin.Set("isSolid", 0.f);
     DrawRuns(_thin, items);
 
     state.writesColour = true;
