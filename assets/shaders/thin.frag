@@ -2,13 +2,23 @@ in vec3 world;
 in vec3 worldNormal;
 in vec4 shade;
 out vec4 result;
-uniform float isFoot;  // 1: what always stays, 0: what is clear above it
-uniform float level;   // above 0: the ground above the foot lies flat on it, or one would see into a hollow hill
+uniform float isSolid;  // 1: what hides all behind it, 0: what lets it show
+uniform float level;    // above 0: the ground above the foot lies flat on it, or one would see into a hollow hill
+
+// Of what stands before somebody on foot; the ground that leads to him stays.
+float coverBefore() {
+    if (thinning.x <= 0.0) return 1.0;
+    float near = 1.0 - smoothstep(0.65, 1.0, distance(world, eye) / thinning.x);
+    return mix(1.0, 0.15, near * smoothstep(0.8, 1.4, world.y - thinning.y));
+}
 
 void main() {
     const float foot = 1.0, hill = 6.0;
     vec3 n = normalize(worldNormal);
-    if (level > 0.0 ? world.y <= foot || world.y > hill || n.y < 0.3 : world.y > foot != isFoot < 0.5) discard;
-    float cover = level > 0.0 ? 1.0 : mix(1.0, shade.a, smoothstep(foot, 2.0, world.y));
+    float cover = min(mix(1.0, shade.a, smoothstep(foot, 2.0, world.y)), coverBefore());
+    if (level > 0.0) {
+        if (shade.a > 0.99 || world.y <= foot || world.y > hill || n.y < 0.3) discard;
+        cover = 1.0;
+    } else if (cover < 0.99 != isSolid < 0.5) discard;
     result = vec4(surface(shade.rgb, world, n) * cover, cover);
 }

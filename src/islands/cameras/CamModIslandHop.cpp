@@ -98,12 +98,19 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
+Vec3 CamModIslandRing::LookAt(float height) const {
+    return Seen() + Vec3::Up() * Lerp(std::min(height, IslandCameras::HEAD_HEIGHT / 2), height, _arm.Share());
+}
+
 Vec3 CamModIslandRing::KeepClear(Vec3 pos) {
+    if (const Ref<Camera> camera = ControllerCamera::_pCamera(); camera && _targetActor) camera->KeepInSight(Seen());
     return _targetActor ? _arm.Hold(Seen() + Vec3::Up() * IslandCameras::HEAD_HEIGHT, pos) : pos;
 }
 
+// From near by a glance that lags behind would miss him.
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {
-    return _posLookAtDesired + MoveTowards(Vec3(), pos - _posLookAtDesired, LookAtMost());
+    const float most = LookAtMost() * _arm.Share() * _arm.Share();
+    return _posLookAtDesired + MoveTowards(Vec3(), pos - _posLookAtDesired, most);
 }
 
 // ---- the second: behind his back ----
@@ -166,7 +173,7 @@ void CamModIslandHop3::Update() {
         camera = RotatePointAroundPivot(camera, place, {0, Clamp(_speedRotateMax * drag, -60, 60), 0});
     camera.y = place.y + _heightFromHopper + _heightDelta;
     _posCamDesired = InRing(camera);
-    _posLookAtDesired = place + Vec3::Up() * _lookAtHeight;
+    _posLookAtDesired = LookAt(_lookAtHeight);
 }
 
 // ---- the dance ----

@@ -56,6 +56,8 @@ protected:
     Vec3 Seen() const;     // where he is drawn
     Vec3 Forward() const;  // of his model
     Vec3 InRing(Vec3 pos) const;
+    // From near by it looks at him, or he would be below the picture.
+    Vec3 LookAt(float height) const;
 
     Ref<ActorLogicIslandHopper> _targetActor;
 

@@ -12,8 +12,8 @@ void LandingSpot::OnCreation() { _spot = Object().Get<MeshRenderer>(); }
 
 void LandingSpot::AfterEachFrame() {
     constexpr float Deep = 40, Above = 0.03f;  // metres
-    constexpr float Standing = 0.35f, Clear = 0.9f,
-                    By = 0.8f;  // opacity on the ground, and from so many metres above it
+    // Its opacity while he stands, and from so many metres above the ground.
+    constexpr float Standing = 0.35f, Flying = 0.9f, High = 0.8f;
     if (!_figure || !_spot) return;
     const Vec3 feet = _figure->Position();
     const auto ground = Physics::Ray(feet + Vec3::Up() * Footing::FROM, -Vec3::Up(), Deep,
@@ -22,7 +22,7 @@ void LandingSpot::AfterEachFrame() {
     const Vec3 normal = isLand ? ground->normal : Vec3::Up(), place{feet.x, isLand ? ground->point.y : 0, feet.z};
     transform().SetPose(place + normal * Above, Quat::FromTo(Vec3::Forward(), normal));
 
-    const float strength = Lerp(Standing, Clear, Clamp01((feet.y - place.y) / By));
+    const float strength = Lerp(Standing, Flying, Clamp01((feet.y - place.y) / High));
     if (std::exchange(_strength, strength) == strength) return;
     static const int colour = Material::Id("_Color");
     MaterialValues values;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
 
 DESCRIBE(Camera, Component, _fieldOfView, _orthographicHeight, _nearClip, _farClip, _order, _isMain, _layers,
@@ -22,6 +23,14 @@ void Camera::OnActivation() {
     enabled.insert(std::find_if(enabled.begin(), enabled.end(), isLater), this);
 }
 void Camera::OnDeactivation() { std::erase(enabled, this); }
+
+void Camera::KeepInSight(Vec3 feet) {
+    _inSight = feet;
+    _inSightAt = Time::Now();
+}
+std::optional<Vec3> Camera::InSight() const {
+    return _inSightAt == Time::Now() ? std::optional(_inSight) : std::nullopt;
+}
 
 int Camera::Width() const { return _target ? _target->Width() : Screen::Width(); }
 int Camera::Height() const { return _target ? _target->Height() : Screen::Height(); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "runtime/core/Component.h"
@@ -52,6 +53,11 @@ public:
     Colour Ambient() const { return _ambient; }
     void SetAmbient(Colour colour) { _ambient = colour; }  // without opacity: the scene's
 
+    // Somebody on foot whom it follows, until the next frame: what is nearer than he and higher than his feet lets most
+    // of what lies behind it show.
+    void KeepInSight(Vec3 feet);
+    std::optional<Vec3> InSight() const;
+
     int Width() const;
     int Height() const;
     // On a screen narrower than 4:3 the view gets so many times as high, instead of losing its sides.
@@ -83,5 +89,7 @@ private:
     Ref<RenderTexture> _target;
     Ref<Transform> _lightsBelow;
     Colour _ambient{0, 0, 0, 0};
+    Vec3 _inSight;
+    double _inSightAt = -1;  // game time
 };
 DESCRIBE_ENUM(Camera::Kind, BASE, OVERLAY)

@@ -66,6 +66,21 @@ float LargestScale(const Mat4& matrix) {
                                matrix.Vector(Vec3::Forward()).LengthSqr()}));
 }
 
+// Whether a part of it stands before whom the camera keeps in sight.
+bool StandsBefore(const View& view, const Box& bounds, const Mat4& matrix) {
+    if (view.thinsWithin <= 0) return false;
+    const float* m = matrix.m;
+    const Vec3 half = bounds.halfSizes, centre = matrix.Point(bounds.centre);
+    const auto reach = [&](int row) {
+        return std::abs(m[row]) * half.x + std::abs(m[row + 4]) * half.y + std::abs(m[row + 8]) * half.z;
+    };
+    const Vec3 away{std::max(std::abs(view.eye.x - centre.x) - reach(0), 0.f),
+                    std::max(std::abs(view.eye.y - centre.y) - reach(1), 0.f),
+                    std::max(std::abs(view.eye.z - centre.z) - reach(2), 0.f)};
+    constexpr float Step = 0.8f;  // metres, as in thin.frag: ground that he has come down from stays
+    return centre.y + reach(1) > view.feet + Step && away.LengthSqr() < view.thinsWithin * view.thinsWithin;
+}
+
 }  // namespace
 
 bool MeshItem::IsClear() const {
@@ -109,7 +124,8 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
                                  renderer.transform().ToWorld());
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
         item.instance.flash = renderer.Flash();
-        if (renderer.Cover() < 1 && item.shader == Material::Shader::model && !item.IsClear()) {
+        const bool isThin = renderer.Cover() < 1 || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
+        if (isThin && item.shader == Material::Shader::model && !item.IsClear()) {
             item.shader = Material::Shader::thin;
             item.instance.tint[3] = uint8_t(renderer.Cover() * 255);
         }

@@ -123,7 +123,7 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
         program.Use();
         program.Set("outline", Vec2());
         const bool isThin = first->shader == Material::Shader::thin;
-        if (isThin) program.Set("isFoot", 1.f);
+        if (isThin) program.Set("isSolid", 1.f);
         DrawRuns(program, {first, next});
         if (!isThin) continue;
         program.Set("level", 1.f);
@@ -141,7 +141,7 @@ void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
     state.Use();
     _thin.Use();
     _thin.Set("outline", Vec2());
-    _thin.Set("isFoot", 0.f);
+    _thin.Set("isSolid", 0.f);
     DrawRuns(_thin, items);
 
     state.writesColour = true;

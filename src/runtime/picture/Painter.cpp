@@ -113,6 +113,11 @@ void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clea
               camera.transform().Position(),
               camera.Planes()};
     if (!seen.viewProjection.IsFinite()) return;
+    if (const auto feet = camera.InSight()) {
+        constexpr float Before = 1;  // metres before him
+        seen.thinsWithin = std::max(Distance(seen.eye, *feet) - Before, 0.f);
+        seen.feet = feet->y;
+    }
     ViewLight::Use(_stream, seen, _shadows.Shadow());
     _items.clear(), _solid.clear(), _clear.clear();
     MeshItem::Collect(seen, _items);

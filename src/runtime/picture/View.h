@@ -13,6 +13,8 @@ struct View {
     Mat4 view, viewProjection;  // into its space, and on to the screen
     Vec3 eye;
     std::array<Plane, 6> planes;
+    // What stands nearer than this, and higher than the feet of whom the camera keeps in sight, thins out. 0: nothing.
+    float thinsWithin = 0, feet = 0;
 
     bool Shows(int layer) const { return camera.Layers() >> (layer & 31) & 1; }
     bool Reaches(Vec3 centre, float radius) const {

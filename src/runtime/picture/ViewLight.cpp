@@ -23,6 +23,7 @@ struct Values {
     float lampCount;
     std::array<Vec4, MostLamps> lamps, lampColours;
     Vec4 gloom, gloomLight;
+    Vec4 thinning;
 };
 
 bool ShinesFor(const Light& light, const Camera& camera) {
@@ -84,7 +85,8 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   {},
                   {},
                   {},
-                  {}};
+                  {},
+                  {view.thinsWithin, view.feet, 0, 0}};
     AddLamps(values, camera);
     AddGloom(values, camera);
     stream.PutBlock(gl::Block::View, &values, sizeof values);
