@@ -66,6 +66,15 @@ struct State {
     Stencil stencil = Stencil::ANY;
     int firstRow = 0, endRow = 0;  // of the target; the same: all
 
+    // What blends over all that is there, whatever its depth.
+    static State Over() {
+        State state;
+        state.depth = Depth::ANY;
+        state.writesDepth = false;
+        state.blends = state.showsBacks = true;
+        return state;
+    }
+
     void Use() const;
 };
 void ClearDepth();

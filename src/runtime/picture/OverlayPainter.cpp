@@ -12,12 +12,7 @@ OverlayPainter::~OverlayPainter() { glDeleteVertexArrays(1, &_array); }
 void OverlayPainter::Draw(const Overlay& overlay, gl::Stream& stream, gl::Target& target) {
     if (overlay.parts.empty() || !overlay.letters) return;
     target.BindWithoutDepth();
-    gl::State state;
-    state.depth = gl::State::Depth::ANY;
-    state.writesDepth = false;
-    state.blends = true;
-    state.showsBacks = true;
-    state.Use();
+    gl::State::Over().Use();
     _program.Use();
     _program.Set("size", Vec2{float(target.Width()), float(target.Height())});
     gl::BindTo(gl::picture, gl::PictureOf(*overlay.letters));

@@ -100,12 +100,7 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
 
 void QuadPainter::DrawCloud(const View& view, const QuadBatch::Run& run, gl::Target& target) {
     target.BindWithoutDepth();  // it is read meanwhile
-    gl::State state;
-    state.depth = gl::State::Depth::ANY;
-    state.writesDepth = false;
-    state.blends = true;
-    state.showsBacks = true;
-    state.Use();
+    gl::State::Over().Use();
     const gl::Program& program = _programs[size_t(run.shader)];
     program.Use();
     program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});

@@ -71,11 +71,7 @@ void SeaPainter::DrawSea(const View& view, gl::Target& target) {
     const int horizon = HorizonOf(view).second;
     if (!water || view.eye.y <= 0 || horizon == 0) return;
     target.BindWithoutDepth();  // it is read meanwhile
-    gl::State state;
-    state.depth = gl::State::Depth::ANY;
-    state.writesDepth = false;
-    state.blends = true;
-    state.showsBacks = true;
+    gl::State state = gl::State::Over();
     state.endRow = horizon;
     state.Use();
     UseRays(_sea, view);
