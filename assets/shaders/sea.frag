@@ -29,7 +29,9 @@ void main() {
     vec3 p = eye + way * depth;
     float thickness = scene >= 1.0 ? 50.0 : max(0.0, -eye.y - way.y * ground);
     vec2 pattern = patternOf(waveWay, p.xz);
-    if (shareBefore > 0.0) pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
+#ifdef TURNING_WIND  // not asked for each pixel: where the processor draws, both sides of a question cost
+    pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
+#endif
     float light = (pattern.g - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
     vec3 c = mix(deep, open, waves.x + light * 1.2);

@@ -64,8 +64,9 @@ void CloudWall::Sight::Strike() {
     flashes = fades * fades * (since > 0.09f && since < 0.16f ? 0.3f : 1);  // it flickers once
 }
 
-void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
-    if (camera.LightsBelow() || camera.OrthographicHeight() > 0) return;
+std::vector<std::pair<const CloudWall*, CloudWall::Sight>> CloudWall::Seen(const Camera& camera) {
+    std::vector<std::pair<const CloudWall*, Sight>> seen;
+    if (camera.LightsBelow() || camera.OrthographicHeight() > 0) return seen;
     const Transform& eye = camera.transform();
     for (const CloudWall* wall : running) {
         if (!(camera.Layers() >> (wall->Object().Layer & 31) & 1)) continue;
@@ -75,14 +76,21 @@ void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
         sight.focus = sight.eye + way * std::min(sight.eye.y / std::max(-way.y, 0.05f), 60.f);
         for (const KeptInView* ship : KeptInView::All()) sight.kept.push_back(ship->transform().Position());
         sight.Strike();
-        things.push_back({WorldQuads::OnTheSea / 2, [=](QuadBatch& quads) { wall->AddQuads(quads, sight); }});
+        seen.emplace_back(wall, std::move(sight));
     }
+    return seen;
 }
 
-void CloudWall::AddQuads(QuadBatch& quads, const Sight& sight) const {
-    AddRain(quads, sight);
-    AddCloud(quads, sight);
-    AddBolt(quads, sight);
+void CloudWall::AddClouds(const Camera& camera, QuadBatch& quads) {
+    for (const auto& [wall, sight] : Seen(camera)) wall->AddCloud(quads, sight);
+}
+
+void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
+    for (const auto& [wall, sight] : Seen(camera))
+        things.push_back({WorldQuads::OnTheSea / 2, [=](QuadBatch& quads) {
+                              wall->AddRain(quads, sight);
+                              wall->AddBolt(quads, sight);
+                          }});
 }
 
 // 1: nothing behind this place needs to be seen. What counts is the water that it hides.

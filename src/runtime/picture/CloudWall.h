@@ -9,7 +9,8 @@
 class CloudWall : public Component {
     DESCRIBED(CloudWall)
 public:
-    static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
+    static void AddClouds(const Camera& camera, QuadBatch& quads);
+    static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);  // what the weather does there
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -19,7 +20,7 @@ private:
     using Edge = std::array<QuadVertex, Rows>;
     struct Sight;
 
-    void AddQuads(QuadBatch& quads, const Sight& sight) const;
+    static std::vector<std::pair<const CloudWall*, Sight>> Seen(const Camera& camera);
     void AddCloud(QuadBatch& quads, const Sight& sight) const;
     void AddRain(QuadBatch& quads, const Sight& sight) const;
     void AddBolt(QuadBatch& quads, const Sight& sight) const;

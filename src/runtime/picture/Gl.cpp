@@ -65,12 +65,13 @@ GLuint NewTexture(GLenum inside, int width, int height, GLenum format, GLenum ty
 
 }  // namespace
 
-Program::Program(const std::string& vertex, const std::string& fragment, bool isLit)
-    : _id(glCreateProgram()), _name(vertex + " " + fragment) {
+Program::Program(const std::string& vertex, const std::string& fragment, bool isLit, const std::string& defined)
+    : _id(glCreateProgram()), _name(vertex + " " + fragment + (defined.empty() ? "" : " " + defined)) {
     _all.push_back(this);
     const std::string view = ReadShader("view.glsl"), light = isLit ? ReadShader("light.glsl") : "";
+    const std::string choice = defined.empty() ? "" : "#define " + defined + "\n";
     const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, vertex, view + ReadShader(vertex)),
-                              Compile(GL_FRAGMENT_SHADER, fragment, view + light + ReadShader(fragment))};
+                              Compile(GL_FRAGMENT_SHADER, fragment, choice + view + light + ReadShader(fragment))};
     for (const GLuint shader : shaders) glAttachShader(_id, shader);
     glLinkProgram(_id);
     Check(_id, GL_LINK_STATUS, glGetProgramiv, glGetProgramInfoLog,

@@ -26,7 +26,9 @@ void BindTo(Unit unit, GLuint texture);
 class Program {
 public:
     // From the packaged shaders; `view.glsl` stands before all, `light.glsl` before fragments that need it.
-    Program(const std::string& vertex, const std::string& fragment, bool isLit = false);
+    // What the fragments are to do in this program alone stands in `defined`.
+    Program(const std::string& vertex, const std::string& fragment, bool isLit = false,
+            const std::string& defined = {});
     ~Program();
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;

@@ -149,8 +149,8 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     _meshes.DrawSolid(_solid);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);
-    _sea.DrawSea(view, target);
-    DrawSeeThrough(view, target);
+    DrawSeaAndClouds(view, target);
+    DrawSeeThrough(view);
     DrawTints(view);
     if (!isFlat) DrawInterface(view);  // some things may stand before it
     _meshes.DrawThinned(_thinned);
@@ -166,8 +166,22 @@ void Painter::DrawOutlines(const View& view) {
     }
 }
 
+// Both read the depths of all that is solid, to fade into it. Changing the target costs much, so one change does for both.
+void Painter::DrawSeaAndClouds(const View& view, gl::Target& target) {
+    _quads.Clear();
+    CloudWall::AddClouds(view.camera, _quads);
+    const bool showsSea = _sea.ShowsSea(view);
+    if (!showsSea && _quads.Runs().empty()) return;
+    target.BindWithoutDepth();
+    gl::BindTo(gl::depths, target.Depths());
+    if (showsSea) _sea.DrawSea(view);
+    _flat.Draw(view, _quads);
+    gl::BindTo(gl::depths, 0);
+    target.Bind();
+}
+
 // From far to near.
-void Painter::DrawSeeThrough(const View& view, gl::Target& target) {
+void Painter::DrawSeeThrough(const View& view) {
     std::vector<WorldQuads> things;
     ParticleSystem::AddSeen(view.camera, things);
     Trail::AddSeen(view.camera, things);
@@ -178,7 +192,7 @@ void Painter::DrawSeeThrough(const View& view, gl::Target& target) {
     std::sort(things.begin(), things.end(), [](const WorldQuads& a, const WorldQuads& b) { return a.depth > b.depth; });
     _quads.Clear();
     const auto flush = [&] {
-        _flat.Draw(view, _quads, &target);
+        _flat.Draw(view, _quads);
         _quads.Clear();
     };
     std::span<const MeshItem> meshes = _clear;

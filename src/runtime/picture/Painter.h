@@ -30,7 +30,8 @@ private:
     void DrawBelowStack(const Camera& camera, gl::Target& target, bool clears);
     void DrawWorld(const View& view, gl::Target& target, bool clears);
     void DrawOutlines(const View& view);
-    void DrawSeeThrough(const View& view, gl::Target& target);
+    void DrawSeaAndClouds(const View& view, gl::Target& target);
+    void DrawSeeThrough(const View& view);
     void DrawInterface(const View& view);
     QuadBatch& InterfaceOf(const Camera& flat);  // kept for the frame
     bool IsCovered(const Camera& camera);        // by the interface before it

@@ -65,9 +65,9 @@ void Painter::PlanRehearsal() {
         });
     };
     const auto addQuad = [&](const Camera& camera, QuadKind kind, int stencil = 0, const Texture* picture = nullptr) {
-        add(camera, [=, this](const View& view, gl::Target& target) {
+        add(camera, [=, this](const View& view, gl::Target&) {
             const Texture* letters = std::exchange(QuadBatch::Letters, &Letters());
-            _flat.Draw(view, Quad(kind, picture, stencil), &target);
+            _flat.Draw(view, Quad(kind, picture, stencil));
             QuadBatch::Letters = letters;
         });
     };

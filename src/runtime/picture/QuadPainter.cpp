@@ -20,7 +20,7 @@ QuadPainter::QuadPainter(gl::Stream& stream, MeshPainter& meshes)
     for (GLuint index = 0; index <= 4; ++index) glEnableVertexAttribArray(index);
 }
 
-void QuadPainter::Draw(const View& view, const QuadBatch& quads, gl::Target* target) {
+void QuadPainter::Draw(const View& view, const QuadBatch& quads) {
     if (quads.Runs().empty()) return;
     TakeVertices(quads);
     TakeMasks(quads);
@@ -29,9 +29,7 @@ void QuadPainter::Draw(const View& view, const QuadBatch& quads, gl::Target* tar
         gl::Clear();  // the first shape of a view finds no others
     for (const QuadBatch::Run& run : quads.Runs()) {
         if (!run.meshes.empty()) DrawMeshes(view, run);
-        if (run.count == 0) continue;
-        if (run.shader != QuadShader::CLOUD) DrawRun(view, run);
-        else if (target) DrawCloud(view, run, *target);
+        if (run.count > 0) DrawRun(view, run);
     }
 }
 
@@ -92,25 +90,12 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
     state.writesColour = run.stencil == 0 || state.stencil == Stencil::MARKED;
     state.Use();
     const bool isShape = run.stencil != 0 && !state.writesColour && run.shader == QuadShader::PICTURE;
-    (isShape ? _shape : _programs[size_t(run.shader)]).Use();
+    const gl::Program& program = isShape ? _shape : _programs[size_t(run.shader)];
+    program.Use();
+    if (run.shader == QuadShader::CLOUD)
+        program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
     const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
     if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
-    DrawQuads(run);
-}
-
-void QuadPainter::DrawCloud(const View& view, const QuadBatch::Run& run, gl::Target& target) {
-    target.BindWithoutDepth();  // it is read meanwhile
-    gl::State::Over().Use();
-    const gl::Program& program = _programs[size_t(run.shader)];
-    program.Use();
-    program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
-    gl::BindTo(gl::depths, target.Depths());
-    DrawQuads(run);
-    gl::BindTo(gl::depths, 0);
-    target.Bind();
-}
-
-void QuadPainter::DrawQuads(const QuadBatch::Run& run) {
     if (run.shader >= QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     glBindVertexArray(_array);
     glDrawElements(GL_TRIANGLES, GLsizei(run.count * 6), GL_UNSIGNED_INT,

@@ -8,8 +8,7 @@ class QuadPainter {
 public:
     QuadPainter(gl::Stream& stream, MeshPainter& meshes);
 
-    // Clouds fade into what stands in them, and read the depths of the target for it: without one there are none.
-    void Draw(const View& view, const QuadBatch& quads, gl::Target* target = nullptr);
+    void Draw(const View& view, const QuadBatch& quads);
 
     int Calls() const { return _calls; }  // until now
     int Quads() const { return _quads; }
@@ -18,8 +17,6 @@ private:
     void TakeVertices(const QuadBatch& quads);
     void TakeMasks(const QuadBatch& quads);
     void DrawRun(const View& view, const QuadBatch::Run& run);
-    void DrawCloud(const View& view, const QuadBatch::Run& run, gl::Target& target);
-    void DrawQuads(const QuadBatch::Run& run);
     void DrawMeshes(const View& view, const QuadBatch::Run& run);
 
     gl::Stream& _stream;

@@ -42,7 +42,10 @@ void UseRays(const gl::Program& program, const View& view) {
 
 }  // namespace
 
-SeaPainter::SeaPainter() : _sky("sky.vert", "sky.frag"), _sea("sea.vert", "sea.frag", true) {
+SeaPainter::SeaPainter()
+    : _sky("sky.vert", "sky.frag"),
+      _sea("sea.vert", "sea.frag", true),
+      _seaInTurningWind("sea.vert", "sea.frag", true, "TURNING_WIND") {
     glGenVertexArrays(1, &_array);
 }
 
@@ -66,43 +69,43 @@ void SeaPainter::DrawSky(const View& view) {
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void SeaPainter::DrawSea(const View& view, gl::Target& target) {
+bool SeaPainter::ShowsSea(const View& view) const {
+    return WaterOf(view) && view.eye.y > 0 && HorizonOf(view).second > 0;
+}
+
+void SeaPainter::DrawSea(const View& view) {
     const WaterSurface* water = WaterOf(view);
     const int horizon = HorizonOf(view).second;
-    if (!water || view.eye.y <= 0 || horizon == 0) return;
-    target.BindWithoutDepth();  // it is read meanwhile
     gl::State state = gl::State::Over();
     state.endRow = horizon;
     state.Use();
-    UseRays(_sea, view);
-    const SceneLighting* scene = SceneLighting::Current();
-    _sea.Set("lowest", float(horizon) / float(view.size.height) * 2 - 1);
-    _sea.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
     const float waves = Quality::HasWaves() ? 1.f : 0.f;
     const WaterSurface::Waves &ripples = water->Ripples(), &swell = water->Swell();
     // Two patterns laid over each other are paler than one.
     const Vec2 patterns = ripples.Strengths();
     const float share = patterns.y / (patterns.x + patterns.y);
-    _sea.Set("waveWay", ripples.way);
-    _sea.Set("waveWayBefore", ripples.wayBefore);
-    _sea.Set("shareBefore", share);
-    _sea.Set("swellWay", swell.way);
-    _sea.Set("swellWayBefore", swell.wayBefore);
-    _sea.Set("speeds", Vec2{WaterSurface::RippleSpeed, WaterSurface::SwellSpeed});
-    _sea.Set("rippleStrength", waves * (patterns.x + patterns.y));
-    _sea.Set("swellStrengths", swell.Strengths() * waves);
-    _sea.SetRgb("deep", water->Deep());
-    _sea.SetRgb("open", water->Open());
-    _sea.SetRgb("shallow", water->Shallow());
-    _sea.SetRgb("foam", water->Foam());
-    _sea.SetRgb("horizon", scene ? scene->Horizon() : water->Open());
-    _sea.SetRgb("skyTop", scene ? scene->SkyTop() : water->Open());
+    const gl::Program& sea = share > 0 ? _seaInTurningWind : _sea;
+    UseRays(sea, view);
+    const SceneLighting* scene = SceneLighting::Current();
+    sea.Set("lowest", float(horizon) / float(view.size.height) * 2 - 1);
+    sea.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
+    sea.Set("waveWay", ripples.way);
+    sea.Set("waveWayBefore", ripples.wayBefore);
+    sea.Set("shareBefore", share);
+    sea.Set("swellWay", swell.way);
+    sea.Set("swellWayBefore", swell.wayBefore);
+    sea.Set("speeds", Vec2{WaterSurface::RippleSpeed, WaterSurface::SwellSpeed});
+    sea.Set("rippleStrength", waves * (patterns.x + patterns.y));
+    sea.Set("swellStrengths", swell.Strengths() * waves);
+    sea.SetRgb("deep", water->Deep());
+    sea.SetRgb("open", water->Open());
+    sea.SetRgb("shallow", water->Shallow());
+    sea.SetRgb("foam", water->Foam());
+    sea.SetRgb("horizon", scene ? scene->Horizon() : water->Open());
+    sea.SetRgb("skyTop", scene ? scene->SkyTop() : water->Open());
     gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
-    gl::BindTo(gl::depths, target.Depths());
     glBindVertexArray(_array);
     glDrawArrays(GL_TRIANGLES, 0, Cells * 6);
-    gl::BindTo(gl::depths, 0);
-    target.Bind();
 }
 
 void SeaPainter::Rehearse(const View& view) {
@@ -119,10 +122,12 @@ void SeaPainter::Rehearse(const View& view) {
     state.depth = gl::State::Depth::ANY;
     state.blends = state.showsBacks = true;
     state.Use();
-    _sea.Use();
     gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     gl::BindTo(gl::depths, depths.Depths());
     glBindVertexArray(_array);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    for (const gl::Program* program : {&_sea, &_seaInTurningWind}) {
+        program->Use();
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+    }
     gl::BindTo(gl::depths, 0);
 }

@@ -11,11 +11,11 @@ public:
     SeaPainter();
 
     void DrawSky(const View& view);  // behind everything that has been drawn
-    // Over everything that has been drawn, whose depths it reads.
-    void DrawSea(const View& view, gl::Target& target);
+    bool ShowsSea(const View& view) const;
+    void DrawSea(const View& view);  // over everything that has been drawn, whose depths it reads
     void Rehearse(const View& view);
 
 private:
-    gl::Program _sky, _sea;
+    gl::Program _sky, _sea, _seaInTurningWind;
     GLuint _array = 0;
 };
