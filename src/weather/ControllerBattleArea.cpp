@@ -44,6 +44,10 @@ void ControllerBattleArea::_pSizeCurrent(float radius) {
     if (_goScaleGuard) _goScaleGuard->transform().SetLocalScale({scale, 1, scale});
 }
 
+float ControllerBattleArea::_pRadiusNext() const {
+    return _sizeCurrent != _sizeDesired || _shrinkSteps.empty() ? _sizeDesired : _shrinkSteps.front();
+}
+
 void ControllerBattleArea::UpdateSize(float deltaTime) {
     if (_sizeCurrent != _sizeDesired) {
         _pSizeCurrent(MoveTowards(_sizeCurrent, _sizeDesired, _speedSizeChange * deltaTime));

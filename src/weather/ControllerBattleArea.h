@@ -21,6 +21,7 @@ public:
     bool _pIsAtItsSmallest() const { return _isSetup && _shrinkSteps.empty(); }  // or on its way there
     std::string _pTimeTillNextShrinkPrint() const;
     float _pSizeCurrent() const { return _sizeCurrent; }
+    float _pRadiusNext() const;  // where the storm will stop next, or now if it moves or has come to its end
     void _pSizeCurrent(float radius);
 
     // Steps are equal shares of the first radius, 0.1 to 1, until the smallest is reached.
