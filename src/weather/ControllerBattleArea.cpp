@@ -6,9 +6,10 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "runtime/picture/DashedRing.h"
 
 DESCRIBE(ControllerBattleArea, Component, _scaleGuardMultiplier, _speedSizeChange, _goScaleGuard, _goStormFX,
-         _goStormWall)
+         _goStormWall, _nextEdge)
 
 bool ControllerBattleArea::TakesPlaceOf(ControllerBattleArea&) {
     Log::Warning("ControllerBattleArea - a second controller is being instantiated, destroying", this);
@@ -48,7 +49,17 @@ float ControllerBattleArea::_pRadiusNext() const {
     return _sizeCurrent != _sizeDesired || _shrinkSteps.empty() ? _sizeDesired : _shrinkSteps.front();
 }
 
+// In time to reach it, and until the storm is there.
+void ControllerBattleArea::ShowNextEdge() const {
+    constexpr float Before = 15, Appears = 2;  // seconds
+    if (!_nextEdge) return;
+    const bool moves = _sizeCurrent != _sizeDesired;
+    const float light = moves ? 1 : _shrinkSteps.empty() ? 0 : Clamp01((Before - _timerShrink) / Appears);
+    _nextEdge->Show(_pRadiusNext(), light);
+}
+
 void ControllerBattleArea::UpdateSize(float deltaTime) {
+    ShowNextEdge();
     if (_sizeCurrent != _sizeDesired) {
         _pSizeCurrent(MoveTowards(_sizeCurrent, _sizeDesired, _speedSizeChange * deltaTime));
         if (_sizeCurrent == _sizeDesired && !_shrinkSteps.empty())
@@ -77,6 +88,7 @@ std::string ControllerBattleArea::_pTimeTillNextShrinkPrint() const {
 void ControllerBattleArea::ShowStorm(bool shown) {
     for (const Ref<SceneObject>& object : {_goStormWall, _goScaleGuard, _goStormFX})
         if (object) Extensions::SetActiveIfChanged(*object, shown);
+    if (_nextEdge && !shown) _nextEdge->Show(0, 0);
 }
 
 // Not to those who only watch.

@@ -5,6 +5,8 @@
 
 #include "engine/core/ControllerBase.h"
 
+class DashedRing;
+
 class ControllerBattleArea : public ControllerBase<ControllerBattleArea> {
     DESCRIBED(ControllerBattleArea)
 public:
@@ -37,10 +39,12 @@ protected:
 
 private:
     void ShowStorm(bool shown);
+    void ShowNextEdge() const;
     void TellPlayer(const char* event, int seconds = 0) const;
 
     float _scaleGuardMultiplier = 0.1f, _speedSizeChange = 10;  // authored; metres a second
     Ref<SceneObject> _goScaleGuard, _goStormFX, _goStormWall;   // authored, each may be missing
+    Ref<DashedRing> _nextEdge;                                  // the same
 
     int _stepsShrunken = 0;  // 1 before the first
     float _sizeCurrent = RADIUS_DEFAULT, _sizeCurrentInv = RADIUS_DEFAULT_INV, _sizeDesired = RADIUS_DEFAULT;

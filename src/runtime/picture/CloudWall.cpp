@@ -115,8 +115,10 @@ float CloudWall::Openness(const Sight& sight, Vec3 place) const {
 // From the foot upwards, where it stands in that direction.
 CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
     const Vec3 out{std::sin(angle), 0, std::cos(angle)}, foot = sight.middle + out * sight.radius;
-    const Vec3 way = Vec3{foot.x - sight.eye.x, 0, foot.z - sight.eye.z}.Normalised();
-    const float within = Smooth(-0.3f, 0.35f, Dot(way, out));
+    // Right below the camera it would change sides all at once.
+    constexpr float turns = 14;  // metres
+    const Vec3 way{foot.x - sight.eye.x, 0, foot.z - sight.eye.z};
+    const float within = Smooth(-0.3f, 0.35f, Dot(way, out) / (way.Length() + turns));
     const float lit = sight.flashes * 0.6f * (1 - Smooth(2, 22, Distance(sight.flash, foot)));
     Edge edge;
     for (size_t row = 0; row < Profile.size(); ++row) {
@@ -141,7 +143,7 @@ CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
 }
 
 void CloudWall::AddCloud(QuadBatch& quads, const Sight& sight) const {
-    constexpr float width = 4;  // metres of a part
+    constexpr float width = 3;  // metres of a part
     const int parts = std::clamp(int(sight.radius * 2 * Pi / width), 24, 300);
     const float turn = 2 * Pi / float(parts);
     std::optional<Edge> last;  // of the part before
