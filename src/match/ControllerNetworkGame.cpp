@@ -164,7 +164,8 @@ void ControllerNetworkGame::EachFrame() {
         case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
-            if (_winnerToShow && _stateTimer >= TIME_OWN_WRECK) LookAt(*std::exchange(_winnerToShow, nullptr));
+            if (_winnerToShow && _stateTimer >= _showsWinnerAfter)
+                ShowWinner(*std::exchange(_winnerToShow, nullptr));
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
             break;
         case eState::NONE:  // on the way home, which is free once all is saved
@@ -353,7 +354,6 @@ void ControllerNetworkGame::GameOver(int winner) {
     }
     const bool hasWon = winnerUser && winnerUser == local;
     if (winnerUser) {
-        Celebrate(winnerUser, hasWon || HasOwnTeamWon());
         _winningTeamId = winnerUser->_pTeamId();
         if (hasWon) ControllerPlayerStats::RegisterEventWon();
     }
@@ -363,6 +363,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->ClearLinks();
     ShowEnd(hasWon);
+    if (winnerUser) ShowWinnerInTime(winnerUser);
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())
@@ -396,14 +397,23 @@ bool ControllerNetworkGame::HasOwnTeamWon() const {
     return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
 }
 
-// Fireworks are for who has won. Who has just been sunk sees his own ship go down first.
-void ControllerNetworkGame::Celebrate(const Ref<UserData>& winner, bool isOwnVictory) {
+// First one sees the last ship go down, be it the player's own or the one whose end made him win.
+void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
     const Ref<ActorLogicBoat> own = LocalShip();
     const BoatSinker* const wreck = own && own->_pActorVisBoat() ? own->_pActorVisBoat()->_pBoatSinker() : nullptr;
     const bool isSinking = wreck && wreck->_pCurrentState() == BoatSinker::eSinkState::SINKING;
-    if (!isOwnVictory && isSinking) _winnerToShow = winner;
-    else if (LookAt(*winner) && isOwnVictory)
-        Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner->_pActorAssigned()->Object());
+    const bool isLastAfloat = winner == LocalUser() && !_currentGameRules->_pCanRespawn();
+    _showsWinnerAfter = isLastAfloat ? TIME_LAST_WRECK : isSinking && !HasOwnTeamWon() ? TIME_OWN_WRECK : 0;
+    if (_showsWinnerAfter > 0) _winnerToShow = winner;
+    else ShowWinner(*winner);
+}
+
+// Fireworks are for who has won.
+void ControllerNetworkGame::ShowWinner(const UserData& winner) {
+    const bool isSeen = LookAt(winner);
+    if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
+    if (isSeen) Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner._pActorAssigned()->Object());
+    MatchDisplay::Get()->ShowVictory();
 }
 
 bool ControllerNetworkGame::LookAt(const UserData& user) {
@@ -421,7 +431,6 @@ void ControllerNetworkGame::ShowEnd(bool hasWon) const {
     MatchDisplay& hud = *MatchDisplay::Get();
     hud.ShowMiniMap(false);
     hud.OnGameOver();
-    if (hasWon || HasOwnTeamWon()) hud.ShowVictory();
 }
 
 void ControllerNetworkGame::OnDestruction() {

@@ -34,6 +34,7 @@ public:
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
     static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
+    static constexpr float TIME_LAST_WRECK = 0.9f;   // the same for who has won by it
     // In the room: where its treasure island is.
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
 
@@ -146,7 +147,8 @@ public:
 
 private:
     Ref<UserData> FindWinnerAndPlace(int winner);
-    void Celebrate(const Ref<UserData>& winner, bool isOwnVictory);
+    void ShowWinnerInTime(const Ref<UserData>& winner);
+    void ShowWinner(const UserData& winner);
     static bool LookAt(const UserData& user);  // false: his ship is gone
     bool HasOwnTeamWon() const;
     void ShowEnd(bool hasWon) const;
@@ -254,6 +256,7 @@ private:
     int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
     std::function<void()> _showResults;  // as they stood in the end
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
-    Ref<UserData> _winnerToShow;  // after the player's own wreck
+    Ref<UserData> _winnerToShow;  // after the last wreck
+    float _showsWinnerAfter = 0;  // seconds
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)
