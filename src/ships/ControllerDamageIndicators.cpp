@@ -73,7 +73,7 @@ void DamageIndicator::_pDamageType(int type, eHit hit) {
 }
 void DamageIndicator::_pSize(float size) {
     _size = size;
-    transform().SetLocalScale(Vec3::One() * (_size * Swell()));
+    if (Label* const label = Text()) label->transform().SetLocalScale(Vec3::One() * (_size * Swell()));
 }
 
 void DamageIndicator::_pPlace(Vec2 place) {
@@ -94,10 +94,10 @@ void DamageIndicator::EachFrame() {
         return;
     }
     _pSize(_size);
-    if (!_camera) _camera = ControllerCamera::_pCamera();
     if (_camera) transform().SetPosition(transform().Position() + transform().Up() * (RISE_RATE * Time::Delta()));
 }
 
 void DamageIndicator::AfterEachFrame() {
+    if (!_camera) _camera = ControllerCamera::_pCamera();
     if (_camera) transform().SetRotation(Quat::Look(_camera->transform().Forward(), _camera->transform().Up()));
 }

@@ -49,6 +49,7 @@ public:
     void _pSize(float size);   // at rest
     void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
 
+    void OnActivation() override { AfterEachFrame(); }
     void EachFrame() override;
     void AfterEachFrame() override;
 

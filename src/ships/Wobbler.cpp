@@ -23,6 +23,11 @@ void Wobbler::EachFrame() {
     transform().SetLocalRotation(ride.tilt * Quat::FromEuler({0, 0, _heel}) * sway.rotation);
 }
 
+void Wobbler::OnDeactivation() {
+    _push = _squash = 0;
+    transform().SetLocalScale(_scale);
+}
+
 // Out of the turn, as ships do.
 void Wobbler::Heel() {
     const float yaw = transform().Parent() ? transform().Parent()->Yaw() : 0;

@@ -13,6 +13,7 @@ public:
 
     void OnCreation() override;
     void EachFrame() override;
+    void OnDeactivation() override;
 
 private:
     void Heel();
