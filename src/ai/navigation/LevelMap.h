@@ -23,7 +23,7 @@ public:
     };
     static constexpr float POS_INTERVAL = 3;  // metres from cell to cell
 
-    void MapLevel();  // tools
+    void MapLevel();                   // tools
     void SwitchToState(eState state);  // what was under way ends
     bool _pIsWorking() const { return _stateCurrent != eState::IDLE; }
     std::string _pStatusString() const;

@@ -219,7 +219,8 @@ bool BehaveHopperMoveGatherChest::UpdateFollowing() {
 
 void BehaveHopperMoveGatherChest::TakeLastSteps() {
     // Beside whoever carries it he stands and strikes: who jumps can't.
-    if (_islandController->_pPickupController()->_pIsChestCollected() && Distance(_pGoal(), _pPosition()) < ARM_LENGTH) {
+    if (_islandController->_pPickupController()->_pIsChestCollected() &&
+        Distance(_pGoal(), _pPosition()) < ARM_LENGTH) {
         _pBrain()->_pFollowPos(_pPosition());
         return TellSteering(false, 0);
     }

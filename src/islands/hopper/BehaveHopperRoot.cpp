@@ -20,8 +20,7 @@ void BehaveHopperRoot::OnUpdate() {
 bool BehaveHopperRoot::_pHasChestToGetTo() const {
     if (!_islandController || !_islandController->_pHasTreasureChest()) return false;
     const ControllerPickupsInArea& area = *_islandController->_pPickupController();
-    return !area._pIsChestCollected() ||
-           (_pHasTarget() && area._pActorIdCurrentChestOwnerHopper() == _pIdBestTarget());
+    return !area._pIsChestCollected() || (_pHasTarget() && area._pActorIdCurrentChestOwnerHopper() == _pIdBestTarget());
 }
 
 void BehaveHopperRoot::OnFixedUpdate() {
