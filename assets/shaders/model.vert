@@ -15,7 +15,7 @@ layout(location = 11) in uvec4 named1;
 layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth
 layout(location = 13) in vec3 wind;  // of cloth; of what flows, its length and the speeds of its layers
 layout(location = 14) in vec4 tint;
-layout(location = 15) in float flash;
+layout(location = 15) in vec4 flash;
 
 uniform vec2 outline;  // width across and up the view; 0: none
 uniform vec4 bounds;   // of the mesh: minimum x, y, size x, y
@@ -58,7 +58,7 @@ void main() {
     } else if (shape.x != 0.0) {
         shade.rgb = turnHue(shade.rgb, shape.x);
     }
-    shade.rgb = mix(shade.rgb, vec3(1.6), flash) * tint.rgb;
+    shade.rgb = mix(shade.rgb, flash.rgb * 1.6, flash.a) * tint.rgb;
     shade.a *= tint.a;
 
     float height = level > 0.0 ? level + world.y * 0.02 : world.y;  // what was higher still lies on top

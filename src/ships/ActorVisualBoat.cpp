@@ -22,6 +22,7 @@
 #include "ships/GunSights.h"
 #include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
+#include "ships/ShipSailWindBehaviour.h"
 #include "ships/Wobbler.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
@@ -196,6 +197,11 @@ void ActorVisualBoat::UpdateFlags() {
         flag->SetExternalAcceleration(wind);
         flag->SetRandomAcceleration(wind * 0.5f);
     }
+}
+
+void ActorVisualBoat::Jolt(float share) {
+    if (_wobbler) _wobbler->Squash(share);
+    for (ShipSailWindBehaviour* const sail : Object().GetAll<ShipSailWindBehaviour>()) sail->Flap();
 }
 
 // ---- life ----

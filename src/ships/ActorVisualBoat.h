@@ -160,6 +160,7 @@ private:
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);
     void UpdateModeMarkers();
     void UpdateFlags();
+    void Jolt(float share);  // hull and sails
     void StartAmbience();
     void ReturnHudMarker();
     void ClearTrail();

@@ -2,6 +2,7 @@
 #include <charconv>
 
 #include "net/pools/PoolHubLocal.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"
@@ -34,6 +35,9 @@ void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& 
     // One bang for a broadside.
     for (const CannonBallBirth& birth : births)
         FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
+    if (births.empty()) return;
+    Jolt(0.7f);
+    if (_pIsPlayer()) ControllerCamera::Shake(0.12f);
 }
 
 void ActorVisualBoat::FireCannon(int index, int type, bool audio) {

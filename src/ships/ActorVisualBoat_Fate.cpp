@@ -32,6 +32,10 @@
 
 // ---- hits ----
 
+static Colour ColourOf(eHit hit) {
+    return hit == eHit::TAKEN ? Colour{0.9f, 0.2f, 0.2f} : hit == eHit::DEALT ? Colour{1, 0.78f, 0.24f} : Colour();
+}
+
 void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType, int damagerId) {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
@@ -51,9 +55,10 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
         case eDamageTypeProject::BLUNDERBUSS:
             SimulateCannonHit();
             if (_wobbler) _wobbler->LeanAwayFrom(place);
-            if (_hitFlash) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 0.85f);
+            Jolt(1);
+            if (_hitFlash) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 1, ColourOf(hit));
             feel(eHapticType::LIGHT_IMPACT);
-            if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
+            if (hit == eHit::TAKEN) ControllerCamera::Shake(0.3f);
             if (hit != eHit::OF_OTHERS)
                 PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
             break;

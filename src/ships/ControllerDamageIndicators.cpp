@@ -30,7 +30,12 @@ void ControllerDamageIndicators::OnOwnerDeath() {
     SpawnDamageTally(int(sum), int(eDamageTypeCore::DEFAULT), last);
 }
 
-void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit) const {
+// A ball takes about 10 from a ship.
+static float SizeOf(int amount, eHit hit) {
+    return (hit == eHit::OF_OTHERS ? 0.7f : 1.4f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
+}
+
+void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit) {
     if (amount <= 0 || !_transSpawnTally || !PoolHubLocal::_pExists() ||
         !ControllerCamera::IsInView(_transSpawnTally->Position()))
         return;
@@ -40,6 +45,10 @@ void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit
     if (DamageIndicator* const indicator = object->Get<DamageIndicator>()) {
         indicator->_pText(std::to_string(amount));
         indicator->_pDamageType(type, hit);
+        indicator->_pSize(SizeOf(amount, hit));
+        // Beside the ship's name, and beside each other when a broadside strikes.
+        static constexpr Vec2 places[] = {{2.4f, 0.4f}, {4.1f, -0.2f}, {2.4f, -1.2f}, {4.1f, -1.8f}};
+        indicator->_pPlace(places[_shown++ % std::size(places)]);
     }
     object->transform().SetPose(_transSpawnTally->Position(), _transSpawnTally->Rotation());
     object->SetActive(true);
@@ -61,7 +70,21 @@ void DamageIndicator::_pDamageType(int type, eHit hit) {
                      : hit == eHit::DEALT ? _colourDealt
                      : burns              ? _colourFire
                                           : _colourDefault);
-    transform().SetLocalScale(Vec3::One() * (hit == eHit::OF_OTHERS ? 0.7f : 1.3f));
+}
+void DamageIndicator::_pSize(float size) {
+    _size = size;
+    if (Label* const label = Text()) label->transform().SetLocalScale(Vec3::One() * (_size * Swell()));
+}
+
+void DamageIndicator::_pPlace(Vec2 place) {
+    if (Label* const label = Text()) label->transform().SetLocalPosition({place.x, place.y, 0});
+}
+
+// It bursts out, shrinks to its size, and is gone soon.
+float DamageIndicator::Swell() const {
+    constexpr float burst = 0.14f, fades = 0.75f;  // seconds
+    if (_timerLife < burst) return Lerp(2, 1, _timerLife / burst);
+    return _timerLife < fades ? 1 : Clamp01((TIME_LIFE - _timerLife) / (TIME_LIFE - fades));
 }
 
 void DamageIndicator::EachFrame() {
@@ -70,10 +93,11 @@ void DamageIndicator::EachFrame() {
         PoolHubLocal::_pInstance()->ReturnInstance(Object().Id(), ePooledTypeLocal::DAMAGE_INDICATOR);
         return;
     }
-    if (!_camera) _camera = ControllerCamera::_pCamera();
+    _pSize(_size);
     if (_camera) transform().SetPosition(transform().Position() + transform().Up() * (RISE_RATE * Time::Delta()));
 }
 
 void DamageIndicator::AfterEachFrame() {
+    if (!_camera) _camera = ControllerCamera::_pCamera();
     if (_camera) transform().SetRotation(Quat::Look(_camera->transform().Forward(), _camera->transform().Up()));
 }

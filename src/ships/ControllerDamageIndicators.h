@@ -22,8 +22,8 @@ public:
 
     void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS) { _damages.push({type, amount, hit}); }
     void Update();
-    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS) const;  // at once
-    void OnOwnerDeath();                                                            // what is left, as one number
+    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS);  // at once
+    void OnOwnerDeath();                                                      // what is left, as one number
 
 private:
     struct DamageToDisplay {
@@ -33,11 +33,12 @@ private:
     };
 
     float _timerDamageTally = 0;
+    size_t _shown = 0;  // so far
     Ref<Transform> _transSpawnTally;
     std::queue<DamageToDisplay> _damages;
 };
 
-// One of them: it rises, faces the camera, and goes back to its pool.
+// One of them: it pops up, rises, faces the camera, and goes back to its pool.
 class DamageIndicator : public Component {
     DESCRIBED(DamageIndicator)
 public:
@@ -45,15 +46,20 @@ public:
 
     void _pText(const std::string& text);
     void _pDamageType(int type, eHit hit = eHit::OF_OTHERS);
+    void _pSize(float size);   // at rest
+    void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
 
+    void OnActivation() override { AfterEachFrame(); }
     void EachFrame() override;
     void AfterEachFrame() override;
 
 private:
     Label* Text();
+    float Swell() const;
 
     Colour _colourDefault, _colourFire, _colourDealt, _colourTaken;  // authored
     float _timerLife = 0;                                            // seconds since its text was set
+    float _size = 1;
     Ref<Camera> _camera;
     Ref<Label> _textMesh;
 };

@@ -6,7 +6,10 @@
 
 DESCRIBE(HitFlash, Component, _duration)
 
-void HitFlash::Strike(float light) { Show(std::max(_light, light)); }
+void HitFlash::Strike(float light, Colour colour) {
+    _colour = colour;
+    Show(std::max(_light, light));
+}
 
 void HitFlash::EachFrame() {
     if (_light > 0) Show(std::max(_light - Time::Delta() / _duration, 0.f));
@@ -18,5 +21,7 @@ void HitFlash::OnDeactivation() {
 
 void HitFlash::Show(float light) {
     _light = light;
-    for (MeshRenderer* const mesh : Object().GetAllBelow<MeshRenderer>(true)) mesh->SetFlash(light);
+    Colour shown = Lerp(_colour, Colour(), light * light * light * light);
+    shown.a = light;
+    for (MeshRenderer* const mesh : Object().GetAllBelow<MeshRenderer>(true)) mesh->SetFlash(shown);
 }

@@ -1,12 +1,13 @@
-// Lights up a hull for a moment when it is hit.
+// Lights up a hull for a moment when it is hit: white at first, then in a colour that tells whose hit it was.
 #pragma once
 
 #include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
 
 class HitFlash : public Component {
     DESCRIBED(HitFlash)
 public:
-    void Strike(float light);  // 0 to 1
+    void Strike(float light, Colour colour);  // 0 to 1
 
     void EachFrame() override;
     void OnDeactivation() override;
@@ -17,4 +18,5 @@ private:
     float _duration = 0.2f;  // authored: seconds until the brightest is over
 
     float _light = 0;
+    Colour _colour;
 };

@@ -28,10 +28,13 @@ void ShipSailWindBehaviour::EachFrame() {
         flutter.SetNumber(Offset, _noiseMaxValue * float(bracket) / 2);
         _sailMesh->SetOverride(flutter);
     }
-    if (!_changingSail) return;
-    _currentSailTime += Time::Delta();
-    const float goal = bracket == 0 ? _sailLoweredPosition : bracket == 1 ? _sailMidPosition : _sailRaisedPositon;
-    _currentSailPosition = Lerp(_startSailPosition, goal, _currentSailTime / _maxSailTime);
-    _sailMesh->SetBlend(0, _currentSailPosition);
-    _changingSail = _currentSailPosition != goal;
+    if (!_changingSail && _flap == 0) return;
+    if (_changingSail) {
+        _currentSailTime += Time::Delta();
+        const float goal = bracket == 0 ? _sailLoweredPosition : bracket == 1 ? _sailMidPosition : _sailRaisedPositon;
+        _currentSailPosition = Lerp(_startSailPosition, goal, _currentSailTime / _maxSailTime);
+        _changingSail = _currentSailPosition != goal;
+    }
+    _flap = std::max(_flap - Time::Delta() / 0.5f, 0.f);
+    _sailMesh->SetBlend(0, _currentSailPosition - 70 * _flap * std::sin(14 * _flap));
 }

@@ -1,4 +1,4 @@
-// Sets a ship's sails to the wind: full before it, close when it comes from ahead.
+// Sets a ship's sails to the wind: full before it, close when it comes from ahead. They flap when the ship is hit.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -10,6 +10,7 @@ class ShipSailWindBehaviour : public Component {
 public:
     bool _pUpdateSails() const { return _updateSails; }
     void _pUpdateSails(bool value) { _updateSails = value; }
+    void Flap() { _flap = 1; }
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
@@ -26,4 +27,5 @@ private:
     int _previousBracket = 0;
     float _startSailPosition = 0, _currentSailPosition = 0, _currentSailTime = 0;
     bool _changingSail = false;
+    float _flap = 0;  // 1, then less
 };

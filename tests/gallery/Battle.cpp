@@ -82,7 +82,11 @@ void Battle::EachFrame() {
 }
 
 void Battle::Show(const char* effect, Vec3 place, Quat turn, SceneObject* parent) {
-    _effects.emplace_back(*Clone(Resources::Load<SceneObject>(std::string("Effects/") + effect), place, turn, parent));
+    SceneObject& shown = *Clone(Resources::Load<SceneObject>(std::string("Effects/") + effect), place, turn, parent);
+    auto& particles = *shown.Get<ParticleSystem>();
+    particles._atEnd = ParticleSystem::AtEnd::Deactivate;
+    particles.Play();  // some wait for it
+    _effects.emplace_back(shown);
 }
 
 Vec3 Battle::FreePlace(const BattleShip& ship, Vec3 place) const {
@@ -153,8 +157,7 @@ void BattleShip::Fire(const BattleShip& enemy) {
     const Vec3 out = (transform().Right() * (side > 0 ? 1.f : -1.f) + way.Normalised()).Normalised();
     const Vec3 muzzle = transform().Position() + transform().Right() * (side > 0 ? 1.6f : -1.6f) + Vec3{0, 1.1f, 0} +
                         transform().Forward() * 0.2f;
-    battle->Show("CannonSmoke", muzzle, Quat::Look(out));
-    battle->Show("MuzzleFlash", muzzle, Quat::Look(out));
+    battle->Show("CannonFire", muzzle, Quat::Look(out));
     SceneObject& object = SceneObject::Create("Shot");
     object.transform().SetPosition(muzzle);
     Model::AddParts(object, "things/cannonball");

@@ -184,6 +184,27 @@ TEST_F(BoatLooksTest, ItLeansOutOfItsTurns) {
     }
 }
 
+TEST_F(BoatLooksTest, ABallFlattensHullAndSailsForAMoment) {
+    const Transform& hull = looks.Object().GetBelow<Wobbler>()->transform();
+    const MeshRenderer& sail =
+        *looks.transform().FindChild("Model/Rocking/hull/mainMast/sailRear")->Object().Get<MeshRenderer>();
+    TestSea::Run(1.5f);
+    const Vec3 shape = hull.LocalScale();
+    const float fullness = sail.Blend(0);
+    ship.TakeDamage(1, ship._pTargetPos(), Vec3::Up(), -1, false, int(DamageTypes::CANNON_BALL));
+    float height = shape.y, flap = 0;
+    for (int i = 0; i < 10; ++i) {
+        TestSea::Run(0.02f);
+        height = std::min(height, hull.LocalScale().y);
+        flap = std::max(flap, std::abs(sail.Blend(0) - fullness));
+    }
+    EXPECT_LT(height, shape.y * 0.9f);
+    EXPECT_GT(flap, 20);
+    TestSea::Run(1.5f);
+    EXPECT_LT(Distance(hull.LocalScale(), shape), 0.01f);
+    EXPECT_NEAR(sail.Blend(0), fullness, 0.1f);
+}
+
 TEST_F(BoatLooksTest, AHitShakesTheShipForTwoSeconds) {
     Wobbler& wobbler = *looks.Object().GetBelow<Wobbler>();
     const auto farthest = [&](float seconds) {

@@ -18,7 +18,7 @@ struct GunSightsTest : testing::Test {
     static float Flash(const ActorLogicBoat& ship) {
         float most = 0;
         for (const MeshRenderer* mesh : ship.Object().GetAllBelow<MeshRenderer>(true))
-            most = std::max(most, mesh->Flash());
+            most = std::max(most, mesh->Flash().a);
         return most;
     }
 

@@ -53,7 +53,7 @@ void ObstacleBallFire::OnCollisionStarted(const Contact&) {
     if (_explodeRadius <= 0 || Object().IsDoomed()) return;
     const Vec3 place = transform().Position();
     if (ControllerCamera::IsInView(place)) {
-        PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_HIT, place);
+        PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_HIT, place, 0.75f);
         SoundFacade::PlayOneShotSFX("GAME_EXPLODE_SMALL", place);
     }
     for (const auto& found : ActorDataIslandHopper::GetAllIslandHoppersWithinRange(place, _explodeRadius, false))

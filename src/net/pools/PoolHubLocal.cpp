@@ -106,10 +106,11 @@ bool PoolHubLocal::HangUp(PoolHook* hook) const {
     return true;
 }
 
-SceneObject* PoolHubLocal::ShowEffect(ePooledTypeLocal type, Vec3 position) {
+SceneObject* PoolHubLocal::ShowEffect(ePooledTypeLocal type, Vec3 position, float size) {
     SceneObject* const effect = _pExists() ? _pInstance()->RequestPooledObject(type, true) : nullptr;
     if (!effect) return nullptr;
     effect->transform().SetPosition(position);
+    effect->transform().SetLocalScale(Vec3::One() * size);
     effect->SetActive(true);
     return effect;
 }

@@ -13,6 +13,6 @@ DESCRIBE(SplashFloor, Component)
 void SplashFloor::OnTriggerEntered(Collider& other) {
     if (!other.Object().Get<ActorLogicCharacter>() && !other.Object().Get<Ball>()) return;
     const Vec3 place = Extensions::SetY(other.transform().Position(), 0);
-    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, place);
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, place, 0.7f);
     SoundFacade::PlayOneShotSFX("GAME_SPLASH_SMALL", place);
 }

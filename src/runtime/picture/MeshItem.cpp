@@ -123,7 +123,7 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         MeshItem item = MakeItem(view, *mesh, slot, renderer.MaterialOf(slot).Get(), renderer.Override(slot),
                                  renderer.transform().ToWorld());
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
-        item.instance.flash = renderer.Flash();
+        item.instance.flash = Bytes(renderer.Flash());
         const bool isThin = renderer.Cover() < 1 || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
         if (isThin && item.shader == Material::Shader::model && !item.IsClear()) {
             item.shader = Material::Shader::thin;

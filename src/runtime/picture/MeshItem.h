@@ -13,8 +13,7 @@ struct MeshItem {
         std::array<uint32_t, 8> named;
         std::array<float, 4> shape;
         Vec3 wind;
-        std::array<uint8_t, 4> tint;
-        float flash;
+        std::array<uint8_t, 4> tint, flash;
     };
 
     const Mesh* mesh;

@@ -69,7 +69,7 @@ void ReadInstancesAt(size_t base) {
     attribute(12, 4, GL_FLOAT, offsetof(Instance, shape));
     attribute(13, 3, GL_FLOAT, offsetof(Instance, wind));
     attribute(14, 4, GL_UNSIGNED_BYTE, offsetof(Instance, tint));
-    attribute(15, 1, GL_FLOAT, offsetof(Instance, flash));
+    attribute(15, 4, GL_UNSIGNED_BYTE, offsetof(Instance, flash));
 }
 
 void SortByLooks(std::vector<MeshItem>& items) {

@@ -19,9 +19,9 @@ public:
     void SetCover(float share) { _cover = share; }
     float Cover() const { return _cover; }
 
-    // 0; more: all its colours go towards white, as of what is hit.
-    void SetFlash(float share) { _flash = share; }
-    float Flash() const { return _flash; }
+    // Its opacity 0; more: all its colours go towards this one, brightly, as of what is hit.
+    void SetFlash(Colour colour) { _flash = colour; }
+    Colour Flash() const { return _flash; }
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -29,6 +29,7 @@ public:
 private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
-    float _cover = 1, _flash = 0;
+    float _cover = 1;
+    Colour _flash{1, 1, 1, 0};
     size_t _place = 0;  // in All
 };

@@ -40,7 +40,7 @@ void ActorVisualProjectile::OnDeath(bool quiet, int damageType, int killerId) {
         const ePooledTypeLocal effect = isHit ? _fxPoolHit : _fxPoolMiss;
         Vec3 place = _pPosition();
         if (!isHit) place.y = 0;
-        if (effect != ePooledTypeLocal::INVALID) PoolHubLocal::ShowEffect(effect, place);
+        if (effect != ePooledTypeLocal::INVALID) PoolHubLocal::ShowEffect(effect, place, _sizeOfEnd);
         SoundFacade::PlayOneShotSFX(isHit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", place);
     }
     if (_goVisuals) _goVisuals->SetActive(false);
@@ -77,10 +77,12 @@ void ActorVisualCannonBall::OnActivation() {
     const Ref<ActorLogicProject> owner = Object().Get<ActorLogicProjectile>()->_pOwner();
     if (!owner) return;
     const bool isFriend = player && player->_pAllegiance() == owner->_pAllegiance();
-    const Colour colour = owner->_pIsPlayer()                            ? _colourOwn
-                          : isFriend                                     ? _colourFriend
-                          : player && FliesTowards(player->_pPosition()) ? _colourEnemy
-                                                                         : _colourOfOthers;
+    const bool comesAtPlayer = player && !isFriend && FliesTowards(player->_pPosition());
+    const Colour colour = owner->_pIsPlayer() ? _colourOwn
+                          : isFriend          ? _colourFriend
+                          : comesAtPlayer     ? _colourEnemy
+                                              : _colourOfOthers;
+    _sizeOfEnd = owner->_pIsPlayer() || comesAtPlayer ? 1.15f : 0.75f;
     if (_trail) _trail->_colour = colour;
     MaterialValues dye;
     dye.SetColour(Material::Id("_Color"), colour);
