@@ -14,6 +14,8 @@ public:
     void OnCreation() override;
 
 private:
+    void FitIntoRoom();
+
     Ref<UIPowerUpTile> _tileTemplate;  // authored
     std::vector<Ref<UIPowerUpTile>> _tiles;
 };
