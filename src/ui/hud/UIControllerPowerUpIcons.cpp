@@ -19,10 +19,9 @@ UIPowerUpTile* UIControllerPowerUpIcons::GetTile(ePowerUp id) const {
 }
 void UIControllerPowerUpIcons::ShowTile(ePowerUp id) {
     if (UIPowerUpTile* const tile = GetTile(id)) tile->ShowTile();
-    FitIntoRoom();
 }
-// Narrow windows have little of it between the stick and the buttons.
-void UIControllerPowerUpIcons::FitIntoRoom() {
+// Narrow windows have little room between the stick and the buttons.
+void UIControllerPowerUpIcons::EachFrame() {
     const auto* const row = Object().Get<RectangleTransform>();
     float width = 1;
     for (const Ref<UIPowerUpTile>& tile : _tiles)

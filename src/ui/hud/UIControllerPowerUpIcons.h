@@ -12,10 +12,9 @@ public:
     UIPowerUpTile* GetTile(ePowerUp id) const;  // or none
 
     void OnCreation() override;
+    void EachFrame() override;
 
 private:
-    void FitIntoRoom();
-
     Ref<UIPowerUpTile> _tileTemplate;  // authored
     std::vector<Ref<UIPowerUpTile>> _tiles;
 };
