@@ -17,7 +17,8 @@ namespace {
 constexpr float REACH = 28;       // metres that a ball flies
 constexpr float BARELY = 0.3f;    // what is fainter hides nothing
 constexpr float RESTLESS = 0.1f;  // of its size a second
-constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "Passive", "SteeringPad", "MiniMap"};
+constexpr const char* MAP = "Waters";
+constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "Passive", "SteeringPad", MAP};
 
 float Opacity(const Graphic& element) {
     float alpha = element.GetColour().a;
@@ -125,7 +126,7 @@ void Sight::LookUnderButtons(const Camera& camera, const ActorLogicBoat& own) {
         const auto button = std::ranges::find_if(buttons, [&](const auto* part) { return Hides(*part, hull); });
         if (button == buttons.end()) continue;
         const std::string& name = (*button)->Object().Name;
-        ++(name == "MiniMap" ? _underMap : _underButtons), ++_inTheWay[name];
+        ++(name == MAP ? _underMap : _underButtons), ++_inTheWay[name];
         return;
     }
 }
