@@ -123,6 +123,25 @@ TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     EXPECT_TRUE(says("The storm"));
 }
 
+TEST_F(ScreenHudTest, LowHealthAlarmsOnceAndTheLastOfItAgainAndAgain) {
+    const CanvasGroup& red = *Hud().transform().FindChild("LastHealth")->Object().Get<CanvasGroup>();
+    const auto strongest = [&](float share, float seconds) {  // while the ship keeps that much
+        float most = 0;
+        for (; seconds > 0; seconds -= 0.1f) {
+            ship->_pHealth(ship->_pHealthMax() * share);
+            Game::RunFor(0.1f);
+            most = std::max(most, red.Alpha());
+        }
+        return most;
+    };
+    EXPECT_EQ(strongest(1, 0.3f), 0);
+    EXPECT_GT(strongest(0.25f, 0.5f), 0.8f);
+    strongest(0.25f, 1.5f);
+    EXPECT_LT(strongest(0.25f, 2), 0.2f);
+    strongest(0.08f, 2);
+    EXPECT_GT(strongest(0.08f, 1.5f), 0.5f);
+}
+
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
     Hud().ShowShipSunk("now");
     EXPECT_TRUE(SceneObject::FindByName("Banner"));
