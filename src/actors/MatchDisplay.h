@@ -55,6 +55,7 @@ public:
 
     virtual void AddNews(const std::string& text, eNewsIcon icon) {}
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
+    virtual void ShowWarning(const std::string& title, const std::string& subtitle) {}  // that has to be read
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
     virtual void ShowVictory() {}                          // all that is told after the end
@@ -71,7 +72,8 @@ public:
     virtual void UnmarkShip(int idActor) {}
     virtual void RegisterAbilitiesForBoat(ActorLogicBoat& ship) {}
     virtual void UnRegisterAllAbilities() {}
-    virtual void ShowPowerUp(ePowerUp type, int level) {}
+    // Among those that the player has, and with a banner.
+    virtual void ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {}
     virtual void ForgetPowerUps() {}
 
 protected:

@@ -96,6 +96,6 @@ void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
     if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return;
     const std::string key = std::string("IN_GAME_MESSAGING.") + event;
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"),
-                                           Format(texts.GetString(key + ".SUBTITLE"), seconds));
+    MatchDisplay::Get()->ShowWarning(texts.GetString(key + ".TITLE"),
+                                     Format(texts.GetString(key + ".SUBTITLE"), seconds));
 }

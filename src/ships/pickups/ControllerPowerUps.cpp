@@ -35,8 +35,8 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowBannerMessage(texts.InCapitals(GetPowerupName(type)), texts.GetString("TEXT_LEVELUP"));
-    MatchDisplay::Get()->ShowPowerUp(type, Level(type));
+    MatchDisplay::Get()->ShowPowerUp(type, Level(type), texts.InCapitals(GetPowerupName(type)),
+                                     texts.GetString("TEXT_LEVELUP"));
     Moments::_OnPowerUpGained(type, collected);
 }
 

@@ -69,16 +69,19 @@ Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * 
 
 bool IsPlayers(const Bar& bar) { return bar.marker->_pTarget()->_pIsPlayer(); }
 
-// Over another's hull it would seem to be that one's.
+// All bars stand on one side, or nobody would know whose they are. Only of two that would cover each other the lower one
+// hangs under its ship, if there it lies on nobody else.
 bool WantsBelow(const Bar& bar, const std::vector<Bar>& all) {
     if (!bar.marker->_pCanGoBelow()) return false;
-    const auto isOverOthers = [&](const Rect& place, bool withBars) {
-        return std::ranges::any_of(all, [&](const Bar& other) {
-            return &other != &bar && (Meet(place, other.hull) || (withBars && Meet(place, other.place)));
-        });
-    };
-    const float room = bar.marker->_pIsBelow() ? EntrantMarkerManager::ROOM_TO_RETURN : 0;
-    return isOverOthers(Grown(bar.place, room), false) && !isOverOthers(bar.marker->_pBarBelow(), true);
+    const Rect place = Grown(bar.place, bar.marker->_pIsBelow() ? EntrantMarkerManager::ROOM_TO_RETURN : 0);
+    const Rect below = bar.marker->_pBarBelow();
+    bool isCovered = false;
+    for (const Bar& other : all) {
+        if (&other == &bar) continue;
+        if (Meet(below, other.hull) || Meet(below, other.place)) return false;
+        isCovered |= Meet(place, other.place) && (other.place.y > bar.place.y || !other.marker->_pCanGoBelow());
+    }
+    return isCovered;
 }
 
 bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
@@ -104,7 +107,7 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
     });
 }
 
-// Each bar stands over its own ship, or under it, and never on another. The player's own one makes way for none.
+// No bar covers another. The player's own one makes way for none.
 void EntrantMarkerManager::KeepApart() {
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)

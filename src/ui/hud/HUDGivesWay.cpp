@@ -6,11 +6,11 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HUDGivesWay, Component, _group)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips)
 
 void HUDGivesWay::AfterEachFrame() {
     if (!_group) return;
-    const float wanted = IsOverShip() ? ALPHA_OVER_SHIPS : 1;
+    const float wanted = IsOverShip() ? _alphaOverShips : 1;
     if (_group->Alpha() != wanted)
         _group->SetAlpha(MoveTowards(_group->Alpha(), wanted, Time::Delta() / FADE_DURATION));
 }
@@ -20,11 +20,14 @@ bool HUDGivesWay::IsOverShip() const {
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!place || !camera) return false;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
-    const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above it
-    const Rect around{own.x - room, own.y - 3 * room, own.width + 2 * room, own.height + 4 * room};
+    const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
-        if (!ship || !ship->_pIsInUse() || ship->_pIsDead()) return false;
+        if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||
+            ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
+            return false;
         const Vec3 at = camera->WorldToScreen(ship->_pPosition());
-        return at.z > 0 && around.Contains(Vec2{at.x, at.y});
+        const Vec2 nearest{Clamp(own.Centre().x, at.x - room, at.x + room),
+                           Clamp(own.Centre().y, at.y - room, at.y + 2 * room)};
+        return at.z > 0 && (nearest - own.Centre()).Length() < own.width / 2;
     });
 }

@@ -3,11 +3,10 @@
 
 #include "runtime/interface/CanvasGroup.h"
 
-// For what only helps: a button that has to be found stays as it is.
+// Round things. A button stays clear enough to be found at once.
 class HUDGivesWay : public Component {
     DESCRIBED(HUDGivesWay)
 public:
-    static constexpr float ALPHA_OVER_SHIPS = 0.25f;
     static constexpr float FADE_DURATION = 0.2f;  // seconds
 
     void AfterEachFrame() override;
@@ -15,5 +14,7 @@ public:
 private:
     bool IsOverShip() const;
 
-    Ref<CanvasGroup> _group;  // authored
+    // Authored.
+    Ref<CanvasGroup> _group;
+    float _alphaOverShips = 0.25f;
 };

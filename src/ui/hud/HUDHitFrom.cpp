@@ -42,6 +42,7 @@ void HUDHitFrom::AfterEachFrame() {
         const Vec2 place = ScreenHelper::WorldToUISpace(*camera, own->_pPosition(), *arc.Parent());
         const Vec3 way = other->_pPosition() - own->_pPosition();  // the view looks north
         arc.SetLocalPosition({place.x, place.y, 0});
+        arc.SetLocalScale(Vec3::One() * Clamp(way.Length() / NEAR, 0.65f, 1));
         arc.SetLocalEuler({0, 0, std::atan2(-way.x, way.z) / DegreesToRadians});
     }
 }

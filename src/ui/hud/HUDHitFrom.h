@@ -9,6 +9,7 @@ class HUDHitFrom : public Component {
     DESCRIBED(HUDHitFrom)
 public:
     static constexpr float TIME_SHOWN = 0.9f;  // seconds
+    static constexpr float NEAR = 6;           // metres: who is nearer would have the arc on his own ship
 
     void OnActivation() override;
     void OnDeactivation() override;

@@ -5,17 +5,12 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(HudPain, Component, _anim, _isForLastHealth, AnimTrigAudio, AnimTrigStopIfRequested)
-
-void HudPain::OnCreation() {
-    if (!_isForLastHealth) _instance = this;
-}
+DESCRIBE(HudPain, Component, _anim, AnimTrigAudio, AnimTrigStopIfRequested)
 
 void HudPain::EachFrame() {
     if (!_boatToTrack) _boatToTrack = ActorDataBoat::FindLocalPlayerBoat();
     const bool hurts = _boatToTrack && SeaMatch::_pGamePlayActive() && _boatToTrack->_pIsAlive() &&
-                       _boatToTrack->_pActorDataBoat()->CheckFlagBoat(_isForLastHealth ? eBoatFlags::DAMAGED
-                                                                                       : eBoatFlags::OUT_OF_BOUNDS);
+                       _boatToTrack->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
     if (hurts && !_active) {
         _stopWhenPoss = false;
         if (_anim) _anim->Play();

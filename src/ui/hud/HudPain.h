@@ -1,4 +1,4 @@
-// The edge of the screen hurts while the player's ship is in the storm, or has hardly any health left.
+// The edge of the screen hurts while the player's ship is in the storm.
 #pragma once
 
 #include "runtime/animation/ClipPlayer.h"
@@ -15,12 +15,11 @@ public:
     void AnimTrigAudio();
     void AnimTrigStopIfRequested();
 
-    void OnCreation() override;
+    void OnCreation() override { _instance = this; }
     void EachFrame() override;
 
 private:
-    Ref<ClipPlayer> _anim;          // authored
-    bool _isForLastHealth = false;  // authored
+    Ref<ClipPlayer> _anim;  // authored
     bool _active = false, _stopWhenPoss = false;
     Ref<ActorLogicBoat> _boatToTrack;  // the player's own unless another was set
     static inline Ref<HudPain> _instance;

@@ -1,5 +1,6 @@
 #include "ui/hud/MiniMap.h"
 
+#include "engine/core/ViewExtensions.h"
 #include "islands/IslandData.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerCapturePoints.h"
@@ -19,7 +20,7 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _nextArea, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -200,7 +201,13 @@ void MiniMap::PlaceBattleArea() {
     const bool isLimited = ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsSetup();
     const float toUi = UiRadius() / WORLD_RADIUS;
     const Vec3 middle = isLimited ? Middle(ActorDataBoat::FindLocalPlayerBoat()) : Vec3();
-    const float diameter = 2 * toUi * (isLimited ? ControllerBattleArea::_pRadiusCurrent() : 1.5f * WORLD_RADIUS);
-    _recTransBattleArea->SetAnchoredPosition(Vec2{middle.x, middle.z} * -toUi);
-    _recTransBattleArea->SetSize({diameter, diameter});
+    const auto place = [&](RectangleTransform& circle, float radius) {
+        circle.SetAnchoredPosition(Vec2{middle.x, middle.z} * -toUi);
+        circle.SetSize(Vec2{2, 2} * (toUi * radius));
+    };
+    const float radius = isLimited ? ControllerBattleArea::_pRadiusCurrent() : 1.5f * WORLD_RADIUS;
+    const float next = isLimited ? ControllerBattleArea::_pInstance()->_pRadiusNext() : radius;
+    place(*_recTransBattleArea, radius);
+    Extensions::Show(_nextArea, next < radius);
+    if (_nextArea) place(static_cast<RectangleTransform&>(_nextArea->transform()), next);
 }

@@ -4,6 +4,7 @@
 #include "runtime/interface/CanvasGroup.h"
 #include "ui/hud/MiniMapAoiPip.h"
 #include "ui/hud/MiniMapLand.h"
+#include "ui/hud/MiniMapRing.h"
 #include "ui/hud/MiniMapShipPip.h"
 
 class Image;
@@ -48,6 +49,7 @@ private:
     Ref<CanvasGroup> _canvasGroupRoot, _canvasGroupMap;  // everything; the face of the map
     Ref<RectangleTransform> _recTransWindDir;            // points to the right
     Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
+    Ref<MiniMapRing> _nextArea;                          // where the storm will stop next; may be missing
     Ref<Image> _sea;                                     // takes the colour of the arena's; may be missing
     Ref<MiniMapLand> _land;                              // may be missing
     Ref<RectangleTransform> _transShips;                 // where the pips live: as wide as the map

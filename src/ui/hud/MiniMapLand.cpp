@@ -2,6 +2,7 @@
 
 #include "runtime/core/SceneObject.h"
 #include "ships/ActorDataBoat.h"
+#include "ui/hud/MapPen.h"
 #include "ui/hud/MiniMap.h"
 
 DESCRIBE(MiniMapLand, Graphic)
@@ -14,14 +15,8 @@ void MiniMapLand::FindIslands() {
 void MiniMapLand::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMask) {
     const float toUi = Rectangle()->GetRect().width / 2 / MiniMap::WORLD_RADIUS;
     const Vec3 view = MiniMap::Middle(ActorDataBoat::FindLocalPlayerBoat());
-    const Mat4& toWorld = transform().ToWorld();
-    const Vec3 origin = toWorld.Point({}), right = toWorld.Point({1, 0, 0}) - origin,
-               up = toWorld.Point({0, 1, 0}) - origin;
+    const MapPen pen(transform(), mask, innerMask);
     const auto land = Bytes(colour), sea = Bytes({colour.r, colour.g, colour.b, 0});
-    const auto corner = [&](Vec2 place, const auto& bytes) {
-        return QuadVertex{
-            origin + right * place.x + up * place.y, {}, bytes, {}, uint8_t(QuadKind::PLAIN), mask, innerMask, 0};
-    };
     const auto onMap = [&](Vec3 place) { return Vec2{place.x - view.x, place.z - view.z} * toUi; };
 
     for (const Ref<AvoidableIsland>& island : _islands) {
@@ -34,14 +29,14 @@ void MiniMapLand::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t in
         const auto shore = [](Vec2 place, Vec2 along) {
             return place + Vec2{-along.y, along.x} * (SHORE / std::max(along.Length(), 0.01f));
         };
-        const QuadVertex inland = corner(middle, land);
+        const QuadVertex inland = pen.At(middle, land);
         Vec2 before = coast(ring.size() - 1), from = coast(0), to = coast(1);
-        QuadVertex a = corner(from, land), offA = corner(shore(from, to - before), sea);
+        QuadVertex a = pen.At(from, land), offA = pen.At(shore(from, to - before), sea);
         for (size_t i = 0; i < ring.size(); ++i) {
             // The coast swings round its few points.
             const Vec2 after = coast(i + 2), between = (from + to) * (9 / 16.f) - (before + after) * (1 / 16.f);
-            const QuadVertex b = corner(between, land), offB = corner(shore(between, to - from), sea);
-            const QuadVertex c = corner(to, land), offC = corner(shore(to, after - from), sea);
+            const QuadVertex b = pen.At(between, land), offB = pen.At(shore(between, to - from), sea);
+            const QuadVertex c = pen.At(to, land), offC = pen.At(shore(to, after - from), sea);
             quads.Add(nullptr, {inland, a, b, c});
             quads.Add(nullptr, {a, offA, offB, b});
             quads.Add(nullptr, {b, offB, offC, c});

@@ -32,17 +32,17 @@
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
-         _animCurseBannerMessage, _animAside, _txtAside, _countersGroup, _newsGroup, _islandPointer, _shopPointer,
-         _skullPointer, _flagPointer, _captureZonePointer, _goalPointer, _abilityInterfaces,
-         _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards,
-         _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent,
-         _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore,
-         _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore,
-         _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
-         _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
-         _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
-         _moment, _fate, _feast, _goByStorm, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
-         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _animCurseBannerMessage, _aside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer,
+         _flagPointer, _captureZonePointer, _goalPointer, _abilityInterfaces, _buttons_NoFireButtonLayout,
+         _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip,
+         _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent,
+         _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder,
+         _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore,
+         _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash,
+         _tweenTimerPulse, _transFire, _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition,
+         _leadPlayerBanner, _teamScoreController, _countDown, _moment, _fate, _feast, _goByStorm, OnBtnManualFire,
+         OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev,
+         ShowTestEventMessage)
 
 namespace {
 
@@ -73,7 +73,8 @@ void ScreenHUD::OnShowScreen() {
     HideModeWidgets();
     _pSpectatorMode(false);
     if (!_isBackFromIsland) Write(_txtKills, "0");
-    for (const auto& words : {_animBannerMessage, _animCurseBannerMessage, _animAside}) Show(words, false);
+    for (const auto& words : {_animBannerMessage, _animCurseBannerMessage}) Show(words, false);
+    _aside->Forget();
     Show(_fate, false);
     Show(_feast, false);
     Show(_islandPointer, false);
@@ -121,7 +122,7 @@ void ScreenHUD::OnGameOver() {
     Show(_buttons_NoFireButtonLayout, false);
     _ControllerPowerUpIcons->ResetAllTiles();
     if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
-    Show(_animAside, false);
+    _aside->Forget();
     Show(_fate, false);
     ShowOnlyBanners(true);
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
@@ -144,6 +145,7 @@ void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
 void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
     ShowClocks();
+    if (HasRoomForWords() && !IsBannerPlaying("Moment")) _aside->GoOn();
     MakeWayForWords();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
@@ -175,11 +177,11 @@ void ScreenHUD::MakeWayForWords() const {
         return words->Current()->NormalisedTime() < 0.5f ? 0 : 1 - words->Object().Get<CanvasGroup>()->Alpha();
     };
     const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
-    const float besideBanner = left(_animBannerMessage), besideAside = left(_animAside);
+    const float besideBanner = left(_animBannerMessage), besideAside = left(_aside->_pWords());
     const bool isOnlyMoment = IsBannerPlaying("Moment") && !isLong(_txtBannerMessageSubtitle);
     if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
     if (_newsGroup)
-        _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_txtAside) ? besideAside : 1));
+        _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1));
 }
 
 void ScreenHUD::FollowMatch() {
@@ -258,9 +260,10 @@ void ScreenHUD::ShowLeader(const std::string& name, const std::string& score) {
     _leadPlayerBanner->Show();
 }
 void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignMarker(ship); }
-void ScreenHUD::ShowPowerUp(ePowerUp type, int level) {
+void ScreenHUD::ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {
     _ControllerPowerUpIcons->ShowTile(type);
     _ControllerPowerUpIcons->SetTileLevel(type, level);
+    if (!IsBannerPlaying("Moment")) TellAside(title, subtitle, {.powerUp = type, .level = level});
 }
 
 void ScreenHUD::_pPlayerKills(const std::string& kills) { Write(_txtKills, kills); }
@@ -316,18 +319,24 @@ void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle
     Write(_txtBannerMessageTitle, title);
     Write(_txtBannerMessageSubtitle, subtitle);
     FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
-    Show(_animAside, false);
+    _aside->MakeWay();
     Show(_goByStorm, false);
     Replay(_animBannerMessage, clip);
     MakeWayForWords();
 }
 
-// One line under the counters. A moment is not cut short.
-void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
-    if (!HasRoomForWords() || IsBannerPlaying("Moment")) return;
+void ScreenHUD::TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const {
+    if (!HasRoomForWords()) return;
     if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
-    Write(_txtAside, "<color=#FFC83D>" + title + "</color>  " + subtitle);
-    Replay(_animAside, "Line");
+    line.text = "<color=#FFC83D>" + title + "</color>  " + subtitle;
+    _aside->Tell(std::move(line));
+}
+// A moment is not cut short; a warning comes after it.
+void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
+    if (!IsBannerPlaying("Moment")) TellAside(title, subtitle, {});
+}
+void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle) {
+    TellAside(title, subtitle, {.isWarning = true});
 }
 void ScreenHUD::ShowMoment(const std::string& title, const std::string& subtitle) {
     if (!HasRoomForWords()) return;

@@ -11,6 +11,7 @@
 #include "ui/hud/CountDown.h"
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
+#include "ui/hud/HUDAside.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
 #include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDFlagPointer.h"
@@ -71,7 +72,7 @@ public:
     void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
     void MarkShip(ActorVisualBoat& ship) override;
     void UnmarkShip(int idActor) override { _entrantMarkerManager->ReturnMarker(idActor); }
-    void ShowPowerUp(ePowerUp type, int level) override;
+    void ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) override;
     void ForgetPowerUps() override { _ControllerPowerUpIcons->ResetAllTiles(); }
 
     void OnGameStart() override;
@@ -96,7 +97,8 @@ public:
     // ---- banners ----
 
     void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;  // small
-    void ShowRoundStartMessage() override;                                                   // what it is about
+    void ShowWarning(const std::string& title, const std::string& subtitle) override;
+    void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
@@ -159,6 +161,7 @@ private:
     void ShowWidget(eHudWidget widget) const;
     bool HasRoomForWords() const;
     ScreenIslandHop* Ashore() const;
+    void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const;
     void ShowMoment(const std::string& title, const std::string& subtitle);
     void FitTitle(float growth) const;
     void PlayBanner(const std::string& title, const std::string& subtitle, const char* clip);
@@ -187,8 +190,7 @@ private:
     Ref<GameEventPanel> _gameEventPanel;
     Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
     Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
-    Ref<ClipPlayer> _animAside;  // small things, in one line
-    Ref<Label> _txtAside;
+    Ref<HUDAside> _aside;
     Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<HUDIslandPointer> _islandPointer;
     Ref<HUDShopPointer> _shopPointer;

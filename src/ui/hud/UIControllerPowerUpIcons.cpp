@@ -3,6 +3,7 @@
 
 #include "progression/PowerUp.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/interface/RectangleTransform.h"
 
 DESCRIBE(UIControllerPowerUpIcons, Component, _tileTemplate)
 
@@ -18,6 +19,14 @@ UIPowerUpTile* UIControllerPowerUpIcons::GetTile(ePowerUp id) const {
 }
 void UIControllerPowerUpIcons::ShowTile(ePowerUp id) {
     if (UIPowerUpTile* const tile = GetTile(id)) tile->ShowTile();
+}
+// Narrow windows have little room between the stick and the buttons.
+void UIControllerPowerUpIcons::EachFrame() {
+    const auto* const row = Object().Get<RectangleTransform>();
+    float width = 1;
+    for (const Ref<UIPowerUpTile>& tile : _tiles)
+        if (tile && tile->Object().IsActiveSelf()) width += tile->Object().Get<RectangleTransform>()->GetRect().width;
+    if (row) transform().SetLocalScale(Vec3::One() * std::min(row->GetRect().width / width, 1.f));
 }
 void UIControllerPowerUpIcons::SetTileLevel(ePowerUp id, int level) {
     if (UIPowerUpTile* const tile = GetTile(id)) tile->SetLevel(level);

@@ -12,6 +12,7 @@ public:
     UIPowerUpTile* GetTile(ePowerUp id) const;  // or none
 
     void OnCreation() override;
+    void EachFrame() override;
 
 private:
     Ref<UIPowerUpTile> _tileTemplate;  // authored

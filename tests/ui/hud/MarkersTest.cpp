@@ -90,12 +90,17 @@ TEST_F(MarkersTest, InAMeleeNamesMakeWayAndBarsStandApart) {
     }
 }
 
-TEST_F(MarkersTest, ABarThatWouldLieOnAnotherShipHangsUnderItsOwn) {
-    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
-    enemy->Teleport({0, 0, -3}, Quat());
+TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
+    const Ref<ActorLogicBoat> other = sea.Launch({16, 0, 0}, 0, Ship);
+    hud->markers->AssignMarker(other->_pActorVisBoat());
+    for (const auto& ship : {own, enemy, other}) ship->SetEnabled(false);
+    enemy->Teleport({16, 0, -3}, Quat());
+    TestSea::Run(0.5f);
+    EXPECT_FALSE(MarkerOf(enemy)._pIsBelow() || MarkerOf(other)._pIsBelow());
+    enemy->Teleport({17, 0, -0.4f}, Quat());
     TestSea::Run(0.5f);
     EXPECT_TRUE(MarkerOf(enemy)._pIsBelow());
-    EXPECT_FALSE(MarkerOf(own)._pIsBelow());
+    EXPECT_FALSE(MarkerOf(other)._pIsBelow());
     const auto top = [&](const Ref<ActorLogicBoat>& ship) {
         const Rect bar = Extensions::GetScreenSpaceRect(*Part(MarkerOf(ship), "Health").Get<RectangleTransform>());
         return bar.y + bar.height;

@@ -98,6 +98,50 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     EXPECT_LT(CountLines(), 12);
 }
 
+TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
+    Game::RunFor(3);  // what the battle is about
+    const auto says = [](const char* text) {
+        const SceneObject* const aside = SceneObject::FindByName("Aside");
+        return aside && aside->Get<ClipPlayer>()->IsPlaying() &&
+               aside->GetBelow<Label>()->Text().find(text) != std::string::npos;
+    };
+    Hud().ShowPowerUp(ePowerUp::SPEED, 1, "SPEED", "");
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(says("SPEED"));
+    Hud().ShowWarning("The storm", "");
+    Hud().ShowPowerUp(ePowerUp::ICE, 2, "ICE", "");
+    Game::RunFor(2.3f);
+    EXPECT_TRUE(says("The storm"));
+    Game::RunFor(0.3f);
+    EXPECT_TRUE(says("ICE"));
+
+    Hud().ShowShipSunk("somebody");
+    Hud().ShowWarning("The storm", "");
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(says("The storm")) << "both would be too much";
+    Game::RunFor(2.5f);
+    EXPECT_TRUE(says("The storm"));
+}
+
+TEST_F(ScreenHudTest, LowHealthAlarmsOnceAndTheLastOfItAgainAndAgain) {
+    const CanvasGroup& red = *Hud().transform().FindChild("LastHealth")->Object().Get<CanvasGroup>();
+    const auto strongest = [&](float share, float seconds) {  // while the ship keeps that much
+        float most = 0;
+        for (; seconds > 0; seconds -= 0.1f) {
+            ship->_pHealth(ship->_pHealthMax() * share);
+            Game::RunFor(0.1f);
+            most = std::max(most, red.Alpha());
+        }
+        return most;
+    };
+    EXPECT_EQ(strongest(1, 0.3f), 0);
+    EXPECT_GT(strongest(0.25f, 0.5f), 0.8f);
+    strongest(0.25f, 1.5f);
+    EXPECT_LT(strongest(0.25f, 2), 0.2f);
+    strongest(0.08f, 2);
+    EXPECT_GT(strongest(0.08f, 1.5f), 0.5f);
+}
+
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
     Hud().ShowShipSunk("now");
     EXPECT_TRUE(SceneObject::FindByName("Banner"));

@@ -30,7 +30,8 @@ TEST(SightTest, NothingHidesTheFight) {
         }
         EXPECT_GE(sight._pSeconds(), 300);
         EXPECT_LT(sight._pOwnUnderText(), 0.01f) << sight.Tell();
-        EXPECT_LT(sight._pAttackersUnderButtons(), 0.02f) << sight.Tell();
+        EXPECT_LT(sight._pOpponentsUnderButtons(), 0.01f) << sight.Tell();
+        EXPECT_LT(sight._pOpponentsUnderMap(), 0.01f) << sight.Tell();
         EXPECT_LT(sight._pAttackersOffScreen(), 0.01f) << sight.Tell();
     }
     Game::Stop();

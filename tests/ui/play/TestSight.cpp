@@ -17,7 +17,8 @@ namespace {
 constexpr float REACH = 28;       // metres that a ball flies
 constexpr float BARELY = 0.3f;    // what is fainter hides nothing
 constexpr float RESTLESS = 0.1f;  // of its size a second
-constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "SteeringPad", "MiniMap"};
+constexpr const char* MAP = "Waters";
+constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "Passive", "SteeringPad", MAP};
 
 float Opacity(const Graphic& element) {
     float alpha = element.GetColour().a;
@@ -57,6 +58,19 @@ Rect Hull(const Camera& camera, const ActorLogicBoat& ship) {
     return {middle.x - half, middle.y - half, 2 * half, 2 * half};
 }
 
+// Buttons are round. Half a ship is enough to know it by.
+bool Hides(const RectangleTransform& button, const Rect& hull) {
+    constexpr int steps = 6;
+    const Rect place = Extensions::GetScreenSpaceRect(button);
+    int hidden = 0;
+    for (int i = 0; i < steps * steps; ++i) {
+        const Vec2 point{hull.x + hull.width * (float(i % steps) + 0.5f) / steps,
+                         hull.y + hull.height * (float(i / steps) + 0.5f) / steps};
+        hidden += (point - place.Centre()).Length() < place.width / 2;
+    }
+    return 2 * hidden >= steps * steps && IsSeen(button);
+}
+
 }  // namespace
 
 Sight::Sight() { ActorLogicBase::_OnActorDamageAny.Add(this, &Sight::OnDamage); }
@@ -77,6 +91,7 @@ void Sight::Look() {
     if (Time::Now() < _next) return;
     _next = Time::Now() + STEP;
     LookAtSize(*camera, *own);
+    LookUnderButtons(*camera, *own);
     std::erase_if(_hits, [](const auto& hit) { return Time::Now() - hit.second > REMEMBERED; });
     if (_hits.empty() || SeaMatch::_pTreasureIslandRising()) return;  // then all lay down their arms
     ++_looks;
@@ -98,37 +113,46 @@ void Sight::LookForTexts(const Camera& camera, const ActorLogicBoat& own) {
     }
 }
 
+void Sight::LookUnderButtons(const Camera& camera, const ActorLogicBoat& own) {
+    ++_watched;
+    std::vector<const RectangleTransform*> buttons;
+    for (const RectangleTransform* part : ScreenHUD::_pInstance()->Object().GetAllBelow<RectangleTransform>())
+        if (std::ranges::find(BUTTONS, part->Object().Name) != std::end(BUTTONS)) buttons.push_back(part);
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (!other || other == &own || !other->_pIsInUse() || !other->_pIsAlive() ||
+            !Extensions::IsInFrontOfCamera(camera, other->_pPosition()))
+            continue;
+        const Rect hull = Hull(camera, *other);
+        const auto button = std::ranges::find_if(buttons, [&](const auto* part) { return Hides(*part, hull); });
+        if (button == buttons.end()) continue;
+        const std::string& name = (*button)->Object().Name;
+        ++(name == MAP ? _underMap : _underButtons), ++_inTheWay[name];
+        return;
+    }
+}
+
 void Sight::LookForAttackers(const Camera& camera, const ActorLogicBoat& own) {
     const Rect screen{0, 0, float(Screen::Width()), float(Screen::Height())};
-    const auto parts = ScreenHUD::_pInstance()->Object().GetAllBelow<RectangleTransform>();
     for (const auto& [id, when] : _hits) {
         const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(id);
         if (!other || !other->_pIsAlive() || Distance(other->_pPosition(), own._pPosition()) > REACH) continue;
         ++_attackers;
         const Vec2 place = Hull(camera, *other).Centre();
-        if (!screen.Contains(place)) {
-            ++_offScreen;
-            ++_inTheWay[place.x < 0               ? "left edge"
-                        : place.x >= screen.width ? "right edge"
-                        : place.y < 0             ? "lower edge"
-                                                  : "upper edge"];
-            continue;
-        }
-        const auto button = std::ranges::find_if(parts, [&](const RectangleTransform* part) {
-            return std::ranges::find(BUTTONS, part->Object().Name) != std::end(BUTTONS) &&
-                   Extensions::GetScreenSpaceRect(*part).Contains(place) && IsSeen(*part);
-        });
-        if (button != parts.end()) ++_underButtons, ++_inTheWay[(*button)->Object().Name];
+        if (screen.Contains(place)) continue;
+        ++_offScreen;
+        ++_inTheWay[place.x < 0               ? "left edge"
+                    : place.x >= screen.width ? "right edge"
+                    : place.y < 0             ? "lower edge"
+                                              : "upper edge"];
     }
 }
 
 std::string Sight::Tell() const {
     std::string text = Format(
-        "{0:0} s of fights: own ship under texts {1:0.0} %, attackers under buttons {2:0.0} %, off screen {3:0.0} %; "
-        "the own "
-        "ship grows or shrinks {4:0.0} %\n",
-        _pSeconds(), _pOwnUnderText() * 100, _pAttackersUnderButtons() * 100, _pAttackersOffScreen() * 100,
-        _pRestless() * 100);
+        "{0:0} s of fights: own ship under texts {1:0.0} %, attackers off screen {2:0.0} %, the own ship grows or "
+        "shrinks {3:0.0} %; an opponent under a button {4:0.0} %, under the map {5:0.0} % of all time\n",
+        _pSeconds(), _pOwnUnderText() * 100, _pAttackersOffScreen() * 100, _pRestless() * 100,
+        _pOpponentsUnderButtons() * 100, _pOpponentsUnderMap() * 100);
     for (const auto& [name, count] : _inTheWay) text += Format("  {0}: {1} times\n", name, count);
     return text;
 }

@@ -1,4 +1,5 @@
-// What stands in the player's way while somebody fires at him, in shares of that time: call Look in every frame.
+// What stands in the player's way, in shares of the time: call Look in every frame. Most of it counts while somebody fires
+// at him; an opponent under a button or the map always does.
 #pragma once
 
 #include <map>
@@ -17,7 +18,8 @@ public:
 
     double _pSeconds() const { return _looks * STEP; }  // of fights
     float _pOwnUnderText() const { return Share(_underText, _looks); }
-    float _pAttackersUnderButtons() const { return Share(_underButtons, _attackers); }
+    float _pOpponentsUnderButtons() const { return Share(_underButtons, _watched); }
+    float _pOpponentsUnderMap() const { return Share(_underMap, _watched); }
     float _pAttackersOffScreen() const { return Share(_offScreen, _attackers); }
     float _pRestless() const { return Share(_restless, _looks); }  // the own ship grows or shrinks visibly
     std::string Tell() const;
@@ -29,12 +31,14 @@ private:
 
     void OnDamage(float amount, int actor, int damager);
     void LookForTexts(const Camera& camera, const ActorLogicBoat& own);
+    void LookUnderButtons(const Camera& camera, const ActorLogicBoat& own);
     void LookForAttackers(const Camera& camera, const ActorLogicBoat& own);
     void LookAtSize(const Camera& camera, const ActorLogicBoat& own);
 
     double _next = 0;
-    std::map<int, double> _hits;  // when each ship hit the player's last
-    float _distance = 0;          // of the camera from the own ship, at the last look
-    int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _underButtons = 0, _offScreen = 0;
+    std::map<int, double> _hits;                         // when each ship hit the player's last
+    float _distance = 0;                                 // of the camera from the own ship, at the last look
+    int _watched = 0, _underButtons = 0, _underMap = 0;  // looks at all, also in peace
+    int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _offScreen = 0;
     std::map<std::string, int> _inTheWay;  // texts and buttons
 };

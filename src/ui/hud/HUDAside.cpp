@@ -1,0 +1,40 @@
+#include "ui/hud/HUDAside.h"
+
+#include "engine/core/ViewExtensions.h"
+
+DESCRIBE(HUDAside, Component, _words, _text, _powerUp)
+
+void HUDAside::Tell(Line line) { (line.isWarning ? _nextWarning : _next) = std::move(line); }
+
+void HUDAside::GoOn() {
+    if (IsWarning()) return;
+    std::optional<Line>& next = _nextWarning ? _nextWarning : _next;
+    if (next) Show(*std::exchange(next, {}));
+}
+
+// Who had hardly begun to read a warning sees it again.
+void HUDAside::MakeWay() {
+    if (IsWarning() && !_nextWarning && _words->Current()->NormalisedTime() < 0.5f) _nextWarning = _shown;
+    Object().SetActive(false);
+}
+
+void HUDAside::Forget() {
+    _next.reset();
+    _nextWarning.reset();
+    Object().SetActive(false);
+}
+
+void HUDAside::Show(const Line& line) {
+    _shown = line;
+    Extensions::SetTextIfChanged(*_text, line.text);
+    Object().SetActive(true);
+    _words->Stop();
+    _words->Play("Line");
+    if (line.powerUp == ePowerUp::NUM_POWERUPS) return _powerUp->HideTile();
+    constexpr float beside = 52;  // units from the first letter to the middle of the icon
+    const Vec3 place = _powerUp->transform().LocalPosition();
+    _powerUp->transform().SetLocalPosition({-_text->TextSize().x / 2 - beside, place.y, place.z});
+    _powerUp->_pId(line.powerUp);
+    _powerUp->ShowTile();
+    _powerUp->SetLevel(line.level);
+}

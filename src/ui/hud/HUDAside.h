@@ -1,0 +1,41 @@
+// Small things that the player is told, one line at a time under the counters.
+#pragma once
+
+#include <optional>
+
+#include "runtime/animation/ClipPlayer.h"
+#include "runtime/interface/Label.h"
+#include "ui/hud/UIPowerUpTile.h"
+
+// The latest line takes the place of the one before. A warning is read to its end: other lines wait for it, and it waits
+// for big words.
+class HUDAside : public Component {
+    DESCRIBED(HUDAside)
+public:
+    struct Line {
+        std::string text = "";                      // with the tags of a RichLabel
+        ePowerUp powerUp = ePowerUp::NUM_POWERUPS;  // shown before it, with its level
+        int level = 0;
+        bool isWarning = false;
+    };
+
+    void Tell(Line line);
+    void GoOn();     // each frame in which there is room for words
+    void MakeWay();  // for big ones
+    void Forget();   // whatever it had to tell
+
+    const Ref<ClipPlayer>& _pWords() const { return _words; }
+    const Ref<Label>& _pText() const { return _text; }
+
+private:
+    bool IsWarning() const { return _shown.isWarning && _words->IsPlaying(); }
+    void Show(const Line& line);
+
+    // Authored.
+    Ref<ClipPlayer> _words;
+    Ref<Label> _text;
+    Ref<UIPowerUpTile> _powerUp;
+
+    Line _shown;
+    std::optional<Line> _next, _nextWarning;
+};

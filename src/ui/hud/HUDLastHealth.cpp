@@ -1,0 +1,26 @@
+#include "ui/hud/HUDLastHealth.h"
+
+#include "presentation/audio/SoundFacade.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
+
+DESCRIBE(HUDLastHealth, Component, _group)
+
+void HUDLastHealth::EachFrame() {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const bool isLow = ship && SeaMatch::_pGamePlayActive() && ship->_pIsAlive() &&
+                       ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DAMAGED);
+    const float health = isLow ? ship->_pHealthNormalised() : 1;
+    _alarm = std::max(_alarm - Time::Delta() / TIME_TO_FADE, 0.f);
+    if (health < _health - HIT) Alarm(1);
+    else if (health < LAST && _alarm <= ALPHA_AT_REST) Alarm(ALPHA_OF_BEAT);
+    _health = health;
+    _group->SetAlpha(isLow ? std::max(_alarm, ALPHA_AT_REST) : _alarm);
+}
+
+void HUDLastHealth::Alarm(float alpha) {
+    _alarm = alpha;
+    SoundFacade::PlayOneShotSFX("GAME_PAIN_BORDER");
+}
