@@ -31,6 +31,13 @@ std::vector<Reward> RewardsIn(const std::vector<RewardChest>& chests) {
     return rewards;
 }
 
+ScreenLootCollected::eOutcome OutcomeOf(bool hasWon, const std::vector<Reward>& loot) {
+    using enum ScreenLootCollected::eOutcome;
+    const bool hasTrophies = std::ranges::any_of(
+        loot, [](const Reward& reward) { return reward._type == eRewardType::TROPHY && reward._value > 0; });
+    return hasWon ? VICTORY : hasTrophies ? NONE : DEFEAT;
+}
+
 void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
 }
@@ -156,7 +163,8 @@ void ControllerNetworkGame::ContinueFlow() {
     if (lost != 0) loot.push_back({eRewardType::TROPHY, -lost});
     if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
     if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {
-        screen->SetUp(loot, &LoadTitle);
+        const bool hasWon = _pIsTeamGame() ? HasOwnTeamWon() : _placeAtEnd == 1;
+        screen->SetUp(loot, &LoadTitle, _pIsEndless() ? ScreenLootCollected::eOutcome::NONE : OutcomeOf(hasWon, loot));
         Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
     } else LoadTitle();
     SwitchToState(eState::NONE);

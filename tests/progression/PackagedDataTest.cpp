@@ -82,4 +82,20 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
+TEST(PackagedDataTest, ALockTellsOfTheFirstSeaInWhichTheCardCanBeWon) {
+    const TestSaves saves;
+    const GameData& gameData = *GameData::_pInstance();
+    for (const auto& object : gameData._pLoadoutObjects()) {
+        if (!object->_pIsLockedFromStart()) continue;
+        const std::string& id = object->_pInternalId();
+        const auto& seas = ControllerTrophyRoad::_pInstance()->_pTrophyLevels();
+        const auto first = std::ranges::find_if(seas, [&](const auto& sea) {
+            const auto chances = gameData.GetBrFsRewardChancesForArena(sea._pArenaId);
+            return std::ranges::find(chances, id, &LoadoutRewardChance::_pInternalId) != chances.end();
+        });
+        ASSERT_NE(first, seas.end()) << id;
+        EXPECT_EQ(gameData.GetTrophyUnlockForLoadoutObj(id), first->_pStartRange) << id;
+    }
+}
+
 }  // namespace

@@ -14,6 +14,7 @@ DESCRIBE(RewardGoal, Component, _bar, _txtAmount, _imgSea, _goUpgrade)
 
 void RewardGoal::SetReward(const Reward& reward) {
     _reward = reward;
+    Object().SetActive(false);  // it fills when it comes
     _imgSea->Object().SetActive(false);
     _goUpgrade->SetActive(false);
     _way = FindWay();

@@ -11,9 +11,9 @@
 
 DESCRIBE(ScreenLoadoutSelect_Card, Component, _txtRarity, _txtName, _txtType, _imgFrame, _imgLevelBadge, _imgAbility,
          _imgBottomPanelBg, _imgTopPanelBg, _portraits, _txtLevel, _goSelecedFrame, _goUpgrade, _goLocked,
-         _goComingSoon, _txtTrophyCount, _goShards, _sliderShardsBar, _txtShardProgress, _animationOffsetter,
-         _raritySkulls, _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull,
-         _spriteLengendarySkull)
+         _goComingSoon, _txtTrophyCount, _goFromTrophies, _goInBattle, _goShards, _sliderShardsBar, _txtShardProgress,
+         _animationOffsetter, _raritySkulls, _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull,
+         _spriteEpicSkull, _spriteLengendarySkull)
 
 void ScreenLoadoutSelect_Card::OnCreation() {
     if (_width == 0) _width = static_cast<RectangleTransform&>(transform()).GetRect().width;
@@ -52,6 +52,9 @@ void ScreenLoadoutSelect_Card::UpdateAvailability() {
     const int trophies = GameData::_pInstance()->GetTrophyUnlockForLoadoutObj(_loadoutObject->_pInternalId());
     _txtTrophyCount->SetText(
         Format(LocalisationFacade::Instance().GetString("SCREEN_LOADOUT.TROPHY_AMOUNT"), trophies));
+    const bool isToBeWon = trophies <= ControllerPlayerProfile::_pTrophyCount();
+    _goFromTrophies->SetActive(!isToBeWon);
+    _goInBattle->SetActive(isToBeWon);
 }
 
 void ScreenLoadoutSelect_Card::DisableSkulls() {

@@ -52,6 +52,7 @@ private:
     Ref<SceneObject> _goUpgrade;  // in place of the shards, when they are enough
     Ref<SceneObject> _goLocked, _goComingSoon;
     Ref<Label> _txtTrophyCount;
+    Ref<SceneObject> _goFromTrophies, _goInBattle;  // one of them shows: it can be won later, or in the next battle
     Ref<SceneObject> _goShards;
     Ref<Slider> _sliderShardsBar;
     Ref<Label> _txtShardProgress;

@@ -6,6 +6,7 @@
 #include "net/NetworkConnectionManager.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerGameEvent.h"
+#include "runtime/interface/Button.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 DESCRIBE(ScreenLobbySeaBattle, ScreenBaseProject<ScreenLobbySeaBattle>, _txtNumberInLobby, _txtEventInfo, _goBtnBot,
@@ -34,6 +35,8 @@ void ScreenLobbySeaBattle::UpdateNumberInLobby() {
     if (_txtNumberInLobby)
         _txtNumberInLobby->SetText(
             Format(Localise("TEXT_NUMBER_ORDERED"), _prevNumPlayersInRoom, NetworkConnectionManager::_pMaxRoomSize()));
+    if (Button* const button = _goBtnBot ? _goBtnBot->Get<Button>() : nullptr)
+        button->SetInteractable(!ControllerNetworkUsers::_pRoomFull());
 }
 
 void ScreenLobbySeaBattle::Tick() {

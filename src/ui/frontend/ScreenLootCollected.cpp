@@ -9,7 +9,8 @@
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
-         _pfxFinalLootFx, _pfxLootBounce, _transChest, _goChestClosed, _goChestOpen, AnimateOut, OnBtnContinueClicked)
+         _pfxFinalLootFx, _pfxLootBounce, _goVictory, _goDefeat, _transChest, _goChestClosed, _goChestOpen, AnimateOut,
+         OnBtnContinueClicked)
 
 // ---- the tiles ----
 
@@ -21,7 +22,7 @@ std::vector<Reward> ScreenLootCollected::GetProcessedRewardsList(const std::vect
     return combined;
 }
 
-void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue) {
+void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome) {
     if (!_rewardUITemplate) return;
     _OnContinue = std::move(onContinue);
     Stop(_presentation);
@@ -34,6 +35,8 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
     }
     _title->key = IsLossAlone() ? "SCREEN_REWARD_LIST.LOSSES" : "SCREEN_REWARD_LIST.TITLE";
     _title->AssignTextFromKey();
+    _goVictory->SetActive(outcome == eOutcome::VICTORY);
+    _goDefeat->SetActive(outcome == eOutcome::DEFEAT);
 }
 
 bool ScreenLootCollected::IsLossAlone() const { return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0; }

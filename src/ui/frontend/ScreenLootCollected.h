@@ -13,7 +13,11 @@ public:
     static constexpr float TITLE_HIDDEN_Y = 500, BUTTON_HIDDEN_Y = -600;
     static constexpr float REWARD_ANIM_STAGGER = 0.2f;  // seconds
 
-    void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue);  // before it is shown
+    // What was behind it: only looks differ.
+    enum class eOutcome { NONE, VICTORY, DEFEAT };
+
+    // Before it is shown.
+    void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome = eOutcome::NONE);
     // What can be added up is; new ships and crew come last.
     static std::vector<Reward> GetProcessedRewardsList(const std::vector<Reward>& rewards);
     void AnimateIn(float delay);
@@ -50,7 +54,8 @@ private:
     Ref<Transform> _transNewItemsTitle, _transNewItemsRewardsCentre;
     Ref<Label> _txtCardText;
     Ref<ParticleSystem> _pfxFinalLootFx, _pfxLootBounce;
-    Ref<Transform> _transChest;  // where the plunder comes from
+    Ref<SceneObject> _goVictory, _goDefeat;  // behind the tiles
+    Ref<Transform> _transChest;              // where the plunder comes from
     Ref<SceneObject> _goChestClosed, _goChestOpen;
 
     Tiles _rewards;

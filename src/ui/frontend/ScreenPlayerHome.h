@@ -6,6 +6,8 @@
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "ui/frontend/NewCard.h"
+#include "ui/frontend/RewardGoal.h"
 
 class ScreenPlayerHome : public ScreenBaseProject<ScreenPlayerHome> {
     DESCRIBED(ScreenPlayerHome)
@@ -53,6 +55,8 @@ private:
     Ref<CanvasGroup> _cnvsGrpBtnPlay;
     Ref<ClipPlayer> _animChangeLoadoutPulse;
     Ref<Label> _txtPlayerName, _txtTrophies;
+    Ref<RewardGoal> _nextSea;
+    Ref<NewCard> _newCard;
     Ref<SceneObject> _goButtonsLayerA, _goButtonsLayerB, _goButtonsDev;
     Ref<SceneObject> _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn;
     Ref<Transform> _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn;

@@ -1,35 +1,38 @@
 #include "ui/hud/HUDFate.h"
 
 #include "actors/MatchDisplay.h"
+#include "engine/core/CollectionExtensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
-#include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtStory, _goCoins, _goTrophies, _goFoe, _imgFoe,
-         _spriteStorm)
+DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _advice, _adviceAfterStorm, _goCoins,
+         _goTrophies, _goFoe, _imgFoe, _spriteStorm)
 
 namespace {
 
+// A loss comes soon enough, with the plunder.
 void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
-    Extensions::Show(group, gain != 0);
-    if (text) text->SetText((gain > 0 ? "+" : "") + LocalisationFacade::Instance().PrintWhole(gain));
+    Extensions::Show(group, gain > 0);
+    if (text) text->SetText("+" + LocalisationFacade::Instance().PrintWhole(gain));
 }
 
 }  // namespace
 
-void HUDFate::Tell(const std::string& story, int avatar) {
+void HUDFate::Tell(int avatar) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!rules) return;
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
-    _txtStory->SetText(story);
+    const bool isStorm = avatar == MatchDisplay::THE_STORM;
+    _txtAdvice->SetText(LocalisationFacade::Instance().GetString(
+        isStorm ? _adviceAfterStorm : CollectionExtensions::GetRandom<LooksRandom>(_advice)));
     const Ref<GameData> data = GameData::_pInstance();
     Extensions::Show(_goFoe, avatar != MatchDisplay::NOBODY);
-    if (avatar == MatchDisplay::THE_STORM) _imgFoe->SetSprite(_spriteStorm);
+    if (isStorm) _imgFoe->SetSprite(_spriteStorm);
     else if (avatar >= 0) _imgFoe->SetSprite(data->GetAvatar(avatar)._sprite);
 
     // Cards are drawn later, and are a surprise.
@@ -41,6 +44,6 @@ void HUDFate::Tell(const std::string& story, int avatar) {
             data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart());
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
-    ShowGain(_goTrophies, _txtTrophies, std::max(gains._pTrophies, -ControllerPlayerProfile::_pTrophyCount()));
+    ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
     Object().SetActive(true);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Extensions.h"
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
+#include "runtime/interface/Canvas.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
 DESCRIBE(PlayerRow, Component, _transAnimOffset, _transLocalPlayer, _transRemotePlayer, _imgBg, _imgAvatar,
@@ -24,7 +25,9 @@ void PlayerRow::Show(int listIndex, const LeaderboardEntryUserData& userData, st
 
 void PlayerRow::AnimateIn(float delay) {
     const Vec3 place = _transAnimOffset->LocalPosition();
-    _transAnimOffset->SetLocalPosition({-2000, place.y, place.z});
+    // From its own side, not across another column.
+    const bool isOnTheRight = Canvas::Of(*this)->Root().transform().PointToLocal(transform().Position()).x > 1;
+    _transAnimOffset->SetLocalPosition({isOnTheRight ? 2000.f : -2000.f, place.y, place.z});
     Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(Ease::OutBack).Overshoot(1).Delay(delay);
 }
 

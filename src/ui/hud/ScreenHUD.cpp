@@ -366,8 +366,8 @@ void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, story, avatar] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(story, avatar);
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar);
     });
 }
 // The story has two lines in some languages and windows.

@@ -60,9 +60,9 @@ void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areA
 
 void ScreenResultsSeaBattle::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
+    LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
     for (const Ref<Leaderboard>& leaderboard : _leaderboards)
         if (leaderboard->Object().IsActive()) leaderboard->AnimateIn();
-    LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
 
     const Ref<ParticleSystem> medals[] = {_goldFx, _silverFx, _bronzeFX};
     if (_hasMedals && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)

@@ -115,12 +115,7 @@ struct TextsFitTest : testing::Test {
             std::ranges::copy(Variants("SCREEN_DEATH_AT_SEA.TITLE"), std::back_inserter(texts));
             return texts;
         }
-        if (part == "Story") {
-            std::vector<std::string> texts;
-            for (const std::string& story : Variants("KILLED_MESSAGE"))
-                texts.push_back(Format(story, "Captain Longbeard", "Captain Barnacle"));
-            return texts;
-        }
+        if (part == "Advice") return Variants("LOADING_TIP");
         if (part == "Subtitle") return OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
         if (holder == "Aside") return TextsInPassing();
         if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};

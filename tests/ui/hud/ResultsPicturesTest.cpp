@@ -99,14 +99,18 @@ TEST_F(ResultsPicturesTest, Loot) {
     InOtherLanguages("loot", [] {});
 
     using enum eRewardType;
-    const std::pair<const char*, std::vector<Reward>> usual[] = {
-        {"loot_usual", {{TROPHY, 22}, {CURRENCY_SOFT_GOLD, 1110}, {CREW_SHARD, 6, 1, 0, "Crew01_FinnOFish"}}},
-        {"loot_unlock", {{TROPHY, 22}, {CREW, 0, 1, 0, "Crew11_AstroNautical"}}},
-        {"loot_loss", {{TROPHY, -3}}}};
-    for (const auto& [name, rewards] : usual) {
+    using enum ScreenLootCollected::eOutcome;
+    const Reward gold{CURRENCY_SOFT_GOLD, 1110}, shards{CREW_SHARD, 6, 1, 0, "Crew01_FinnOFish"};
+    const std::tuple<const char*, std::vector<Reward>, ScreenLootCollected::eOutcome> usual[] = {
+        {"loot_usual", {{TROPHY, 22}, gold, shards}, NONE},
+        {"loot_victory", {{TROPHY, 30}, gold, shards}, VICTORY},
+        {"loot_defeat", {gold, shards, {TROPHY, -4}}, DEFEAT},
+        {"loot_unlock", {{TROPHY, 22}, {CREW, 0, 1, 0, "Crew11_AstroNautical"}}, NONE},
+        {"loot_loss", {{TROPHY, -3}}, DEFEAT}};
+    for (const auto& [name, rewards, outcome] : usual) {
         Screens().ShowNoScreen(true, false);
         RunFor(0.5f);
-        loot->SetUp(rewards, nullptr);
+        loot->SetUp(rewards, nullptr, outcome);
         Screens().ShowScreen(loot, true, false);
         RunFor(2.5f);
         if (std::string(name) == "loot_unlock") Save("loot_unlock_presented");

@@ -114,10 +114,32 @@ TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
     ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Continue"); }));
     const Transform& fate = SceneObject::Find<HUDFate>()->transform();
     EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
-    EXPECT_THAT(fate.FindChild("Story")->Object().Get<Label>()->Text(), testing::HasSubstr(name));
+    const auto tellsOfFoe = [&](const Label* label) {
+        return label->Object().IsActive() && label->Text().find(name) != std::string::npos;
+    };
+    EXPECT_TRUE(std::ranges::any_of(ScreenHUD::_pInstance()->Object().GetAllBelow<Label>(), tellsOfFoe));
+    EXPECT_FALSE(fate.FindChild("Advice")->Object().Get<Label>()->Text().empty());
     ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_LT(Time::Now() - wreck, 20);
     EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(JourneyTest, WhoeverCameAboardLooksOutUntilThePlayerHasGoneThere) {
+    ASSERT_TRUE(Hand::GoHome());
+    const Ref<NewCard> card = ScreenPlayerHome::_pInstance()->Object().GetBelow<NewCard>(true);
+    const auto visit = [](const char* button) {
+        ASSERT_TRUE(Hand::Tap(button));
+        Game::RunFor(1);
+        Hand::GoBack();
+        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
+        Game::RunFor(1);
+    };
+    EXPECT_FALSE(card->Object().IsActive());
+    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew07_GrannyGrapeshot");
+    visit("TrophyRoad");
+    EXPECT_TRUE(card->Object().IsActive());
+    visit("Loadout");
+    EXPECT_FALSE(card->Object().IsActive());
 }
 
 TEST_F(JourneyTest, WhoIsSunkByTheStormSeesItAndLosesNoTrophiesThatHeHasNot) {
