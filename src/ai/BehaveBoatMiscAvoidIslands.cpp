@@ -28,7 +28,8 @@ void BehaveBoatMiscAvoidIslands::InitialiseData() {
 
 bool BehaveBoatMiscAvoidIslands::_pHasAvoidance() const { return _islandData && _islandData->_pHasWps(); }
 
-void BehaveBoatMiscAvoidIslands::RequestDestination(Vec3 position) {
+void BehaveBoatMiscAvoidIslands::RequestDestination(Vec3 position, bool hunts) {
+    _hunts = hunts;
     if ((position - _posRequested).LengthSqr() >= DIST_FOR_IMMEDIATE_RECAST_SQRD) _timerCastDestination = 0;
     _posRequested = position;
     if (_brainProjectOwner) _brainProjectOwner->IssueMoveOrder(position, 1);
@@ -49,7 +50,8 @@ void BehaveBoatMiscAvoidIslands::CastForDestination() {
     if (island && island == _islandData) return;  // on its way round it
     _islandData = island;
     if (!_pHasAvoidance()) return;
-    const AvoidableIsland::WayRound way = _islandData->FindWayRound(_pPosition(), _pForward());
+    const AvoidableIsland::WayRound way =
+        _islandData->FindWayRound(_pPosition(), _hunts ? _posRequested - _pPosition() : _pForward());
     _indexCurrent = way.index;
     _cw = way.clockwise;
     _indexFinish = _islandData->GetWpIndexClosestToPos(_posRequested);

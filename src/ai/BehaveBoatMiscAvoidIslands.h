@@ -11,7 +11,8 @@ public:
     static constexpr int ID = eBehaviourProject::PROJECT_MISC_AVOID_ISLANDS;
     int _pBehaviourType() const override { return ID; }
 
-    void RequestDestination(Vec3 position);
+    // Whoever hunts takes the shorter way round. Two that hunt each other would else follow each other for ever.
+    void RequestDestination(Vec3 position, bool hunts);
     // A point off the island's coast while there is one in the way, else the destination.
     Vec3 _pPosDest() const { return _pHasAvoidance() ? _posAvoidance : _posRequested; }
     bool _pHasAvoidance() const;
@@ -31,6 +32,7 @@ private:
     int _indexCurrent = 0;             // the point of the ring that it steers for
     int _indexFinish = 0;              // the one from which it sees the destination
     bool _cw = false;                  // clockwise
+    bool _hunts = false;
     float _timerCastDestination = 0, _timerCastWp = 0;
     Vec3 _posRequested, _posAvoidance;
 };

@@ -15,6 +15,12 @@
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
          _islandStaysSecs, _spectateOffset)
 
+namespace {
+
+constexpr size_t LAST_FEW = 4;  // ships
+
+}  // namespace
+
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
@@ -120,6 +126,11 @@ std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {
     // So that the winner outlived the second also where both went down together.
     if (!users.empty()) users.front()->_pTimeAlive(users.front()->_pTimeAlive() + 1);
     return users;
+}
+
+// The last few are after each other, not after what drifts about and mends their hulls.
+Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) const {
+    return _remainingBoats.size() > LAST_FEW ? BaseSeaGameModeRules::FindGoal(ship) : nullptr;
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) {

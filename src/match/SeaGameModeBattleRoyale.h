@@ -15,6 +15,7 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
     std::vector<Ref<UserData>> GetResultsOrder(int team) override;
     int GetPlayersPosition(int team) override;  // from 0

@@ -1,13 +1,15 @@
-// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler] [unseen]. Tells
-// of each how it went (of an event: who has won, and all scores, by teams), and in the end how long half of them took and
-// how fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots did ashore. With "idler" one ship
-// has a player who does nothing; it tells how far that one came. With "unseen" the camera looks away. The same seed gives
-// the same match, seen or not.
+// Plays matches of 16 bots without a window: simulate_matches [number] [seed] [rules id] [scene] [idler] [unseen] [first].
+// Tells of each how it went (of an event: who has won, and all scores, by teams; else when few were left), and in the end
+// how long half of them took and how fast it was. "FreeSail" ends after ten minutes, as nobody wins, and tells what bots
+// did ashore. With "idler" one ship has a player who does nothing; it tells how far that one came. With "unseen" the camera
+// looks away. With "first" the bots are as weak as in a player's first battles. The same seed gives the same match, seen or
+// not.
 #include <sys/resource.h>
 
 #include <chrono>
 #include <iostream>
 
+#include "LastShips.h"
 #include "ShoreLog.h"
 #include "actors/ActorMessagesBase.h"
 #include "apps/OwnProcess.h"
@@ -35,7 +37,7 @@ namespace {
 
 constexpr float LongestMatch = 900, LongestFreeSail = 600;  // seconds
 std::string arena = "Sea_Arena_Tropical_TropicalSands";
-bool isSeen = true;
+bool isSeen = true, isFirstBattle = false;
 
 // Sixteen bots beside the one at this machine.
 class CrowdedRooms : public NetworkConnectionManagerProject {
@@ -54,6 +56,7 @@ struct Story {
     Vec3 stillAt;
     int winner = -1;  // as the rules told it
     ShoreLog shore;
+    LastShips lastShips;
 };
 
 // Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
@@ -76,7 +79,9 @@ void Watch(Story& story) {
     });
     ActorLogicBase::_OnActorDamageAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Add([&story](float, int actor, int damager) {
-        if (story.firstHit == 0 && damager != -1 && damager != actor) story.firstHit = Time::Now();
+        if (damager == -1 || damager == actor) return;
+        story.lastShips.OnHit();
+        if (story.firstHit == 0) story.firstHit = Time::Now();
     });
 }
 
@@ -114,6 +119,7 @@ void Play(Story& story) {
             if (!isSeen) LookAway();
         }
         story.shore.Watch();
+        story.lastShips.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
             if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
@@ -146,7 +152,18 @@ std::string Scores() {
 
 struct Length {
     double game = 0, match = 0;  // seconds
+    LastShips::Figures end;
 };
+
+// Half of them are shorter.
+template <class Seconds>
+int Half(const std::vector<Length>& matches, Seconds&& of) {
+    if (matches.empty()) return 0;
+    std::vector<double> seconds;
+    for (const Length& match : matches) seconds.push_back(of(match));
+    std::ranges::sort(seconds);
+    return int(seconds[seconds.size() / 2]);
+}
 
 Length PlayMatch(uint64_t seed, const std::string& rules) {
     std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
@@ -162,9 +179,10 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Scenes::Load(arena);
     while (!ControllerNetworkGame::_pExists()) Game::Step();
 
-    for (int match = 0; match < 3; ++match)
-        ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    Story story;  // of captains who don't go easy on anybody
+    // The host goes easy on whoever has hardly played.
+    for (int match = 0; match < 10 && !isFirstBattle; ++match)
+        ControllerPlayerStats::RegisterShipUsed(GameData::_pInstance()->_pLoadoutObjects().front()->_pInternalId());
+    Story story;
     Watch(story);
     Play(story);
     std::cout << Format(
@@ -174,13 +192,15 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
                      story.otherwise, int(story.firstHit - story.begin), int(story.longestStill),
                      int(story.stillAt.Length()), Scores())
               << std::endl;
+    if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_pCanRespawn())
+        std::cout << "    " << story.lastShips.Text() << std::endl;
     if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "
                   << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Clear();
-    const Length played{Time::Now(), Time::Now() - story.begin};
+    const Length played{Time::Now(), Time::Now() - story.begin, story.lastShips._pFigures()};
     Game::Stop();
     std::filesystem::remove_all(saves);
     return played;
@@ -202,21 +222,26 @@ int main(int count, char** arguments) {
     for (const std::string& word : std::vector<std::string>(arguments + std::min(count, 4), arguments + count))
         if (word == "idler") CrowdedRooms::hasIdler = true;
         else if (word == "unseen") isSeen = false;
+        else if (word == "first") isFirstBattle = true;
         else arena = word;
     const auto began = std::chrono::steady_clock::now();
     double played = 0;
-    std::vector<double> lengths;
+    std::vector<Length> lengths;
     for (int i = 0; i < matches; ++i) {
         const Length length = PlayMatchApart(uint64_t(seed + i), rules);
         played += length.game;
-        lengths.push_back(length.match);
+        lengths.push_back(length);
     }
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
     rusage usage{};
     getrusage(RUSAGE_CHILDREN, &usage);
-    std::ranges::sort(lengths);
     std::cout << Format("{0} matches, half of them within {1} s; {2} times real time, {3} MB", matches,
-                        lengths.empty() ? 0 : int(lengths[lengths.size() / 2]), int(played / seconds.count()),
+                        Half(lengths, [](const Length& l) { return l.match; }), int(played / seconds.count()),
                         int(usage.ru_maxrss / 1024))
               << std::endl;
+    if (const int duel = Half(lengths, [](const Length& l) { return l.end.fromTwo; }))
+        std::cout << Format("from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit",
+                            Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
+                            Half(lengths, [](const Length& l) { return l.end.withoutHit; }))
+                  << std::endl;
 }

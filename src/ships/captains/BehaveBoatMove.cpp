@@ -12,7 +12,8 @@ void BehaveBoatMove::InitialiseData() {
 void BehaveBoatMove::_pPosDestination(Vec3 value) {
     _posDestination = value;
     if (!_pHasOwner()) return;
-    if (const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1)) avoid->RequestDestination(value);
+    if (const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1))
+        avoid->RequestDestination(value, _pHunts());
     else _brainProjectOwner->IssueMoveOrder(value, 1);
 }
 

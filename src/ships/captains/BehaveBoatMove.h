@@ -17,6 +17,8 @@ public:
     void OnFixedUpdate() override;
 
 protected:
+    virtual bool _pHunts() const { return false; }  // it is after somebody who moves, too
+
     float _timerState = 0;  // seconds
 
 private:

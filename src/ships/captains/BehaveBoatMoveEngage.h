@@ -20,6 +20,9 @@ public:
     void OnFixedUpdate() override;
     void OnPause() override { _stateCurrent = eState::MOVING_TO; }
 
+protected:
+    bool _pHunts() const override { return true; }
+
 private:
     enum class eState { MOVING_TO, BROAD_SIDING };
     enum class eQuadrant { FRONT_RIGHT, FRONT_LEFT, REAR_RIGHT, REAR_LEFT };

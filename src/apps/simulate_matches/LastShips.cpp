@@ -1,0 +1,32 @@
+#include "LastShips.h"
+
+#include <algorithm>
+
+#include "runtime/core/Text.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+
+void LastShips::Watch() {
+    const auto left = std::ranges::count_if(ActorDataBoat::_pListBoats(), [](const Ref<ActorLogicBoat>& ship) {
+        return ship->_pIsInUse() && ship->_pIsAlive();
+    });
+    _now = Time::Now();
+    if (_begin == 0) _begin = _now;
+    for (const int ships : {8, 4, 3, 2})
+        if (left <= ships) _leftSince.try_emplace(ships, _now);
+    if (left == 2) _withoutHit = std::max(_withoutHit, _now - std::max(_lastHit, _leftSince.at(2)));
+}
+
+void LastShips::OnHit() { _lastHit = Time::Now(); }
+
+double LastShips::SecondsFrom(int ships) const { return _leftSince.contains(ships) ? _now - _leftSince.at(ships) : 0; }
+
+LastShips::Figures LastShips::_pFigures() const { return {SecondsFrom(4), SecondsFrom(2), _withoutHit}; }
+
+std::string LastShips::Text() const {
+    std::string text;
+    for (auto left = _leftSince.rbegin(); left != _leftSince.rend(); ++left)
+        text += Format("{0} left after {1} s, ", left->first, int(left->second - _begin));
+    return text + Format("then at most {0} s without a hit", int(_withoutHit));
+}
