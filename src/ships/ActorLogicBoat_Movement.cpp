@@ -16,7 +16,8 @@ void ActorLogicBoat::UpdateMovement() {
     if (!_pController() || IsThrown()) return;
     const Vec2 input = _pController()->_pNormMovementInput();
 
-    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace();
+    const bool isWaiting = SeaMatch::_pRules() && SeaMatch::_pRules()->_pWaitsForCaptains();
+    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace() && !isWaiting;
     const bool isSteered = _pController()->_pHasActiveInput();
     Vec2 course = input;
     if (_pIsPlayer()) {

@@ -5,7 +5,6 @@
 #include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
-#include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
@@ -31,8 +30,8 @@ bool FrontEndModule::IsOnTop(const Ref<ScreenBase>& screen) {
            (top == ScreenLayerCharacterPopup::_pInstance() && screens->_pMainScreenFlow()->_pCurrentScreen() == screen);
 }
 
-void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share) {
-    if (IsOnTop(screen)) PointAt(target, share);
+void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share, Vec2 part) {
+    if (IsOnTop(screen)) PointAt(target, share, part);
     else StopPointing();
 }
 
@@ -66,11 +65,11 @@ ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY)
               Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
-                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"});
+                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::TOP);
                    }),
               [] {
                   const Ref<Transform> back = ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack();
-                  if (IsSilent()) PointOn(ScreenTrophyRoad::_pInstance(), *back);
+                  if (IsAtLastText()) PointOn(ScreenTrophyRoad::_pInstance(), *back);
                   return false;
               }};
 }
@@ -105,9 +104,10 @@ bool UpgradeModule::LeadToUpgrade(const std::string& id) {
         StopPointing();
         return true;
     }
-    if (!IsSilent()) return false;
+    if (!IsAtLastText()) return false;
     if (IsUp<ScreenLayerLoadoutObjectInfo>()) {
-        if (info->_pLoadoutObject()->_pInternalId() == id) PointOn(info, *info->_pTransUpgrageButton());
+        if (info->_pLoadoutObject()->_pInternalId() == id)
+            PointOn(info, *info->_pTransUpgrageButton(), 1, ScreenLayerTutorialFinger::BESIDE_TEXT);
         else LeadBack();
     } else if (!IsOnTop(loadout)) LeadToLoadout();
     else if (loadout->_pIsAssigning()) StopPointing();
@@ -126,7 +126,7 @@ void UpgradeModule::LeadBack() {
     const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
     const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
     const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
-    if (!knowsWay || !IsSilent() || top->_pIsTweening()) return StopPointing();
+    if (!knowsWay || !IsAtLastText() || top->_pIsTweening()) return StopPointing();
     bar->ToggleBackBtn(true);
     PointAt(*bar->_pTransButtonBack());
 }
@@ -140,7 +140,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     _steps = {Once(&LeadToLoadout,
                    [] {
                        StopPointing();
-                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
+                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::TOP);
                    }),
               [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f),
               // His ship comes next, if it can.

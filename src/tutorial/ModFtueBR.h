@@ -8,7 +8,8 @@
 class AbilityInterface;
 class ActorLogicBoat;
 
-// The ship lies still while somebody speaks. The foe neither fires nor sails: a beginner would chase him for ever.
+// The ship lies still while somebody speaks. The foe neither fires nor sails: a beginner would chase him for ever. But
+// whoever loses him finds him near again.
 class ModFtueBR : public ModularFTUEBase {
 public:
     ModFtueBR();
@@ -27,16 +28,21 @@ private:
     bool FindShips();
     bool IsDecided() const;
     void KeepFoeAfloat() const;
+    float _pDistance() const;  // of the ships
     bool IsInRange() const;
+    void KeepFoeNear() const;
+    void ShowWhenNear(const Transform& button) const;
     bool IsSteering() const;
     void Freeze(bool on) const;
     void TeachSteering() const;
+    bool HasSteered();
     void ShowMap() const;
     void TeachGuns();
     void TeachFirstTrick();
     void TeachSecondTrick();
     void SetFree();
     void ForgetButtons();
+    void OnObeyed() { Freeze(false); }  // or the ship would not do what it is told
     void OnFire() { ++_fireCount; }
     void OnTrick(int trick) { _usedTricks[size_t(trick)] = true; }
 

@@ -7,16 +7,18 @@
 #include "runtime/interface/Label.h"
 
 enum class ePopupCharacter { BUBBLE_BEARD = 0, SPARKY = 1, ASTRO = 2, SPLINTERS = 3, OLMCGUFFIN = 4, SCURVY = 5 };
-enum class eCharacterPosition { TOP = 0, BOTTOM = 1 };
+enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2 };  // the last: in the lower left corner
 
 // Says one text after another; each tap leads to the next one, and the last closes it. At first no tap counts, as it was
-// meant for the game below.
+// meant for the game below. What the tutorial's finger points at during the last text can be done at once: the touch
+// closes the box and goes on to what lies below.
 class ScreenLayerCharacterPopup : public ScreenBaseProject<ScreenLayerCharacterPopup> {
     DESCRIBED(ScreenLayerCharacterPopup)
 public:
     using Texts = std::vector<std::pair<ePopupCharacter, std::string>>;  // who says it, and its key
 
     Event<> _OnButtonTap;
+    Event<> _OnObeyed;  // a touch does what the finger shows; what lies below learns of it next
 
     // Takes the place of what is being said; the name is a key.
     static void ShowCharacter(const std::string& name, eCharacterPosition position, const Texts& texts);
@@ -26,6 +28,8 @@ public:
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }
     void _pIsInputBlocked(bool isBlocked);
 
+    bool _pIsSpeaking() const { return _pIsShowing() && !_exit; }
+    bool _pIsAtLastText() const { return _index + 1 >= int(_txt.size()); }
     const std::string& _pText() const { return _txtMain->Text(); }  // that is being said
 
     void OnBtnTap();
@@ -47,6 +51,7 @@ private:
     void Appear();
     void Begin();
     void SetTakesTaps(bool on);
+    void LetObey();
     void SetNextCharacter(bool start);
     void Play(const std::string& clip) const;
 
@@ -56,6 +61,7 @@ private:
     std::vector<Ref<Sprite>> _spriteCharacter;                                  // by ePopupCharacter
     Ref<ClipPlayer> _animation, _animation2;
     Ref<SceneObject> _topMessageBox, _bottomMessageBox;
+    Ref<RectangleTransform> _placeBelow, _placeAside;  // of the lower one
     float _maxBlockTime = 1;  // seconds
 
     std::vector<ePopupCharacter> _characters;
