@@ -48,6 +48,7 @@ void ScreenLayerCharacterPopup::Initialise() {
     _txt.clear();
     _characters.clear();
     _index = 0;
+    _letsPlayOn = false;
     for (const auto& image : {_imgCharacter1, _imgCharacter3}) SetAlpha(image, 1);
     for (const auto& image : {_imgCharacter2, _imgCharacter4}) SetAlpha(image, 0);
 }
@@ -171,12 +172,13 @@ static bool IsOn(const Transform& element, Vec2 point) {
 
 // Also a finger that has come down too early.
 void ScreenLayerCharacterPopup::LetObey() {
+    if (_exit || __pIsInputBlocked || !_pIsAtLastText()) return;
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
-    if (_exit || __pIsInputBlocked || !_pIsAtLastText() || !finger || !finger->_pIsShowing() || !finger->_pTarget())
-        return;
+    const Ref<const Transform> target = finger && finger->_pIsShowing() ? finger->_pTarget() : nullptr;
     for (int i = 0; i < Input::TouchCount(); ++i) {
         const TouchPoint2D touch = Input::GetTouch(i);
-        if (!IsOn(*finger->_pTarget(), touch.start)) continue;
+        const bool plays = _letsPlayOn && touch.phase == TouchPhase::Began;
+        if (!plays && !(target && IsOn(*target, touch.start))) continue;
         CloseScreen(true);
         _OnObeyed();
         return InputModule::PressAgain(touch.id);

@@ -23,6 +23,7 @@ public:
     // Takes the place of what is being said; the name is a key.
     static void ShowCharacter(const std::string& name, eCharacterPosition position, const Texts& texts);
     void CloseScreen(bool animate);
+    void LetPlayOn() { _letsPlayOn = true; }  // what is being said: each new touch goes on to the game below
 
     void BlockInput();
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }
@@ -68,6 +69,7 @@ private:
     std::vector<std::string> _txt;
     int _index = 0;
     bool _exit = false, _hasLeft = false;  // the last text has been tapped away; and the flow knows
+    bool _letsPlayOn = false;
     std::string _localisedName;
     float _blockTime = 0;
     bool __pIsInputBlocked = false;

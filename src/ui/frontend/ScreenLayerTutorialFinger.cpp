@@ -14,7 +14,7 @@ void ScreenLayerTutorialFinger::ShowFinger(const Transform& target, Vec2 part) {
     ScreenLayerTutorialFinger& finger = *_pInstance();
     finger._target = &target;
     finger._part = part;
-    finger._transFingerParent->SetPosition(finger.Tip());
+    finger.MoveTo(finger.Tip());
     finger.Appear();
 }
 
@@ -36,7 +36,16 @@ void ScreenLayerTutorialFinger::Appear() {
 
 void ScreenLayerTutorialFinger::PositionFinger(Vec3 position) {
     _target = nullptr;
-    _transFingerParent->SetPosition(position);
+    MoveTo(position);
+}
+
+// At the bottom of the screen there is no room for a hand, so it comes from above.
+void ScreenLayerTutorialFinger::MoveTo(Vec3 place) const {
+    constexpr float ROOM = 130;  // units
+    _transFingerParent->SetPosition(place);
+    const auto* const screen = dynamic_cast<const RectangleTransform*>(&transform());
+    const bool isLow = screen && screen->PointToLocal(place).y < screen->GetRect().y + ROOM;
+    _transFingerParent->SetLocalScale({1, isLow ? -1.f : 1.f, 1});
 }
 
 bool ScreenLayerTutorialFinger::_pIsAt(const Transform& target) const {
@@ -45,7 +54,7 @@ bool ScreenLayerTutorialFinger::_pIsAt(const Transform& target) const {
 
 void ScreenLayerTutorialFinger::Tick() {
     ScreenBaseProject::Tick();
-    if (_target) _transFingerParent->SetPosition(Tip());
+    if (_target) MoveTo(Tip());
 }
 
 void ScreenLayerTutorialFinger::Play(const std::string& clip) const { _animation->Play(clip); }

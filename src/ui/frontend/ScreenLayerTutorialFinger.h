@@ -26,6 +26,7 @@ protected:
 private:
     void Appear();
     Vec3 Tip() const;
+    void MoveTo(Vec3 place) const;
     void Play(const std::string& clip) const;
 
     Ref<Transform> _transFingerParent;  // authored
