@@ -41,7 +41,7 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
     _steps = {Once(&IsSilent,
                    [] {
                        ShowTopBar(false);
-                       Say({"FTUE_MSG_16"});
+                       Say({"FTUE_MSG_16"}, eCharacterPosition::TOP);
                    }),
               Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}, eCharacterPosition::TOP); }), [] {
                   const auto& home = ScreenPlayerHome::_pInstance();
@@ -125,7 +125,8 @@ bool UpgradeModule::LeadToUpgrade(const std::string& id) {
 void UpgradeModule::LeadBack() {
     const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
     const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
-    const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
+    const bool knowsWay =
+        IsOnTop(ScreenLoadoutSelect::_pInstance()) || IsOnTop(ScreenLayerLoadoutObjectInfo::_pInstance());
     if (!knowsWay || !IsAtLastText() || top->_pIsTweening()) return StopPointing();
     bar->ToggleBackBtn(true);
     PointAt(*bar->_pTransButtonBack());

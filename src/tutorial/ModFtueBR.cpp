@@ -96,7 +96,8 @@ void ModFtueBR::AddVictory() {
     Add({Once(&Always, [this] { SetFree(); }),
          Once([this] { return IsDecided(); },
               [this] {
-                  if (_playerBoat && _playerBoat->_pIsAlive()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"}, eCharacterPosition::ASIDE);
+                  if (_playerBoat && _playerBoat->_pIsAlive())
+                      Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"}, eCharacterPosition::ASIDE);
               }),
          [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); }, Wait(2.5f),
          Once(&Always,
@@ -165,7 +166,8 @@ void ModFtueBR::OnExit() {
     ForgetButtons();
     if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
     Freeze(false);
-    if (const auto& popup = ScreenLayerCharacterPopup::_pInstance()) popup->_OnObeyed.Remove(this, &ModFtueBR::OnObeyed);
+    if (const auto& popup = ScreenLayerCharacterPopup::_pInstance())
+        popup->_OnObeyed.Remove(this, &ModFtueBR::OnObeyed);
     if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
 }
 

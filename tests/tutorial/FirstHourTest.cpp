@@ -140,7 +140,8 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(player.SailTo(shop, 9, 60) && learns(eModule::MODFTUE_FREESAIL_SHOP));
 
     const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    if (island->_pHasRisen()) ControllerNetworkGame::_pInstance()->TriggerSinkIsland();  // while he heard of other things
+    if (island->_pHasRisen())
+        ControllerNetworkGame::_pInstance()->TriggerSinkIsland();  // while he heard of other things
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ISLAND_RISE, 200));
     ASSERT_TRUE(player.Until(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
     ASSERT_TRUE(player.SailAndFetch("AnchorIsle", island->Object()));

@@ -20,11 +20,13 @@ struct FirstTouchesTest : testing::Test {
 
     // And has had time to read it.
     void LearnUntilTold(const char* key) {
-        ASSERT_TRUE(pupil.Learn(90, [&] {
-            const auto& popup = ScreenLayerCharacterPopup::_pInstance();
-            return popup && popup->_pIsSpeaking() && popup->_pText() == LocalisationFacade::Instance().GetString(key);
-        })) << key
-            << Pupil::WhereHeIs();
+        ASSERT_TRUE(pupil.Learn(90,
+                                [&] {
+                                    const auto& popup = ScreenLayerCharacterPopup::_pInstance();
+                                    return popup && popup->_pIsSpeaking() &&
+                                           popup->_pText() == LocalisationFacade::Instance().GetString(key);
+                                }))
+            << key << Pupil::WhereHeIs();
         Input::InjectTouch(1, {}, TouchPhase::Ended);
         Game::RunFor(1);
     }

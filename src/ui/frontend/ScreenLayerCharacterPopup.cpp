@@ -3,16 +3,15 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "presentation/screens/UIInputBlocker.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/InputModule.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
-         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside,
-         OnBtnTap)
+         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {

@@ -63,7 +63,7 @@ private:
     Ref<ClipPlayer> _animation, _animation2;
     Ref<SceneObject> _topMessageBox, _bottomMessageBox;
     Ref<RectangleTransform> _placeBelow, _placeAside;  // of the lower one
-    float _maxBlockTime = 1;  // seconds
+    float _maxBlockTime = 1;                           // seconds
 
     std::vector<ePopupCharacter> _characters;
     std::vector<std::string> _txt;

@@ -7,7 +7,7 @@
 class ScreenLayerTutorialFinger : public ScreenBaseProject<ScreenLayerTutorialFinger> {
     DESCRIBED(ScreenLayerTutorialFinger)
 public:
-    static void ShowFinger(Vec3 position);            // in the world
+    static void ShowFinger(Vec3 position);  // in the world
     // At its middle, or another part of its width and height; goes where it goes.
     static void ShowFinger(const Transform& target, Vec2 part = MIDDLE);
     static constexpr Vec2 MIDDLE{0.5f, 0.5f}, BESIDE_TEXT{0.9f, 0.75f};
