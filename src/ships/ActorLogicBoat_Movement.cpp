@@ -1,4 +1,6 @@
 // How a ship sails and turns.
+#include <cmath>
+
 #include "engine/core/PlaneExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -26,6 +28,8 @@ void ActorLogicBoat::UpdateMovement() {
     }
     const bool isUnderWay = SeaMatch::_pGamePlayActive() && (isSteered || sailsItself);
     const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
+    constexpr float BRAKE = 3;  // of the speed, a second
+    if (isWaiting && !isSteered) _voyage.speed *= std::exp(-BRAKE * Time::Delta());
     const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
     Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);
