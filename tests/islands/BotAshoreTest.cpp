@@ -98,6 +98,21 @@ TEST_F(BotAshoreTest, GivesUpWhatHeCannotReachAndDoesWithoutAMap) {
     EXPECT_LT(StayAshore(), 30);
 }
 
+// He runs after whoever was faster, strikes, and brings home what falls.
+TEST_F(BotAshoreTest, TakesTheChestFromWhoeverWasFaster) {
+    Land(1, Ship());
+    ActorLogicIslandHopper& rival = *Ship()._pActorVisBoat()->_pActorHopper();
+    rival.Teleport(chestIsland->_pPickupController()->_pTransChest()->Position(), Vec3::Forward());
+    Game::RunFor(1);
+    ASSERT_TRUE(rival._pHasChest());
+    Land(0);
+    for (const double begin = Time::Now(); rival._pHasChest() && Time::Now() < begin + 20;) Game::Step();
+    EXPECT_FALSE(rival._pHasChest());
+    Ship()._pActorVisBoat()->RecallIslandHopper(true);  // he gives up
+    EXPECT_LT(StayAshore(), 20);
+    EXPECT_TRUE(bringsChest);
+}
+
 TEST_F(BotAshoreTest, ThinksOnlyForBots) {
     Land(0);
     EXPECT_TRUE(pirate->_pBrainHopper()->_pShouldUpdate());

@@ -89,10 +89,11 @@ TEST_F(HopperTest, ABlowPushesOthersAwayAndMakesThemDropTheirChest) {
     other._pPickupChest(chest);
     other._pActorDataIslandHopper()->SetFlagIslandHopper(eIslandHopperFlags::HAS_CHEST, true);
     const Vec3 place = other._pPosition();
+    other._pPosition(place + Vec3::Up());  // in a jump
     EXPECT_TRUE(hopper->_pActorVisIslandHopper()->OnMelee());
     EXPECT_FALSE(hopper->_pActorVisIslandHopper()->OnMelee()) << "one at a time";
     EXPECT_FALSE(other._pHasChest());
-    EXPECT_LT(Distance(chest->transform().Position(), place), 0.1f);
+    EXPECT_LT(Distance(chest->transform().Position(), place), 0.1f) << "on the ground";
     Steer({0, 1});
     Run(0.3f);
     EXPECT_GT(other._pPosition().x, place.x + 0.5f);

@@ -48,17 +48,39 @@ void LevelMap::MapLevel() {
     SwitchToState(eState::PLOTTING_POSIITONS);
 }
 
+// What is said when a state finds no map, or no data, to work on; none for those that need nothing.
+const char* LevelMap::Missing(eState state) const {
+    if (state == eState::LOADING_DATA) return _storedData.empty() ? "No saved Data found" : nullptr;
+    if (!_map.empty()) return nullptr;
+    switch (state) {
+        case eState::GENERATING_LINKS: return "No map found, Links Not generated";
+        case eState::VALIDATING_LINKS: return "No map found, Links Not Validated";
+        case eState::SAVING_DATA: return "No map found, nothing saved";
+        default: return nullptr;
+    }
+}
+
+Routine LevelMap::Work(eState state) {
+    switch (state) {
+        case eState::PLOTTING_POSIITONS: return PlotPositions();
+        case eState::GENERATING_LINKS: return GenerateLinks();
+        case eState::VALIDATING_LINKS: return ValidateLinks();
+        case eState::SAVING_DATA: return SaveData();
+        default: return LoadData();
+    }
+}
+
 void LevelMap::SwitchToState(eState state) {
+    Stop(_work);
     _stateCurrent = state;
     Tell("changing To State " + Enum<eState>::Name(state));
-    switch (state) {
-        case eState::IDLE: return;
-        case eState::PLOTTING_POSIITONS: Start(PlotPositions()); return;
-        case eState::GENERATING_LINKS: Start(GenerateLinks()); return;
-        case eState::VALIDATING_LINKS: Start(ValidateLinks()); return;
-        case eState::SAVING_DATA: Start(SaveData()); return;
-        case eState::LOADING_DATA: Start(LoadData()); return;
+    if (state == eState::IDLE) return;
+    if (const char* const problem = Missing(state)) {
+        Tell(problem);
+        return SwitchToState(eState::IDLE);
     }
+    // Work that takes no time has gone on to the next state by now.
+    if (const RoutineHandle work = Start(Work(state)); !work.IsDone()) _work = work;
 }
 
 std::string LevelMap::_pStatusString() const {
@@ -189,26 +211,29 @@ void LevelMap::Link(PosData& from, PosData& to, int direction, bool isForced) {
 }
 
 // Only those who see each other stay linked.
+void LevelMap::Validate(PosData& from, std::vector<LinkData>& links, size_t index) {
+    PosData& to = *links[index]._posDataLinkedTo;
+    const Vec3 eyes = from._pos + Vec3::Up() * _characterHeight, way = to._pos - from._pos;
+    if (!Physics::Ray(eyes, way, way.Length(), uint32_t(GlobalDefines::LAYERMASK_PROJECTILE_ENVIRO), Triggers::Count)) {
+        ++_numLinksGenerated;
+        return;
+    }
+    to.RemoveLinksToWpId(from._uId);
+    links.erase(links.begin() + ptrdiff_t(index));
+    ++_numLinksInvalid;
+}
+
 Routine LevelMap::ValidateLinks() {
     _numLinksGenerated = _numLinksInvalid = 0;
-    const Vec3 eyes = Vec3::Up() * _characterHeight;
-    for (PosData* position : Positions()) {
+    int done = 0;
+    for (PosData* position : Positions())
         for (auto& links : position->_links)
             for (size_t i = links.size(); i-- > 0;) {
-                if (i >= links.size()) continue;
-                PosData& other = *links[i]._posDataLinkedTo;
-                const Vec3 way = other._pos - position->_pos;
-                if (!Physics::Ray(position->_pos + eyes, way, way.Length(),
-                                  uint32_t(GlobalDefines::LAYERMASK_PROJECTILE_ENVIRO), Triggers::Count)) {
-                    ++_numLinksGenerated;
-                    continue;
-                }
-                other.RemoveLinksToWpId(position->_uId);
-                links.erase(links.begin() + ptrdiff_t(i));
-                ++_numLinksInvalid;
+                Validate(*position, links, i);
+                if (++done <= NUM_ITERATIONS_PER_FRAME) continue;
+                done = 0;
+                co_await NextFrame();
             }
-        if (_numLinksGenerated % NUM_ITERATIONS_PER_FRAME < 8) co_await NextFrame();
-    }
     SwitchToState(eState::IDLE);
 }
 
@@ -226,7 +251,6 @@ Routine LevelMap::SaveData() {
         stored.TranslateToSaveData();
         if (_storedData.size() % NUM_ITERATIONS_PER_FRAME == 0) co_await NextFrame();
     }
-    if (_storedData.empty()) Tell("No map found, nothing saved");
     SwitchToState(eState::IDLE);
 }
 

@@ -23,8 +23,8 @@ public:
     };
     static constexpr float POS_INTERVAL = 3;  // metres from cell to cell
 
-    void MapLevel();  // tools
-    void SwitchToState(eState state);
+    void MapLevel();                   // tools
+    void SwitchToState(eState state);  // what was under way ends
     bool _pIsWorking() const { return _stateCurrent != eState::IDLE; }
     std::string _pStatusString() const;
 
@@ -50,6 +50,8 @@ private:
     using Floors = std::map<float, PosData>;  // by height
     using Column = std::map<float, Floors>;   // by z
 
+    const char* Missing(eState state) const;
+    Routine Work(eState state);
     Routine PlotPositions();
     Routine GenerateLinks();
     Routine ValidateLinks();
@@ -60,6 +62,7 @@ private:
     void LinkTo(PosData& from, int direction);
     Floors* FloorsAt(Vec2 cell);  // none where nobody has looked yet
     void Link(PosData& from, PosData& to, int direction, bool isForced);
+    void Validate(PosData& from, std::vector<LinkData>& links, size_t index);
     std::vector<PosData*> Positions();
 
     // Authored.
@@ -70,6 +73,7 @@ private:
     std::vector<StoredData> _storedData;
 
     eState _stateCurrent = eState::IDLE;
+    RoutineHandle _work;
     int _numLinksGenerated = 0, _numLinksInvalid = 0;
     Vec2 _startPos;
     std::deque<Vec2> _plotsToScan;

@@ -129,16 +129,20 @@ static void Tell(const std::string& text) { Log::Info("TovakZimoInterface - " + 
 
 int PathSpline::CalculateTotalNodesToMake() {
     constexpr int Steps = 100;
+    Tell("Calculating Current Length of Spline with step size of: " + ToText(1.f / Steps));
     float length = 0;
     for (int i = 0; i < Steps; ++i) length += Distance(GetPoint(float(i) / Steps), GetPoint(float(i + 1) / Steps));
     Tell("Spline estimated to be: " + ToText(length));
     Tell("Node Spacing Set to be: " + ToText(_nodeSpacing));
     if (_nodeSpacing <= 0) return Tell("Node spacing is either 0 or negative, can not create nodes."), 0;
     if (_nodeSpacing > length) return Tell("Spline is shorter than node spacing, no nodes will be made."), 0;
-    return int(length / _nodeSpacing);
+    const int count = int(length / _nodeSpacing);
+    Tell(Format("Spacing and Lenth will allow for {0} nodes. ({1})", count, length / _nodeSpacing));
+    return count;
 }
 
 void PathSpline::DeleteNodes() {
+    Tell("Deleting Old Nodes");
     if (_nodeGroup) Destroy(_nodeGroup->Object());
     _nodeGroup = nullptr;
 }
@@ -148,6 +152,7 @@ void PathSpline::PlotNodes() {
     DeleteNodes();
     const int count = _points.empty() ? 0 : CalculateTotalNodesToMake();
     if (count == 0) return;
+    Tell(std::string("Nodes will have 2 way links: ") + (_twoWay ? "True" : "False"));
     SceneObject& object = SceneObject::Create("PathNodeGroup_" + Object().Name, Object().Parent());
     object.transform().SetPosition(transform().Position());
     _nodeGroup = object.Add<PathNodeGroup>();

@@ -234,15 +234,18 @@ void ActorLogicIslandHopper::LoseChest() {
         _actorDataIslandHopper->SetFlagIslandHopper(eIslandHopperFlags::HAS_CHEST, false);
 }
 
+// Onto the ground, also from a jump or a fall: in the air nobody could reach it. Where there is none, the sea would have it.
 void ActorLogicIslandHopper::DropChest() {
     const Ref<PickupBase> chest = _pickupChest;
     LoseChest();
     if (!chest) return;
+    const std::optional<float> ground = Footing::GroundBelow(_pPosition());
+    const Vec3 place{_pPosition().x, ground.value_or(_pPosition().y), _pPosition().z};
     const Ref<ControllerPickupsInArea>& area = chest->_pController();
-    if (ControllerNetworkGame::_pExists() && area)
-        ControllerNetworkGame::_pInstance()->MessageSend_GameManagersOther_PlaceLandChest(area->_pIdController(),
-                                                                                          _pPosition());
-    else chest->SetUp(_pPosition(), _pRotation());
+    if (!ControllerNetworkGame::_pExists() || !area) return chest->SetUp(place, _pRotation());
+    ControllerNetworkGame& match = *ControllerNetworkGame::_pInstance();
+    if (ground) match.MessageSend_GameManagersOther_PlaceLandChest(area->_pIdController(), place);
+    else match.MessageSend_GameManagersOther_ResetChest(area->_pIdController());
 }
 
 void ActorLogicIslandHopper::OnMeleeHit(Vec3 posOrigin) {

@@ -16,8 +16,7 @@ void BehaveHopperMove::InitialiseData() {
     BehaveHopper::InitialiseData();
     _traverser = std::make_unique<PathTraverser>(*_pBrain());
     _stateCurrent = eState::WAITING;
-    _nearest = INFINITY;
-    _timeWithoutProgress = 0;
+    BeginApproach();
     _landing.reset();
     TellSteering(false, 0);
 }
@@ -51,6 +50,10 @@ void BehaveHopperMove::OnUpdate() {
     else if (_pMap() && _actorHopperOwner->_pIsGrounded()) Plan();
 }
 
+void BehaveHopperMove::BeginApproach() {
+    _nearest = INFINITY;
+    _timeWithoutProgress = 0;
+}
 bool BehaveHopperMove::DoesComeNearer() {
     const float distance = Distance(_pPosition(), _pGoal());
     _timeWithoutProgress += Time::Delta();
@@ -193,10 +196,12 @@ bool BehaveHopperMoveGatherChest::ChooseGoal() {
     if (_pHasChest()) return false;
     const auto& pickups = _islandController->_pPickupController();
     const ActorLogicIslandHopper* const rival = _pHopperTarget();
+    const Ref<Transform> before = _transChest;
     if (_islandController->_pHasTreasureChest() && !pickups->_pIsChestCollected())
         _transChest = pickups->_pTransChest();
     else if (rival && rival->_pHasChest()) _transChest = rival->_pTargetTrans();
     else if (!rival) _transChest = nullptr;
+    if (!(_transChest == before)) BeginApproach();
     return bool(_transChest);
 }
 
@@ -213,6 +218,12 @@ bool BehaveHopperMoveGatherChest::UpdateFollowing() {
 }
 
 void BehaveHopperMoveGatherChest::TakeLastSteps() {
+    // Beside whoever carries it he stands and strikes: who jumps can't.
+    if (_islandController->_pPickupController()->_pIsChestCollected() &&
+        Distance(_pGoal(), _pPosition()) < ARM_LENGTH) {
+        _pBrain()->_pFollowPos(_pPosition());
+        return TellSteering(false, 0);
+    }
     const Vec3 way = (_pGoal() - _pPosition()).Normalised();
     _pBrain()->IssueMoveOrder(_pGoal() + way, 1);
     _pBrain()->_pFollowPos(_pGoal() + way);

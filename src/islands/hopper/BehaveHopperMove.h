@@ -24,6 +24,7 @@ protected:
     virtual bool UpdateFollowing() = 0;          // false: he needs another way
     virtual void TakeLastSteps() = 0;            // from the place nearest to the goal
 
+    void BeginApproach();  // to another goal
     void Plan(int turns = 0);
     Vec3 _pStart() const;  // of ways
     const PathTraverser& _pTraverser() const { return *_traverser; }
@@ -70,6 +71,7 @@ protected:
 
 private:
     static constexpr float DIST_REPLAN = 1.5f;  // metres that the chest may move
+    static constexpr float ARM_LENGTH = 1;      // metres
 
     Ref<Transform> _transChest;  // or whoever carries it
     Vec3 _posChestAtPathPlan;

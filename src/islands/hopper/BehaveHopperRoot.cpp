@@ -16,10 +16,11 @@ void BehaveHopperRoot::OnUpdate() {
     if (_pShouldUpdate() && _pTimeActiveCumulative() > TIME_ASHORE_MAX) Recall(_pHasChest());
 }
 
+// Of this island; what somebody carries on the next one is none of his business.
 bool BehaveHopperRoot::_pHasChestToGetTo() const {
     if (!_islandController || !_islandController->_pHasTreasureChest()) return false;
-    const ActorLogicIslandHopper* const rival = _pHopperTarget();
-    return !_islandController->_pPickupController()->_pIsChestCollected() || (rival && rival->_pHasChest());
+    const ControllerPickupsInArea& area = *_islandController->_pPickupController();
+    return !area._pIsChestCollected() || (_pHasTarget() && area._pActorIdCurrentChestOwnerHopper() == _pIdBestTarget());
 }
 
 void BehaveHopperRoot::OnFixedUpdate() {

@@ -29,9 +29,8 @@ public:
 protected:
     void UpdateSense() override {
         if (!_actorLogicOwner) return;
-        const float range = _pRange() > 0 ? _pRange() : INFINITY;
         for (const auto& hopper : ActorDataIslandHopper::GetAllIslandHoppersWithinRange(
-                 _actorLogicOwner->_pPosition(), range, true, {_actorLogicOwner->_pIdActor()}))
+                 _actorLogicOwner->_pPosition(), _pRange(), true, {_actorLogicOwner->_pIdActor()}))
             _sensedActors.push_back(hopper);
     }
 };
@@ -49,6 +48,11 @@ std::unique_ptr<SenseBase> KnowledgeSystemHopper::InstantiateRadarSense() {
 
 BrainHopper::BrainHopper(ActorLogicBase& owner, const DataBlueprint* blueprint)
     : BrainProject(owner, blueprint), _actorLogicHopper(OwnerAs<ActorLogicIslandHopper>("BrainHopper")) {}
+
+void BrainHopper::Initialise() {
+    BrainProject::Initialise();
+    KnowledgeAs<KnowledgeSystemHopper>("BrainHopper");
+}
 
 bool BrainHopper::_pIsControlledByLocalBot() const {
     const ActorVisualBoat* const ship =

@@ -22,6 +22,7 @@ public:
 
     BrainHopper(ActorLogicBase& owner, const DataBlueprint* blueprint);
 
+    void Initialise() override;
     ActorLogicIslandHopper* _pActorLogicHopper() const { return _actorLogicHopper.Get(); }
     bool _pIsControlledByLocalBot() const;
     using BrainProject::_pShouldUpdate;

@@ -56,6 +56,35 @@ TEST_F(LevelMapTest, IsPlottedLinkedStoredAndRebuilt) {
     EXPECT_EQ(copy.LookUpNearestPosData({0, 0, 0})->_links[size_t(eLink::NORTH)].size(), 1u);
 }
 
+TEST_F(LevelMapTest, BeginsAnewWhenItIsToMoveWhileItLoads) {
+    Game::StartTool("EmptyScene");
+    constexpr int Count = 120;
+    std::vector<StoredData> stored(Count);
+    for (int i = 0; i < Count; ++i) {
+        stored[size_t(i)]._uId = i;
+        stored[size_t(i)]._pos = {0, 0, 3.f * float(i)};
+        stored[size_t(i)]._links[size_t(eLink::NORTH)] = {(i + 1) % Count};
+        stored[size_t(i)].TranslateToSaveData();
+    }
+    LevelMap& map = Map();
+    map._pStoredData(stored);
+    map.SwitchToState(LevelMap::eState::SAVING_DATA);
+    Finish(map);
+    ASSERT_EQ(map._pStoredData().size(), size_t(Count)) << "there was nothing to put in its place";
+
+    map.SwitchToState(LevelMap::eState::LOADING_DATA);
+    Game::Step();
+    map.transform().SetPosition({0, 5, 0});
+    map._pGoMovableParent(map.Object());
+    Finish(map);
+    for (int i = 0; i < Count; ++i) {
+        const PosData* const position = map.LookUpPosDataSafe(stored[size_t(i)]._pos, 1);
+        ASSERT_TRUE(position);
+        EXPECT_EQ(position->_posRunTime.y, 5);
+        EXPECT_EQ(position->_links[size_t(eLink::NORTH)].size(), 1u);
+    }
+}
+
 TEST_F(LevelMapTest, RoundsToCellsAndDirections) {
     for (const auto& [value, rounded] : {std::pair(4.5f, 3.f), {-4.5f, -3.f}, {1.6f, 3.f}, {-1.5f, 0.f}, {7, 6}})
         EXPECT_EQ(LevelMap::RoundToNearestCoOrd(value), rounded);

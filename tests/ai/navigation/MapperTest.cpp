@@ -136,4 +136,26 @@ TEST_F(MapperTest, CommandsRunAsFarAsTheySay) {
     EXPECT_FALSE(mapper->Run("Anchor"));
 }
 
+TEST_F(MapperTest, PlacesMayBeMergedAfterTheyWereLinked) {
+    const auto countLinks = [this] {
+        size_t count = 0;
+        for (const auto& wp : mapper->_pWpIterate()) count += wp->_linkIterate.size();
+        return count;
+    };
+    mapper->BlanketSetWaypointTag();
+    for (const char* command : {"CalculateCollisions", "GenerateWpsOnly", "GenerateLinks"}) Run(command);
+    const size_t before = mapper->_pWpIterate().size();
+    EXPECT_GT(countLinks(), before) << "no table was filled for that";
+
+    Run("GroupWpsPass1Only");
+    ASSERT_LT(mapper->_pWpIterate().size(), before);
+    std::set<uint32_t> places;
+    for (const auto& wp : mapper->_pWpIterate()) places.insert(wp->_uId);
+    for (const auto& wp : mapper->_pWpIterate())
+        for (const WpLink& link : wp->_linkIterate) ASSERT_TRUE(places.contains(link._idWp));
+    Run("RemoveGapLinksOnly");
+    Run("GenerateLinksJumpOnly");
+    EXPECT_GT(countLinks(), 0u);
+}
+
 }  // namespace

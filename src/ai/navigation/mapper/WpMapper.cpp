@@ -188,7 +188,12 @@ void WpMapper::SwitchToState(eState state) {
 
 void WpMapper::Compact() {
     std::erase_if(_collisions, [](const Collision& collision) { return collision._isDropped; });
-    std::erase_if(_wpIterate, [](const auto& wp) { return !wp->_go; });
+    if (std::erase_if(_wpIterate, [](const auto& wp) { return !wp->_go; }) == 0) return;
+    // Nothing leads any more to what became part of another place.
+    _wpLookUp.clear();
+    for (size_t i = 0; i < _wpIterate.size(); ++i) UpdatePopulateTables(i);
+    for (const auto& wp : _wpIterate)
+        std::erase_if(wp->_linkIterate, [&](const WpLink& link) { return !_wpLookUp.contains(link._idWp); });
 }
 
 void WpMapper::Leave() {

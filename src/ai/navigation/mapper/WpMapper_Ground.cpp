@@ -31,8 +31,10 @@ void WpMapper::BlanketSetWaypointTag() {
     if (_pIsWorking()) return;
     Log::Info("WpMap - Request To Blanket set all colliders with the Waypoint Tag");
     if (!_transCollisionParent) return Log::Error("WpMap - No collision root defined, cant find colliders");
+    const auto colliders = _transCollisionParent->Object().GetAllBelow<Collider>(true);
+    if (colliders.empty()) return Log::Warning("WpMap - No colliders found under parent trans, no tags to set.");
     int changed = 0;
-    for (const Collider* collider : _transCollisionParent->Object().GetAllBelow<Collider>(true)) {
+    for (const Collider* collider : colliders) {
         if (IsToWalkOn(*collider)) continue;
         collider->Object().Tag = WAYPOINT_TAG;
         ++changed;

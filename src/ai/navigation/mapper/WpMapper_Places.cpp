@@ -22,6 +22,7 @@ void WpMapper::UpdateGenerateWps(size_t index) {
     wp._flagsEdges = eLocalSectorFlags(sample._edgeFlags);
     wp._flagsWalls = eLocalSectorFlags(sample._wallFlags);
     wp.SetupForTool(sample._posColl, sample._dirNormal, _currentActorData, *_goWpRoot);
+    _wpLookUp[wp._uId] = &wp;
 }
 
 // The others become part of the root, unless that grew too large: then nothing changes.
