@@ -1,5 +1,6 @@
 #include "tutorial/ModFtueBR.h"
 
+#include "ai/BrainActorBase.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
@@ -8,6 +9,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -82,6 +84,7 @@ void ModFtueBR::AddLessons() {
          Once(isNear, [this] { TeachFirstTrick(); }),
          [this] {
              ShowWhenNear(ScreenHUD::_pInstance()->_pTransAbility2Button());
+             HelpCrew();
              return IsSilent() && _usedTricks[0];
          },
          Once(&Always, &CloseFinger), Wait(5), Once(isNear, [this] { TeachSecondTrick(); }),
@@ -128,7 +131,9 @@ void ModFtueBR::AddLoot() {
 void ModFtueBR::Update() {
     if (_pCurrentStep() > 0 && _pCurrentStep() < _firstFreeStep) {
         KeepFoeAfloat();
-        Freeze(ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking());
+        const bool isTold = ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking();
+        Freeze(isTold);
+        if (isTold && IsInRange()) TurnBroadside();
         if (IsDecided()) GoTo(_firstFreeStep);
     }
     if (_pCurrentStep() > 0 && !IsDecided()) KeepFoeNear();
@@ -147,6 +152,7 @@ bool ModFtueBR::CheckTrigger() {
 void ModFtueBR::OnStart() {
     _fireCount = 0;
     _usedTricks = {};
+    _isTrickWanted = false;
     ScreenLayerCharacterPopup::_pInstance()->_OnObeyed.Add(this, &ModFtueBR::OnObeyed);
 }
 
@@ -218,6 +224,29 @@ void ModFtueBR::KeepFoeNear() const {
             const Vec3 way = Quat::About(Vec3::Up(), angle * inwards) * Vec3::Forward(), place = own + way * away;
             if (IsOpenSea(place) && !Extensions::IsInView(*camera, place, 0.1f)) return _botBoat->Teleport(place, way);
         }
+}
+
+// What he is told to do next shall hit.
+void ModFtueBR::TurnBroadside() const {
+    constexpr float HASTE = 2.5f;
+    const Vec3 way = _botBoat->_pPosition() - _playerBoat->_pPosition(), forward = _playerBoat->_pForward();
+    const Vec3 across = Vec3{way.z, 0, -way.x}.Normalised() * (Dot(forward, Vec3{way.z, 0, -way.x}) < 0 ? -1.f : 1.f);
+    _playerBoat->_pForward((forward + across * (HASTE * Time::Delta())).Normalised());
+}
+
+// It sees nobody right ahead, nor while the ship lies still; but here the trick can only be meant for him.
+void ModFtueBR::HelpCrew() {
+    if (IsInRange() && _playerBoat->_pBrain()) _playerBoat->_pBrain()->_pIdActorBestTarget(_botBoat->_pIdActor());
+    if (!_isTrickWanted || _usedTricks[0] || !_playerBoat->_pHasTargetValid()) return;
+    _isTrickWanted = false;
+    _abilityInterface->_pBtnsActive()[0]->OnBtnUseAbility();
+}
+
+// Or the ship would not do what it is told.
+void ModFtueBR::OnObeyed() {
+    if (_pCurrentStep() == 0 || IsDecided()) return;
+    Freeze(false);
+    _isTrickWanted = bool(_abilityInterface);
 }
 
 // Elsewhere there is nothing to hit, and the arrow shows the way.

@@ -31,6 +31,8 @@ private:
     float _pDistance() const;  // of the ships
     bool IsInRange() const;
     void KeepFoeNear() const;
+    void TurnBroadside() const;
+    void HelpCrew();
     void ShowWhenNear(const Transform& button) const;
     bool IsSteering() const;
     void Freeze(bool on) const;
@@ -42,7 +44,7 @@ private:
     void TeachSecondTrick();
     void SetFree();
     void ForgetButtons();
-    void OnObeyed() { Freeze(false); }  // or the ship would not do what it is told
+    void OnObeyed();
     void OnFire() { ++_fireCount; }
     void OnTrick(int trick) { _usedTricks[size_t(trick)] = true; }
 
@@ -50,5 +52,6 @@ private:
     Ref<ActorLogicBoat> _playerBoat, _botBoat;
     int _fireCount = 0;
     std::array<bool, 2> _usedTricks{};
+    bool _isTrickWanted = false;  // and not begun yet
     Ref<AbilityInterface> _abilityInterface;  // whose buttons are listened to
 };

@@ -7,6 +7,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/DPadSea.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -65,6 +66,11 @@ TEST_F(FirstTouchesTest, DoWhatTheyAreAskedForAndTheFoeIsNeverFar) {
     Input::InjectTap(Extensions::GetScreenSpacePos(ScreenHUD::_pInstance()->_pTransFireButton()));
     Game::RunFor(1.5f);
     EXPECT_LT(Foe()._pHealth(), health);
+
+    ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_07BR"));
+    Input::InjectTap(Extensions::GetScreenSpacePos(ScreenHUD::_pInstance()->_pTransAbility2Button()));
+    Game::RunFor(1);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerTutorialFinger>()) << "the trick is refused";
 }
 
 }  // namespace
