@@ -131,6 +131,14 @@ void UpgradeModule::LeadBack() {
     bar->ToggleBackBtn(true);
     PointAt(*bar->_pTransButtonBack());
 }
+bool UpgradeModule::HasLeftCard() {
+    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
+    if (IsUp<ScreenLayerUpgrade>()) return false;
+    if (!IsUp<ScreenLayerLoadoutObjectInfo>()) return true;
+    if (IsOnTop(info) && !info->_pIsTweening() && HasWaited(1)) ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
+    return false;
+}
+
 bool UpgradeModule::LeadHome() {
     if (!IsUp<ScreenPlayerHome>()) LeadBack();
     return IsUp<ScreenPlayerHome>();
@@ -143,7 +151,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                        StopPointing();
                        Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::TOP);
                    }),
-              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f),
+              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.
               [] {
                   const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
@@ -159,7 +167,7 @@ std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstanc
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
     _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
-              Wait(0.5f), Once([] { return !IsUp<ScreenLayerUpgrade>(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
+              Wait(0.5f), Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {

@@ -8,8 +8,10 @@
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/hud/DPadSea.h"
 #include "ui/hud/ScreenHUD.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 #include <gtest/gtest.h>
 
@@ -71,6 +73,31 @@ TEST_F(FirstTouchesTest, DoWhatTheyAreAskedForAndTheFoeIsNeverFar) {
     Input::InjectTap(Extensions::GetScreenSpacePos(ScreenHUD::_pInstance()->_pTransAbility2Button()));
     Game::RunFor(1);
     EXPECT_FALSE(Hand::IsUp<ScreenLayerTutorialFinger>()) << "the trick is refused";
+}
+
+// He taps what the finger shows, whoever speaks.
+TEST_F(FirstTouchesTest, LeadFromTheFirstVictoryToTheNextBattleWithoutDetours) {
+    ASSERT_TRUE(pupil.Learn(150, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); })) << Pupil::WhereHeIs();
+    int taps = 0;
+    const double end = Time::Now() + 150;
+    while (!Pupil::IsInRealBattle() && Time::Now() < end) {
+        Game::RunFor(1);
+        const auto& popup = ScreenLayerCharacterPopup::_pInstance();
+        const bool isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
+        if (popup->_pIsInputBlocked()) continue;
+        const bool isFeast = Hand::IsUp<ScreenLayerUpgrade>();
+        if (isFeast) Game::RunFor(4);
+        else if (!isShown && !popup->_pIsSpeaking()) {
+            taps += Hand::Tap("Continue");
+            continue;
+        }
+        const bool isAsked = isShown && (!popup->_pIsSpeaking() || popup->_pIsAtLastText());
+        Input::InjectTap(isAsked ? Extensions::GetScreenSpacePos(SceneObject::FindByName("FingerPlace")->transform())
+                                 : Vec2{float(Screen::Width()), float(Screen::Height())} / 2);
+        ++taps;
+    }
+    EXPECT_TRUE(Pupil::IsInRealBattle()) << Pupil::WhereHeIs();
+    EXPECT_LE(taps, 18);
 }
 
 }  // namespace
