@@ -211,7 +211,7 @@ void ModFtueBR::Freeze(bool on) const {
 }
 
 float ModFtueBR::_pDistance() const { return Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()); }
-bool ModFtueBR::IsInRange() const { return _botBoat && _pDistance() < RANGE_FOR_ATTACK; }
+bool ModFtueBR::IsInRange() const { return _playerBoat && _botBoat && _pDistance() < RANGE_FOR_ATTACK; }
 
 // Out of sight, and best at a side: there no box hides him when the player arrives.
 void ModFtueBR::KeepFoeNear() const {
