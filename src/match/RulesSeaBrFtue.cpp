@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "match/LeaderboardEntryUserData.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 
 DESCRIBE(RulesSeaBrFtue, SeaGameModeBattleRoyale)
 
@@ -12,6 +15,20 @@ void RulesSeaBrFtue::OnShipDied(UserData& deceased, UserData*) {
     if (CheckEndCondition() || !deceased._pIsUserLocalPlayer()) return;
     WatchOthers();
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
+}
+
+Ref<Transform> RulesSeaBrFtue::FindGoal(const ActorLogicBoat& ship) const {
+    if (!ship._pIsPlayer()) return nullptr;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive()) return other->transform();
+    return nullptr;
+}
+
+// Nobody is rewarded for being sunk by a beginner.
+int RulesSeaBrFtue::TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam,
+                                eArena arena) const {
+    if (place > 1 && !player._isLocalPlayer) return 0;
+    return SeaGameModeBattleRoyale::TrophiesWon(player, place, isWinningTeam, arena);
 }
 
 std::vector<Ref<UserData>> RulesSeaBrFtue::GetResultsOrder(int) {

@@ -1,4 +1,6 @@
 // How a ship sails and turns.
+#include <cmath>
+
 #include "engine/core/PlaneExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -16,7 +18,8 @@ void ActorLogicBoat::UpdateMovement() {
     if (!_pController() || IsThrown()) return;
     const Vec2 input = _pController()->_pNormMovementInput();
 
-    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace();
+    const bool isWaiting = SeaMatch::_pRules() && SeaMatch::_pRules()->_pWaitsForCaptains();
+    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace() && !isWaiting;
     const bool isSteered = _pController()->_pHasActiveInput();
     Vec2 course = input;
     if (_pIsPlayer()) {
@@ -25,6 +28,8 @@ void ActorLogicBoat::UpdateMovement() {
     }
     const bool isUnderWay = SeaMatch::_pGamePlayActive() && (isSteered || sailsItself);
     const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
+    constexpr float BRAKE = 3;  // of the speed, a second
+    if (isWaiting && !isSteered) _voyage.speed *= std::exp(-BRAKE * Time::Delta());
     const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
     Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);

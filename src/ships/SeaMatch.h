@@ -16,9 +16,10 @@ enum class eObjective {
     SKULL,  // one ship has it
     FLAGS,  // of two teams
     CAPTURE_ZONES,
-    GOAL  // the place that FindGoal names
+    GOAL,  // the place that FindGoal names
+    FOE    // the ship that it names; the map shows it as all others
 };
-DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES, GOAL)
+DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES, GOAL, FOE)
 
 // What a way to fight means to ships.
 class SeaRules {
@@ -27,9 +28,10 @@ public:
 
     virtual const GameModeData& _pRuleData() const = 0;
     virtual eObjective _pObjective() const = 0;
-    virtual bool _pLockBoats() const = 0;               // now; no ship can leave its place
-    virtual bool _pIsEndless() const { return false; }  // nobody wins; players come and go as they like
-    virtual bool _pHasCurse() const { return false; }   // ships turn into zombies
+    virtual bool _pLockBoats() const = 0;                      // now; no ship can leave its place
+    virtual bool _pIsEndless() const { return false; }         // nobody wins; players come and go as they like
+    virtual bool _pWaitsForCaptains() const { return false; }  // a ship without a hand on it stands still
+    virtual bool _pHasCurse() const { return false; }          // ships turn into zombies
     // The longer a ship has carried a flag or skull, the slower it may get: 1 is its own speed.
     virtual float SpeedOfCarrier(float /*seconds*/) const { return 1; }
 

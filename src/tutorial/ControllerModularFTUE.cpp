@@ -196,7 +196,8 @@ void ControllerModularFTUE::LoadFirstFTUEMatch() {
     data->_aiOnly = true;
     ControllerGameRules::_pInstance()->SetFtueRules();
     _selectedCoreFtueChar1 = CollectionExtensions::GetRandom(_coreFtueCrew1);
-    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(_selectedCoreFtueChar1);
+    for (const std::string& id : {_selectedCoreFtueChar1, _coreFtueCrew2})
+        ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(id);
     ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::CREW_1, _selectedCoreFtueChar1);
     ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::CREW_2, _coreFtueCrew2);
     ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::SHIP, _coreFtueShip);

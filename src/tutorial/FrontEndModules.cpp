@@ -5,7 +5,6 @@
 #include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
-#include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
@@ -31,8 +30,8 @@ bool FrontEndModule::IsOnTop(const Ref<ScreenBase>& screen) {
            (top == ScreenLayerCharacterPopup::_pInstance() && screens->_pMainScreenFlow()->_pCurrentScreen() == screen);
 }
 
-void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share) {
-    if (IsOnTop(screen)) PointAt(target, share);
+void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share, Vec2 part) {
+    if (IsOnTop(screen)) PointAt(target, share, part);
     else StopPointing();
 }
 
@@ -42,7 +41,7 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
     _steps = {Once(&IsSilent,
                    [] {
                        ShowTopBar(false);
-                       Say({"FTUE_MSG_16"});
+                       Say({"FTUE_MSG_16"}, eCharacterPosition::TOP);
                    }),
               Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}, eCharacterPosition::TOP); }), [] {
                   const auto& home = ScreenPlayerHome::_pInstance();
@@ -66,11 +65,11 @@ ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY)
               Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
-                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"});
+                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::TOP);
                    }),
               [] {
                   const Ref<Transform> back = ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack();
-                  if (IsSilent()) PointOn(ScreenTrophyRoad::_pInstance(), *back);
+                  if (IsAtLastText()) PointOn(ScreenTrophyRoad::_pInstance(), *back);
                   return false;
               }};
 }
@@ -105,9 +104,10 @@ bool UpgradeModule::LeadToUpgrade(const std::string& id) {
         StopPointing();
         return true;
     }
-    if (!IsSilent()) return false;
+    if (!IsAtLastText()) return false;
     if (IsUp<ScreenLayerLoadoutObjectInfo>()) {
-        if (info->_pLoadoutObject()->_pInternalId() == id) PointOn(info, *info->_pTransUpgrageButton());
+        if (info->_pLoadoutObject()->_pInternalId() == id)
+            PointOn(info, *info->_pTransUpgrageButton(), 1, ScreenLayerTutorialFinger::BESIDE_TEXT);
         else LeadBack();
     } else if (!IsOnTop(loadout)) LeadToLoadout();
     else if (loadout->_pIsAssigning()) StopPointing();
@@ -125,11 +125,20 @@ bool UpgradeModule::LeadToUpgrade(const std::string& id) {
 void UpgradeModule::LeadBack() {
     const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
     const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
-    const bool knowsWay = top == ScreenLoadoutSelect::_pInstance() || top == ScreenLayerLoadoutObjectInfo::_pInstance();
-    if (!knowsWay || !IsSilent() || top->_pIsTweening()) return StopPointing();
+    const bool knowsWay =
+        IsOnTop(ScreenLoadoutSelect::_pInstance()) || IsOnTop(ScreenLayerLoadoutObjectInfo::_pInstance());
+    if (!knowsWay || !IsAtLastText() || top->_pIsTweening()) return StopPointing();
     bar->ToggleBackBtn(true);
     PointAt(*bar->_pTransButtonBack());
 }
+bool UpgradeModule::HasLeftCard() {
+    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
+    if (IsUp<ScreenLayerUpgrade>()) return false;
+    if (!IsUp<ScreenLayerLoadoutObjectInfo>()) return true;
+    if (IsOnTop(info) && !info->_pIsTweening() && HasWaited(1)) ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
+    return false;
+}
+
 bool UpgradeModule::LeadHome() {
     if (!IsUp<ScreenPlayerHome>()) LeadBack();
     return IsUp<ScreenPlayerHome>();
@@ -140,9 +149,9 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     _steps = {Once(&LeadToLoadout,
                    [] {
                        StopPointing();
-                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
+                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::TOP);
                    }),
-              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f),
+              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.
               [] {
                   const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
@@ -158,7 +167,7 @@ std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstanc
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
     _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
-              Wait(0.5f), Once([] { return !IsUp<ScreenLayerUpgrade>(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
+              Wait(0.5f), Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {

@@ -11,7 +11,8 @@ protected:
     bool IsOver() const override;
     // Nothing but the pirate who speaks lies on it.
     static bool IsOnTop(const Ref<ScreenBase>& screen);
-    static void PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share = 1);
+    static void PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share = 1,
+                        Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
 };
 
 // From the home port to the trophy road.
@@ -49,6 +50,7 @@ protected:
     static bool LeadToLoadout();
     bool LeadToUpgrade(const std::string& id);
     static bool LeadHome();
+    bool HasLeftCard();  // it goes by itself, once he has seen what it has got
     static bool CanUpgrade(const std::string& id);
 
 private:

@@ -1,10 +1,16 @@
 #include "tutorial/ModFtueBR.h"
 
+#include "ai/BrainActorBase.h"
+#include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
+#include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController.h"
@@ -15,10 +21,12 @@
 #include "ui/hud/DPadSea.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
 constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
+constexpr float FAR_AWAY = 95;          // the map shows nothing beyond
 constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
 constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
@@ -32,6 +40,13 @@ void Show(eButton button) {
 
 void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
     ScreenLayerCharacterPopup::ShowCharacter(name, eCharacterPosition::TOP, {{character, key}});
+}
+
+bool IsOpenSea(Vec3 place) {
+    constexpr float ROOM = 9;
+    std::array<Ref<Collider>, 1> found;
+    return place.Length() < ControllerBattleArea::_pRadiusCurrent() - ROOM &&
+           Physics::Overlap(place, ROOM, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore, found) == 0;
 }
 
 }  // namespace
@@ -49,36 +64,51 @@ void ModFtueBR::AddLessons() {
     Add({// To steer.
          [this] { return FindShips(); }, Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }),
          Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
-         [this] { return IsSteering() && HasWaited(5); }});
+         [this] { return HasSteered(); }});
     Add({// To find the foe.
          Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}); }),
          Once(&IsSilent, &CloseSpotlight)});
     Add({// To fire.
-         Once(isNear, [this] { TeachGuns(); }), Once([this] { return IsSilent() && _fireCount > 0; }, &CloseFinger),
+         Once(isNear, [this] { TeachGuns(); }),
          [this] {
+             ShowWhenNear(ScreenHUD::_pInstance()->_pTransFireButton());
+             return IsSilent() && _fireCount > 0;
+         },
+         [this] {
+             CloseFinger();
              if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
              return _fireCount >= SHOTS || HasWaited(5);
          }});
     Add({// To use the tricks.
          Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
          Once(isNear, [this] { TeachFirstTrick(); }),
-         Once([this] { return IsSilent() && _usedTricks[0]; }, &CloseFinger), Wait(5),
-         Once(&IsSilent, [this] { TeachSecondTrick(); }),
-         Once([this] { return IsSilent() && _usedTricks[1]; }, &CloseFinger)});
+         [this] {
+             ShowWhenNear(ScreenHUD::_pInstance()->_pTransAbility2Button());
+             HelpCrew();
+             return IsSilent() && _usedTricks[0];
+         },
+         Once(&Always, &CloseFinger), Wait(5), Once(isNear, [this] { TeachSecondTrick(); }),
+         [this] {
+             ShowWhenNear(ScreenHUD::_pInstance()->_pTransAbility1Button());
+             return IsSilent() && _usedTricks[1];
+         },
+         Once(&Always, &CloseFinger)});
 }
 
 void ModFtueBR::AddVictory() {
     Add({Once(&Always, [this] { SetFree(); }),
          Once([this] { return IsDecided(); },
               [this] {
-                  if (_playerBoat && _playerBoat->_pIsAlive()) Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"});
+                  if (_playerBoat && _playerBoat->_pIsAlive())
+                      Say({"FTUE_MSG_08_BR_ENEMYDEFEAT"}, eCharacterPosition::ASIDE);
               }),
          [] { return IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>(); }, Wait(2.5f),
          Once(&Always,
               [] {
                   if (IsUp<ScreenResultsSeaBattle>())
                       ScreenLayerTutorialFinger::ShowFinger(
-                          *ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton());
+                          *ScreenResultsSeaBattle::_pInstance()->_pTransContinueButton(),
+                          ScreenLayerTutorialFinger::BESIDE_TEXT);
               }),
          Once([] { return IsUp<ScreenLootCollected>() && IsSilent(); }, &CloseFinger)});
 }
@@ -87,9 +117,13 @@ void ModFtueBR::AddVictory() {
 void ModFtueBR::AddLoot() {
     const auto isPresented = [] { return ScreenLootCollected::_pInstance()->_pIsPresented(); };
     Add({Once(&Always, [this] { _pIsInputBlocked(true); }),
-         Once(isPresented, [this] { Say({"FTUE_MSG_15BR_plural"}), _pIsInputBlocked(false); }),
-         Once(&IsSilent,
-              [] { ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue()); }),
+         Once(isPresented,
+              [this] {
+                  _pIsInputBlocked(false);
+                  Say({"FTUE_MSG_15BR_plural"}, eCharacterPosition::ASIDE);
+                  ScreenLayerTutorialFinger::ShowFinger(ScreenLootCollected::_pInstance()->_pTransBtnContinue(),
+                                                        ScreenLayerTutorialFinger::BESIDE_TEXT);
+              }),
          [] { return false; }});
 }
 
@@ -97,9 +131,12 @@ void ModFtueBR::AddLoot() {
 void ModFtueBR::Update() {
     if (_pCurrentStep() > 0 && _pCurrentStep() < _firstFreeStep) {
         KeepFoeAfloat();
-        Freeze(!IsSilent());
+        const bool isTold = ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking();
+        Freeze(isTold);
+        if (isTold && IsInRange()) TurnBroadside();
         if (IsDecided()) GoTo(_firstFreeStep);
     }
+    if (_pCurrentStep() > 0 && !IsDecided()) KeepFoeNear();
     ModularFTUEBase::Update();
 }
 
@@ -115,6 +152,8 @@ bool ModFtueBR::CheckTrigger() {
 void ModFtueBR::OnStart() {
     _fireCount = 0;
     _usedTricks = {};
+    _isTrickWanted = false;
+    ScreenLayerCharacterPopup::_pInstance()->_OnObeyed.Add(this, &ModFtueBR::OnObeyed);
 }
 
 // The match has been left, at whatever step.
@@ -133,6 +172,8 @@ void ModFtueBR::OnExit() {
     ForgetButtons();
     if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
     Freeze(false);
+    if (const auto& popup = ScreenLayerCharacterPopup::_pInstance())
+        popup->_OnObeyed.Remove(this, &ModFtueBR::OnObeyed);
     if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
 }
 
@@ -169,8 +210,51 @@ void ModFtueBR::Freeze(bool on) const {
         data->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, on);
 }
 
-bool ModFtueBR::IsInRange() const {
-    return _botBoat && Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()) < RANGE_FOR_ATTACK;
+float ModFtueBR::_pDistance() const { return Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()); }
+bool ModFtueBR::IsInRange() const { return _playerBoat && _botBoat && _pDistance() < RANGE_FOR_ATTACK; }
+
+// Out of sight, and best at a side: there no box hides him when the player arrives.
+void ModFtueBR::KeepFoeNear() const {
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!camera || _pDistance() < FAR_AWAY || Extensions::IsInView(*camera, _botBoat->_pPosition(), 0.1f)) return;
+    const Vec3 own = _playerBoat->_pPosition();
+    const float inwards = own.x > 0 ? -1 : 1;
+    for (const float angle : {90, 70, 110, 50, 130, 20, 160, -90})
+        for (const float away : {45, 60}) {
+            const Vec3 way = Quat::About(Vec3::Up(), angle * inwards) * Vec3::Forward(), place = own + way * away;
+            if (IsOpenSea(place) && !Extensions::IsInView(*camera, place, 0.1f)) return _botBoat->Teleport(place, way);
+        }
+}
+
+// What he is told to do next shall hit.
+void ModFtueBR::TurnBroadside() const {
+    constexpr float HASTE = 2.5f;
+    const Vec3 way = _botBoat->_pPosition() - _playerBoat->_pPosition(), forward = _playerBoat->_pForward();
+    const Vec3 across = Vec3{way.z, 0, -way.x}.Normalised() * (Dot(forward, Vec3{way.z, 0, -way.x}) < 0 ? -1.f : 1.f);
+    _playerBoat->_pForward((forward + across * (HASTE * Time::Delta())).Normalised());
+}
+
+// It sees nobody right ahead, nor while the ship lies still; but here the trick can only be meant for him.
+void ModFtueBR::HelpCrew() {
+    if (IsInRange() && _playerBoat->_pBrain()) _playerBoat->_pBrain()->_pIdActorBestTarget(_botBoat->_pIdActor());
+    if (!_isTrickWanted || _usedTricks[0] || !_playerBoat->_pHasTargetValid()) return;
+    _isTrickWanted = false;
+    _abilityInterface->_pBtnsActive()[0]->OnBtnUseAbility();
+}
+
+// Or the ship would not do what it is told.
+void ModFtueBR::OnObeyed() {
+    if (_pCurrentStep() == 0 || IsDecided()) return;
+    Freeze(false);
+    _isTrickWanted = bool(_abilityInterface);
+}
+
+// Elsewhere there is nothing to hit, and the arrow shows the way.
+void ModFtueBR::ShowWhenNear(const Transform& button) const {
+    constexpr float MARGIN = 4;
+    const bool isShown = ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button);
+    if (isShown && _pDistance() > RANGE_FOR_ATTACK + MARGIN) CloseFinger();
+    if (!isShown && IsInRange()) ScreenLayerTutorialFinger::ShowFinger(button);
 }
 bool ModFtueBR::IsSteering() const {
     return _playerBoat->_pController() && _playerBoat->_pController()->_pHasActiveInput();
@@ -196,6 +280,20 @@ void ModFtueBR::TeachSteering() const {
     PointAt(pad.transform());
     ScreenLayerTutorialFinger::_pInstance()->PlaySlideAnim();
     SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
+}
+
+// The finger would hide what he does.
+bool ModFtueBR::HasSteered() {
+    const Transform& pad = DPadSea::_pInstance()->transform();
+    if (IsSteering()) {
+        CloseFinger();
+        return HasWaited(5);
+    }
+    if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(pad)) {
+        ScreenLayerTutorialFinger::ShowFinger(pad);
+        ScreenLayerTutorialFinger::_pInstance()->PlaySlideAnim();
+    }
+    return false;
 }
 
 void ModFtueBR::ShowMap() const {

@@ -8,7 +8,8 @@
 class AbilityInterface;
 class ActorLogicBoat;
 
-// The ship lies still while somebody speaks. The foe neither fires nor sails: a beginner would chase him for ever.
+// The ship lies still while somebody speaks. The foe neither fires nor sails: a beginner would chase him for ever. But
+// whoever loses him finds him near again.
 class ModFtueBR : public ModularFTUEBase {
 public:
     ModFtueBR();
@@ -27,16 +28,23 @@ private:
     bool FindShips();
     bool IsDecided() const;
     void KeepFoeAfloat() const;
+    float _pDistance() const;  // of the ships
     bool IsInRange() const;
+    void KeepFoeNear() const;
+    void TurnBroadside() const;
+    void HelpCrew();
+    void ShowWhenNear(const Transform& button) const;
     bool IsSteering() const;
     void Freeze(bool on) const;
     void TeachSteering() const;
+    bool HasSteered();
     void ShowMap() const;
     void TeachGuns();
     void TeachFirstTrick();
     void TeachSecondTrick();
     void SetFree();
     void ForgetButtons();
+    void OnObeyed();
     void OnFire() { ++_fireCount; }
     void OnTrick(int trick) { _usedTricks[size_t(trick)] = true; }
 
@@ -44,5 +52,6 @@ private:
     Ref<ActorLogicBoat> _playerBoat, _botBoat;
     int _fireCount = 0;
     std::array<bool, 2> _usedTricks{};
+    bool _isTrickWanted = false;  // and not begun yet
     Ref<AbilityInterface> _abilityInterface;  // whose buttons are listened to
 };

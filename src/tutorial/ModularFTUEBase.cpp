@@ -4,7 +4,6 @@
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "ui/frontend/ScreenLayerSpotlight.h"
-#include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 bool ModularFTUEBase::_pHasPreReqs() const {
     return std::ranges::all_of(_preReqFtues,
@@ -72,8 +71,15 @@ void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPos
     ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", position, texts);
 }
 
-void ModularFTUEBase::PointAt(const Transform& target, float share) {
-    if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(target)) ScreenLayerTutorialFinger::ShowFinger(target);
+void ModularFTUEBase::SayInPassing(const char* key) {
+    Say({key});
+    ScreenLayerCharacterPopup::_pInstance()->LetPlayOn();
+}
+
+bool ModularFTUEBase::IsAtLastText() { return IsSilent() || ScreenLayerCharacterPopup::_pInstance()->_pIsAtLastText(); }
+
+void ModularFTUEBase::PointAt(const Transform& target, float share, Vec2 part) {
+    if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(target)) ScreenLayerTutorialFinger::ShowFinger(target, part);
     ScreenLayerSpotlight::ShowSpotlight(target, share);
 }
 

@@ -7,6 +7,7 @@
 
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 // A list of steps. The present one is asked in each frame until it says that it is done; after the last one the lesson is
 // over. Its controller takes note of that in the frame after.
@@ -55,10 +56,12 @@ protected:
         return screen && screen->_pIsShowing();
     }
     static bool IsSilent() { return !IsUp<ScreenLayerCharacterPopup>(); }
+    static bool IsAtLastText();  // or silent: what is asked for can be done
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
+    static void SayInPassing(const char* key);  // to somebody who sails and fights meanwhile
     // A finger and light on it; nothing new when they are there.
-    static void PointAt(const Transform& target, float share = 1);
+    static void PointAt(const Transform& target, float share = 1, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void CloseFinger();
     static void CloseSpotlight();
     static void StopPointing();

@@ -27,7 +27,7 @@ bool IsPlayed(eGameModes mode, eGameTypes type) {
 }  // namespace
 
 RemarkModule::RemarkModule(eModule id, const char* key) : ModularFTUEBase(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&IsSilent, [key] { Say({key}); })};
+    _steps = {Once(&IsSilent, [key] { SayInPassing(key); })};
 }
 
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
@@ -35,7 +35,7 @@ WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameMode
     _steps = {Wait(delay), [mode, type, key] {
                   if (!IsPlayed(mode, type)) return true;
                   if (!IsSilent()) return false;
-                  Say({key});
+                  SayInPassing(key);
                   return true;
               }};
 }

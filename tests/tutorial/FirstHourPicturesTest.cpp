@@ -6,6 +6,7 @@
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/hud/ScreenResultsSeaBattle.h"
 
 namespace {
 
@@ -25,7 +26,9 @@ TEST_F(FirstHourPicturesTest, OfAllThatIsSaidAndShown) {
     std::string last;
     const auto look = [&] {
         const bool isTold = Hand::IsUp<ScreenLayerCharacterPopup>(), isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
-        const std::string now = isTold    ? SceneObject::Find<ScreenLayerCharacterPopup>()->_pText()
+        const bool isOver = Hand::IsUp<ScreenResultsSeaBattle>();
+        const std::string now = isOver    ? "results"
+                                : isTold  ? SceneObject::Find<ScreenLayerCharacterPopup>()->_pText()
                                 : isShown ? "finger after " + last
                                           : "";
         if (now.empty() || now == last || (!isTold && last.starts_with("finger"))) return false;

@@ -119,11 +119,11 @@ void FirstHourTest::SailFreely() {
 
     const SceneObject& rock = *SceneObject::FindByName("LookoutRock0");
     GameData::_pInstance()->_noMove = true;  // or others might be quicker
-    const Vec3 place = rock.transform().Position(), away = place.Normalised() * -60;
+    const Vec3 place = rock.transform().Position();
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
         if (ship.Get() == &Landsman::Ship() || Distance(ship->_pPosition(), place) > 50) continue;
         ship->_pActorVisBoat()->_pActorHopper()->RecallToShip(false);
-        ship->Teleport(ship->_pPosition() + away, ship->_pForward());
+        ship->Teleport(-ship->_pPosition(), ship->_pForward());
     }
     ASSERT_TRUE(player.Until(200, [&] { return rock.Get<ControllerIslandHop>()->_pHasTreasureChest(); }));
     ASSERT_TRUE(player.SailAndFetch("LookoutRock", rock));
@@ -140,6 +140,8 @@ void FirstHourTest::SailFreely() {
     ASSERT_TRUE(player.SailTo(shop, 9, 60) && learns(eModule::MODFTUE_FREESAIL_SHOP));
 
     const Ref<FreeSailTreasureIsland> island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    if (island->_pHasRisen())
+        ControllerNetworkGame::_pInstance()->TriggerSinkIsland();  // while he heard of other things
     ASSERT_TRUE(learns(eModule::MODFTUE_FREESAIL_ISLAND_RISE, 200));
     ASSERT_TRUE(player.Until(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
     ASSERT_TRUE(player.SailAndFetch("AnchorIsle", island->Object()));

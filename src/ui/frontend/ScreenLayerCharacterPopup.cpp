@@ -3,12 +3,15 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/InputModule.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
-         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, OnBtnTap)
+         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {
@@ -44,6 +47,7 @@ void ScreenLayerCharacterPopup::Initialise() {
     _txt.clear();
     _characters.clear();
     _index = 0;
+    _letsPlayOn = false;
     for (const auto& image : {_imgCharacter1, _imgCharacter3}) SetAlpha(image, 1);
     for (const auto& image : {_imgCharacter2, _imgCharacter4}) SetAlpha(image, 0);
 }
@@ -55,7 +59,12 @@ void ScreenLayerCharacterPopup::SetName(const std::string& key) {
 
 void ScreenLayerCharacterPopup::SetPosition(eCharacterPosition position) {
     _topMessageBox->SetActive(position == eCharacterPosition::TOP);
-    _bottomMessageBox->SetActive(position == eCharacterPosition::BOTTOM);
+    _bottomMessageBox->SetActive(position != eCharacterPosition::TOP);
+    const RectangleTransform& place = position == eCharacterPosition::ASIDE ? *_placeAside : *_placeBelow;
+    auto& box = static_cast<RectangleTransform&>(_bottomMessageBox->transform());
+    box.SetAnchors(place.Anchors());
+    box.SetAnchoredPosition(place.AnchoredPosition());
+    box.SetSize(place.Size());
 }
 
 void ScreenLayerCharacterPopup::AddText(ePopupCharacter character, const std::string& key) {
@@ -116,7 +125,7 @@ void ScreenLayerCharacterPopup::SwitchCharacter() {
 void ScreenLayerCharacterPopup::OnBtnTap() {
     if (_exit) return;
     _OnButtonTap();
-    if (_index + 1 >= int(_txt.size())) return CloseScreen(true);
+    if (_pIsAtLastText()) return CloseScreen(true);
     ++_index;
     SetNextCharacter(false);
     Play("ScreenCharacterPopupNext");
@@ -142,10 +151,37 @@ void ScreenLayerCharacterPopup::BlockInput() {
 void ScreenLayerCharacterPopup::Tick() {
     ScreenBaseProject::Tick();
     if (__pIsInputBlocked && (_blockTime -= Time::Delta()) <= 0) _pIsInputBlocked(false);
+    LetObey();
     if (!_exit || std::exchange(_hasLeft, true)) return;
     _pIsInputBlocked(false);
     Log::Info("Exiting Character Screen");
     EndFlow();
+}
+
+// ---- the last text asks for something ----
+
+static bool IsOn(const Transform& element, Vec2 point) {
+    constexpr float MARGIN = 40;  // units: fingers are thick
+    const auto* const rectangle = dynamic_cast<const RectangleTransform*>(&element);
+    if (!rectangle) return false;
+    const Rect rect = rectangle->GetRect();
+    const Vec2 place = ScreenHelper::ScreenSpace2UIElementSpace(point, element);
+    return Rect{rect.x - MARGIN, rect.y - MARGIN, rect.width + 2 * MARGIN, rect.height + 2 * MARGIN}.Contains(place);
+}
+
+// Also a finger that has come down too early.
+void ScreenLayerCharacterPopup::LetObey() {
+    if (_exit || __pIsInputBlocked || !_pIsAtLastText()) return;
+    const auto& finger = ScreenLayerTutorialFinger::_pInstance();
+    const Ref<const Transform> target = finger && finger->_pIsShowing() ? finger->_pTarget() : nullptr;
+    for (int i = 0; i < Input::TouchCount(); ++i) {
+        const TouchPoint2D touch = Input::GetTouch(i);
+        const bool plays = _letsPlayOn && touch.phase == TouchPhase::Began;
+        if (!plays && !(target && IsOn(*target, touch.start))) continue;
+        CloseScreen(true);
+        _OnObeyed();
+        return InputModule::PressAgain(touch.id);
+    }
 }
 
 // ---- the end ----

@@ -7,25 +7,30 @@
 #include "runtime/interface/Label.h"
 
 enum class ePopupCharacter { BUBBLE_BEARD = 0, SPARKY = 1, ASTRO = 2, SPLINTERS = 3, OLMCGUFFIN = 4, SCURVY = 5 };
-enum class eCharacterPosition { TOP = 0, BOTTOM = 1 };
+enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2 };  // the last: in the lower left corner
 
 // Says one text after another; each tap leads to the next one, and the last closes it. At first no tap counts, as it was
-// meant for the game below.
+// meant for the game below. What the tutorial's finger points at during the last text can be done at once: the touch
+// closes the box and goes on to what lies below.
 class ScreenLayerCharacterPopup : public ScreenBaseProject<ScreenLayerCharacterPopup> {
     DESCRIBED(ScreenLayerCharacterPopup)
 public:
     using Texts = std::vector<std::pair<ePopupCharacter, std::string>>;  // who says it, and its key
 
     Event<> _OnButtonTap;
+    Event<> _OnObeyed;  // a touch does what the finger shows; what lies below learns of it next
 
     // Takes the place of what is being said; the name is a key.
     static void ShowCharacter(const std::string& name, eCharacterPosition position, const Texts& texts);
     void CloseScreen(bool animate);
+    void LetPlayOn() { _letsPlayOn = true; }  // what is being said: each new touch goes on to the game below
 
     void BlockInput();
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }
     void _pIsInputBlocked(bool isBlocked);
 
+    bool _pIsSpeaking() const { return _pIsShowing() && !_exit; }
+    bool _pIsAtLastText() const { return _index + 1 >= int(_txt.size()); }
     const std::string& _pText() const { return _txtMain->Text(); }  // that is being said
 
     void OnBtnTap();
@@ -47,6 +52,7 @@ private:
     void Appear();
     void Begin();
     void SetTakesTaps(bool on);
+    void LetObey();
     void SetNextCharacter(bool start);
     void Play(const std::string& clip) const;
 
@@ -56,12 +62,14 @@ private:
     std::vector<Ref<Sprite>> _spriteCharacter;                                  // by ePopupCharacter
     Ref<ClipPlayer> _animation, _animation2;
     Ref<SceneObject> _topMessageBox, _bottomMessageBox;
-    float _maxBlockTime = 1;  // seconds
+    Ref<RectangleTransform> _placeBelow, _placeAside;  // of the lower one
+    float _maxBlockTime = 1;                           // seconds
 
     std::vector<ePopupCharacter> _characters;
     std::vector<std::string> _txt;
     int _index = 0;
     bool _exit = false, _hasLeft = false;  // the last text has been tapped away; and the flow knows
+    bool _letsPlayOn = false;
     std::string _localisedName;
     float _blockTime = 0;
     bool __pIsInputBlocked = false;

@@ -1,7 +1,6 @@
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 #include "presentation/screens/ScreenFacade.h"
-#include "ui/frontend/ScreenLayerSpotlight.h"
 
 DESCRIBE(ScreenLayerTutorialFinger, ScreenBaseProject<ScreenLayerTutorialFinger>, _transFingerParent, _animation)
 
@@ -11,9 +10,19 @@ void ScreenLayerTutorialFinger::ShowFinger(Vec3 position) {
     finger.Appear();
 }
 
-void ScreenLayerTutorialFinger::ShowFinger(const Transform& target) {
-    ShowFinger(ScreenLayerSpotlight::MiddleOf(target));
-    _pInstance()->_target = &target;
+void ScreenLayerTutorialFinger::ShowFinger(const Transform& target, Vec2 part) {
+    ScreenLayerTutorialFinger& finger = *_pInstance();
+    finger._target = &target;
+    finger._part = part;
+    finger.MoveTo(finger.Tip());
+    finger.Appear();
+}
+
+Vec3 ScreenLayerTutorialFinger::Tip() const {
+    const auto* const rectangle = dynamic_cast<const RectangleTransform*>(_target.Get());
+    if (!rectangle) return _target->Position();
+    const Rect rect = rectangle->GetRect();
+    return rectangle->PointToWorld({rect.x + rect.width * _part.x, rect.y + rect.height * _part.y, 0});
 }
 
 // One that still leaves comes back when it has gone.
@@ -27,7 +36,16 @@ void ScreenLayerTutorialFinger::Appear() {
 
 void ScreenLayerTutorialFinger::PositionFinger(Vec3 position) {
     _target = nullptr;
-    _transFingerParent->SetPosition(position);
+    MoveTo(position);
+}
+
+// At the bottom of the screen there is no room for a hand, so it comes from above.
+void ScreenLayerTutorialFinger::MoveTo(Vec3 place) const {
+    constexpr float ROOM = 130;  // units
+    _transFingerParent->SetPosition(place);
+    const auto* const screen = dynamic_cast<const RectangleTransform*>(&transform());
+    const bool isLow = screen && screen->PointToLocal(place).y < screen->GetRect().y + ROOM;
+    _transFingerParent->SetLocalScale({1, isLow ? -1.f : 1.f, 1});
 }
 
 bool ScreenLayerTutorialFinger::_pIsAt(const Transform& target) const {
@@ -36,7 +54,7 @@ bool ScreenLayerTutorialFinger::_pIsAt(const Transform& target) const {
 
 void ScreenLayerTutorialFinger::Tick() {
     ScreenBaseProject::Tick();
-    if (_target) _transFingerParent->SetPosition(ScreenLayerSpotlight::MiddleOf(*_target));
+    if (_target) MoveTo(Tip());
 }
 
 void ScreenLayerTutorialFinger::Play(const std::string& clip) const { _animation->Play(clip); }

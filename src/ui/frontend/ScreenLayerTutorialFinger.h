@@ -7,10 +7,13 @@
 class ScreenLayerTutorialFinger : public ScreenBaseProject<ScreenLayerTutorialFinger> {
     DESCRIBED(ScreenLayerTutorialFinger)
 public:
-    static void ShowFinger(Vec3 position);            // in the world
-    static void ShowFinger(const Transform& target);  // at its middle; goes where it goes
+    static void ShowFinger(Vec3 position);  // in the world
+    // At its middle, or another part of its width and height; goes where it goes.
+    static void ShowFinger(const Transform& target, Vec2 part = MIDDLE);
+    static constexpr Vec2 MIDDLE{0.5f, 0.5f}, BESIDE_TEXT{0.9f, 0.75f};
     void PositionFinger(Vec3 position);
     bool _pIsAt(const Transform& target) const;
+    const Ref<const Transform>& _pTarget() const { return _target; }  // or none
     void PlayTapAnim() { Play("Tap"); }
     void PlaySlideAnim();
     void StopSlideAnim();
@@ -22,11 +25,14 @@ protected:
 
 private:
     void Appear();
+    Vec3 Tip() const;
+    void MoveTo(Vec3 place) const;
     void Play(const std::string& clip) const;
 
     Ref<Transform> _transFingerParent;  // authored
     Ref<ClipPlayer> _animation;         // authored
 
     Ref<const Transform> _target;
+    Vec2 _part;
     bool _isSlidePlaying = false;
 };

@@ -198,7 +198,8 @@ void ScreenHUD::PointToObjective(bool isPlaying) const {
     Show(_skullPointer, objective == eObjective::SKULL && !(_localBoat && _localBoat->_pHasFlag()));
     Show(_flagPointer, objective == eObjective::FLAGS);
     Show(_captureZonePointer, objective == eObjective::CAPTURE_ZONES);
-    Show(_goalPointer, objective == eObjective::GOAL && _localBoat && Rules()->FindGoal(*_localBoat));
+    const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
+    Show(_goalPointer, hasGoal && _localBoat && Rules()->FindGoal(*_localBoat));
 }
 
 void ScreenHUD::UpdateFireButton() {

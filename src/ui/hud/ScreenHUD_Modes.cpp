@@ -49,7 +49,7 @@ void ScreenHUD::UpdateHudForGameMode() {
     Show(_goStormHolder, rules->_pRuleData()._pIsShrinkingBoundary);
     if (_teamScoreController) _teamScoreController->SetGameType(game);
     if (_imgFFAScore) Extensions::SetSpriteIfChanged(*_imgFFAScore, game._scoreIcon);
-    if (_goalPointer) _goalPointer->SetIcon(game._scoreIcon);
+    if (_goalPointer) _goalPointer->SetIcon(game._goalIcon ? game._goalIcon : game._scoreIcon);
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
     if (flags && _flagPointer) _flagPointer->SetTeamFlag(flags->_pOpposingTeam());
     if (BackgroundMusic::_pExists()) BackgroundMusic::_pInstance()->SetBackgroundMusic(game._hasEventMusic, 1);

@@ -40,7 +40,10 @@ void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
     }
     const auto teamsLeft = std::ranges::count_if(leaderboards, [](const auto& players) { return !players.empty(); });
     ShowWinner(isTeamBattle && _winningTeam >= 0, isCurse, isCurse && teamsLeft == 1);
-    const bool hasWon = _hasMedals && _winningTeam != -1 && _playersPosition == 0;
+    const bool isFirst = rules._pIsTutorial()
+                             ? !leaderboards.empty() && !leaderboards[0].empty() && leaderboards[0][0]._isLocalPlayer
+                             : _hasMedals && _playersPosition == 0;
+    const bool hasWon = isFirst && _winningTeam != -1;
     _title->key = hasWon ? "SCREEN_RESULTS.VICTORY" : "SCREEN_RESULTS.TITLE";
     _title->AssignTextFromKey();
 }
