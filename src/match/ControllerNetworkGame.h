@@ -189,7 +189,7 @@ private:
     void AssignNextShip();
     void UpdateHostPlaying();
     void GoEasyOnBeginners();
-    Routine CallBotsCrews();
+    Routine CallCrews(std::vector<Ref<UserData>> bots);
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 

@@ -21,7 +21,8 @@
 namespace {
 
 constexpr int MIN_BOTS_TO_START = 6;       // users on the free sea
-constexpr int FIRST_BATTLES = 3;           // in which opponents are weaker
+constexpr int FIRST_BATTLES = 3;           // in which all opponents are weaker
+constexpr int BATTLES_TO_LEARN = 20;       // after which none are; between them fewer and fewer
 constexpr float TIME_WITHOUT_TRICKS = 60;  // of opponents in them, in seconds
 
 }  // namespace
@@ -80,14 +81,15 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
 // In a player's first battles the bots see little, their balls weigh less, and so
 // do their planks. Not when others play, too: they would find easy prey.
 void ControllerNetworkGame::GoEasyOnBeginners() {
-    if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE ||
-        ControllerPlayerStats::GetMatchesBegun() > FIRST_BATTLES)
-        return;
+    const int toLearn = BATTLES_TO_LEARN - ControllerPlayerStats::GetMatchesBegun();
+    if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE || toLearn <= 0) return;
     const DataBlueprints::DataBlueprint* const easy =
         DataBlueprints::BlueprintManager::GetBlueprint("BeginnersOpponent");
     if (!easy) return;
-    const auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
+    auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
     if (ControllerNetworkUsers::_pNumberUsersInRoom() - int(bots.size()) > 1) return;
+    const float weaker = Clamp01(float(toLearn) / (BATTLES_TO_LEARN - FIRST_BATTLES));
+    bots.resize(size_t(std::ceil(float(bots.size()) * weaker)));
     for (const Ref<UserData>& bot : bots) {
         const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>();
         if (!ship || !ship->_pBrain()) continue;
@@ -96,15 +98,16 @@ void ControllerNetworkGame::GoEasyOnBeginners() {
         ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
         ship->SendCrewBelow();
     }
-    Start(CallBotsCrews());
+    Start(CallCrews(bots));
 }
 
 // Meteors and fire would sink a newcomer before he has found the wheel and the guns.
-Routine ControllerNetworkGame::CallBotsCrews() {
+Routine ControllerNetworkGame::CallCrews(std::vector<Ref<UserData>> bots) {
     co_await Seconds(TIME_WITHOUT_TRICKS);
-    for (const Ref<UserData>& bot : ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom())
-        if (const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>())
-            ship->InstantiateAbilitiesFromLoadout(*bot);
+    for (const Ref<UserData>& bot : bots) {
+        const Ref<ActorLogicBoat> ship = bot ? bot->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+        if (ship) ship->InstantiateAbilitiesFromLoadout(*bot);
+    }
 }
 
 bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }

@@ -95,7 +95,7 @@ TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
     ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
     const float atFirst = damageOfOthers();
-    for (int match = 0; match < 3; ++match)
+    for (int match = 0; match < 20; ++match)
         ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
     ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
     Game::RunFor(1);
