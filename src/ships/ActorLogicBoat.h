@@ -188,6 +188,7 @@ private:
     Routine ShowRewards(std::vector<Reward> rewards);
     void TouchIsland();
     void SailRoundIsland();
+    void StayAfloat();
     void UpdateBoundary();
     static bool DoesBoundaryHurt();
     void SufferOutside();

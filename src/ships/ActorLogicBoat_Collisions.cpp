@@ -39,16 +39,16 @@ void ActorLogicBoat::UpdateCollisions() {
         }
         if (touched.Layer == LAYER_BOAT) {
             ActorLogicBoat* const other = touched.Get<ActorLogicBoat>();
-            if (!other || !other->_pIsAlive()) continue;
-            PushApart(*other);
+            if (other && other->_pIsAlive()) PushApart(*other);
+        } else if (const Ref<AvoidableBase> island = touched.Get<AvoidableBase>()) {
+            _voyage.island = island;
+            TouchIsland();
         }
-        // Beside another ship there is no room for a way round the island.
-        _voyage.island = touched.Get<AvoidableBase>();
-        if (_voyage.island) TouchIsland();
     }
     if (!touchesAnything) _state.chestShopTimer = 0;
     _voyage.timeRoundIsland -= Time::Delta();
     SailRoundIsland();
+    StayAfloat();
     if (canHop != _actorDataBoat->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP))
         _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
 }
@@ -120,6 +120,30 @@ void ActorLogicBoat::SailRoundIsland() {
         _voyage.island->_pIsTreasureIsland() && SeaMatch::Get() && SeaMatch::Get()->HasTreasureIsland();
     if (isShoved || _voyage.timeRoundIsland > 0)
         SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _voyage.speed, 3, 2);
+}
+
+static bool IsAground(Vec3 place) {
+    constexpr float Keel = 1.2f;  // metres to each side
+    std::array<Ref<Collider>, 8> touched;
+    const int count = Physics::Overlap(place, Keel, uint32_t(LAYERMASK_ISLANDS), Triggers::Ignore, touched);
+    return std::ranges::any_of(std::span(touched).first(size_t(count)),
+                               [](const Ref<Collider>& land) { return bool(land->Object().Get<AvoidableBase>()); });
+}
+
+// Whatever pushes, draws or steers a ship: over land it does not go. It slides along the coast.
+void ActorLogicBoat::StayAfloat() {
+    constexpr float Leap = 5;  // metres: it was put elsewhere
+    const Vec3 before = _voyage.afloatAt, step = _pPosition() - before;
+    const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
+    if (!island || step.Length() > Leap || !IsAground(_pPosition()) || IsAground(before)) {
+        _voyage.afloatAt = _pPosition();
+        return;
+    }
+    const AvoidancePoint* const coast = island->GetWpByIndex(island->GetWpIndexClosestToPos(before));
+    const Vec3 off = coast ? coast->_pNormalOfCollider() : Vec3();
+    const Vec3 along = before + step - off * std::min(Dot(step, off), 0.f);
+    _pPosition(IsAground(along) ? before : along);
+    _voyage.afloatAt = _pPosition();
 }
 
 // ---- the battle area ----

@@ -68,6 +68,7 @@ protected:
         float angularVelocity = 0;  // degrees a second
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it
+        Vec3 afloatAt;              // the last place where its keel touched no land
         std::vector<CannonFireRequest> fireRequests;
     } _voyage;
 

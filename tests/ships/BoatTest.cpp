@@ -346,6 +346,21 @@ TEST_F(BoatTest, AShipGetsRoundAnIsland) {
     EXPECT_GT(closest, 4);
 }
 
+TEST_F(BoatTest, NobodyIsPushedOverLand) {
+    sea.RaiseIsland({0, 0, 20});
+    ActorLogicBoat &pushed = LaunchAhead({0, 0, 12}), &player = sea.LaunchPlayer({0.3f, 0, 6});
+    pushed._pHealth(1000);
+    float closest = 100;
+    for (int i = 0; i < 10 * 50; ++i) {
+        const Vec3 way = Vec3{0, 0, 20} - player._pPosition();
+        Steer(player, {way.x, way.z});
+        sea.Run(0.02f);
+        for (const ActorLogicBoat* ship : {&pushed, &player})
+            closest = std::min(closest, Distance(ship->_pPosition(), Vec3{0, 0, 20}));
+    }
+    EXPECT_GT(closest, 4.5f);
+}
+
 TEST_F(BoatTest, ShipsPushEachOtherApart) {
     ActorLogicBoat &left = LaunchAhead({-1, 0, 0}), &right = LaunchAhead({1, 0, 0});
     sea.Run(3);
