@@ -33,7 +33,8 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
     }
     light *= colour;
     float most = max(max(light.r, light.g), max(light.b, 0.001)), over = max(most - 0.8, 0.0);
-    return light * ((most - over + over / (1.0 + 3.0 * over)) / most) * gloomAt(place);  // what is bright keeps its colour
+    light *= (most - over + over / (1.0 + 3.0 * over)) / most;  // what is bright keeps its colour
+    return light * mix(vec3(1.0), gloomAt(place), 0.65);        // in the storm one still sees more of hulls than of the sea
 }
 
 // With a gleam along its rim.

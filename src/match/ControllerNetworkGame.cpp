@@ -412,6 +412,8 @@ void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
 void ControllerNetworkGame::ShowWinner(const UserData& winner) {
     const bool isSeen = LookAt(winner);
     if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
+    // The sky clears for him.
+    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
     if (isSeen) Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner._pActorAssigned()->Object());
     MatchDisplay::Get()->ShowVictory();
 }

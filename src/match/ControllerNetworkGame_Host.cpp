@@ -23,7 +23,8 @@ namespace {
 constexpr int MIN_BOTS_TO_START = 6;       // users on the free sea
 constexpr int FIRST_BATTLES = 3;           // in which all opponents are weaker
 constexpr int BATTLES_TO_LEARN = 20;       // after which none are; between them fewer and fewer
-constexpr float TIME_WITHOUT_TRICKS = 60;  // of opponents in them, in seconds
+// Weaker opponents have no tricks at first, in seconds; then one after another gets his.
+constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;
 
 }  // namespace
 
@@ -101,12 +102,21 @@ void ControllerNetworkGame::GoEasyOnBeginners() {
     Start(CallCrews(bots));
 }
 
-// Meteors and fire would sink a newcomer before he has found the wheel and the guns.
+// Meteors and fire would sink a newcomer before he has found the wheel and the guns. Whoever is farthest from him begins.
 Routine ControllerNetworkGame::CallCrews(std::vector<Ref<UserData>> bots) {
     co_await Seconds(TIME_WITHOUT_TRICKS);
-    for (const Ref<UserData>& bot : bots) {
-        const Ref<ActorLogicBoat> ship = bot ? bot->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
-        if (ship) ship->InstantiateAbilitiesFromLoadout(*bot);
+    const auto shipOf = [](const Ref<UserData>& bot) {
+        return bot ? bot->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+    };
+    for (; !bots.empty(); co_await Seconds(TIME_BETWEEN_CREWS)) {
+        std::erase_if(bots, [&](const Ref<UserData>& bot) { return !shipOf(bot); });
+        const Ref<ActorLogicBoat> own = LocalShip();
+        const Vec3 player = own ? own->_pPosition() : Vec3();
+        const auto farthest = std::ranges::max_element(
+            bots, {}, [&](const Ref<UserData>& bot) { return Distance(shipOf(bot)->_pPosition(), player); });
+        if (farthest == bots.end()) break;
+        shipOf(*farthest)->InstantiateAbilitiesFromLoadout(**farthest);
+        bots.erase(farthest);
     }
 }
 

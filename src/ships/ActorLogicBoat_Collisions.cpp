@@ -130,20 +130,27 @@ static bool IsAground(Vec3 place) {
                                [](const Ref<Collider>& land) { return bool(land->Object().Get<AvoidableBase>()); });
 }
 
-// Whatever pushes, draws or steers a ship: over land it does not go. It slides along the coast.
+// Whatever pushes, draws or steers a ship: over land it does not go. It slides along the coast; caught in a corner, it is
+// hauled off.
 void ActorLogicBoat::StayAfloat() {
-    constexpr float Leap = 5;  // metres: it was put elsewhere
+    constexpr float Leap = 5;                // metres: it was put elsewhere
+    constexpr float Patience = 1, Hauls = 5;  // seconds; metres a second
     const Vec3 before = _voyage.afloatAt, step = _pPosition() - before;
     const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
-    if (!island || step.Length() > Leap || !IsAground(_pPosition()) || IsAground(before)) {
+    if (!island || step.Length() > Leap || !IsAground(_pPosition())) {
         _voyage.afloatAt = _pPosition();
+        _voyage.heldFor = std::max(_voyage.heldFor - Time::Delta() / 2, 0.f);
         return;
     }
     const AvoidancePoint* const coast = island->GetWpByIndex(island->GetWpIndexClosestToPos(before));
-    const Vec3 off = coast ? coast->_pNormalOfCollider() : Vec3();
-    const Vec3 along = before + step - off * std::min(Dot(step, off), 0.f);
-    _pPosition(IsAground(along) ? before : along);
+    if (!coast) return;
+    const Vec3 off = coast->_pNormalOfCollider(), along = before + step - off * std::min(Dot(step, off), 0.f);
+    const bool isStuck = (_voyage.heldFor += Time::Delta()) > Patience || IsAground(before);
+    _pPosition(isStuck           ? MoveTowards(before, coast->_pPosWp(), Hauls * Time::Delta())
+               : IsAground(along) ? before
+                                  : along);
     _voyage.afloatAt = _pPosition();
+    if (_voyage.timeRoundIsland <= 0) BeginWayRound(*island, TIME_COLLISION_RESOLIVE);
 }
 
 // ---- the battle area ----

@@ -69,6 +69,7 @@ protected:
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it
         Vec3 afloatAt;              // the last place where its keel touched no land
+        float heldFor = 0;          // seconds, by land
         std::vector<CannonFireRequest> fireRequests;
     } _voyage;
 

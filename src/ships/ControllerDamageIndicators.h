@@ -14,7 +14,7 @@ enum class eHit { OF_OTHERS, DEALT, TAKEN };
 
 class ControllerDamageIndicators {
 public:
-    static constexpr float TIME_BETWEEN_INDICATOR_SHOW = 0.5f;  // seconds
+    static constexpr float TIME_BETWEEN_INDICATOR_SHOW = 0.12f;  // seconds
 
     // At which place they appear; without one there are none.
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}
