@@ -27,7 +27,8 @@ namespace {
 
 constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float FAR_AWAY = 95;          // the map shows nothing beyond
-constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
+// Of the foe's health, until all has been tried: the first trick, too, shall be seen on his bar.
+constexpr float LEAST_HEALTH = 0.7f, LEAST_HEALTH_AFTER_TRICK = 0.3f;
 constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
@@ -267,8 +268,9 @@ bool ModFtueBR::IsDecided() const {
 
 // There is no third trick to learn, but a second one.
 void ModFtueBR::KeepFoeAfloat() const {
+    const float least = _usedTricks[0] ? LEAST_HEALTH_AFTER_TRICK : LEAST_HEALTH;
     if (_botBoat && _botBoat->_pIsAlive())
-        _botBoat->_pHealth(std::max(_botBoat->_pHealth(), _botBoat->_pHealthMax() * LEAST_HEALTH));
+        _botBoat->_pHealth(std::max(_botBoat->_pHealth(), _botBoat->_pHealthMax() * least));
 }
 
 // ---- lessons ----
