@@ -29,7 +29,7 @@ constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float FAR_AWAY = 95;          // the map shows nothing beyond
 // Of the foe's health, until all has been tried: the first trick, too, shall be seen on his bar.
 constexpr float LEAST_HEALTH = 0.7f, LEAST_HEALTH_AFTER_TRICK = 0.3f;
-constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
+constexpr int SHOTS = 4;  // so many for a start: the tricks want a foe
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
 void Show(eButton button) {
