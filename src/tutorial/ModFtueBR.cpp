@@ -63,9 +63,10 @@ ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
 void ModFtueBR::AddLessons() {
     const auto isNear = [this] { return IsSilent() && IsInRange(); };
     Add({// To steer.
-         [this] { return FindShips(); }, Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }),
-         Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
-         [this] { return HasSteered(); }});
+         [this] { return FindShips(); },
+         Wait(CountDown::TIME_PER_STAGE),  // until the last word of the countdown is gone
+         Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
+         Once(&IsSilent, &CloseSpotlight), [this] { return HasSteered(); }});
     Add({// To find the foe.
          Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}); }),
          Once(&IsSilent, &CloseSpotlight)});
@@ -81,7 +82,11 @@ void ModFtueBR::AddLessons() {
              return _fireCount >= SHOTS || HasWaited(5);
          }});
     Add({// To use the tricks.
-         Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
+         Once(isNear,
+              [] {
+                  Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP);
+                  ScreenLayerCharacterPopup::_pInstance()->StandFor(2);  // he is still firing
+              }),
          Once(isNear, [this] { TeachFirstTrick(); }),
          [this] {
              ShowWhenNear(ScreenHUD::_pInstance()->_pTransAbility2Button());
