@@ -149,7 +149,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     _steps = {Once(&LeadToLoadout,
                    [] {
                        StopPointing();
-                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::TOP);
+                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
                    }),
               [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.

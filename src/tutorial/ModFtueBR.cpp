@@ -27,8 +27,9 @@ namespace {
 
 constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float FAR_AWAY = 95;          // the map shows nothing beyond
-constexpr float LEAST_HEALTH = 0.7f;    // of the foe, until all has been tried
-constexpr int SHOTS = 4;                // so many for a start: the tricks want a foe
+// Of the foe's health, until all has been tried: the first trick, too, shall be seen on his bar.
+constexpr float LEAST_HEALTH = 0.7f, LEAST_HEALTH_AFTER_TRICK = 0.3f;
+constexpr int SHOTS = 4;  // so many for a start: the tricks want a foe
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
 void Show(eButton button) {
@@ -62,9 +63,10 @@ ModFtueBR::ModFtueBR() : ModularFTUEBase(eModule::MODFTUE_BR) {
 void ModFtueBR::AddLessons() {
     const auto isNear = [this] { return IsSilent() && IsInRange(); };
     Add({// To steer.
-         [this] { return FindShips(); }, Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }),
-         Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
-         [this] { return HasSteered(); }});
+         [this] { return FindShips(); },
+         Wait(CountDown::TIME_PER_STAGE),  // until the last word of the countdown is gone
+         Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
+         Once(&IsSilent, &CloseSpotlight), [this] { return HasSteered(); }});
     Add({// To find the foe.
          Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}); }),
          Once(&IsSilent, &CloseSpotlight)});
@@ -80,7 +82,11 @@ void ModFtueBR::AddLessons() {
              return _fireCount >= SHOTS || HasWaited(5);
          }});
     Add({// To use the tricks.
-         Once(isNear, [] { Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP); }),
+         Once(isNear,
+              [] {
+                  Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP);
+                  ScreenLayerCharacterPopup::_pInstance()->StandFor(2);  // he is still firing
+              }),
          Once(isNear, [this] { TeachFirstTrick(); }),
          [this] {
              ShowWhenNear(ScreenHUD::_pInstance()->_pTransAbility2Button());
@@ -267,8 +273,9 @@ bool ModFtueBR::IsDecided() const {
 
 // There is no third trick to learn, but a second one.
 void ModFtueBR::KeepFoeAfloat() const {
+    const float least = _usedTricks[0] ? LEAST_HEALTH_AFTER_TRICK : LEAST_HEALTH;
     if (_botBoat && _botBoat->_pIsAlive())
-        _botBoat->_pHealth(std::max(_botBoat->_pHealth(), _botBoat->_pHealthMax() * LEAST_HEALTH));
+        _botBoat->_pHealth(std::max(_botBoat->_pHealth(), _botBoat->_pHealthMax() * least));
 }
 
 // ---- lessons ----

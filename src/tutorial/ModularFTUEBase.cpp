@@ -72,7 +72,7 @@ void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPos
 }
 
 void ModularFTUEBase::SayInPassing(const char* key) {
-    Say({key});
+    Say({key}, eCharacterPosition::BETWEEN);
     ScreenLayerCharacterPopup::_pInstance()->LetPlayOn();
 }
 

@@ -8,6 +8,7 @@
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/DPadSea.h"
+#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(SpectatorModeTutorialHelper, Component, _waitTime, _showTime)
 
@@ -15,10 +16,11 @@ using TovakEngine::SaveSlotFacade;
 
 namespace {
 
+// Whoever has just lost his ship reads how he did, right beside the pad: no hand in front of it.
 bool IsWatching() {
     const auto& tutorial = ControllerModularFTUE::_pInstance();
     return tutorial && tutorial->_pDoShowFtues() && SeaMatch::_pGamePlayActive() && DPadSea::_pInstance() &&
-           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE;
+           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE && !ScreenHUD::_pInstance()->_pIsFateTold();
 }
 
 }  // namespace

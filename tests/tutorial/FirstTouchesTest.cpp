@@ -70,9 +70,12 @@ TEST_F(FirstTouchesTest, DoWhatTheyAreAskedForAndTheFoeIsNeverFar) {
     EXPECT_LT(Foe()._pHealth(), health);
 
     ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_07BR"));
+    const float before = Foe()._pHealth();
     Input::InjectTap(Extensions::GetScreenSpacePos(ScreenHUD::_pInstance()->_pTransAbility2Button()));
     Game::RunFor(1);
     EXPECT_FALSE(Hand::IsUp<ScreenLayerTutorialFinger>()) << "the trick is refused";
+    Game::RunFor(3);
+    EXPECT_TRUE(Foe()._pIsAlive() && Foe()._pHealth() < before * 0.8f) << "his bar tells nothing of the trick";
 }
 
 // He taps what the finger shows, whoever speaks.

@@ -11,7 +11,8 @@
 
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
-         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, OnBtnTap)
+         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, _placeBetween,
+         OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {
@@ -48,6 +49,7 @@ void ScreenLayerCharacterPopup::Initialise() {
     _characters.clear();
     _index = 0;
     _letsPlayOn = false;
+    _leastTime = 0;
     for (const auto& image : {_imgCharacter1, _imgCharacter3}) SetAlpha(image, 1);
     for (const auto& image : {_imgCharacter2, _imgCharacter4}) SetAlpha(image, 0);
 }
@@ -60,7 +62,9 @@ void ScreenLayerCharacterPopup::SetName(const std::string& key) {
 void ScreenLayerCharacterPopup::SetPosition(eCharacterPosition position) {
     _topMessageBox->SetActive(position == eCharacterPosition::TOP);
     _bottomMessageBox->SetActive(position != eCharacterPosition::TOP);
-    const RectangleTransform& place = position == eCharacterPosition::ASIDE ? *_placeAside : *_placeBelow;
+    const RectangleTransform& place = position == eCharacterPosition::ASIDE     ? *_placeAside
+                                      : position == eCharacterPosition::BETWEEN ? *_placeBetween
+                                                                                : *_placeBelow;
     auto& box = static_cast<RectangleTransform&>(_bottomMessageBox->transform());
     box.SetAnchors(place.Anchors());
     box.SetAnchoredPosition(place.AnchoredPosition());
@@ -90,7 +94,8 @@ void ScreenLayerCharacterPopup::OnShowScreen() {
 void ScreenLayerCharacterPopup::Begin() {
     _index = 0;
     _exit = _hasLeft = false;
-    SetTakesTaps(true);
+    _timeSaid = 0;
+    SetTakesTaps(!_letsPlayOn);
     Play("ScreenCharacterPopupIn");
     SetNextText();
     SetNextCharacter(true);
@@ -145,13 +150,25 @@ void ScreenLayerCharacterPopup::_pIsInputBlocked(bool isBlocked) {
 
 void ScreenLayerCharacterPopup::BlockInput() {
     _pIsInputBlocked(true);
-    _blockTime = _maxBlockTime;
+    _blockTime = std::max(_maxBlockTime, _leastTime);
+}
+
+void ScreenLayerCharacterPopup::StandFor(float seconds) {
+    _leastTime = seconds;
+    if (__pIsInputBlocked) BlockInput();
+}
+
+void ScreenLayerCharacterPopup::LetPlayOn() {
+    _letsPlayOn = true;
+    SetTakesTaps(false);
 }
 
 void ScreenLayerCharacterPopup::Tick() {
     ScreenBaseProject::Tick();
     if (__pIsInputBlocked && (_blockTime -= Time::Delta()) <= 0) _pIsInputBlocked(false);
-    LetObey();
+    _timeSaid += Time::Delta();
+    if (_letsPlayOn) LetGo();
+    else LetObey();
     if (!_exit || std::exchange(_hasLeft, true)) return;
     _pIsInputBlocked(false);
     Log::Info("Exiting Character Screen");
@@ -169,6 +186,13 @@ static bool IsOn(const Transform& element, Vec2 point) {
     return Rect{rect.x - MARGIN, rect.y - MARGIN, rect.width + 2 * MARGIN, rect.height + 2 * MARGIN}.Contains(place);
 }
 
+// A shot or a turn must not take away what nobody can have read.
+void ScreenLayerCharacterPopup::LetGo() {
+    constexpr float TO_READ = 2;  // seconds
+    for (int i = 0; i < Input::TouchCount() && _timeSaid > TO_READ; ++i)
+        if (Input::GetTouch(i).phase == TouchPhase::Began) CloseScreen(true);
+}
+
 // Also a finger that has come down too early.
 void ScreenLayerCharacterPopup::LetObey() {
     if (_exit || __pIsInputBlocked || !_pIsAtLastText()) return;
@@ -176,8 +200,7 @@ void ScreenLayerCharacterPopup::LetObey() {
     const Ref<const Transform> target = finger && finger->_pIsShowing() ? finger->_pTarget() : nullptr;
     for (int i = 0; i < Input::TouchCount(); ++i) {
         const TouchPoint2D touch = Input::GetTouch(i);
-        const bool plays = _letsPlayOn && touch.phase == TouchPhase::Began;
-        if (!plays && !(target && IsOn(*target, touch.start))) continue;
+        if (!target || !IsOn(*target, touch.start)) continue;
         CloseScreen(true);
         _OnObeyed();
         return InputModule::PressAgain(touch.id);

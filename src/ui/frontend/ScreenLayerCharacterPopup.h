@@ -7,7 +7,8 @@
 #include "runtime/interface/Label.h"
 
 enum class ePopupCharacter { BUBBLE_BEARD = 0, SPARKY = 1, ASTRO = 2, SPLINTERS = 3, OLMCGUFFIN = 4, SCURVY = 5 };
-enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2 };  // the last: in the lower left corner
+// The last two: in the lower left corner; at sea, between the steering pad and the guns.
+enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2, BETWEEN = 3 };
 
 // Says one text after another; each tap leads to the next one, and the last closes it. At first no tap counts, as it was
 // meant for the game below. What the tutorial's finger points at during the last text can be done at once: the touch
@@ -23,7 +24,9 @@ public:
     // Takes the place of what is being said; the name is a key.
     static void ShowCharacter(const std::string& name, eCharacterPosition position, const Texts& texts);
     void CloseScreen(bool animate);
-    void LetPlayOn() { _letsPlayOn = true; }  // what is being said: each new touch goes on to the game below
+    // What is being said: all touches are for the game below, and one that comes when it has been read closes it, too.
+    void LetPlayOn();
+    void StandFor(float seconds);  // what is being said: no tap counts before
 
     void BlockInput();
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }
@@ -52,6 +55,7 @@ private:
     void Appear();
     void Begin();
     void SetTakesTaps(bool on);
+    void LetGo();
     void LetObey();
     void SetNextCharacter(bool start);
     void Play(const std::string& clip) const;
@@ -62,8 +66,8 @@ private:
     std::vector<Ref<Sprite>> _spriteCharacter;                                  // by ePopupCharacter
     Ref<ClipPlayer> _animation, _animation2;
     Ref<SceneObject> _topMessageBox, _bottomMessageBox;
-    Ref<RectangleTransform> _placeBelow, _placeAside;  // of the lower one
-    float _maxBlockTime = 1;                           // seconds
+    Ref<RectangleTransform> _placeBelow, _placeAside, _placeBetween;  // of the lower one
+    float _maxBlockTime = 1;                                          // seconds
 
     std::vector<ePopupCharacter> _characters;
     std::vector<std::string> _txt;
@@ -71,7 +75,7 @@ private:
     bool _exit = false, _hasLeft = false;  // the last text has been tapped away; and the flow knows
     bool _letsPlayOn = false;
     std::string _localisedName;
-    float _blockTime = 0;
+    float _blockTime = 0, _leastTime = 0, _timeSaid = 0;  // seconds
     bool __pIsInputBlocked = false;
 };
 

@@ -41,7 +41,7 @@ void ScreenLayerTutorialFinger::PositionFinger(Vec3 position) {
 
 // At the bottom of the screen there is no room for a hand, so it comes from above.
 void ScreenLayerTutorialFinger::MoveTo(Vec3 place) const {
-    constexpr float ROOM = 130;  // units
+    constexpr float ROOM = 160;  // units
     _transFingerParent->SetPosition(place);
     const auto* const screen = dynamic_cast<const RectangleTransform*>(&transform());
     const bool isLow = screen && screen->PointToLocal(place).y < screen->GetRect().y + ROOM;

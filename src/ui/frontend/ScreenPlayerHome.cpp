@@ -197,7 +197,7 @@ void ScreenPlayerHome::OnDeviceBackButtonPressed(bool& isHandled) {
 // ---- the tutorial's finger ----
 
 void ScreenPlayerHome::TapBRButton() {
-    ScreenLayerTutorialFinger::ShowFinger(*_transBrPlayBtn);
+    ScreenLayerTutorialFinger::ShowFinger(*_transBrPlayBtn, ScreenLayerTutorialFinger::BESIDE_TEXT);
     _brPlayTapping = true;
 }
 void ScreenPlayerHome::StopTappingBRButton() {

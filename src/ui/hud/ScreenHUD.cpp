@@ -187,10 +187,17 @@ void ScreenHUD::MakeWayForWords() const {
 void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
-    if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0);
+    if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0 && !OnlyWatches());
     const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    if (island) _pIslandArrowPointerEnabled(island->_pHasRisen() && Rules() && Rules()->_pHasIslandGameplay());
-    PointToObjective(true);
+    if (island)
+        _pIslandArrowPointerEnabled(island->_pHasRisen() && Rules() && Rules()->_pHasIslandGameplay() &&
+                                    !OnlyWatches());
+    PointToObjective(!OnlyWatches());
+}
+
+bool ScreenHUD::OnlyWatches() const {
+    return ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE ||
+           (_localBoat && _localBoat->_pIsDead() && Rules() && !Rules()->_pCanRespawn());
 }
 
 void ScreenHUD::PointToObjective(bool isPlaying) const {
@@ -337,7 +344,7 @@ void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& s
     if (!IsBannerPlaying("Moment")) TellAside(title, subtitle, {});
 }
 void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle) {
-    TellAside(title, subtitle, {.isWarning = true});
+    if (!OnlyWatches()) TellAside(title, subtitle, {.isWarning = true});
 }
 void ScreenHUD::ShowMoment(const std::string& title, const std::string& subtitle) {
     if (!HasRoomForWords()) return;
@@ -367,6 +374,7 @@ void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
+    _aside->Forget();  // it was for a captain
     Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar] {
         if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar);
     });

@@ -61,6 +61,7 @@ public:
     Transform& _pTransAbility2Button() const { return _cnvsGrpAbilityBottomParent->transform(); }
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
+    bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
 
     // ---- told by the match ----
 
@@ -159,6 +160,7 @@ private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     void HideModeWidgets();
     void ShowWidget(eHudWidget widget) const;
+    bool OnlyWatches() const;  // the player: his ship is gone for this match
     bool HasRoomForWords() const;
     ScreenIslandHop* Ashore() const;
     void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const;

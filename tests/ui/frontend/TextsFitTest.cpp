@@ -17,6 +17,7 @@
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/RandomLoadingTip.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLoadoutSelect_Card.h"
 
 namespace {
@@ -227,6 +228,26 @@ struct TextsFitTest : testing::Test {
 
     TestSaves saves;
 };
+
+// Where the whole box would hide what the player touches meanwhile.
+TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
+    constexpr const char *Aside[] = {"08_BR_ENEMYDEFEAT", "15BR_plural"},
+                         *AtSea[] = {"01FS", "03", "06FS", "09FS", "10", "11FS", "12FS", "13", "14", "BR_POWERUPS"};
+    const auto check = [](eCharacterPosition place, std::span<const char* const> texts, const std::string& language) {
+        for (const char* const text : texts) {
+            const std::string key = std::string("FTUE_MSG_") + text;
+            ScreenLayerCharacterPopup::ShowCharacter("", place, {{ePopupCharacter::BUBBLE_BEARD, key}});
+            Game::Step();
+            const Transform& box = ScreenLayerCharacterPopup::_pInstance()->transform();
+            ExpectFits(*box.FindChild("Bottom/Text")->Object().Get<Label>(), key + " in " + language);
+        }
+    };
+    for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {
+        LocalisationFacade::Instance().language(language);
+        check(eCharacterPosition::ASIDE, Aside, language);
+        check(eCharacterPosition::BETWEEN, AtSea, language);
+    }
+}
 
 TEST_F(TextsFitTest, InEveryLanguageAndWindow) {
     int checked = 0;
