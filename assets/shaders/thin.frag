@@ -14,11 +14,15 @@ float coverBefore() {
 
 void main() {
     const float foot = 1.0;
-    vec3 place = world, n = normalize(worldNormal);
     float cover = min(world.y > foot ? shade.a : 1.0, coverBefore());
+#ifdef SHAPE_ONLY
+    if (cover >= 0.99) discard;
+#else
+    vec3 place = world, n = normalize(worldNormal);
     if (level > 0.0) {
         if (shade.a > 0.99 || world.y < foot - 0.05) discard;
         place.y = level, n = vec3(0.0, 1.0, 0.0), cover = 1.0;
     } else if (cover < 0.99 != isSolid < 0.5) discard;
     result = vec4(surface(shade.rgb, place, n) * cover, cover);
+#endif
 }

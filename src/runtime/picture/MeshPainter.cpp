@@ -85,6 +85,7 @@ MeshPainter::MeshPainter(gl::Stream& stream)
     : _stream(stream),
       _lit("model.vert", "lit.frag", true),
       _thin("model.vert", "thin.frag", true),
+      _thinShape("model.vert", "thin.frag", false, "SHAPE_ONLY"),
       _unlit("model.vert", "unlit.frag"),
       _card("model.vert", "card.frag"),
       _slime("model.vert", "slime.frag", true),
@@ -139,12 +140,14 @@ void MeshPainter::DrawLids(std::span<const MeshItem> thinned) {
     state.showsBacks = true;
     state.stencil = gl::State::Stencil::COUNT;
     state.Use();
-    _thin.Set("isSolid", 0.f);
-    DrawRuns(_thin, thinned);
+    _thinShape.Use();
+    _thinShape.Set("outline", Vec2());
+    DrawRuns(_thinShape, thinned);
 
     state = {};
     state.stencil = gl::State::Stencil::COUNTED;
     state.Use();
+    _thin.Use();
     _thin.Set("level", 1.f);
     DrawRuns(_thin, thinned);
     _thin.Set("level", 0.f);
@@ -158,16 +161,18 @@ void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
     gl::State state;
     state.writesColour = false;
     state.Use();
-    _thin.Use();
-    _thin.Set("outline", Vec2());
-    _thin.Set("isSolid", 0.f);
-    DrawRuns(_thin, items);
+    _thinShape.Use();
+    _thinShape.Set("outline", Vec2());
+    DrawRuns(_thinShape, items);
 
     state.writesColour = true;
     state.writesDepth = false;
     state.depth = gl::State::Depth::NEARER_OR_SAME;
     state.blends = true;
     state.Use();
+    _thin.Use();
+    _thin.Set("outline", Vec2());
+    _thin.Set("isSolid", 0.f);
     DrawRuns(_thin, items);
 }
 
