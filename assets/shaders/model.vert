@@ -61,8 +61,10 @@ void main() {
     shade.rgb = mix(shade.rgb, flash.rgb * 1.6, flash.a) * tint.rgb;
     shade.a *= tint.a;
 
-    float height = level > 0.0 ? level + world.y * 0.02 : world.y;  // what was higher still lies on top
+    float height = level > 0.0 ? level : world.y;
     gl_Position = viewProjection * vec4(world.x, height, world.z, 1.0);
+    if (level > 0.0)  // what was flat and low covers the rest
+        gl_Position.z += gl_Position.w * ((1.0 - normalize(worldNormal).y) * 4e-5 + world.y * 1e-6);
     if (outline.x > 0.0) {
         vec3 out3 = vec3(dot(row0.xyz, outward.xyz), dot(row1.xyz, outward.xyz), dot(row2.xyz, outward.xyz));
         vec2 way = (viewProjection * vec4(out3, 0.0)).xy;

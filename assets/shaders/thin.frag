@@ -3,7 +3,7 @@ in vec3 worldNormal;
 in vec4 shade;
 out vec4 result;
 uniform float isSolid;  // 1: what hides all behind it, 0: what lets it show
-uniform float level;    // above 0: the ground above the foot lies flat on it, or one would see into a hollow hill
+uniform float level;    // above 0: what is above the foot lies flat on it, as its lid
 
 // Of what stands before somebody on foot; the ground that leads to him stays.
 float coverBefore() {
@@ -13,12 +13,16 @@ float coverBefore() {
 }
 
 void main() {
-    const float foot = 1.0, hill = 6.0;
-    vec3 n = normalize(worldNormal);
-    float cover = min(mix(1.0, shade.a, smoothstep(foot, 2.0, world.y)), coverBefore());
+    const float foot = 1.0;
+    float cover = min(world.y > foot ? shade.a : 1.0, coverBefore());
+#ifdef SHAPE_ONLY
+    if (cover >= 0.99) discard;
+#else
+    vec3 place = world, n = normalize(worldNormal);
     if (level > 0.0) {
-        if (shade.a > 0.99 || world.y <= foot || world.y > hill || n.y < 0.3) discard;
-        cover = 1.0;
+        if (shade.a > 0.99 || world.y < foot - 0.05) discard;
+        place.y = level, n = vec3(0.0, 1.0, 0.0), cover = 1.0;
     } else if (cover < 0.99 != isSolid < 0.5) discard;
-    result = vec4(surface(shade.rgb, world, n) * cover, cover);
+    result = vec4(surface(shade.rgb, place, n) * cover, cover);
+#endif
 }

@@ -85,6 +85,7 @@ MeshPainter::MeshPainter(gl::Stream& stream)
     : _stream(stream),
       _lit("model.vert", "lit.frag", true),
       _thin("model.vert", "thin.frag", true),
+      _thinShape("model.vert", "thin.frag", false, "SHAPE_ONLY"),
       _unlit("model.vert", "unlit.frag"),
       _card("model.vert", "card.frag"),
       _slime("model.vert", "slime.frag", true),
@@ -125,11 +126,32 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
         const bool isThin = first->shader == Material::Shader::thin;
         if (isThin) program.Set("isSolid", 1.f);
         DrawRuns(program, {first, next});
-        if (!isThin) continue;
-        program.Set("level", 1.f);
-        DrawRuns(program, {first, next});
-        program.Set("level", 0.f);
+        if (isThin) DrawLids({first, next});
     }
+}
+
+// Or one would see into the feet of what is thinned. Where a look enters what stands above them more often than it
+// leaves it, it ends in a foot: there, and not below crowns and arches, all that is above lies flat on it.
+void MeshPainter::DrawLids(std::span<const MeshItem> thinned) {
+    if (std::ranges::all_of(thinned, [](const MeshItem& item) { return item.instance.tint[3] == 255; })) return;
+    gl::State state;
+    state.depth = gl::State::Depth::ANY;
+    state.writesDepth = state.writesColour = false;
+    state.showsBacks = true;
+    state.stencil = gl::State::Stencil::COUNT;
+    state.Use();
+    _thinShape.Use();
+    _thinShape.Set("outline", Vec2());
+    DrawRuns(_thinShape, thinned);
+
+    state = {};
+    state.stencil = gl::State::Stencil::COUNTED;
+    state.Use();
+    _thin.Use();
+    _thin.Set("level", 1.f);
+    DrawRuns(_thin, thinned);
+    _thin.Set("level", 0.f);
+    glClear(GL_STENCIL_BUFFER_BIT);
 }
 
 // Their depths come first, so that none shines through another.
@@ -139,16 +161,18 @@ void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
     gl::State state;
     state.writesColour = false;
     state.Use();
-    _thin.Use();
-    _thin.Set("outline", Vec2());
-    _thin.Set("isSolid", 0.f);
-    DrawRuns(_thin, items);
+    _thinShape.Use();
+    _thinShape.Set("outline", Vec2());
+    DrawRuns(_thinShape, items);
 
     state.writesColour = true;
     state.writesDepth = false;
     state.depth = gl::State::Depth::NEARER_OR_SAME;
     state.blends = true;
     state.Use();
+    _thin.Use();
+    _thin.Set("outline", Vec2());
+    _thin.Set("isSolid", 0.f);
     DrawRuns(_thin, items);
 }
 

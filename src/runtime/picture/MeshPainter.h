@@ -20,11 +20,12 @@ public:
 
 private:
     void Draw(std::span<const MeshItem> items, const gl::State& state);
+    void DrawLids(std::span<const MeshItem> thinned);
     void DrawRuns(const gl::Program& program, std::span<const MeshItem> items);
     const gl::Program& ProgramOf(Material::Shader shader) const;
 
     gl::Stream& _stream;
-    gl::Program _lit, _thin, _unlit, _card, _slime, _flow, _silhouette, _shadow;
+    gl::Program _lit, _thin, _thinShape, _unlit, _card, _slime, _flow, _silhouette, _shadow;
     std::vector<MeshItem::Instance> _instances;
     int _calls = 0;
 };

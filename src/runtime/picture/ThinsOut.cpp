@@ -16,7 +16,7 @@ void ThinsOut::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-constexpr float Foot = 1.5f;  // metres, as in thin.frag
+constexpr float Foot = 1.5f;  // metres: what is lower hides no ship
 
 bool Passes(const Box& box, Vec3 from, Vec3 way) {
     float begin = 0, end = 1;
@@ -102,7 +102,7 @@ bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
 }
 
 void ThinsOut::SimulateAll(float seconds) {
-    constexpr float least = 0.15f, thinning = 1.2f, thickening = 0.5f;  // shares; shares a second
+    constexpr float least = 0.25f, thinning = 1.2f, thickening = 0.5f;  // shares; shares a second
     constexpr float stays = 6;                                          // seconds
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;

@@ -25,7 +25,7 @@ TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
         return island.GetBelow<MeshRenderer>();
     };
     const auto *tall = add("islands/iceberg", {0, 0, -4}), *aside = add("islands/iceberg", {16, 0, -4});
-    for (const auto& [place, cover] : {std::pair{Vec3{0, 0, 0.5f}, 0.15f}, {{0, 0, 14}, 1.f}, {{0, 0, -14}, 1.f}}) {
+    for (const auto& [place, cover] : {std::pair{Vec3{0, 0, 0.5f}, 0.25f}, {{0, 0, 14}, 1.f}, {{0, 0, -14}, 1.f}}) {
         ship.SetPosition(place);
         for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
         EXPECT_EQ(tall->Cover(), cover) << place.z;
@@ -39,10 +39,10 @@ TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
         ship.SetPosition({i % 20 < 10 ? 0.f : 12.f, 0, 0.5f});
         ThinsOut::SimulateAll(0.1f);
     }
-    EXPECT_EQ(tall->Cover(), 0.15f);
+    EXPECT_EQ(tall->Cover(), 0.25f);
     ship.SetPosition({0, 0, -14});
     for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
-    EXPECT_EQ(tall->Cover(), 0.15f);
+    EXPECT_EQ(tall->Cover(), 0.25f);
     Game::Stop();
 }
 
@@ -54,7 +54,7 @@ TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
     SceneObject& column = SceneObject::Create("Column");
     Model::AddParts(column, "islands/iceberg");
     column.Add<ThinsOut>();
-    for (const auto& [from, cover] : {std::pair{Vec3{0, 22, -13}, 0.15f}, {{0, 40, -31}, 1.f}}) {
+    for (const auto& [from, cover] : {std::pair{Vec3{0, 22, -13}, 0.25f}, {{0, 40, -31}, 1.f}}) {
         camera.transform().SetPosition(from);
         for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
         EXPECT_EQ(column.GetBelow<MeshRenderer>()->Cover(), cover) << from.y;
