@@ -62,9 +62,10 @@ void ScreenTrophyRoad::OnDestruction() {
 void ScreenTrophyRoad::OnDataReloaded() { _prevSeenTrophies = ControllerPlayerProfile::_pTrophyCount(); }
 
 void ScreenTrophyRoad::OnShowScreen() {
+    const int trophies = ControllerPlayerProfile::_pTrophyCount();
+    _hasNews = trophies != _prevSeenTrophies;
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*this);
-    const int trophies = ControllerPlayerProfile::_pTrophyCount();
     AnimateTrophies(_prevSeenTrophies, trophies, 100, 0.5f, 300);
     _prevSeenTrophies = trophies;
     _backTapping = false;
@@ -78,8 +79,10 @@ void ScreenTrophyRoad::OnExitScreen() {
 }
 
 void ScreenTrophyRoad::ConfigureLayerFrontEndCommon() {
-    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
-        bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    if (!bar) return;
+    bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
+    if (_hasNews) bar->LeadOn();  // it is a stop on the way from the battle
 }
 
 void ScreenTrophyRoad::GoBack() {

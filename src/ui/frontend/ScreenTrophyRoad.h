@@ -55,6 +55,6 @@ private:
     static inline int _prevSeenTrophies = 0;
     RoutineHandle _replay, _scroll;
     std::optional<double> _playedAt;  // real time: when the news had been told
-    bool _backTapping = false;
+    bool _hasNews = false, _backTapping = false;
     float _timer = 0;
 };
