@@ -63,7 +63,8 @@ void ScreenTrophyRoad::OnDataReloaded() { _prevSeenTrophies = ControllerPlayerPr
 
 void ScreenTrophyRoad::OnShowScreen() {
     const int trophies = ControllerPlayerProfile::_pTrophyCount();
-    _hasNews = trophies != _prevSeenTrophies;
+    const bool isNewSea = LevelOf(trophies) > LevelOf(_prevSeenTrophies);  // nobody should miss that
+    _isLeadingOn = trophies != _prevSeenTrophies && !isNewSea;
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*this);
     AnimateTrophies(_prevSeenTrophies, trophies, 100, 0.5f, 300);
@@ -82,7 +83,7 @@ void ScreenTrophyRoad::ConfigureLayerFrontEndCommon() {
     const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
     if (!bar) return;
     bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
-    if (_hasNews) bar->LeadOn();  // it is a stop on the way from the battle
+    if (_isLeadingOn) bar->LeadOn();
 }
 
 void ScreenTrophyRoad::GoBack() {
@@ -141,6 +142,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     }
     Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
     _playedAt = Time::RealNow();
+    if (!std::exchange(_isLeadingOn, true)) ConfigureLayerFrontEndCommon();
 }
 
 void ScreenTrophyRoad::EnterLevels(int last) {

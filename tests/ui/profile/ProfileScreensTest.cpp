@@ -169,6 +169,12 @@ TEST_F(TrophyRoadTest, AfterABattleTheWayBackIsTheWayOn) {
     EXPECT_FALSE(road._pIsShowing());
     Show<ScreenTrophyRoad>();
     EXPECT_EQ(wayBack().GetRect().width, usual);
+    Leave();
+    Player().AddTrophies(100);
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(wayBack().GetRect().width, usual) << "a new sea is seen first";
+    Game::RunFor(6);
+    EXPECT_GT(wayBack().GetRect().width, 2 * usual);
 }
 
 TEST_F(TrophyRoadTest, TakesTheNearestLevelOffTheRoad) {
