@@ -17,8 +17,10 @@ public:
                    Action onBack, bool spaceForVistrel);
     void ToggleSettingsBtn(bool toggle);
     void ToggleCoins(bool toggle) { _goCoins->SetActive(toggle); }
-    void ToggleBackBtn(bool toggle) { _btnBack->Object().SetActive(toggle); }
-    Ref<Transform> _pTransButtonBack() const { return _btnBack->transform(); }
+    void ToggleBackBtn(bool toggle);
+    // Until the next Configure the way back is the way on, and looks like it: large and golden.
+    void LeadOn();
+    Ref<Transform> _pTransButtonBack() const { return (_isLeadingOn ? _btnOn : _btnBack)->transform(); }
     void UpdateCoins();
 
     void OnBtnBack();
@@ -35,10 +37,10 @@ private:
     static void LeaveGame();
 
     // Authored.
-    Ref<Button> _btnBack, _btnSettings;
+    Ref<Button> _btnBack, _btnOn, _btnSettings;
     Ref<SceneObject> _goCoins, _goVistrelSpace, _transSettingLayoutHolder, _transLeaveButton;
     Ref<Label> _txtCoins;
 
-    bool _showLeave = false;
+    bool _showLeave = false, _isLeadingOn = false;
     Action _onBack;
 };

@@ -13,7 +13,7 @@
 
 DESCRIBE(ScreenLayerGameEventInfo, ScreenBaseProject<ScreenLayerGameEventInfo>, _imgRulesIcon, _imgIllustration,
          _txtRulesName, _txtRulesDesc, _txtArenaName, _imgArenaNameBg, _txtTimeRemaining, _goCardUnlock,
-         _imgCardToUnlock, OnBtnPlay)
+         _imgCardToUnlock, _imgCardFrame, _imgCardBack, _txtCardName, OnBtnPlay)
 
 void ScreenLayerGameEventInfo::SetEventData(const EventData& eventData) {
     _eventData = eventData;
@@ -57,10 +57,17 @@ void ScreenLayerGameEventInfo::WriteTimeRemaining() {
 void ScreenLayerGameEventInfo::UpdateCardToUnlock() {
     const auto& event = ControllerGameEvent::_pInstance();
     const bool isFreeSail = event && event->_pIsFreeSailEvent();
-    const Ref<Sprite> card = GameData::_pInstance()->GetRewardCardForEvent(_eventData._arenaId);
+    const GameData& data = *GameData::_pInstance();
+    const Ref<Sprite> card = data.GetRewardCardForEvent(_eventData._arenaId);
     const bool hasCard = card && !isFreeSail;
-    if (hasCard) Extensions::SetSpriteIfChanged(*_imgCardToUnlock, card);
     _goCardUnlock->SetActive(hasCard);
+    if (!hasCard) return;
+    Extensions::SetSpriteIfChanged(*_imgCardToUnlock, card);
+    const Ref<LoadoutObject> prize =
+        data.GetLoadoutObjectDataByInternalId(data.GetNextLockedEventLoadoutObjForArena(_eventData._arenaId));
+    _imgCardBack->SetTexture(prize->_pTextureCardBackground());
+    _imgCardFrame->SetSprite(data.GetCardFrame(prize->_pRarity()));
+    _txtCardName->SetText(prize->_pDisplayNameLocalised());
 }
 
 // ---- into the battle ----

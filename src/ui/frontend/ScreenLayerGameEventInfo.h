@@ -5,6 +5,7 @@
 #include "progression/EventData.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/RawImage.h"
 
 // A pop-up. SetEventData comes before it is shown.
 class ScreenLayerGameEventInfo : public ScreenBaseProject<ScreenLayerGameEventInfo> {
@@ -30,7 +31,9 @@ private:
     Ref<Image> _imgArenaNameBg;
     Ref<Label> _txtTimeRemaining;
     Ref<SceneObject> _goCardUnlock;
-    Ref<Image> _imgCardToUnlock;
+    Ref<Image> _imgCardToUnlock, _imgCardFrame;
+    Ref<RawImage> _imgCardBack;
+    Ref<Label> _txtCardName;
 
     float _updateTimeRemainingTimer = 0;
     EventData _eventData;

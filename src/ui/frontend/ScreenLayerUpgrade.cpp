@@ -10,9 +10,9 @@
 
 DESCRIBE(ScreenLayerUpgrade, ScreenBaseProject<ScreenLayerUpgrade>, _txtName, _imgMainImage, _imgMainImageFlash,
          _transArrow, _txtStat_Speed, _txtStatAddition_Speed, _txtStat_Damage, _txtStatAddition_Damage, _txtStat_Health,
-         _txtStatAddition_Health, _sliderShardsBar, _txtLevel, _txtLevelAddition, _txtShards, _txtUpgraded, _transLevel,
-         _goShardCard, _transLevelBadgeGlint, _transStats, _bg, _txtUpgradedCanvas, _imgGeneralGlow, _imgLightRays,
-         _imgLevelBadge, _pfxConfettiBlast, _goContinueBtn)
+         _txtStatAddition_Health, _gainSpeed, _gainDamage, _gainHealth, _sliderShardsBar, _txtLevel, _txtLevelAddition,
+         _txtShards, _txtUpgraded, _transLevel, _goShardCard, _transLevelBadgeGlint, _transStats, _bg,
+         _txtUpgradedCanvas, _imgGeneralGlow, _imgLightRays, _imgLevelBadge, _pfxConfettiBlast, _goContinueBtn)
 
 namespace {
 
@@ -36,13 +36,13 @@ int ScreenLayerUpgrade::ShardsToPay() const {
 }
 
 std::array<ScreenLayerUpgrade::Stat, 3> ScreenLayerUpgrade::Stats() const {
-    const auto stat = [this](eStat type, const Ref<Label>& value, const Ref<Label>& addition) {
-        return Stat{value, addition, _loadoutObject->GetStat(type, _levelFrom),
+    const auto stat = [this](eStat type, const Ref<Label>& value, const Ref<Label>& addition, const Ref<GainBar>& bar) {
+        return Stat{value, addition, bar, _loadoutObject->GetStat(type, _levelFrom),
                     _loadoutObject->GetStat(type, _levelTo)};
     };
-    return {stat(eStat::SPEED, _txtStat_Speed, _txtStatAddition_Speed),
-            stat(eStat::DAMAGE, _txtStat_Damage, _txtStatAddition_Damage),
-            stat(eStat::HEALTH, _txtStat_Health, _txtStatAddition_Health)};
+    return {stat(eStat::SPEED, _txtStat_Speed, _txtStatAddition_Speed, _gainSpeed),
+            stat(eStat::DAMAGE, _txtStat_Damage, _txtStatAddition_Damage, _gainDamage),
+            stat(eStat::HEALTH, _txtStat_Health, _txtStatAddition_Health, _gainHealth)};
 }
 
 // ---- coming and going ----
@@ -115,10 +115,8 @@ Routine ScreenLayerUpgrade::Celebrate() {
 }
 
 void ScreenLayerUpgrade::ShowBefore() {
-    for (const Stat& stat : Stats()) {
-        SetStatValue(*stat.value, stat.from, *stat.addition, stat.to - stat.from);
-        stat.addition->transform().SetLocalScale({});
-    }
+    ShowStats(0);
+    for (const Stat& stat : Stats()) stat.addition->transform().SetLocalScale({});
     SetShardsBar(float(_shardsCurrent), float(ShardsToPay()));
     _txtLevelAddition->SetText("+1");
     _txtUpgraded->Object().SetActive(false);
@@ -147,8 +145,8 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     const float share = time / SecondsOfCounting, pulse = pulsesPerSecond * time;
     const Vec3 scale = Vec3::One() * (share < 1 ? 1.2f - 0.2f * (pulse - std::floor(pulse)) : 1);
     _transArrow->SetLocalScale(scale);
+    ShowStats(share);
     for (const Stat& stat : Stats()) {
-        SetStatValue(*stat.value, Lerp(stat.from, stat.to, share), *stat.addition, (1 - share) * (stat.to - stat.from));
         stat.value->transform().SetLocalScale(scale);
         stat.addition->transform().SetLocalScale(scale);
     }
@@ -156,6 +154,15 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     SetOpacity(*_imgGeneralGlow, 0.5f * share);
     Transform& rays = _imgLightRays->transform();
     rays.SetLocalScale({1.5f * share, rays.LocalScale().y, 1});
+}
+
+// What has grown stays green.
+void ScreenLayerUpgrade::ShowStats(float share) {
+    for (const Stat& stat : Stats()) {
+        SetStatValue(*stat.value, Lerp(stat.from, stat.to, share), *stat.addition, (1 - share) * (stat.to - stat.from));
+        stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
+        stat.bar->Show(stat.from, share);
+    }
 }
 
 void ScreenLayerUpgrade::ShowNewLevel() {

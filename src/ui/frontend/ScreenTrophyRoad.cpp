@@ -62,9 +62,11 @@ void ScreenTrophyRoad::OnDestruction() {
 void ScreenTrophyRoad::OnDataReloaded() { _prevSeenTrophies = ControllerPlayerProfile::_pTrophyCount(); }
 
 void ScreenTrophyRoad::OnShowScreen() {
+    const int trophies = ControllerPlayerProfile::_pTrophyCount();
+    const bool isNewSea = LevelOf(trophies) > LevelOf(_prevSeenTrophies);  // nobody should miss that
+    _isLeadingOn = trophies != _prevSeenTrophies && !isNewSea;
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*this);
-    const int trophies = ControllerPlayerProfile::_pTrophyCount();
     AnimateTrophies(_prevSeenTrophies, trophies, 100, 0.5f, 300);
     _prevSeenTrophies = trophies;
     _backTapping = false;
@@ -78,8 +80,10 @@ void ScreenTrophyRoad::OnExitScreen() {
 }
 
 void ScreenTrophyRoad::ConfigureLayerFrontEndCommon() {
-    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
-        bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    if (!bar) return;
+    bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
+    if (_isLeadingOn) bar->LeadOn();
 }
 
 void ScreenTrophyRoad::GoBack() {
@@ -138,6 +142,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     }
     Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
     _playedAt = Time::RealNow();
+    if (!std::exchange(_isLeadingOn, true)) ConfigureLayerFrontEndCommon();
 }
 
 void ScreenTrophyRoad::EnterLevels(int last) {

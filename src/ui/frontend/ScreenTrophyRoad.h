@@ -55,6 +55,7 @@ private:
     static inline int _prevSeenTrophies = 0;
     RoutineHandle _replay, _scroll;
     std::optional<double> _playedAt;  // real time: when the news had been told
+    bool _isLeadingOn = false;        // it is a stop on the way from the battle, and has shown what it has to
     bool _backTapping = false;
     float _timer = 0;
 };

@@ -176,6 +176,11 @@ struct TextsFitTest : testing::Test {
             return {LocalisationHelper::ToStringDHMS(TimeSpan::FromSeconds(604799), true, false, false, true, true,
                                                      true, true)};
         std::vector<std::string> texts;
+        if (label == "PrizeName") {
+            for (const Ref<LoadoutObject>& prize : GameData::_pInstance()->_pLoadoutObjects())
+                texts.push_back(prize->_pDisplayNameLocalised());
+            return texts;
+        }
         for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas())
             texts.push_back(arena._pNameLocalised());
         return texts;

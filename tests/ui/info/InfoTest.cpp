@@ -97,7 +97,7 @@ TEST_F(UpgradeTest, WorksWithoutShards) {
     EXPECT_NEAR(Info().Object().GetBelow<Slider>()->Value(), 0.1f, 1e-4f);
     Info().OnBtnUpgrade();
     Game::RunFor(2);
-    EXPECT_EQ(Celebration().Object().GetBelow<Slider>()->Value(), 0);
+    EXPECT_EQ(Celebration().transform().FindChild("Shards")->Object().Get<Slider>()->Value(), 0);
     EXPECT_EQ(Level(Galleon), 2);
 }
 

@@ -16,6 +16,7 @@
 #include "runtime/interface/TextField.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
@@ -151,6 +152,29 @@ TEST_F(TrophyRoadTest, ATapHurriesTheNewsAndTheNextOneLeadsHome) {
     tap();
     Game::RunFor(0.5f);
     EXPECT_TRUE(road._pIsShowing()) << "there was no news: the player has come to look at the map";
+}
+
+TEST_F(TrophyRoadTest, AfterABattleTheWayBackIsTheWayOn) {
+    const auto wayBack = []() -> const RectangleTransform& {
+        return static_cast<RectangleTransform&>(*ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack());
+    };
+    Show<ScreenTrophyRoad>();
+    const float usual = wayBack().GetRect().width;
+    Leave();
+    Player().AddTrophies(40);
+    const ScreenTrophyRoad& road = Show<ScreenTrophyRoad>();
+    EXPECT_GT(wayBack().GetRect().width, 2 * usual);
+    Tap(wayBack());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(road._pIsShowing());
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(wayBack().GetRect().width, usual);
+    Leave();
+    Player().AddTrophies(100);
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(wayBack().GetRect().width, usual) << "a new sea is seen first";
+    Game::RunFor(6);
+    EXPECT_GT(wayBack().GetRect().width, 2 * usual);
 }
 
 TEST_F(TrophyRoadTest, TakesTheNearestLevelOffTheRoad) {
@@ -304,6 +328,7 @@ TEST_F(ProfileScreensTest, AnEventWithoutRulesClosesItsPopup) {
     info.SetEventData({eArena::VOLCANO_COVE, "BattleRoyale", {}});
     Open<ScreenLayerGameEventInfo>();
     EXPECT_EQ(TextIn(info, "Arena"), "Volcano Cove");
+    EXPECT_EQ(TextIn(info, "Plate"), "Sparky");
     const std::string before = TextIn(info, "Left");
     Game::RunFor(1.2f);
     EXPECT_FALSE(before.empty());
