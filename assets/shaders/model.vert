@@ -21,6 +21,7 @@ uniform vec2 outline;  // width across and up the view; 0: none
 uniform vec4 bounds;   // of the mesh: minimum x, y, size x, y
 uniform float level;   // above 0: all of it lies flat at this height, lit as where it was
 
+invariant gl_Position;  // some programs draw over the depths of others
 out vec3 world;
 out vec3 worldNormal;
 out vec4 shade;
