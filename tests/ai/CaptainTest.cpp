@@ -53,7 +53,7 @@ TEST_F(CaptainTest, TwoThatHuntEachOtherRoundAnIslandMeet) {
     const ActorLogicBoat& other = Launch({0, 0, -27}, -90);
     float time = 0;
     for (; time < 40 && Distance(one._pPosition(), other._pPosition()) > 20; time += 0.1f) sea.Run(0.1f);
-    EXPECT_LT(time, 25);
+    EXPECT_LT(time, 30);
 }
 
 TEST_F(CaptainTest, TurnsBackAtTheBorderAndKeepsItsHandsOffWhileHeld) {

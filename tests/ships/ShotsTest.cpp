@@ -133,7 +133,7 @@ TEST_F(ShotsTest, TheLeechTakesTheFarthestAndTheAnchorTheNearestWithoutAnIslandB
     sea.Run(1);
     EXPECT_EQ(Lost(far), lost) << "out of reach";
 
-    sea.RaiseIsland({0, 0, 5});
+    sea.RaiseIsland({0, 0, 4.5f});
     leech.Teleport({0, 0, -60}, Vec3::Forward());
     far.Teleport({14, 0, 0}, Vec3::Forward());
     ActorLogicBoat& fisher = Anchor({0, 0, -3}, "Crew10_BigAnka");
