@@ -33,16 +33,16 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
          _animCurseBannerMessage, _aside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer,
-         _flagPointer, _captureZonePointer, _goalPointer, _abilityInterfaces, _buttons_NoFireButtonLayout,
-         _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip,
-         _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent,
-         _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder,
-         _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore,
-         _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash,
-         _tweenTimerPulse, _transFire, _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition,
-         _leadPlayerBanner, _teamScoreController, _countDown, _moment, _fate, _feast, _goByStorm, OnBtnManualFire,
-         OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev,
-         ShowTestEventMessage)
+         _flagPointer, _captureZonePointer, _goalPointer, _safetyPointer, _abilityInterfaces,
+         _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards,
+         _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent,
+         _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore,
+         _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore,
+         _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
+         _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
+         _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
+         _moment, _fate, _feast, _goByStorm, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
+         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -189,10 +189,14 @@ void ScreenHUD::FollowMatch() {
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
     if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0 && !OnlyWatches());
     const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    const bool isInStorm = _localBoat && HUDSafetyPointer::IsNeededBy(*_localBoat);
+    Show(_safetyPointer, isInStorm);
+    // Nothing else is worth a way then.
+    const bool canGoElsewhere = !isInStorm && !OnlyWatches();
     if (island)
         _pIslandArrowPointerEnabled(island->_pHasRisen() && Rules() && Rules()->_pHasIslandGameplay() &&
-                                    !OnlyWatches());
-    PointToObjective(!OnlyWatches());
+                                    canGoElsewhere);
+    PointToObjective(canGoElsewhere);
 }
 
 bool ScreenHUD::OnlyWatches() const {

@@ -19,6 +19,7 @@
 #include "ui/hud/HUDIslandPointer.h"
 #include "ui/hud/HUDMoment.h"
 #include "ui/hud/HUDRewards.h"
+#include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/HUDShopPointer.h"
 #include "ui/hud/HUDSkullPointer.h"
 #include "ui/hud/InputShipsWheel.h"
@@ -200,6 +201,7 @@ private:
     Ref<HUDFlagPointer> _flagPointer;
     Ref<HUDCaptureZonePointer> _captureZonePointer;
     Ref<HUDGoalPointer> _goalPointer;
+    Ref<HUDSafetyPointer> _safetyPointer;
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;
     Ref<Button> _btnDockButton;
