@@ -164,8 +164,7 @@ void ControllerNetworkGame::EachFrame() {
         case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
-            if (_winnerToShow && _stateTimer >= _showsWinnerAfter)
-                ShowWinner(*std::exchange(_winnerToShow, nullptr));
+            if (_winnerToShow && _stateTimer >= _showsWinnerAfter) ShowWinner(*std::exchange(_winnerToShow, nullptr));
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
             break;
         case eState::NONE:  // on the way home, which is free once all is saved

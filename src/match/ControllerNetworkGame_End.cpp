@@ -79,13 +79,13 @@ std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
     return chest._rewards;
 }
 
-// As the results show it. Nobody has fewer than none.
+// As the results show it.
 int ControllerNetworkGame::TrophiesLost() {
     if (!_currentGameRules || !LocalUser() || _pIsEndless()) return 0;
     const bool isWinningTeam = LocalUser()->_pTeamId() == _winningTeamId;
     const int place = _placeAtEnd > 0 ? _placeAtEnd : PlaceNow();
-    return std::min(std::abs(_currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart)),
-                    ControllerPlayerProfile::_pTrophyCount());
+    return ControllerPlayerProfile::TrophiesToLose(
+        _currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart));
 }
 
 // Teams count from 1, all others from 0.

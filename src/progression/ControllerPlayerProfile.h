@@ -12,6 +12,8 @@ class ControllerPlayerProfile : public ControllerBase<ControllerPlayerProfile>, 
 public:
     static const Ref<ControllerPlayerProfile>& _pInstance();  // made at first use, for the whole run
     static int _pTrophyCount() { return _pInstance()->_trophyCount; }
+    // Of a loss, whatever its sign: nobody has fewer than none.
+    static int TrophiesToLose(int loss) { return std::min(std::abs(loss), _pTrophyCount()); }
 
     static inline Event<> _OnNameChanged, _OnAvatarIndexChanged;
     static inline Event<std::string, int> _OnShardValueChanged, _OnLevelValueChanged;  // of whom, the new value

@@ -133,7 +133,7 @@ static bool IsAground(Vec3 place) {
 // Whatever pushes, draws or steers a ship: over land it does not go. It slides along the coast; caught in a corner, it is
 // hauled off.
 void ActorLogicBoat::StayAfloat() {
-    constexpr float Leap = 5;                // metres: it was put elsewhere
+    constexpr float Leap = 5;                 // metres: it was put elsewhere
     constexpr float Patience = 1, Hauls = 5;  // seconds; metres a second
     const Vec3 before = _voyage.afloatAt, step = _pPosition() - before;
     const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
@@ -146,7 +146,7 @@ void ActorLogicBoat::StayAfloat() {
     if (!coast) return;
     const Vec3 off = coast->_pNormalOfCollider(), along = before + step - off * std::min(Dot(step, off), 0.f);
     const bool isStuck = (_voyage.heldFor += Time::Delta()) > Patience || IsAground(before);
-    _pPosition(isStuck           ? MoveTowards(before, coast->_pPosWp(), Hauls * Time::Delta())
+    _pPosition(isStuck            ? MoveTowards(before, coast->_pPosWp(), Hauls * Time::Delta())
                : IsAground(along) ? before
                                   : along);
     _voyage.afloatAt = _pPosition();

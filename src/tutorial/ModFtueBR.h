@@ -52,6 +52,6 @@ private:
     Ref<ActorLogicBoat> _playerBoat, _botBoat;
     int _fireCount = 0;
     std::array<bool, 2> _usedTricks{};
-    bool _isTrickWanted = false;  // and not begun yet
+    bool _isTrickWanted = false;              // and not begun yet
     Ref<AbilityInterface> _abilityInterface;  // whose buttons are listened to
 };

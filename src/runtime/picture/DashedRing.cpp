@@ -46,6 +46,6 @@ void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) co
 void DashedRing::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
     for (const DashedRing* ring : running)
         if (ring->_light > 0 && ring->_radius > 0 && camera.Layers() >> (ring->Object().Layer & 31) & 1)
-            things.push_back({WorldQuads::OnTheSea,
-                              [=, view = camera.Planes()](QuadBatch& quads) { ring->AddQuads(quads, view); }});
+            things.push_back(
+                {WorldQuads::OnTheSea, [=, view = camera.Planes()](QuadBatch& quads) { ring->AddQuads(quads, view); }});
 }

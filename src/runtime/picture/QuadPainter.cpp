@@ -92,8 +92,7 @@ void QuadPainter::DrawRun(const View& view, const QuadBatch::Run& run) {
     const bool isShape = run.stencil != 0 && !state.writesColour && run.shader == QuadShader::PICTURE;
     const gl::Program& program = isShape ? _shape : _programs[size_t(run.shader)];
     program.Use();
-    if (run.shader == QuadShader::CLOUD)
-        program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
+    if (run.shader == QuadShader::CLOUD) program.Set("nearAndFar", Vec2{view.camera.NearClip(), view.camera.FarClip()});
     const Texture* picture = run.shader == QuadShader::LETTER ? QuadBatch::Letters : run.picture;
     if (picture) gl::BindTo(gl::picture, gl::PictureOf(*picture));
     if (run.shader >= QuadShader::WAKE) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));

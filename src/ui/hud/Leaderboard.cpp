@@ -10,9 +10,10 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
     const auto entries = ShowEntries(playerList.size());
     for (size_t i = 0; i < entries.size(); ++i) {
         const int place = int(i) + 1;
-        int lost = std::abs(rules.TrophiesLost(place, isWinningLeaderboard, trophyArena));
-        if (playerList[i]._isLocalPlayer) lost = std::min(lost, ControllerPlayerProfile::_pTrophyCount());
-        entries[i]->Configure(int(i), rules, playerList[i], colour, lost,
-                              rules.TrophiesWon(playerList[i], place, isWinningLeaderboard, trophyArena), isTeamGame);
+        const int lost = rules.TrophiesLost(place, isWinningLeaderboard, trophyArena);
+        entries[i]->Configure(
+            int(i), rules, playerList[i], colour,
+            playerList[i]._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(lost) : std::abs(lost),
+            rules.TrophiesWon(playerList[i], place, isWinningLeaderboard, trophyArena), isTeamGame);
     }
 }
