@@ -26,8 +26,8 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     WaitFor(eIslandState::RISING);
     Ship().Teleport(place + Vec3{3, 0, 0}, Vec3::Forward());
     EXPECT_TRUE(Ship()._pIsLockedInPlace());
-    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 2.4f, 0.1f);
-    EXPECT_GT(Distance(Ship()._pPosition(), place), 12) << "it shoves ships off";
+    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 1.8f, 0.1f);
+    EXPECT_GT(Distance(Ship()._pPosition(), place), 11) << "it shoves ships off";
     EXPECT_FALSE(island->_pIslandController()->_pIsLocked());
     Game::RunFor(30);
     EXPECT_TRUE(island->_pHasRisen()) << "it waits for somebody";
@@ -113,6 +113,16 @@ TEST_F(FreeSailTest, TheCameraTurnsToTheIslandWithoutAShip) {
     EXPECT_FALSE(camera._pIsPlayingCamera());
 }
 
+TEST_F(FreeSailTest, WhoFightsKeepsHisShipInSight) {
+    ControllerIslandRevealCamera& camera = *SceneObject::Find<ControllerIslandRevealCamera>();
+    for (const float away : {20.0f, 200.0f}) {
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+            if (other != &Ship()) other->Teleport(Ship()._pPosition() + Vec3{away, 0, 0}, Vec3::Forward());
+        camera.PlayCamera();
+        EXPECT_EQ(camera._pIsPlayingCamera(), away > 100) << away;
+    }
+}
+
 TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
     const IslandData& islands = *IslandData::_pInstance();
     ASSERT_EQ(islands._pTreasureIslands().size(), 1u) << "also while it is hidden";
@@ -136,7 +146,7 @@ struct TreasureInBattleTest : testing::Test, FreeSea {
 TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
     WaitFor(eIslandState::RISEN);
-    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 42.6f, 0.5f);
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 43.2f, 0.5f);
     WaitFor(eIslandState::HIDDEN);
     Game::RunFor(25);
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);

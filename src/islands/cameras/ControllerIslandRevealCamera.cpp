@@ -14,12 +14,13 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(ControllerIslandRevealCamera, Component, _cameraController, _islandTarget, _startWaitTime, _endWaitTime)
+DESCRIBE(ControllerIslandRevealCamera, Component, _cameraController, _islandTarget, _startWaitTime, _endWaitTime,
+         _fightRange)
 
 // ---- asked for ----
 
 void ControllerIslandRevealCamera::PlayCamera() {
-    if (_doStartCamera) return;
+    if (_doStartCamera || _pIsPlayerFighting()) return;
     MatchDisplay::Get()->ShowOnlyBanners(true);
     _isPlayingCamera = _doStartCamera = true;
     _doStopCamera = false;
@@ -34,6 +35,13 @@ void ControllerIslandRevealCamera::StopCamera() {
 
 void ControllerIslandRevealCamera::StopCameraImmediate() {
     if (_cameraController) _cameraController->Object().SetActive(false);
+}
+
+// Nobody takes his eyes off an opponent for an island.
+bool ControllerIslandRevealCamera::_pIsPlayerFighting() const {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (!ship || !ship->_pIsAlive() || WhatIsSeen() != eSeen::SHIP) return false;
+    return !ActorDataBoat::GetAllBoatsWithinRange(ship->_pPosition(), _fightRange, true, {ship->_pIdActor()}).empty();
 }
 
 // ---- each frame ----
