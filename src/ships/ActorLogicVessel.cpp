@@ -48,8 +48,10 @@ void ActorLogicVessel::Turn(float angle) {
 
 // ---- islands ----
 
-bool ActorLogicVessel::IsOutside(Vec3 place) {
-    return place.LengthSqr() >= ControllerBattleArea::_pRadiusCurrentSqrd();
+// Nobody flees an island into the storm; but whoever is in it already takes the way he can get.
+bool ActorLogicVessel::WouldLeaveArea(const AvoidancePoint& point) const {
+    const float area = ControllerBattleArea::_pRadiusCurrentSqrd();
+    return point._pPosWp().LengthSqr() >= area && _pPosition().LengthSqr() < area;
 }
 
 bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float seconds) {
@@ -57,13 +59,13 @@ bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float second
     _voyage.timeRoundIsland = seconds;
     const AvoidableIsland::WayRound way = island.FindWayRound(_pPosition(), _pForward());
     _collIndex = way.index;
-    _collCw = way.clockwise != IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp());
+    _collCw = way.clockwise != WouldLeaveArea(*island.GetWpByIndex(_collIndex));
     return true;
 }
 
 void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed) {
     if (!island.GetWpByIndex(_collIndex)) return;
-    for (int tries = 0; tries < 25 && IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp()); ++tries)
+    for (int tries = 0; tries < 25 && WouldLeaveArea(*island.GetWpByIndex(_collIndex)); ++tries)
         _collIndex = island.WrapIndex(_collIndex, _collCw);
     const AvoidancePoint& point = *island.GetWpByIndex(_collIndex);
     const AvoidancePoint& before = *island.GetWpByIndex(island.WrapIndex(_collIndex, !_collCw));

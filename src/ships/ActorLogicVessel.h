@@ -8,6 +8,7 @@
 
 class AvoidableBase;
 class AvoidableIsland;
+class AvoidancePoint;
 class BoatController;
 class Cannon;
 struct CannonFireRequest;
@@ -54,7 +55,7 @@ protected:
     bool BeginWayRound(const AvoidableIsland& island, float seconds);
     // In place of this frame's way ahead. Outwards: how much it keeps off the coast.
     void SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed);
-    static bool IsOutside(Vec3 place);  // of the battle area
+    bool WouldLeaveArea(const AvoidancePoint& point) const;
 
     void FindCannons(const std::vector<Ref<Cannon>>& cannons);
     virtual int _pGunsInReserve() const { return 0; }  // each side's last ones, which stay silent

@@ -21,7 +21,9 @@
 using eIslandState = RisingIsland::eIslandState;
 
 struct FreeSea {
-    explicit FreeSea(void (ControllerGameRules::*chooseRules)() = &ControllerGameRules::SetFreeSailRules) {
+    explicit FreeSea(void (ControllerGameRules::*chooseRules)() = &ControllerGameRules::SetFreeSailRules,
+                     const char* arena = "Sea_Arena_Tropical_TropicalSands")
+        : arena(arena) {
         Game::Start("Empty");
         Clone(Resources::Load<SceneObject>("Network"));
         (*ControllerGameRules::_pInstance().*chooseRules)();
@@ -33,7 +35,7 @@ struct FreeSea {
     void Begin() {
         SceneObject::Find<NetworkConnectionManagerProject>()->CreateOfflineRoom();
         Game::Step();
-        Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+        Scenes::Load(arena);
         for (int i = 0; i < 2000 && !ControllerNetworkGame::_pGamePlayActive(); ++i) Game::Step();
         island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
         if (!ControllerInventory::_pExists()) SceneObject::Create("Purse").Add<ControllerInventory>();
@@ -67,5 +69,6 @@ struct FreeSea {
     }
 
     TestSaves saves;
+    const char* arena;
     Ref<FreeSailTreasureIsland> island;
 };
