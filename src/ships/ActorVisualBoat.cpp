@@ -33,9 +33,10 @@
 DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _trail, _flags, _flagWindSpeedModifier,
          _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
-         _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact, _pfxRammed,
-         _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goAnchor, _goModel, _goIslandShipMarkerBeam,
-         _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights, _courseMarker, _hitFlash)
+         _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
+         _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goIce, _goAnchor, _goModel,
+         _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights,
+         _courseMarker, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;
@@ -136,13 +137,15 @@ void ActorVisualBoat::EachFrame() {
     UpdateSleep();
     UpdateRockOut();
     UpdateFrozen();
+    UpdateTint();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();
     UpdatePrediction();
     UpdateShopOfOthers();
     FollowWithLoops();
-    if (_timerCollisionAudio > 0) _timerCollisionAudio -= Time::Delta();
+    for (float* const timer : {&_timerCollisionAudio, &_timerGust})
+        if (*timer > 0) *timer -= Time::Delta();
 }
 
 // On other machines a ship comes back when its flags say that it lives.

@@ -35,6 +35,7 @@ class ShipLinkWeighAnchor;
 class Trail;
 class Wobbler;
 enum class eBoatFlags;
+enum class eHit;
 struct CannonBallBirth;
 
 // It lives by the ship's synced flags. Ships of other machines sail on by themselves between two messages. All parts but
@@ -46,6 +47,7 @@ public:
     static constexpr float SPEED_SCALE_SLEEPHAT = 4;     // a second
     static constexpr float DIST_BEHIND_SPAWN_TURRET = 3.5f;
     static constexpr float TIME_BETWEEN_COLLISION_AUDIO_MIN = 3;  // seconds
+    static constexpr float TIME_BETWEEN_GUSTS = 0.9f;             // of the storm, which hurts all the time
     static constexpr Vec3 SCALE_SLEEPY_HAT{1.7f, 2.1f, 2}, SCALE_ANCHOR{1, 1, 1};
 
     static inline Event<int, int> _OnAnyBoatChestNumberChange;  // the ship's actor, its chests
@@ -171,6 +173,7 @@ private:
     void UpdateSleep();
     void UpdateRockOut();
     void UpdateFrozen();
+    void UpdateTint();
     void UpdateAnchor();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
@@ -185,6 +188,7 @@ private:
     void TurnTowardsPrediction(float seconds);
 
     // _Fate
+    void SufferGust(eHit hit);
     void ShowAfloat();
     void TakeHopperAboard(bool alive);
     void UpdateHopperOfOthers();
@@ -203,10 +207,10 @@ private:
     Ref<ParticleSystem> _pfxDamage, _pfxThruster;
     Ref<ConeFire> _coneFirePort, _coneFireStarboard, _coneFireBow;
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
-    Ref<ParticleSystem> _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop;
+    Ref<ParticleSystem> _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop, _pfxAsleep;
     Ref<ParticleSystem> _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop,
         _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed;
-    Ref<SceneObject> _goSleepyHat, _goAnchor;
+    Ref<SceneObject> _goSleepyHat, _goIce, _goAnchor;
     Ref<SceneObject> _goModel;
     Ref<SceneObject> _goIslandShipMarkerBeam;
     float _remoteRotationDampening = 1;
@@ -233,6 +237,7 @@ private:
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _timerCollisionAudio = 0;  // seconds until the next thud
+    float _timerGust = 0;            // and until the storm is felt again
 
     RemoteMotion _remoteMotion{*this, DIST_TO_TELEPORT_SQRD, MovementHistory(4, 1.5f, 10)};
     float _estimateAngVelocity = 0;                                    // degrees a second

@@ -63,16 +63,30 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
                 PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
             break;
         case eDamageTypeProject::STORM:
-            feel(eHapticType::WARNING);
             showsNumber = false;
-            [[fallthrough]];
+            if (_timerGust > 0) break;
+            _timerGust = TIME_BETWEEN_GUSTS;
+            SufferGust(hit);
+            feel(eHapticType::WARNING);
+            break;
         case eDamageTypeProject::DOT:
             if (_wobbler) _wobbler->DotDamageVibrate();
             break;
-        default: break;
+        default:  // an arm of the kraken, a boulder
+            if (_hitFlash && amount >= 1) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 1, ColourOf(hit));
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
         _damageNumbers->TallyDamage(amount, damageType, hit);
+}
+
+// From without: it leans towards the calm sea.
+void ActorVisualBoat::SufferGust(eHit hit) {
+    Jolt(0.5f);
+    if (_hitFlash) _hitFlash->Strike(hit == eHit::TAKEN ? 0.9f : 0.4f, ColourOf(hit));
+    if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
+    if (!_wobbler) return;
+    _wobbler->DotDamageVibrate();
+    _wobbler->LeanAwayFrom(_pPosition() * 2, 12);
 }
 
 void ActorVisualBoat::SimulateCannonHit() {
@@ -200,8 +214,8 @@ void ActorVisualBoat::OnHandedOver() {
     ClearTrail();
     for (Loop loop : {LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
     for (const Ref<ParticleSystem>& effect :
-         {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxDiveLoop,
-          _pfxRocking, _pfxFrozen, _pfxCursed})
+         {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxAsleep,
+          _pfxDiveLoop, _pfxRocking, _pfxFrozen, _pfxCursed})
         Switch(effect, false);
     _remoteMotion.ForgetHistory();
 }

@@ -8,6 +8,7 @@
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 
@@ -102,6 +103,7 @@ void ActorVisualBoat::UpdateDive() {
 void ActorVisualBoat::UpdateSleep() {
     _sleeping.is = Has(ASLEEP);
     Grow(_goSleepyHat, _sleeping.is, SCALE_SLEEPY_HAT);
+    Switch(_pfxAsleep, _sleeping.is);
     if (std::exchange(_sleeping.was, _sleeping.is) != _sleeping.is) {
         if (!_sleeping.is) StopLoop(LOOP_SLEEP);
         else if (_pIsPlayer()) StartLoop(LOOP_SLEEP, "GAME_ABILITY_SLEEPING_LOOP", _pTargetTrans());
@@ -126,7 +128,14 @@ void ActorVisualBoat::UpdateRockOut() {
 
 void ActorVisualBoat::UpdateFrozen() {
     _frozen.is = Has(FROZEN);
+    Grow(_goIce, _frozen.is, Vec3::One());
     if (!std::exchange(_frozen.was, _frozen.is) && _frozen.is) Play(_pfxFrozen);
+}
+
+// One sees from afar that it can't move.
+void ActorVisualBoat::UpdateTint() {
+    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f};
+    if (_hitFlash) _hitFlash->Tint(_frozen.is || _sleeping.is, _frozen.is ? Ice : Night);
 }
 
 // Others see an anchor, the player a beam, to find the ship again.

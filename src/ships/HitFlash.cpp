@@ -11,17 +11,32 @@ void HitFlash::Strike(float light, Colour colour) {
     Show(std::max(_light, light));
 }
 
+void HitFlash::Tint(bool on, Colour tint) {
+    _isTinted = on;
+    if (on) _tint = tint;
+}
+
 void HitFlash::EachFrame() {
-    if (_light > 0) Show(std::max(_light - Time::Delta() / _duration, 0.f));
+    constexpr float tintsPerSecond = 4;
+    const float wanted = _isTinted ? 1 : 0;
+    if (_light == 0 && _tintShown == wanted) return;
+    _tintShown = MoveTowards(_tintShown, wanted, tintsPerSecond * Time::Delta());
+    Show(std::max(_light - Time::Delta() / _duration, 0.f));
 }
 
 void HitFlash::OnDeactivation() {
-    if (_light > 0) Show(0);
+    _isTinted = false;
+    _tintShown = 0;
+    Show(0);
 }
 
 void HitFlash::Show(float light) {
     _light = light;
     Colour shown = Lerp(_colour, Colour(), light * light * light * light);
     shown.a = light;
+    if (const float tint = _tint.a * _tintShown; tint > light) {
+        shown = _tint;
+        shown.a = tint;
+    }
     for (MeshRenderer* const mesh : Object().GetAllBelow<MeshRenderer>(true)) mesh->SetFlash(shown);
 }

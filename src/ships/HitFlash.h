@@ -1,4 +1,5 @@
-// Lights up a hull for a moment when it is hit: white at first, then in a colour that tells whose hit it was.
+// Lights up a hull for a moment when it is hit: white at first, then in a colour that tells whose hit it was. Between hits it
+// has the tint of whatever holds it.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -8,6 +9,7 @@ class HitFlash : public Component {
     DESCRIBED(HitFlash)
 public:
     void Strike(float light, Colour colour);  // 0 to 1
+    void Tint(bool on, Colour tint = {});     // its alpha says how much of it
 
     void EachFrame() override;
     void OnDeactivation() override;
@@ -19,4 +21,7 @@ private:
 
     float _light = 0;
     Colour _colour;
+    bool _isTinted = false;
+    float _tintShown = 0;  // 0 to 1, it comes and goes slowly
+    Colour _tint;
 };

@@ -6,6 +6,7 @@
 #include "Hand.h"
 #include "PictureSheet.h"
 #include "TestSaves.h"
+#include "actors/eDamageType.h"
 #include "ai/AvoidableIsland.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
@@ -13,6 +14,7 @@
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "runtime/picture/Window.h"
@@ -20,10 +22,12 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
+#include "ships/abilities/AbilityInGame.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/PickupBoat.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -105,8 +109,37 @@ void ShowBoosts(ActorLogicBoat& ship, PictureSheet& sheet) {
     }
 }
 
+// Frozen, put to sleep by a tale, dancing, and in the storm.
+void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
+    const auto save = [&](Vec3 place, float seconds, const std::function<void()>& begin) {
+        ship.Teleport(place, Vec3::Forward());
+        ship._pHealth(ship._pHealthMax());
+        Game::RunFor(1.5f);
+        begin();
+        for (int i = 0; i < 3; ++i) {
+            Game::RunFor(seconds);
+            sheet.Add();
+        }
+    };
+    save(Sea, 0.6f, [&] { ship.OnFrozenByPowerUp(); });
+    save(Sea, 0.6f, [&] {
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+            if (other->_pIsPlayer() || !other->_pIsAlive() || !other->_pActorDataBoat()->_pUserData()) continue;
+            UserData& teller = *other->_pActorDataBoat()->_pUserData();
+            teller.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, "Crew03_OlMcGuffin");
+            other->InstantiateAbilitiesFromLoadout(teller);
+            other->Teleport(Sea + Vec3{6, 0, 6}, Vec3::Forward());
+            for (const auto& ability : other->_pAbilitiesActive()) ability->Activate();
+            break;
+        }
+    });
+    save(Sea + Vec3{0, 0, -30}, 0.6f,
+         [&] { ship.TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO)); });
+    save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
+}
+
 const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>> Series{
-    {"Flight", &ShowFlight}, {"Loot", &ShowLoot}, {"Shop", &ShowSale}, {"Boosts", &ShowBoosts}};
+    {"Flight", &ShowFlight}, {"Loot", &ShowLoot}, {"Shop", &ShowSale}, {"Boosts", &ShowBoosts}, {"Held", &ShowHeld}};
 
 }  // namespace
 
@@ -121,7 +154,7 @@ bool Treasure::Show(const std::string& name, const std::string& file, float seco
     if (!Hand::GoHome() || !Hand::Tap("Battle") || !Hand::Wait(60, isPlaying)) return false;
     for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
         if (Distance(other->transform().Position(), Sea) < 45) Destroy(other->Object());
-    PictureSheet sheet(3, 4);
+    PictureSheet sheet(3, 4, 960, 540);
     Series.at(name)(*ActorDataBoat::FindLocalPlayerBoat(), sheet);
     const bool isSaved = sheet.Save(file);
     Game::Stop();

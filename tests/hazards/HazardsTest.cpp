@@ -5,10 +5,12 @@
 #include "hazards/BaseEnvironmentHazard.h"
 #include "hazards/EnvVolcanicHazard.h"
 #include "hazards/Env_BlizzardAOE.h"
+#include "hazards/Env_KrakenAttack.h"
 #include "hazards/KrakenAttackDamage.h"
 #include "hazards/SharkPath.h"
 #include "match/ControllerGameRules.h"
 #include "runtime/animation/Animated.h"
+#include "runtime/animation/StateMachine.h"
 #include "runtime/picture/ParticleSystem.h"
 
 namespace {
@@ -143,6 +145,30 @@ TEST_F(HazardsTest, ATentacleStrikesEachShipOnce) {
     tentacle.Get<KrakenAttackDamage>()->CheckForCollisions();
     EXPECT_EQ(hits, 2);
     EXPECT_EQ(damage, 25);
+}
+
+TEST_F(HazardsTest, AnArmOfTheKrakenHurtsWhoeverItFallsOnAndNobodyBesideIt) {
+    SceneObject& tentacle = *Clone(Resources::Load<SceneObject>("Hazards/Tentacle"));
+    const auto strike = [&] {
+        hits = 0;
+        tentacle.Get<StateMachine>()->SetBool(Env_KrakenAttack::DO_ATTACK, true);
+        sea.Run(1.5f);
+    };
+    const auto rest = [&] { sea.Run(4); };
+    strike();
+    std::vector<Vec3> fallen;
+    for (const char* const joint : {"Arm/a/b", "Arm/a/b/c/d", "Arm/a/b/c/d/e/f/g"})
+        fallen.push_back(tentacle.transform().FindChild(joint)->Position());
+    EXPECT_GT(fallen.back().z, 10);
+    rest();
+    ActorLogicBoat& ship = Lie({});
+    for (const Vec3 place : fallen)
+        for (const auto& [aside, expected] : {std::pair{0.f, 1}, std::pair{9.f, 0}}) {
+            ship.Teleport({place.x + aside, 0, place.z}, Vec3::Forward());
+            strike();
+            EXPECT_EQ(hits, expected) << place.z << ", " << aside;
+            rest();
+        }
 }
 
 // ---- creatures ----

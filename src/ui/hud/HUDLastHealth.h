@@ -1,5 +1,5 @@
 // The edge of the screen turns red when the player's ship has little health left, and at each hit from then on. Only by
-// the last of it does it go on and on, like a heart that beats.
+// the last of it does it go on and on, like a heart that beats. In the storm, which takes what is left, it begins earlier.
 #pragma once
 
 #include "runtime/interface/CanvasGroup.h"
@@ -7,9 +7,10 @@
 class HUDLastHealth : public Component {
     DESCRIBED(HUDLastHealth)
 public:
-    static constexpr float LAST = 0.12f;         // share of the health
-    static constexpr float HIT = 0.02f;          // who loses less at once burns, or leaks
-    static constexpr float TIME_TO_FADE = 1.3f;  // seconds
+    static constexpr float LAST = 0.12f;          // share of the health
+    static constexpr float EARLIER_IN_STORM = 2;  // times the health
+    static constexpr float HIT = 0.02f;           // who loses less at once burns, or leaks
+    static constexpr float TIME_TO_FADE = 1.3f;   // seconds
     static constexpr float ALPHA_AT_REST = 0.1f, ALPHA_OF_BEAT = 0.7f;
 
     void EachFrame() override;

@@ -134,12 +134,32 @@ TEST_F(ScreenHudTest, LowHealthAlarmsOnceAndTheLastOfItAgainAndAgain) {
         }
         return most;
     };
-    EXPECT_EQ(strongest(1, 0.3f), 0);
+    EXPECT_EQ(strongest(0.5f, 0.3f), 0);
     EXPECT_GT(strongest(0.25f, 0.5f), 0.8f);
     strongest(0.25f, 1.5f);
     EXPECT_LT(strongest(0.25f, 2), 0.2f);
     strongest(0.08f, 2);
     EXPECT_GT(strongest(0.08f, 1.5f), 0.5f);
+
+    strongest(1, 2);
+    ship->Teleport({0, 0, ControllerBattleArea::_pRadiusCurrent() + 20}, Vec3::Forward());
+    EXPECT_GT(strongest(0.5f, 0.5f), 0.8f) << "the storm takes more";
+}
+
+TEST_F(ScreenHudTest, ButtonsAreDimWhileTheyDoNothing) {
+    const auto expectShade = [&](float alpha) {
+        for (const char* const button : {"Fire/Button", "Abilities/Lower/Ability"}) {
+            const Transform* const shade =
+                Hud().transform().FindChild(Format("ButtonsWithFire/{0}/Unavailable", button));
+            EXPECT_EQ(shade->Object().Get<CanvasGroup>()->Alpha(), alpha) << button;
+        }
+    };
+    expectShade(0);
+    ship->OnFrozenByPowerUp();
+    Game::RunFor(0.3f);
+    expectShade(1);
+    Game::RunFor(3.1f);
+    expectShade(0);
 }
 
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
