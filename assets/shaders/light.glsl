@@ -10,10 +10,9 @@ float litBeyond(vec3 p, float lit) {  // the map's edge
 
 float sunlight(vec3 place) {
     vec3 p = onShadowMap(place);
-    const vec3 aside = vec3(0.45, 1.2, 0.0) / 1024.0, across = vec3(aside.y, -aside.x, 0.0);  // looks soften the steps
-    float lit = texture(shadowMap, p - aside) + texture(shadowMap, p + aside) + texture(shadowMap, p - across) +
-                texture(shadowMap, p + across);
-    return litBeyond(p, smoothstep(0.1, 0.9, lit * 0.25));
+    const vec3 one = vec3(0.45, 1.2, 0.0) / 1024.0, two = vec3(-1.26, -0.21, 0.0) / 1024.0;  // looks soften the steps
+    float lit = texture(shadowMap, p + one) + texture(shadowMap, p + two) + texture(shadowMap, p - one - two);
+    return litBeyond(p, smoothstep(0.1, 0.9, lit / 3.0));
 }
 
 vec3 gloomAt(vec3 place) {
@@ -36,6 +35,17 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
     light *= (most - over + over / (1.0 + 3.0 * over)) / most;  // what is bright keeps its colour
     return light * mix(vec3(1.0), gloomAt(place), 0.65);        // in the storm one still sees more of hulls than of the sea
 }
+
+#ifdef GROUND
+uniform sampler2D ripples;
+
+// Land is rippled by the wind, and dark where waves have wetted it.
+vec3 weathered(vec3 colour, vec3 place, vec3 n) {
+    vec2 pattern = textureLod(ripples, place.xz * vec2(0.07, 0.1), 1.0).rg;
+    float wet = clamp((0.62 - place.y - pattern.r * 0.4) * 3.5, 0.0, 1.0);
+    return colour * (1.0 + (pattern.g - 0.5) * 0.3 * n.y) * mix(vec3(1.0), vec3(0.74, 0.77, 0.8), wet);
+}
+#endif
 
 // With a gleam along its rim.
 vec3 surface(vec3 colour, vec3 place, vec3 n) {

@@ -12,17 +12,29 @@ float coverBefore() {
     return mix(1.0, 0.15, near * smoothstep(0.8, 1.4, world.y - thinning.y));
 }
 
+// Soft and round, for each ship behind it.
+float coverRoundShips() {
+    vec4 seen = viewProjection * vec4(world.x, level > 0.0 ? level : world.y, world.z, 1.0);
+    vec2 at = seen.xy / seen.w;
+    float open = 0.0;
+    for (int i = 0; i < 8; ++i) {
+        float away = length((at - openings[i].xy) * vec2(thinning.z, 1.0)) / max(openings[i].z, 0.001);
+        open = max(open, openings[i].w * clamp((1.0 - away) * 3.0, 0.0, 1.0));
+    }
+    return mix(1.0, shade.a, open);
+}
+
 void main() {
     const float foot = 1.0;
-    float cover = min(world.y > foot ? shade.a : 1.0, coverBefore());
+    float cover = min(world.y > foot ? coverRoundShips() : 1.0, coverBefore());
 #ifdef SHAPE_ONLY
     if (cover >= 0.99) discard;
 #else
     vec3 place = world, n = normalize(worldNormal);
     if (level > 0.0) {
-        if (shade.a > 0.99 || world.y < foot - 0.05) discard;
+        if (coverRoundShips() > 0.99 || world.y < foot - 0.05) discard;
         place.y = level, n = vec3(0.0, 1.0, 0.0), cover = 1.0;
     } else if (cover < 0.99 != isSolid < 0.5) discard;
-    result = vec4(surface(shade.rgb, place, n) * cover, cover);
+    result = vec4(surface(weathered(shade.rgb, place, n), place, n) * cover, cover);
 #endif
 }

@@ -24,6 +24,7 @@ void AddModel(const std::string& path, Vec3 place, const Ref<Material>& material
     SceneObject& object = SceneObject::Create(path);
     object.transform().SetPosition(place);
     Model::AddParts(object, path);
+    if (!material) return;  // its own
     for (MeshRenderer* renderer : object.GetAllBelow<MeshRenderer>()) renderer->SetSharedMaterial(material);
 }
 

@@ -1,4 +1,4 @@
-// Marks a ship: what is tall thins out while it hides it from the camera (ThinsOut).
+// Marks a ship: what is tall opens round it while it hides it from the camera (ThinsOut).
 #pragma once
 
 #include <vector>
@@ -11,4 +11,6 @@ public:
     static const std::vector<KeptInView*>& All();
     void OnActivation() override;
     void OnDeactivation() override;
+
+    float opening = 0;  // 1: what stands before it is open
 };

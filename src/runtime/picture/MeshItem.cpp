@@ -125,7 +125,7 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
         item.instance.flash = Bytes(renderer.Flash());
         const bool isThin = renderer.Cover() < 1 || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
-        if (isThin && item.shader == Material::Shader::model && !item.IsClear()) {
+        if (isThin && item.shader <= Material::Shader::ground && !item.IsClear()) {
             item.shader = Material::Shader::thin;
             item.instance.tint[3] = uint8_t(renderer.Cover() * 255);
         }

@@ -2,6 +2,8 @@
 
 #include <cstddef>
 
+#include "runtime/picture/SeaPattern.h"
+
 namespace {
 
 struct MeshOnCard : Texture::Drawn {
@@ -84,7 +86,8 @@ void SortByLooks(std::vector<MeshItem>& items) {
 MeshPainter::MeshPainter(gl::Stream& stream)
     : _stream(stream),
       _lit("model.vert", "lit.frag", true),
-      _thin("model.vert", "thin.frag", true),
+      _ground("model.vert", "lit.frag", true, "GROUND"),
+      _thin("model.vert", "thin.frag", true, "GROUND"),
       _thinShape("model.vert", "thin.frag", false, "SHAPE_ONLY"),
       _unlit("model.vert", "unlit.frag"),
       _card("model.vert", "card.frag"),
@@ -96,6 +99,7 @@ MeshPainter::MeshPainter(gl::Stream& stream)
 const gl::Program& MeshPainter::ProgramOf(Material::Shader shader) const {
     switch (shader) {
         case Material::Shader::model: return _lit;
+        case Material::Shader::ground: return _ground;
         case Material::Shader::thin: return _thin;
         case Material::Shader::card: return _card;
         case Material::Shader::slime: return _slime;
@@ -124,6 +128,8 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
         program.Use();
         program.Set("outline", Vec2());
         const bool isThin = first->shader == Material::Shader::thin;
+        if (isThin || first->shader == Material::Shader::ground)
+            gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
         if (isThin) program.Set("isSolid", 1.f);
         DrawRuns(program, {first, next});
         if (isThin) DrawLids({first, next});
@@ -171,6 +177,7 @@ void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
     state.blends = true;
     state.Use();
     _thin.Use();
+    gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
     _thin.Set("outline", Vec2());
     _thin.Set("isSolid", 0.f);
     DrawRuns(_thin, items);

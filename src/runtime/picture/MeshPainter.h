@@ -25,7 +25,7 @@ private:
     const gl::Program& ProgramOf(Material::Shader shader) const;
 
     gl::Stream& _stream;
-    gl::Program _lit, _thin, _thinShape, _unlit, _card, _slime, _flow, _silhouette, _shadow;
+    gl::Program _lit, _ground, _thin, _thinShape, _unlit, _card, _slime, _flow, _silhouette, _shadow;
     std::vector<MeshItem::Instance> _instances;
     int _calls = 0;
 };

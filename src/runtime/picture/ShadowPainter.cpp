@@ -74,8 +74,7 @@ void ShadowPainter::Collect(const View& view) {
         MeshItem::CollectAll(view, *renderer, _items);
     }
     std::erase_if(_items, [](const MeshItem& item) {
-        const bool isThinned = item.shader == Material::Shader::thin && item.instance.tint[3] < 128;
-        return item.shader > Material::Shader::thin || item.IsClear() || isThinned;  // they give none
+        return item.shader > Material::Shader::thin || item.IsClear();  // they give none
     });
     for (MeshItem& item : _items) item.picture = nullptr;
 }

@@ -42,7 +42,8 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 
 bool ThinsOut::Looms(const Camera& camera) const {
     const bool isClear = _stays > 0;
-    const float most = isClear ? 0.05f : 0.07f;  // of the view
+    constexpr float inner = 0.25f;               // of the view, across and up: its middle, where the fight is
+    const float most = isClear ? 0.15f : 0.25f;  // of that
     const Vec3 eye = camera.transform().Position();
     const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);
     const Mat4 view = camera.View(), projection = camera.Projection();
@@ -58,23 +59,24 @@ bool ThinsOut::Looms(const Camera& camera) const {
             place.y = std::max(place.y, Foot);
             const Vec3 seen = view.Point(place);
             if (seen.z < 0.5f) continue;
-            const Vec3 at = projection.Point(seen);
+            const Vec3 at = projection.Point(seen) / seen.z;
             low = {std::min(low.x, at.x), std::min(low.y, at.y)},
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
             nearest = std::min(nearest, Distance(place, eye));
         }
-        const float width = std::min(high.x, 1.f) - std::max(low.x, -1.f),
-                    height = std::min(high.y, 1.f) - std::max(low.y, -1.f);
-        if (nearest < close && width > 0 && height > 0 && width * height / 4 > most) return true;
+        const float width = std::min(high.x, inner) - std::max(low.x, -inner),
+                    height = std::min(high.y, inner) - std::max(low.y, -inner);
+        if (nearest < close && width > 0 && height > 0 && width * height / (4 * inner * inner) > most) return true;
     }
     return false;
 }
 
 // Most of a ship, or soon: what hides only a mast or the bow stays as it is. What is clear already stays so for less.
-bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
+bool ThinsOut::Hides(Vec3 eye, std::vector<Ship>& ships) const {
+    constexpr std::bitset<std::tuple_size_v<Places>> ofShip = (1u << OfShip) - 1;
     const bool isClear = _stays > 0;
     const size_t places = isClear ? std::tuple_size_v<Places> : OfShip, enough = isClear ? 1 : 2;
-    std::vector<std::bitset<std::tuple_size_v<Places>>> hidden(kept.size());
+    std::vector<std::bitset<std::tuple_size_v<Places>>> hidden(ships.size());
     for (const Ref<MeshRenderer>& renderer : _renderers) {
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
         if (!mesh) continue;
@@ -92,35 +94,45 @@ bool ThinsOut::Hides(Vec3 eye, const std::vector<Places>& kept) const {
                 }
             return false;
         };
-        for (size_t i = 0; i < kept.size(); ++i) {
+        for (size_t i = 0; i < ships.size(); ++i)
             for (size_t place = 0; place < places; ++place)
-                if (!hidden[i][place]) hidden[i][place] = stops(kept[i][place]);
-            if (hidden[i].count() >= enough) return true;
-        }
+                if (!hidden[i][place]) hidden[i][place] = stops(ships[i].places[place]);
     }
-    return false;
+    bool hidesSome = false;
+    for (size_t i = 0; i < ships.size(); ++i) {
+        hidesSome = hidesSome || hidden[i].count() >= enough;
+        if ((hidden[i] & ofShip).count() >= (ships[i].object->opening > 0 ? 1 : 2)) ships[i].isHidden = true;
+    }
+    return hidesSome;
 }
+
+static float openingInTheMiddle = 0;
 
 void ThinsOut::SimulateAll(float seconds) {
     constexpr float least = 0.25f, thinning = 1.2f, thickening = 0.5f;  // shares; shares a second
+    constexpr float opening = 2.5f, closing = 1.2f;                     // the same
     constexpr float stays = 6;                                          // seconds
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const auto planes = camera->Planes();
-    std::vector<Places> kept;
-    for (const KeptInView* object : KeptInView::All()) {
+    std::vector<Ship> ships;
+    for (KeptInView* object : KeptInView::All()) {
         const Vec3 middle = object->transform().PointToWorld({0, 0.4f, 0}), bow = object->transform().Forward() * 2;
         if (std::ranges::all_of(planes, [&](const Plane& plane) { return plane.DistanceTo(middle) > 0; }))
-            kept.push_back({middle, middle + bow, middle - bow, middle + bow * 3,  // soon
-                            middle + Vec3{7, 0, 0}, middle - Vec3{7, 0, 0}, middle + Vec3{0, 0, 7},
-                            middle - Vec3{0, 0, 7}});
+            ships.push_back(
+                {object,
+                 {middle, middle + bow, middle - bow, middle + bow * 3,  // soon
+                  middle + Vec3{7, 0, 0}, middle - Vec3{7, 0, 0}, middle + Vec3{0, 0, 7}, middle - Vec3{0, 0, 7}}});
+        else object->opening = 0;
     }
+    bool someLoom = false;
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
-        const bool isInTheWay = thing->Looms(*camera) || thing->Hides(camera->transform().Position(), kept);
-        thing->_stays = isInTheWay ? stays : thing->_stays - seconds;
+        const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), ships);
+        someLoom = someLoom || looms;
+        thing->_stays = looms || hides ? stays : thing->_stays - seconds;
         const bool isClear = thing->_stays > 0;
         const float cover =
             MoveTowards(thing->_cover, isClear ? least : 1, (isClear ? thinning : thickening) * seconds);
@@ -128,4 +140,24 @@ void ThinsOut::SimulateAll(float seconds) {
         for (const Ref<MeshRenderer>& renderer : thing->_renderers)
             if (renderer) renderer->SetCover(cover);
     }
+    const auto open = [&](float& share, bool isOpen) {
+        share = MoveTowards(share, isOpen ? 1 : 0, (isOpen ? opening : closing) * seconds);
+    };
+    for (const Ship& ship : ships) open(ship.object->opening, ship.isHidden);
+    open(openingInTheMiddle, someLoom);
+}
+
+std::array<Vec4, ThinsOut::MostOpenings> ThinsOut::Openings(const Camera& camera) {
+    constexpr float round = 6.5f, middle = 0.95f;  // metres round a ship; half heights of the screen
+    std::array<Vec4, MostOpenings> openings{};
+    size_t count = 0;
+    if (openingInTheMiddle > 0) openings[count++] = {0, 0, middle, openingInTheMiddle};
+    const Mat4 view = camera.View(), projection = camera.Projection();
+    for (const KeptInView* ship : KeptInView::All()) {
+        const Vec3 seen = view.Point(ship->transform().Position() + Vec3{0, 1.5f, 0});
+        if (ship->opening <= 0 || seen.z < 0.5f || count == MostOpenings) continue;
+        const Vec3 at = projection.Point(seen) / seen.z;
+        openings[count++] = {at.x, at.y, projection.m[5] * round / seen.z, ship->opening};
+    }
+    return openings;
 }

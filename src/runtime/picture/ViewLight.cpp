@@ -5,6 +5,7 @@
 #include "runtime/picture/Gloom.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/SceneLighting.h"
+#include "runtime/picture/ThinsOut.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ struct Values {
     std::array<Vec4, MostLamps> lamps, lampColours;
     Vec4 gloom, gloomLight;
     Vec4 thinning;
+    std::array<Vec4, ThinsOut::MostOpenings> openings;
 };
 
 bool ShinesFor(const Light& light, const Camera& camera) {
@@ -86,7 +88,8 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   {},
                   {},
                   {},
-                  {view.thinsWithin, view.feet, 0, 0}};
+                  {view.thinsWithin, view.feet, float(view.size.width) / float(view.size.height), 0},
+                  ThinsOut::Openings(camera)};
     AddLamps(values, camera);
     AddGloom(values, camera);
     stream.PutBlock(gl::Block::View, &values, sizeof values);

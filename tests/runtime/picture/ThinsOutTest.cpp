@@ -46,6 +46,37 @@ TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
     Game::Stop();
 }
 
+TEST(ThinsOutTest, ItOpensRoundTheShipsBehindItAlone) {
+    Game::Start("Empty");
+    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.SetMain(true);
+    camera.transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
+    SceneObject& island = SceneObject::Create("Island");
+    island.transform().SetPosition({0, 0, -4});
+    Model::AddParts(island, "islands/iceberg");
+    island.Add<ThinsOut>();
+    Transform& ship = SceneObject::Create("Ship").transform();
+    ship.Object().Add<KeptInView>();
+    SceneObject& other = SceneObject::Create("Other");
+    other.transform().SetPosition({0, 0, -14});
+    other.Add<KeptInView>();
+    const auto openings = [&] {
+        for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
+        std::vector<Vec4> open;
+        for (const Vec4 opening : ThinsOut::Openings(camera))
+            if (opening.w > 0) open.push_back(opening);
+        return open;
+    };
+    ship.SetPosition({0, 0, 0.5f});
+    ASSERT_EQ(openings().size(), 1u);
+    const Vec4 opening = openings().front(), middle = (camera.Projection() * camera.View()) * Vec4{0, 0, 0.5f, 1};
+    EXPECT_LT(Distance(Vec2{opening.x, opening.y}, Vec2{middle.x, middle.y} / middle.w), opening.z / 2);
+    ship.SetPosition({0, 0, -14});
+    EXPECT_TRUE(openings().empty());  // while the island is still ready to open
+    EXPECT_LT(island.GetBelow<MeshRenderer>()->Cover(), 1);
+    Game::Stop();
+}
+
 TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
     Game::Start("Empty");
     Camera& camera = SceneObject::Create("Camera").Add<Camera>();
