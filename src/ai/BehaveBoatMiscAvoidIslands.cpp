@@ -28,8 +28,8 @@ void BehaveBoatMiscAvoidIslands::InitialiseData() {
 
 bool BehaveBoatMiscAvoidIslands::_pHasAvoidance() const { return _islandData && _islandData->_pHasWps(); }
 
-void BehaveBoatMiscAvoidIslands::RequestDestination(Vec3 position, bool hunts) {
-    _hunts = hunts;
+void BehaveBoatMiscAvoidIslands::RequestDestination(Vec3 position, Quarry quarry) {
+    _quarry = quarry;
     if ((position - _posRequested).LengthSqr() >= DIST_FOR_IMMEDIATE_RECAST_SQRD) _timerCastDestination = 0;
     _posRequested = position;
     if (_brainProjectOwner) _brainProjectOwner->IssueMoveOrder(position, 1);
@@ -47,13 +47,37 @@ void BehaveBoatMiscAvoidIslands::CastForDestination() {
     const auto hit = FindIsland(_pPosition(), _posRequested);
     AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
     const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
-    if (island && island == _islandData) return;  // on its way round it
+    const bool isSame = island && island == _islandData, isOnItsWay = isSame && IsOnItsWay();
+    if (isOnItsWay) {
+        if (IsLedRound()) TurnBack();
+        return;
+    }
     _islandData = island;
     if (!_pHasAvoidance()) return;
     const AvoidableIsland::WayRound way =
-        _islandData->FindWayRound(_pPosition(), _hunts ? _posRequested - _pPosition() : _pForward());
+        _islandData->FindWayRound(_pPosition(), _quarry && !isSame ? _posRequested - _pPosition() : _pForward());
     _indexCurrent = way.index;
     _cw = way.clockwise;
+    _indexFinish = _islandData->GetWpIndexClosestToPos(_posRequested);
+    if (!isSame && IsLedRound()) TurnBack();
+}
+
+// The coast pushes whoever touches it on along it, and maybe past the next point.
+bool BehaveBoatMiscAvoidIslands::IsOnItsWay() const {
+    const AvoidancePoint* const wp = _islandData->GetWpByIndex(_indexCurrent);
+    return wp && !FindIsland(_pPosition(), wp->_pPosWp());
+}
+
+bool BehaveBoatMiscAvoidIslands::IsLedRound() const {
+    constexpr float Slow = 2;  // metres a second along the coast
+    const AvoidancePoint* const wp =
+        _quarry ? _islandData->GetWpByIndex(_islandData->GetWpIndexClosestToPos(_posRequested)) : nullptr;
+    return wp && Dot(wp->_pTangentToIsland(), *_quarry) * (_cw ? -1.f : 1.f) > Slow;
+}
+
+void BehaveBoatMiscAvoidIslands::TurnBack() {
+    _cw = !_cw;
+    _indexCurrent = _islandData->WrapIndex(_indexCurrent, _cw);
     _indexFinish = _islandData->GetWpIndexClosestToPos(_posRequested);
 }
 
@@ -66,6 +90,9 @@ void BehaveBoatMiscAvoidIslands::UpdatePath() {
     _posAvoidance = wp->_pPosWp();
     if (Distance(_pPosition(), _posAvoidance) <= _brainProjectOwner->_pArrivalRange())
         _indexCurrent = _islandData->WrapIndex(_indexCurrent, _cw);
+    // Who turns back swings out to sea: there is no room towards the coast.
+    constexpr float RoomToTurn = 12;  // metres
+    if (Dot(_posAvoidance - _pPosition(), _pForward()) < 0) _posAvoidance += wp->_pDirFromRoot() * RoomToTurn;
     if (_indexCurrent != _indexFinish) LeaveEarlier();
     if (_indexCurrent == _indexFinish) _islandData = nullptr;  // the destination is in sight
 }

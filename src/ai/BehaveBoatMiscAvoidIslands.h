@@ -2,6 +2,8 @@
 // where to steer.
 #pragma once
 
+#include <optional>
+
 #include "ai/BehaveProject.h"
 
 class AvoidableIsland;
@@ -11,8 +13,10 @@ public:
     static constexpr int ID = eBehaviourProject::PROJECT_MISC_AVOID_ISLANDS;
     int _pBehaviourType() const override { return ID; }
 
-    // Whoever hunts takes the shorter way round. Two that hunt each other would else follow each other for ever.
-    void RequestDestination(Vec3 position, bool hunts);
+    // What the ship is after, if it is after anybody: how fast that one sails, and where to. A hunter takes the shorter
+    // way round, and turns back to meet whoever sails round the island before it.
+    using Quarry = std::optional<Vec3>;
+    void RequestDestination(Vec3 position, Quarry quarry);
     // A point off the island's coast while there is one in the way, else the destination.
     Vec3 _pPosDest() const { return _pHasAvoidance() ? _posAvoidance : _posRequested; }
     bool _pHasAvoidance() const;
@@ -25,6 +29,9 @@ private:
     static constexpr float DIST_FOR_IMMEDIATE_RECAST_SQRD = 25;
 
     void CastForDestination();
+    bool IsOnItsWay() const;
+    bool IsLedRound() const;
+    void TurnBack();
     void UpdatePath();
     void LeaveEarlier();
 
@@ -32,7 +39,7 @@ private:
     int _indexCurrent = 0;             // the point of the ring that it steers for
     int _indexFinish = 0;              // the one from which it sees the destination
     bool _cw = false;                  // clockwise
-    bool _hunts = false;
+    Quarry _quarry;
     float _timerCastDestination = 0, _timerCastWp = 0;
     Vec3 _posRequested, _posAvoidance;
 };

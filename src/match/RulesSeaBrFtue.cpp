@@ -5,8 +5,6 @@
 #include "match/LeaderboardEntryUserData.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
-#include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 
 DESCRIBE(RulesSeaBrFtue, SeaGameModeBattleRoyale)
 
@@ -15,13 +13,6 @@ void RulesSeaBrFtue::OnShipDied(UserData& deceased, UserData*) {
     if (CheckEndCondition() || !deceased._pIsUserLocalPlayer()) return;
     WatchOthers();
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
-}
-
-Ref<Transform> RulesSeaBrFtue::FindGoal(const ActorLogicBoat& ship) const {
-    if (!ship._pIsPlayer()) return nullptr;
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-        if (other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive()) return other->transform();
-    return nullptr;
 }
 
 // Nobody is rewarded for being sunk by a beginner.

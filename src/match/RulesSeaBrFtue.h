@@ -12,6 +12,5 @@ public:
     int GetPlayersPosition(int) override { return 0; }
     bool _pIsTutorial() const override { return true; }
     bool _pWaitsForCaptains() const override { return true; }
-    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;  // the foe, for the player
     int TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam, eArena arena) const override;
 };

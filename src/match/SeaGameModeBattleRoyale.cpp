@@ -24,6 +24,7 @@ constexpr size_t LAST_FEW = 4;  // ships
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
+    _sunkPlayer = nullptr;
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     _timer = _spectateWaitTime = 0;
     _islandSinksIn = -1;
@@ -79,6 +80,7 @@ void SeaGameModeBattleRoyale::SinkIslandAfter(float seconds) {
 
 void SeaGameModeBattleRoyale::WatchOthers() {
     _spectateWaitTime = 0;
+    if (_sunkPlayer && ControllerCamera::_pExists()) ControllerCamera::_pInstance()->_pTarget(_sunkPlayer->transform());
     ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
     MatchDisplay::Get()->_pSpectatorMode(true);
 }
@@ -104,8 +106,9 @@ void SeaGameModeBattleRoyale::TakeOut(const UserData& deceased) {
     MatchDisplay::Get()->SetShipRemaining(int(_remainingBoats.size()));
 }
 
-void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
+void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData* killer) {
     const bool isLocal = deceased._pIsUserLocalPlayer();
+    if (isLocal) _sunkPlayer = killer ? killer->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
     TakeOut(deceased);
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
     if (!CheckEndCondition() && isLocal) {
@@ -128,9 +131,17 @@ std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {
     return users;
 }
 
+eObjective SeaGameModeBattleRoyale::_pObjective() const {
+    return _remainingBoats.size() == 2 ? eObjective::FOE : BaseSeaGameModeRules::_pObjective();
+}
+
 // The last few are after each other, not after what drifts about and mends their hulls.
 Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) const {
-    return _remainingBoats.size() > LAST_FEW ? BaseSeaGameModeRules::FindGoal(ship) : nullptr;
+    if (_remainingBoats.size() > LAST_FEW) return BaseSeaGameModeRules::FindGoal(ship);
+    if (_remainingBoats.size() > 2 || !ship._pIsPlayer()) return nullptr;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive()) return other->transform();
+    return nullptr;
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) {

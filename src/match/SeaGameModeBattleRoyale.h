@@ -3,6 +3,8 @@
 
 #include "match/BaseSeaGameModeRules.h"
 
+class ActorLogicBoat;
+
 class SeaGameModeBattleRoyale : public BaseSeaGameModeRules {
     DESCRIBED(SeaGameModeBattleRoyale)
 public:
@@ -15,6 +17,8 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    // The player is shown the last ship that is left beside his.
+    eObjective _pObjective() const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
     std::vector<Ref<UserData>> GetResultsOrder(int team) override;
@@ -27,7 +31,8 @@ protected:
     void TakeOut(const UserData& deceased);  // of those who remain
 
     std::vector<Ref<UserData>> _remainingBoats;
-    int _playersDeathPosition = -1;  // from 0
+    Ref<ActorLogicBoat> _sunkPlayer;  // who has done it, to be watched then
+    int _playersDeathPosition = -1;   // from 0
 
 private:
     void UpdateIsland();

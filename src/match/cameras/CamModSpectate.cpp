@@ -54,7 +54,11 @@ void CamModSpectate::Update() {
 void CamModSpectate2::StartUse() {
     CamModSpectateBase::StartUse();
     _distLookOffsetCurrent = _pDistOffsetMiddle();
-    _watched = nullptr;
+    const Ref<Transform> target = ControllerCamera::_pInstance()->_pTarget();
+    constexpr float Near = 50;  // metres: the way there would show nothing but water
+    const bool isNear = target && Distance(target->Position(), _posLookAtDesired) < Near;
+    _watched = isNear ? target->Object().Get<ActorLogicBoat>() : nullptr;
+    _timeAlone = -TIME_WITH_TARGET;
     _fight = _posLookAtDesired;
     _round = {};
 }
@@ -69,7 +73,7 @@ void CamModSpectate2::GoWithAShip() {
         return ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), company, true, {ship._pIdActor()}).empty();
     };
     if (!isAfloat(_watched)) _watched = nullptr;
-    else _timeAlone = isAlone(*_watched) ? _timeAlone + Time::Delta() : 0;
+    else _timeAlone = _timeAlone < 0 || isAlone(*_watched) ? _timeAlone + Time::Delta() : 0;
     if (!_watched || _timeAlone > patience) {
         float least = std::numeric_limits<float>::max();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {

@@ -39,7 +39,7 @@ private:
     float _elevationAngleFromTargetSpectate = 0, _positionEaseTimeSpectate = 0, _distanceFromTargetSpectate = 0;
 };
 
-// Goes with a ship that fights. Who steers looks round it, and comes back soon after. Turns by drags to the side, comes
+// Goes with a ship that fights, first with the one that the camera is given as its target. Who steers looks round it, and comes back soon after. Turns by drags to the side, comes
 // nearer by drags up and down.
 class CamModSpectate2 : public CamModSpectateBase {
     DESCRIBED(CamModSpectate2)
@@ -52,6 +52,8 @@ public:
     std::optional<float> _pAccelLookAtSpeedOverride() const override { return 4 * _speedLookAtMaxOverride; }
     std::optional<float> _pDistForMaxSpeedOverride() const override { return 0.f; }
 
+    const Ref<ActorLogicBoat>& _pWatched() const { return _watched; }
+
     void StartUse() override;
     void Update() override;
     void SnapToTargets() override;
@@ -59,6 +61,8 @@ public:
     Vec3 ValidateFinalLookAtPos(Vec3 pos) const override;
 
 private:
+    static constexpr float TIME_WITH_TARGET = 6;  // seconds, also while it is alone
+
     float _pDistOffsetMiddle() const { return (_distLookOffsetMin + _distLookOffsetMax) / 2; }
     void GoWithAShip();
     void LookRound();
@@ -74,7 +78,7 @@ private:
 
     float _distLookOffsetCurrent = 0;
     Ref<ActorLogicBoat> _watched;
-    float _timeAlone = 0;  // how long nobody has been near the watched ship, seconds
+    float _timeAlone = 0;  // how long nobody has been near the watched ship, seconds; below 0: it has longer
     Vec3 _fight, _round;   // where it is, and how far the player has steered away
     float _timeRound = 0;  // since he last steered, seconds
 };

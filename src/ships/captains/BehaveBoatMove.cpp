@@ -13,7 +13,7 @@ void BehaveBoatMove::_pPosDestination(Vec3 value) {
     _posDestination = value;
     if (!_pHasOwner()) return;
     if (const auto avoid = Beside<BehaveBoatMiscAvoidIslands>(eBType::MISC1))
-        avoid->RequestDestination(value, _pHunts());
+        avoid->RequestDestination(value, _pQuarry());
     else _brainProjectOwner->IssueMoveOrder(value, 1);
 }
 

@@ -2,6 +2,8 @@
 // BehaveBoatMiscAvoidIslands, when it stands beside it, finds the way there.
 #pragma once
 
+#include <optional>
+
 #include "ai/BehaveProject.h"
 
 class BehaveBoatMove : public BehaveProject {
@@ -17,7 +19,7 @@ public:
     void OnFixedUpdate() override;
 
 protected:
-    virtual bool _pHunts() const { return false; }  // it is after somebody who moves, too
+    virtual std::optional<Vec3> _pQuarry() const { return {}; }  // how whoever it is after sails
 
     float _timerState = 0;  // seconds
 

@@ -40,6 +40,12 @@ BehaveBoatMoveEngage::eQuadrant BehaveBoatMoveEngage::FindQuadrantOfTarget() con
     return isRight ? eQuadrant::REAR_RIGHT : eQuadrant::REAR_LEFT;
 }
 
+// Of two that hunt each other round an island only one turns back, or they would never meet.
+std::optional<Vec3> BehaveBoatMoveEngage::_pQuarry() const {
+    const ActorLogicBase* const target = _pActorTarget();
+    return target && target->_pIdActor() < _actorProjectOwner->_pIdActor() ? target->_pVelocity() : Vec3();
+}
+
 void BehaveBoatMoveEngage::OnUpdate() {
     if (!_pHasTarget()) return Finish();
     const float distance = Distance(_pPosition(), EngageRoot());

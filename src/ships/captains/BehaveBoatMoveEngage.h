@@ -21,7 +21,7 @@ public:
     void OnPause() override { _stateCurrent = eState::MOVING_TO; }
 
 protected:
-    bool _pHunts() const override { return true; }
+    std::optional<Vec3> _pQuarry() const override;
 
 private:
     enum class eState { MOVING_TO, BROAD_SIDING };

@@ -2,6 +2,7 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/cameras/CamModSpectate.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -40,10 +41,13 @@ void EntrantMarkerManager::AfterEachFrame() {
     KeepApart();
 }
 
-// Of the others one has a name: more could not be read in a fight. Who only watches sees all names.
+// Of the others one has a name: more could not be read in a fight. Who only watches sees that of the ship he goes with,
+// whatever is near it, and all that have room.
 void EntrantMarkerManager::ChooseOpponent() {
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const Ref<HUDEntrantMarker> before = std::exchange(_opponent, nullptr);
+    const auto view = ControllerCamera::_pCurrentMod().As<CamModSpectate2>();
+    _watched = view && view->_pWatched() ? GetActiveMarker(view->_pWatched()->_pIdActor()) : nullptr;
     if (!own || !own->_pIsAlive()) return;
     float nearest = INFINITY;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
@@ -129,7 +133,8 @@ void EntrantMarkerManager::KeepApart() {
         taken.push_back(place);
         const ActorVisualBoat& ship = *bar.marker->_pTarget();
         const bool isNamed = !_opponent || ship._pIsPlayer() || _opponent.Get() == bar.marker;
-        bar.marker->MakeRoom(place.y - bar.place.y, hasCompany || !isNamed || IsUnderWords(place));
+        const bool isHidden = (hasCompany && _watched.Get() != bar.marker) || !isNamed || IsUnderWords(place);
+        bar.marker->MakeRoom(place.y - bar.place.y, isHidden);
     }
 }
 

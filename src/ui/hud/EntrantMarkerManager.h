@@ -42,5 +42,6 @@ private:
     std::vector<Ref<ClipPlayer>> _words;           // authored: names are not seen under them
     std::vector<Ref<HUDEntrantMarker>> _markerPool, _activeMarkers;
     Ref<HUDEntrantMarker> _opponent;  // the ship nearest to the player's
+    Ref<HUDEntrantMarker> _watched;   // the one that the view goes with
     float _refreshMarkersTimer = 0;
 };
