@@ -38,6 +38,7 @@ void RewardUI::SetRewardData(const Reward& reward) {
     _goShard->SetActive(isShard);
     _goShardSmall->SetActive(isShard && isOfSomebody);
     _goCharacterCard->SetActive(_playPulse && object);
+    _imgTile->Object().SetActive(!_goCharacterCard->IsActiveSelf());  // else it is seen while the card turns
     if (_playPulse && object) _characterCard->SetLoadoutObject(object);
     _portraits->Object().SetActive(isShard && object);
     if (isShard && object) _portraits->SetLoadoutObject(object);
