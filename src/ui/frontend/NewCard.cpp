@@ -24,10 +24,10 @@ std::vector<Ref<LoadoutObject>> NewCard::Find() {
 void NewCard::Show() {
     const auto cards = Find();
     Object().SetActive(!cards.empty());
-    if (cards.empty()) return;
-    const Ref<LoadoutObject>& rarest = *std::ranges::max_element(cards, {}, &LoadoutObject::_pRarity);
-    _portraits->SetLoadoutObject(rarest);
-    _imgFrame->SetSprite(GameData::_pInstance()->GetCardFrame(rarest->_pRarity()));
+    _shown = cards.empty() ? nullptr : *std::ranges::max_element(cards, {}, &LoadoutObject::_pRarity);
+    if (!_shown) return;
+    _portraits->SetLoadoutObject(_shown);
+    _imgFrame->SetSprite(GameData::_pInstance()->GetCardFrame(_shown->_pRarity()));
 }
 
 void NewCard::Forget() {

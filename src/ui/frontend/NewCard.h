@@ -12,6 +12,7 @@ class NewCard : public Component {
 public:
     void Show();
     void Forget();
+    const Ref<LoadoutObject>& _pShown() const { return _shown; }  // none when nobody looks out
 
 private:
     static std::vector<Ref<LoadoutObject>> Find();
@@ -20,5 +21,6 @@ private:
     Ref<UIPortraits> _portraits;
     Ref<Image> _imgFrame;
 
+    Ref<LoadoutObject> _shown;
     static inline std::set<std::string> _seen;  // since the game began
 };

@@ -11,7 +11,8 @@
 #include "runtime/interface/LayoutGroup.h"
 
 DESCRIBE(RewardUI, Component, _goAnimRoot, _goTrophy, _goCoins, _goShard, _goShardSmall, _portraits, _cgFlash,
-         _imgFlash, _txtAmount, _goCharacterCard, _characterCard, _pfxExplosion, _pfxCardPulse, _goLightAnim, _goal)
+         _imgFlash, _txtAmount, _goCharacterCard, _characterCard, _pfxExplosion, _pfxCardPulse, _goLightAnim, _goal,
+         _imgTile, _spriteWon, _spriteLost, _goCardBack, _pfxConfetti)
 
 using eGuiSounds = ScreenBaseProject<>::eGuiSounds;
 
@@ -31,16 +32,26 @@ void RewardUI::SetRewardData(const Reward& reward) {
         isOfSomebody ? GameData::_pInstance()->GetLoadoutObjectDataByInternalId(reward._subIdString) : nullptr;
     if (isOfSomebody && !object) Log::Error(Format("Nobody is called \"{0}\", but won", reward._subIdString), this);
 
+    ShowWhetherLost(reward._value < 0);
     _goCoins->SetActive(reward._type == eRewardType::CURRENCY_SOFT_GOLD);
     _goTrophy->SetActive(reward._type == eRewardType::TROPHY);
     _goShard->SetActive(isShard);
     _goShardSmall->SetActive(isShard && isOfSomebody);
     _goCharacterCard->SetActive(_playPulse && object);
+    _imgTile->Object().SetActive(!_goCharacterCard->IsActiveSelf());  // else it is seen while the card turns
     if (_playPulse && object) _characterCard->SetLoadoutObject(object);
     _portraits->Object().SetActive(isShard && object);
     if (isShard && object) _portraits->SetLoadoutObject(object);
     _txtAmount->Object().SetActive(!_playPulse);
     ShowAmount(reward._pValueMultiplied());
+}
+
+// Nobody takes what he has lost for a prize.
+void RewardUI::ShowWhetherLost(bool isLost) {
+    _imgTile->SetSprite(isLost ? _spriteLost : _spriteWon);
+    _goAnimRoot->transform().SetLocalScale(Vec3::One() * (isLost ? 0.8f : 1));
+    _goTrophy->transform().SetLocalRotation(Quat::FromEuler({0, 0, isLost ? -24.f : 0.f}));
+    _goTrophy->Get<Image>()->SetColour(isLost ? Colour{0.62f, 0.7f, 0.8f, 1} : Colour{1, 1, 1, 1});
 }
 
 void RewardUI::ShowAmount(float amount) {
@@ -79,10 +90,31 @@ void RewardUI::Land() {
     Start(CountUp());
     ArrangeAmount();
     ScreenBaseProject<>::PlayGuiSound(eGuiSounds::GUI_TILEPLACE);
-    _pfxExplosion->Play();
-    if (_playPulse) _pfxCardPulse->Play();
-    _goLightAnim->SetActive(_playPulse);
+    if (_playPulse) Start(TurnOver());
+    else _pfxExplosion->Play();
     Sequence().Append(Tweens::Scale(root, scale, 0.2f).Ease(Ease::OutQuad)).Join(Tweens::Fade(_cgFlash, 0, 0.3f));
+}
+
+// At first the card shows no more than how rare it is.
+Routine RewardUI::TurnOver() {
+    constexpr float suspense = 0.45f, half = 0.12f;
+    _goCardBack->SetActive(true);
+    _characterCard->transform().SetLocalScale(Vec3::One());
+    _goLightAnim->SetActive(true);
+    co_await Seconds(suspense);
+    Tweens::ScaleX(_characterCard, 0, half).Ease(Ease::InQuad);
+    co_await Seconds(half);
+    _goCardBack->SetActive(false);
+    Tweens::ScaleX(_characterCard, 1, 2 * half).Ease(Ease::OutBack);
+    Celebrate();
+}
+
+void RewardUI::Celebrate() {
+    ScreenBaseProject<>::PlayGuiSound(eGuiSounds::GUI_ABILITY_READY);
+    _pfxExplosion->Play();
+    _pfxCardPulse->Play();
+    const Ref<LoadoutObject>& object = _characterCard->_pLoadoutObject();
+    if (object && object->_pRarity() >= eLoadoutObjectRarity::UNCOMMON) _pfxConfetti->Play();
 }
 
 void RewardUI::AnimateOut(float delay, Callback<void()> onComplete) {

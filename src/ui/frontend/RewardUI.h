@@ -30,7 +30,10 @@ public:
 
 private:
     void Land();
+    void Celebrate();
+    Routine TurnOver();
     Routine CountUp();
+    void ShowWhetherLost(bool isLost);
     void ShowAmount(float amount);
     void ArrangeAmount();
 
@@ -46,6 +49,10 @@ private:
     Ref<ParticleSystem> _pfxExplosion, _pfxCardPulse;
     Ref<SceneObject> _goLightAnim;  // rays behind a card
     Ref<RewardGoal> _goal;
+    Ref<Image> _imgTile;
+    Ref<Sprite> _spriteWon, _spriteLost;
+    Ref<SceneObject> _goCardBack;
+    Ref<ParticleSystem> _pfxConfetti;  // for rare cards
 
     Ref<Canvas> _renderOnTopCanvas;  // while it lies above everything
     bool _playPulse = false;

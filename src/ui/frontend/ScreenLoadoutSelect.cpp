@@ -36,8 +36,9 @@ void ScreenLoadoutSelect::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     if (_isAssigning) EndAssigning();  // another screen came in between
     UpdateStats();
-    SetActiveTab(eCrewOrShip::CREW);
-    _cardCarousel->Populate(eCrewOrShip::CREW);
+    const eCrewOrShip kind = std::exchange(_first, eCrewOrShip::CREW);
+    SetActiveTab(kind);
+    _cardCarousel->Populate(kind);
     _cardCarousel->ScrollToOwn();
     _cardCarousel->HideAllCards(false);
     _cardCarousel->ShowAllCards(true, 0.4f);

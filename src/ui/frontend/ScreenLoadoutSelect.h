@@ -20,6 +20,9 @@ public:
     }
     Ref<Card> FindLoadoutCard(const std::string& id) const { return _cardCarousel->FindLoadoutCard(id); }
 
+    // What the next show begins with, instead of the crew.
+    void BeginWith(eCrewOrShip kind) { _first = kind; }
+
     bool _pIsAssigning() const { return _isAssigning; }
     void StartAssigning(const Ref<LoadoutObject>& obj);
     void EndAssigning();
@@ -69,6 +72,7 @@ private:
     Ref<Transform> _assignableCardArrow;
     Ref<Transform> _transAssignableCardStartPos_Crew, _transAssignableCardStartPos_Ship;
 
+    eCrewOrShip _first = eCrewOrShip::CREW;
     bool _isAssigning = false;
     int _lastValidLoadout = 0;                    // the set that was complete last
     std::array<std::string, 2> _lastValidCrew{};  // who was in it

@@ -96,7 +96,7 @@ Routine ScreenLootCollected::Present(float delay) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
             co_await Pause(0.2f);
         }
-        co_await Pause(1);
+        co_await Pause(1.5f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
         co_await Pause(0.1f);

@@ -24,10 +24,10 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 DESCRIBE(ScreenPlayerHome, ScreenBaseProject<ScreenPlayerHome>, _imgAvatar, _imgArena, _cnvsGrpBtnPlay,
-         _animChangeLoadoutPulse, _txtPlayerName, _txtTrophies, _nextSea, _newCard, _goButtonsLayerA, _goButtonsLayerB,
-         _goButtonsDev, _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn, _transLoadoutSelect,
-         _transTrophyRoad, _transBrPlayBtn, OnBtnBattleRoyale, OnBtnFreeSail, OnBtnPlayEvent, OnBtnEventInfo,
-         OnBtnChangeLoadout, OnBtnPlayerProfile, OnBtnTrophyRoad)
+         _animChangeLoadoutPulse, _txtPlayerName, _txtTrophies, _nextSea, _newCard, _victoryPrize, _goButtonsLayerA,
+         _goButtonsLayerB, _goButtonsDev, _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn,
+         _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn, OnBtnBattleRoyale, OnBtnFreeSail, OnBtnPlayEvent,
+         OnBtnEventInfo, OnBtnChangeLoadout, OnBtnPlayerProfile, OnBtnTrophyRoad)
 
 using eModule = ControllerModularFTUE::eModularFtueIds;
 
@@ -81,6 +81,7 @@ void ScreenPlayerHome::ShowPlayer() {
     const Ref<Arena> arena = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArena();
     if (_imgArena && arena) _imgArena->SetSprite(arena->_pLogo());
     if (_nextSea) _nextSea->SetReward({eRewardType::TROPHY, 0});
+    if (_victoryPrize) _victoryPrize->Show();
     if (_imgAvatar) _imgAvatar->SetSprite(profile->_pAvatarSprite());
 }
 void ScreenPlayerHome::UpdatePlayerName() {
@@ -177,8 +178,10 @@ void ScreenPlayerHome::Open(const Ref<ScreenBase>& screen) {
     if (screens && !screens->_pMainScreenFlow()->_pIsTransitioning()) screens->ShowScreen(screen, false, true);
 }
 void ScreenPlayerHome::OnBtnChangeLoadout() {
+    const Ref<ScreenLoadoutSelect> loadout = ScreenLoadoutSelect::_pInstance();
+    if (_newCard && _newCard->_pShown() && loadout) loadout->BeginWith(_newCard->_pShown()->_pCrewOrShip());
     if (_newCard) _newCard->Forget();
-    Open(ScreenLoadoutSelect::_pInstance());
+    Open(loadout);
 }
 // It stands where the way back to this screen was: a second tap there does not mean the profile.
 void ScreenPlayerHome::OnBtnPlayerProfile() {

@@ -8,6 +8,7 @@
 #include "runtime/interface/Label.h"
 #include "ui/frontend/NewCard.h"
 #include "ui/frontend/RewardGoal.h"
+#include "ui/frontend/VictoryPrize.h"
 
 class ScreenPlayerHome : public ScreenBaseProject<ScreenPlayerHome> {
     DESCRIBED(ScreenPlayerHome)
@@ -57,6 +58,7 @@ private:
     Ref<Label> _txtPlayerName, _txtTrophies;
     Ref<RewardGoal> _nextSea;
     Ref<NewCard> _newCard;
+    Ref<VictoryPrize> _victoryPrize;
     Ref<SceneObject> _goButtonsLayerA, _goButtonsLayerB, _goButtonsDev;
     Ref<SceneObject> _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn;
     Ref<Transform> _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn;

@@ -115,7 +115,7 @@ void ScreenTrophyRoad::AnimateTrophies(int trophiesFrom, int trophiesTo, float t
 Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     Unhurry();
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
-    _trophyDelta->Shower(to - from, _progressMarker->transform());
+    if (to > from) _trophyDelta->Shower(to - from, _progressMarker->transform());
     co_await Pause(1);
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
     _trophyDelta->Animate(to - from);
@@ -141,6 +141,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
         co_await NextFrame();
     }
     Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
+    if (const auto next = NextSea()) next->PingAnimation();
     _playedAt = Time::RealNow();
     if (!std::exchange(_isLeadingOn, true)) ConfigureLayerFrontEndCommon();
 }
@@ -155,9 +156,12 @@ void ScreenTrophyRoad::EnterLevels(int last) {
     PointToNext();
 }
 
-void ScreenTrophyRoad::PointToNext() {
+Ref<ScreenTrophyRoad_ArenaTile> ScreenTrophyRoad::NextSea() const {
     const auto next = std::ranges::find_if(_arenaTiles, [](const auto& tile) { return tile->_pIsLocked(); });
-    if (next != _arenaTiles.end()) (*next)->Beckon();
+    return next == _arenaTiles.end() ? nullptr : *next;
+}
+void ScreenTrophyRoad::PointToNext() {
+    if (const auto next = NextSea()) next->Beckon();
 }
 
 // Not with the tap that has hurried the news.

@@ -42,7 +42,8 @@ private:
     Routine Replay(int from, int to, float seconds);
     Routine Scroll(float toX, float seconds);
     void EnterLevels(int last);
-    void PointToNext();  // the sea that can be reached next calls for the player
+    Ref<ScreenTrophyRoad_ArenaTile> NextSea() const;  // that can be reached; none from the last one
+    void PointToNext();                               // it calls for the player
     void OnDataReloaded();
 
     Ref<ScreenTrophyRoad_ArenaTile> _arenaTileTemplate;    // authored

@@ -16,24 +16,23 @@ void ScreenTrophyRoad_TrophyDelta::OnCreation() {
         .Pause();
 }
 
-void ScreenTrophyRoad_TrophyDelta::Shower(int deltaTrophies, Transform& marker) {
+void ScreenTrophyRoad_TrophyDelta::Shower(int trophies, Transform& marker) {
     constexpr int most = 8;
     constexpr float apart = 0.06f, duration = 0.5f, reach = 150;
     constexpr Vec3 head{0, 120, 0};  // of the marker
-    const int cups = std::min(std::abs(deltaTrophies), most);
+    const int cups = std::min(trophies, most);
     for (int i = 0; i < cups; ++i) {
         const Vec3 afar{(float(i) - float(cups - 1) / 2) * reach, -560, 0};
-        const bool isWon = deltaTrophies > 0;
         SceneObject& cup = *Clone(_goCup, &Object());
         cup.SetActive(true);
-        cup.transform().SetLocalPosition(isWon ? afar : head);
-        Tweens::Scale(cup, isWon ? 0.5f : 1, duration).Delay(apart * float(i));
-        Tweens::MoveLocal(cup, isWon ? head : afar, duration)
-            .Ease(isWon ? Ease::InOutQuad : Ease::InQuad)
+        cup.transform().SetLocalPosition(afar);
+        Tweens::Scale(cup, 0.5f, duration).Delay(apart * float(i));
+        Tweens::MoveLocal(cup, head, duration)
+            .Ease(Ease::InOutQuad)
             .Delay(apart * float(i))
-            .OnEnd([cup = Ref<SceneObject>(cup), marker = Ref<Transform>(marker), isWon] {
+            .OnEnd([cup = Ref<SceneObject>(cup), marker = Ref<Transform>(marker)] {
                 if (cup) Destroy(cup);
-                if (!marker || !isWon) return;
+                if (!marker) return;
                 ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_TILEPLACE);
                 marker->SetLocalScale(Vec3::One());
                 Tweens::Stop(marker.Get());

@@ -16,6 +16,7 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
@@ -26,6 +27,7 @@
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
+#include "ui/frontend/VictoryPrize.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
@@ -140,6 +142,31 @@ TEST_F(JourneyTest, WhoeverCameAboardLooksOutUntilThePlayerHasGoneThere) {
     EXPECT_TRUE(card->Object().IsActive());
     visit("Loadout");
     EXPECT_FALSE(card->Object().IsActive());
+
+    const std::string ship = "Ship01_Huntmaster";
+    const auto seesShips = [&] { return bool(ScreenLoadoutSelect::_pInstance()->FindLoadoutCard(ship)); };
+    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(ship);
+    visit("TrophyRoad");
+    for (const bool isNew : {true, false}) {
+        ASSERT_TRUE(Hand::Tap("Loadout"));
+        Game::RunFor(1);
+        EXPECT_EQ(seesShips(), isNew) << "a new ship is looked for among the ships, later the crew comes first";
+        Hand::GoBack();
+        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
+        Game::RunFor(1);
+    }
+}
+
+TEST_F(JourneyTest, TheButtonForTheBattlePromisesWhatItsWinnerGets) {
+    ASSERT_TRUE(Hand::GoHome());
+    const Ref<VictoryPrize> prize = ScreenPlayerHome::_pInstance()->Object().GetBelow<VictoryPrize>();
+    std::vector<std::string> promised;
+    for (const Label* label : prize->Object().GetAllBelow<Label>()) promised.push_back(label->Text());
+    std::vector<std::string> given;
+    for (const Reward& reward : ControllerRewards::GetRewardFromBattleRoyalFinish(1))
+        if (reward._type == eRewardType::TROPHY || reward._type == eRewardType::CURRENCY_SOFT_GOLD)
+            given.push_back("+" + std::to_string(reward._value));
+    EXPECT_THAT(promised, testing::UnorderedElementsAreArray(given));
 }
 
 TEST_F(JourneyTest, WhoIsSunkByTheStormSeesItAndLosesNoTrophiesThatHeHasNot) {
