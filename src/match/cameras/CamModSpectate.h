@@ -39,8 +39,8 @@ private:
     float _elevationAngleFromTargetSpectate = 0, _positionEaseTimeSpectate = 0, _distanceFromTargetSpectate = 0;
 };
 
-// Goes with a ship that fights, first with the one that the camera is given as its target. Who steers looks round it, and comes back soon after. Turns by drags to the side, comes
-// nearer by drags up and down.
+// Goes with a ship that fights, first with the one that the camera is given as its target. Who steers looks round it, and
+// comes back soon after. Turns by drags to the side, comes nearer by drags up and down.
 class CamModSpectate2 : public CamModSpectateBase {
     DESCRIBED(CamModSpectate2)
 public:
