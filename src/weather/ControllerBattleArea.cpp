@@ -49,6 +49,12 @@ float ControllerBattleArea::_pRadiusNext() const {
     return _sizeCurrent != _sizeDesired || _shrinkSteps.empty() ? _sizeDesired : _shrinkSteps.front();
 }
 
+bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
+    constexpr float Soon = 10;  // seconds
+    const bool isNear = _sizeCurrent != _sizeDesired || (!_shrinkSteps.empty() && _timerShrink < Soon);
+    return isNear && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
+}
+
 // In time to reach it, and until the storm is there.
 void ControllerBattleArea::ShowNextEdge() const {
     constexpr float Before = 15, Appears = 2;  // seconds

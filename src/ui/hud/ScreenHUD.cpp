@@ -159,10 +159,23 @@ void ScreenHUD::Tick() {
     _deltaY = MoveTowards(_deltaY, 0, DELTA_DECAY_RATE * Time::Delta());
 }
 
+// Red, and larger with each second.
+static void Beat(Label& clock, bool isUrgent) {
+    constexpr Colour Alarm{1, 0.36f, 0.3f};
+    constexpr float Larger = 0.3f;
+    const float beat = isUrgent ? 1 - float(std::fmod(Time::Now(), 1)) : 0;
+    clock.SetColour(isUrgent ? Alarm : Colour());
+    clock.transform().SetLocalScale(Vec3::One() * (1 + Larger * beat * beat));
+}
+
 // Before the start, too, or those of the last battle would stand there.
 void ScreenHUD::ShowClocks() {
-    if (_txtStormTime && ControllerBattleArea::_pExists())
-        Write(_txtStormTime, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
+    if (_txtStormTime && ControllerBattleArea::_pExists()) {
+        const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+        Write(_txtStormTime, area._pTimeTillNextShrinkPrint());
+        const bool isUrgent = _localBoat && _localBoat->_pIsAlive() && area._pWillSoonReach(_localBoat->_pPosition());
+        Beat(*_txtStormTime, isUrgent);
+    }
     if (ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsAtItsSmallest())
         Show(_goStormHolder, false);  // there is nothing left to wait for
     if (_txtWindTime && ControllerWindDirection::_pExists())
