@@ -18,6 +18,11 @@ void HUDPlight::OnActivation() {
 }
 void HUDPlight::OnDeactivation() { NetworkCannonBallSeeker::_OnMeteorAtPlayer.Remove(this, &HUDPlight::OnMeteor); }
 
+void HUDPlight::OnMeteor() {
+    Tell(eAbility::METEOR_SHOWER);
+    _left = TIME_METEOR;
+}
+
 void HUDPlight::EachFrame() {
     _left = std::max(_left - Time::Delta(), 0.f);
     if (const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ship->_pIsAlive()) Look(*ship);

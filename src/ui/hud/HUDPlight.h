@@ -11,7 +11,8 @@ class ActorLogicBoat;
 class HUDPlight : public Component {
     DESCRIBED(HUDPlight)
 public:
-    static constexpr float TIME_SHOWN = 1.3f;  // seconds at least
+    static constexpr float TIME_SHOWN = 1.3f;   // seconds at least
+    static constexpr float TIME_METEOR = 2.8f;  // until it has struck
     static constexpr float FADE_DURATION = 0.15f;
 
     bool _pIsShown() const { return _left > 0; }
@@ -21,7 +22,7 @@ public:
     void EachFrame() override;
 
 private:
-    void OnMeteor() { Tell(eAbility::METEOR_SHOWER); }
+    void OnMeteor();
     void Look(const ActorLogicBoat& ship);
     void Tell(eAbility ability);
     void Tell(const Ref<Sprite>& picture, const std::string& name);

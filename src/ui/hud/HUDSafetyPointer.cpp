@@ -24,7 +24,7 @@ void HUDSafetyPointer::EachFrame() {
     _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
 }
 
-// Whoever has begun to sail round an island goes on that way. He sees the farthest point of it that lies open before him.
+// Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point of it that lies open before him.
 Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
     const auto hit = AvoidableIsland::FindCoast(from, goal);
     AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
@@ -44,7 +44,8 @@ Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
         return sum + Distance(at, goal);
     };
     if (first == last) return place(last);
-    if (!isSame) _clockwise = length(true) < length(false);
+    constexpr float Shorter = 10;  // metres
+    if (length(!_clockwise) + (isSame ? Shorter : 0) < length(_clockwise)) _clockwise = !_clockwise;
     int open = first;
     for (int i = first; i != last;) {
         i = island->WrapIndex(i, _clockwise);
