@@ -33,7 +33,12 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
     light *= colour;
     float most = max(max(light.r, light.g), max(light.b, 0.001)), over = max(most - 0.8, 0.0);
     light *= (most - over + over / (1.0 + 3.0 * over)) / most;  // what is bright keeps its colour
-    return light * mix(vec3(1.0), gloomAt(place), 0.65);        // in the storm one still sees more of hulls than of the sea
+#ifdef GROUND
+    const float dark = 0.75;
+#else
+    const float dark = 0.2;  // in the storm the ships stand out
+#endif
+    return light * mix(vec3(1.0), gloomAt(place), dark);
 }
 
 #ifdef GROUND

@@ -1,10 +1,12 @@
 // The ring of points that ships follow to sail round an island.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "ai/AvoidableBase.h"
 #include "runtime/core/Maths.h"
+#include "runtime/physics/Physics.h"
 
 class AvoidancePoint {
     DESCRIBED(AvoidancePoint)
@@ -30,6 +32,9 @@ class AvoidableIsland : public AvoidableBase {
     DESCRIBED(AvoidableIsland)
 public:
     AvoidableIsland* _pIslandData() override { return this; }
+
+    // The first coast on the straight way; it may be that of something without a ring.
+    static std::optional<RayHit> FindCoast(Vec3 from, Vec3 to);
 
     bool _pHasWps() const { return !_wps.empty(); }
     // Clockwise, seen from above. They hold for the present call.

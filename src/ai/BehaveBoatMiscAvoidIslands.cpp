@@ -2,21 +2,10 @@
 
 #include "actors/ActorLogicProject.h"
 #include "ai/AvoidableIsland.h"
-#include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
-#include "runtime/physics/Physics.h"
-
-namespace {
-
-std::optional<RayHit> FindIsland(Vec3 from, Vec3 to) {
-    return Physics::Ray(from, (to - from).Normalised(), Distance(from, to), GlobalDefines::LAYERMASK_ISLANDS,
-                        Triggers::Ignore);
-}
-
-}  // namespace
 
 void BehaveBoatMiscAvoidIslands::InitialiseData() {
     BehaveProject::InitialiseData();
@@ -44,7 +33,7 @@ void BehaveBoatMiscAvoidIslands::OnUpdate() {
 
 void BehaveBoatMiscAvoidIslands::CastForDestination() {
     _timerCastDestination = TIME_DEST_CASTS;
-    const auto hit = FindIsland(_pPosition(), _posRequested);
+    const auto hit = AvoidableIsland::FindCoast(_pPosition(), _posRequested);
     AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
     const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
     const bool isSame = island && island == _islandData, isOnItsWay = isSame && IsOnItsWay();
@@ -65,7 +54,7 @@ void BehaveBoatMiscAvoidIslands::CastForDestination() {
 // The coast pushes whoever touches it on along it, and maybe past the next point.
 bool BehaveBoatMiscAvoidIslands::IsOnItsWay() const {
     const AvoidancePoint* const wp = _islandData->GetWpByIndex(_indexCurrent);
-    return wp && !FindIsland(_pPosition(), wp->_pPosWp());
+    return wp && !AvoidableIsland::FindCoast(_pPosition(), wp->_pPosWp());
 }
 
 bool BehaveBoatMiscAvoidIslands::IsLedRound() const {
@@ -102,5 +91,5 @@ void BehaveBoatMiscAvoidIslands::LeaveEarlier() {
     if (_timerCastWp > 0) return;
     _timerCastWp = TIME_WP_CASTS;
     const int before = _islandData->WrapIndex(_indexFinish, !_cw);
-    if (!FindIsland(_islandData->GetWpByIndex(before)->_pPosWp(), _posRequested)) _indexFinish = before;
+    if (!AvoidableIsland::FindCoast(_islandData->GetWpByIndex(before)->_pPosWp(), _posRequested)) _indexFinish = before;
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "progression/Reward.h"
+#include "progression/eAbility.h"
 #include "ships/ActorLogicVessel.h"
 
 class AbilityActive;
@@ -27,7 +28,6 @@ class UserData;
 enum class eBoatFlags;
 enum class eBoostType;
 struct CannonBallBirth;
-enum class eAbility;
 enum class eBoatSides;
 enum class ePowerUp;
 
@@ -80,7 +80,11 @@ public:
 
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
-    void _pKnockbackPos(Vec3 value) { _state.knockbackPos = {value.x, 0, value.z}; }
+    eAbility _pKnockbackBy() const { return _state.knockbackBy; }
+    void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE) {  // NONE: by a power-up
+        _state.knockbackPos = {value.x, 0, value.z};
+        _state.knockbackBy = by;
+    }
     float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
     void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
 
@@ -232,6 +236,7 @@ private:
     // What happens to it at the moment. It ends with each life.
     struct State {
         Vec3 knockbackPos;
+        eAbility knockbackBy = eAbility::NONE;
         float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
         float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
         int numberBananageddons = 0, actorIdDotDamageCredit = -1;

@@ -138,6 +138,7 @@ void ActorVisualBoat::EachFrame() {
     UpdateRockOut();
     UpdateFrozen();
     UpdateTint();
+    UpdateShove();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();

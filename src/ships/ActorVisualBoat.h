@@ -175,6 +175,7 @@ private:
     void UpdateFrozen();
     void UpdateTint();
     void UpdateAnchor();
+    void UpdateShove();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
     void FollowWithLoops();
@@ -238,6 +239,7 @@ private:
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _timerCollisionAudio = 0;  // seconds until the next thud
     float _timerGust = 0;            // and until the storm is felt again
+    float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 
     RemoteMotion _remoteMotion{*this, DIST_TO_TELEPORT_SQRD, MovementHistory(4, 1.5f, 10)};
     float _estimateAngVelocity = 0;                                    // degrees a second

@@ -36,6 +36,9 @@ static Colour ColourOf(eHit hit) {
     return hit == eHit::TAKEN ? Colour{0.9f, 0.2f, 0.2f} : hit == eHit::DEALT ? Colour{1, 0.78f, 0.24f} : Colour();
 }
 
+// The player goes on seeing his own ship.
+static float LightOf(eHit hit) { return hit == eHit::DEALT ? 1 : hit == eHit::TAKEN ? 0.65f : 0.5f; }
+
 void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType, int damagerId) {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
@@ -56,7 +59,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             SimulateCannonHit();
             if (_wobbler) _wobbler->LeanAwayFrom(place);
             Jolt(1);
-            if (_hitFlash) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 1, ColourOf(hit));
+            if (_hitFlash) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
             feel(eHapticType::LIGHT_IMPACT);
             if (hit == eHit::TAKEN) ControllerCamera::Shake(0.3f);
             if (hit != eHit::OF_OTHERS)
@@ -73,7 +76,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             if (_wobbler) _wobbler->DotDamageVibrate();
             break;
         default:  // an arm of the kraken, a boulder
-            if (_hitFlash && amount >= 1) _hitFlash->Strike(hit == eHit::OF_OTHERS ? 0.5f : 1, ColourOf(hit));
+            if (_hitFlash && amount >= 1) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
         _damageNumbers->TallyDamage(amount, damageType, hit);
@@ -82,7 +85,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
 // From without: it leans towards the calm sea.
 void ActorVisualBoat::SufferGust(eHit hit) {
     Jolt(0.5f);
-    if (_hitFlash) _hitFlash->Strike(hit == eHit::TAKEN ? 0.9f : 0.4f, ColourOf(hit));
+    if (_hitFlash) _hitFlash->Strike(0.8f * LightOf(hit), ColourOf(hit));
     if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
     if (!_wobbler) return;
     _wobbler->DotDamageVibrate();

@@ -1,5 +1,6 @@
 // What shows that a ship burns, dives, sleeps and so on.
 #include "islands/hopper/ActorLogicIslandHopper.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
@@ -7,6 +8,7 @@
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
@@ -147,4 +149,16 @@ void ActorVisualBoat::UpdateAnchor() {
                           !_actorDataBoat->CheckFlagBoat(HOPPER_FLYING);
     if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != isAshore)
         _goIslandShipMarkerBeam->SetActive(isAshore);
+}
+
+// On the machine that sails it. It heels over, and ploughs up the sea.
+void ActorVisualBoat::UpdateShove() {
+    constexpr float Between = 0.1f, Beam = 2;  // seconds, metres
+    const Vec3 goal = _actorLogicBoat->_pKnockbackPos();
+    _timerSpray = std::max(_timerSpray - Time::Delta(), 0.f);
+    if (goal == Vec3() || _timerSpray > 0 || !_isInCameraViewPart) return;
+    _timerSpray = Between;
+    const Vec3 place = _pPosition(), way = (goal - place).Normalised();
+    if (_wobbler) _wobbler->LeanAwayFrom(place - way, 10);
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, {place.x + way.x * Beam, 0, place.z + way.z * Beam});
 }

@@ -84,6 +84,7 @@ void AbilitySpawner::Blast() const {
         const float share = Clamp01(found._dist / range);
         ship->TakeDamage(share * _abilityData->_pUniqueData2(), ship->_pTargetPos(), -found._dirFromPosToThis,
                          _boatOwner->_pIdActor(), false, int(eDamageTypeProject::BLUNDERBUSS));
-        ship->_pKnockbackPos(centre + found._dirFromPosToThis * (share * _abilityData->_pUniqueData3()));
+        ship->_pKnockbackPos(centre + found._dirFromPosToThis * (share * _abilityData->_pUniqueData3()),
+                             eAbility::BLUNDERBUSS);
     }
 }

@@ -40,7 +40,8 @@ void ActorVisualProjectile::OnDeath(bool quiet, int damageType, int killerId) {
         const ePooledTypeLocal effect = isHit ? _fxPoolHit : _fxPoolMiss;
         Vec3 place = _pPosition();
         if (!isHit) place.y = 0;
-        if (effect != ePooledTypeLocal::INVALID) PoolHubLocal::ShowEffect(effect, place, _sizeOfEnd);
+        if (effect != ePooledTypeLocal::INVALID)
+            PoolHubLocal::ShowEffect(effect, place, isHit ? _sizeOfHit : _sizeOfMiss);
         SoundFacade::PlayOneShotSFX(isHit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", place);
     }
     if (_goVisuals) _goVisuals->SetActive(false);
@@ -82,7 +83,8 @@ void ActorVisualCannonBall::OnActivation() {
                           : isFriend          ? _colourFriend
                           : comesAtPlayer     ? _colourEnemy
                                               : _colourOfOthers;
-    _sizeOfEnd = owner->_pIsPlayer() || comesAtPlayer ? 1.15f : 0.75f;
+    _sizeOfMiss = owner->_pIsPlayer() || comesAtPlayer ? 1.15f : 0.75f;
+    _sizeOfHit = comesAtPlayer ? 0.55f : _sizeOfMiss;  // the player goes on seeing his ship
     if (_trail) _trail->_colour = colour;
     MaterialValues dye;
     dye.SetColour(Material::Id("_Color"), colour);

@@ -27,7 +27,7 @@ protected:
     ePooledTypeLocal _fxPoolHit = ePooledTypeLocal::INVALID, _fxPoolMiss = ePooledTypeLocal::INVALID;
 
     Ref<ActorDataProjectile> _actorDataProjectile;
-    float _sizeOfEnd = 1;  // of the hit's or the miss's effect
+    float _sizeOfHit = 1, _sizeOfMiss = 1;  // of their effects
 };
 
 class ActorVisualCannonBall : public ActorVisualProjectile {

@@ -84,6 +84,7 @@ void NetworkCannonBallSeeker::SetUpAndTrack(Vec3 startPos, eCannonBallType type,
     _damageType = damageType;
     _damageAmount = damageAmount;
     Launch(startPos, target->_pTargetPos(), type, owner, type == eCannonBallType::NORMAL);
+    if (type == eCannonBallType::METEOR && target->_pIsPlayer()) _OnMeteorAtPlayer();
     if (type == eCannonBallType::METEOR && (target->_pIsPlayer() || (owner && owner->_pIsPlayer())))
         _audioTravelling = SoundFacade::PlayOneShotSFX("GAME_ABILITY_METEOR_DROP", transform());
 }

@@ -3,6 +3,7 @@
 
 #include "net/pools/ePooledTypeLocal.h"
 #include "runtime/core/Component.h"
+#include "runtime/core/Event.h"
 #include "runtime/core/Maths.h"
 #include "ships/shots/Cannon.h"
 
@@ -49,6 +50,8 @@ class NetworkCannonBallSeeker : public NetworkCannonBallBase {
     DESCRIBED(NetworkCannonBallSeeker)
 public:
     static constexpr float RANGE_ARRIVAL = 1;  // metres on each axis
+
+    static inline Event<> _OnMeteorAtPlayer;  // it has begun to fall
 
     // The amount is damage, or seconds for what lasts.
     void SetUpAndTrack(Vec3 startPos, eCannonBallType type, int damageType, float damageAmount, ActorVisualBoat* owner,

@@ -4,12 +4,13 @@
 #include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(AbilityButtonBase, Component, _imgIcon, _imgInactive, _pIsPassiveAbilityButton)
+DESCRIBE(AbilityButtonBase, Component, _imgIcon, _imgInactive, _goFace, _pIsPassiveAbilityButton)
 DESCRIBE(AbilityButtonPassive, AbilityButtonBase)
 
 void AbilityButtonBase::SetUpFromAbilityInstance(AbilityInGame* ability) {
     if (!ability) return;
     if (_imgIcon) _imgIcon->Object().SetActive(true);
+    Extensions::Show(_goFace, true);
     if (_imgInactive) _imgInactive->Object().SetActive(false);
     if (_imgIcon && ability->_pData()) Extensions::SetSpriteIfChanged(*_imgIcon, ability->_pData()->_pHudButton());
     _ability = ability;
@@ -20,6 +21,7 @@ void AbilityButtonBase::SetUpFromAbilityInstance(AbilityInGame* ability) {
 void AbilityButtonBase::ResetAndTurnOff() {
     _active = false;
     if (_imgIcon) _imgIcon->Object().SetActive(false);
+    Extensions::Show(_goFace, false);
     if (_imgInactive) _imgInactive->Object().SetActive(true);
 }
 

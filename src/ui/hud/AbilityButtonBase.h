@@ -18,6 +18,7 @@ protected:
 
 private:
     Ref<Image> _imgIcon, _imgInactive;  // authored: one of them shows
+    Ref<SceneObject> _goFace;           // authored: behind the icon
     bool _pIsPassiveAbilityButton = false;
 };
 

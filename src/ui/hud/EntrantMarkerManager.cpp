@@ -73,13 +73,17 @@ Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * 
 
 bool IsPlayers(const Bar& bar) { return bar.marker->_pTarget()->_pIsPlayer(); }
 
-// All bars stand on one side, or nobody would know whose they are. Only of two that would cover each other the lower one
-// hangs under its ship, if there it lies on nobody else.
+bool IsOnPlayer(const Rect& place, const std::vector<Bar>& all) {
+    return std::ranges::any_of(all, [&](const Bar& other) { return IsPlayers(other) && Meet(place, other.hull); });
+}
+
+// All bars stand on one side, or nobody would know whose they are. One that would lie across the player's ship hangs under
+// its own, and of two that would cover each other the lower one, if there it lies on nobody else.
 bool WantsBelow(const Bar& bar, const std::vector<Bar>& all) {
     if (!bar.marker->_pCanGoBelow()) return false;
     const Rect place = Grown(bar.place, bar.marker->_pIsBelow() ? EntrantMarkerManager::ROOM_TO_RETURN : 0);
     const Rect below = bar.marker->_pBarBelow();
-    bool isCovered = false;
+    bool isCovered = IsOnPlayer(place, all);
     for (const Bar& other : all) {
         if (&other == &bar) continue;
         if (Meet(below, other.hull) || Meet(below, other.place)) return false;
@@ -134,7 +138,7 @@ void EntrantMarkerManager::KeepApart() {
         const ActorVisualBoat& ship = *bar.marker->_pTarget();
         const bool isNamed = !_opponent || ship._pIsPlayer() || _opponent.Get() == bar.marker;
         const bool isHidden = (hasCompany && _watched.Get() != bar.marker) || !isNamed || IsUnderWords(place);
-        bar.marker->MakeRoom(place.y - bar.place.y, isHidden);
+        bar.marker->MakeRoom(place.y - bar.place.y, isHidden, !ship._pIsPlayer() && IsOnPlayer(place, bars));
     }
 }
 

@@ -18,10 +18,10 @@
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
-         _nameGroup, _barOwn, _barEnemy, _goAlarm, _canvasGroup, _healthBarSlider, _healthBarFill_Green,
-         _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon, _gameObjBlueTeamIcon, _gameObjFlagContainer,
-         _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer, _gameObjZombieContainer, _goCrown, _goChestsRoot,
-         _goCoinRoot, _txtChests, _txtCoins, OnHealthSliderValueChanged)
+         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _plight, _goAlarm, _canvasGroup, _healthBarSlider,
+         _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon, _gameObjBlueTeamIcon,
+         _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer, _gameObjZombieContainer,
+         _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins, OnHealthSliderValueChanged)
 
 namespace {
 
@@ -60,7 +60,13 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     _team = NO_TEAM_YET;
     Show(_gameObjRedTeamIcon, false);
     Show(_gameObjBlueTeamIcon, false);
-    Show(_goLocalPlayer, _target && _target->_pIsPlayer());
+    const bool isOwn = _target && _target->_pIsPlayer();
+    Show(_goLocalPlayer, isOwn);
+    if (_tie) Show(_tie->Object(), !isOwn);
+    if (_plight) Show(_plight->Object(), isOwn);
+    if (_healthBarFill_Red) _healthBarFill_Red->Get<Image>()->SetColour(isOwn ? _barOwnLow : _barEnemy);
+    if (auto* const bar = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr)
+        bar->SetSize({isOwn ? BAR_WIDTH : BAR_WIDTH_OF_OTHERS, bar->Size().y});
     OnHealthSliderValueChanged();
     SetTeamColour(_defualtNameColour);
     UpdateName();
@@ -122,8 +128,25 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
     transform().SetLocalPosition({place.x, place.y + _lift, 0});
+    const bool hidesName = _hidesName || (_plight && _plight->_pIsShown());
     if (_nameGroup)
-        _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), _hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
+        _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
+    if (_barGroup)
+        _barGroup->SetAlpha(
+            MoveTowards(_barGroup->Alpha(), _isOverPlayer ? ALPHA_OVER_PLAYER : 1, 2 * SPEED_FADE * Time::Delta()));
+    PointAtShip();
+}
+
+// However far the bar has been pushed up; from below it points up.
+void HUDEntrantMarker::PointAtShip() {
+    constexpr float Length = 20, Overlap = 4;
+    const float scale = transform().LocalScale().x;
+    if (!_tie || scale <= 0) return;
+    const bool isUnder = _lift < BELOW_HULL / 2 * scale;
+    const float height = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>()->Size().y : 0;
+    _tie->SetSize({_tie->Size().x, isUnder ? Length : Length + std::max(_lift, 0.f) / scale});
+    _tie->SetLocalScale({1, isUnder ? -1.f : 1.f, 1});
+    _tie->SetAnchoredPosition({0, isUnder ? height - Overlap : Overlap});
 }
 
 Rect HUDEntrantMarker::Around(float x, float y, Vec2 size) const {
@@ -158,9 +181,10 @@ bool HUDEntrantMarker::ChooseSide(bool wantsBelow, bool atOnce) {
     return _isBelow = wantsBelow;
 }
 
-void HUDEntrantMarker::MakeRoom(float lift, bool hidesName) {
+void HUDEntrantMarker::MakeRoom(float lift, bool hidesName, bool isOverPlayer) {
     _lift = MathHelper::LambdaApproach(_lift, lift, 0.08f);
     _hidesName = hidesName;
+    _isOverPlayer = isOverPlayer;
 }
 
 void HUDEntrantMarker::UpdateName() {

@@ -5,6 +5,7 @@
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/Slider.h"
+#include "ui/hud/HUDPlight.h"
 
 class ActorVisualBoat;
 class TextLocalisation;
@@ -13,10 +14,12 @@ class TextLocalisation;
 class HUDEntrantMarker : public Component {
     DESCRIBED(HUDEntrantMarker)
 public:
-    static constexpr float SPEED_MOVE_FILL = 1.5f;           // whole bars a second
-    static constexpr float SPEED_FADE = 2;                   // a second
-    static constexpr float SCALE_MAX = 2;                    // while the camera is far from the player, near others
+    static constexpr float SPEED_MOVE_FILL = 1.5f;  // whole bars a second
+    static constexpr float SPEED_FADE = 2;          // a second
+    static constexpr float SCALE_MAX = 2;           // while the camera is far from the player, near others
+    static constexpr float BAR_WIDTH = 160, BAR_WIDTH_OF_OTHERS = 130;
     static constexpr float SCALE_OF_OTHERS = 0.8f;           // against the marker of the player's own ship
+    static constexpr float ALPHA_OVER_PLAYER = 0.3f;         // of a bar that lies across the player's ship
     static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
@@ -51,7 +54,7 @@ public:
     bool _pCanGoBelow() const;  // what a ship carries and the player's own mark stay above
     // Whether the bar hangs under the hull from now on.
     bool ChooseSide(bool wantsBelow, bool atOnce);
-    void MakeRoom(float lift, bool hidesName);
+    void MakeRoom(float lift, bool hidesName, bool isOverPlayer);
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -59,6 +62,7 @@ public:
 private:
     void Listen(ActorVisualBoat& ship, bool on);
     void Place(const ActorVisualBoat& ship);
+    void PointAtShip();
     Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
 
     Ref<Label> _txtPlayerName;
@@ -67,10 +71,14 @@ private:
     Ref<Material> _nameLook, _teamNameLook;  // teams' colours may be those of the sea
     Ref<CanvasGroup> _nameGroup;
     Colour _barOwn, _barEnemy;  // while it is well; teams have their own
+    Colour _barOwnLow;          // no enemy's bar has it
     Ref<SceneObject> _goAlarm;  // by the last health of the player's own ship
     Ref<CanvasGroup> _canvasGroup;
+    Ref<CanvasGroup> _barGroup;
+    Ref<RectangleTransform> _tie;  // from another's bar to the ship, like the tail of a speech bubble
     Ref<Slider> _healthBarSlider;
     Ref<SceneObject> _healthBarFill_Green, _healthBarFill_Red;
+    Ref<HUDPlight> _plight;           // stands where the player's own name does
     Ref<SceneObject> _goLocalPlayer;  // marks the player's own ship
     Ref<SceneObject> _gameObjRedTeamIcon, _gameObjBlueTeamIcon;
     Ref<SceneObject> _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag;
@@ -81,7 +89,7 @@ private:
     Ref<ActorVisualBoat> _target;
     int _team = -100;  // as shown; -100: none yet
     float _lift = 0;   // above its place
-    bool _isBelow = false, _hidesName = false;
+    bool _isBelow = false, _hidesName = false, _isOverPlayer = false;
     float _sinceMove = 2 * TIME_TO_SETTLE, _sinceWish = 0;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

@@ -1,5 +1,9 @@
 #include "ui/hud/HUDSafetyPointer.h"
 
+#include "ai/AvoidableIsland.h"
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/physics/Collider.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "weather/ControllerBattleArea.h"
@@ -15,5 +19,38 @@ void HUDSafetyPointer::EachFrame() {
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship) return;
     const Vec3 place = ship->_pPosition();
-    _pWorldPositionToPointAt(place.Normalised() * (ControllerBattleArea::_pRadiusCurrent() * Within));
+    const Vec3 goal = FindNextGoal(place, place.Normalised() * (ControllerBattleArea::_pRadiusCurrent() * Within));
+    const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
+    _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
+}
+
+// Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point of it that lies open before him.
+Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
+    const auto hit = AvoidableIsland::FindCoast(from, goal);
+    AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
+    const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
+    const bool isSame = island == std::exchange(_island, island);
+    if (!island || !island->_pHasWps()) return goal;
+
+    const int first = island->GetWpIndexClosestToPos(from), last = island->GetWpIndexClosestToPos(goal);
+    const auto place = [&](int index) { return island->GetWpByIndex(index)->_pPosWp(); };
+    const auto length = [&](bool clockwise) {
+        float sum = 0;
+        Vec3 at = from;
+        for (int i = island->WrapIndex(first, clockwise); i != last; i = island->WrapIndex(i, clockwise)) {
+            sum += Distance(at, place(i));
+            at = place(i);
+        }
+        return sum + Distance(at, goal);
+    };
+    if (first == last) return place(last);
+    constexpr float Shorter = 10;  // metres
+    if (length(!_clockwise) + (isSame ? Shorter : 0) < length(_clockwise)) _clockwise = !_clockwise;
+    int open = first;
+    for (int i = first; i != last;) {
+        i = island->WrapIndex(i, _clockwise);
+        if (AvoidableIsland::FindCoast(from, place(i))) break;
+        open = i;
+    }
+    return place(open);
 }

@@ -6,8 +6,11 @@
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "progression/PowerUp.h"
 #include "progression/eTeamId.h"
+#include "runtime/interface/Image.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
@@ -140,6 +143,44 @@ TEST_F(MarkersTest, HealthRunsToItsValueAndTurnsRed) {
     EXPECT_NEAR(bar(), 0.2f, 0.02f);
     EXPECT_TRUE(isRed());
     EXPECT_FALSE(Part(marker, "Health/Room/Fill/Well").IsActive());
+}
+
+TEST_F(MarkersTest, InAMeleeThePlayersShipStaysInSight) {
+    const auto isPale = [&] { return Part(MarkerOf(enemy), "Health").Get<CanvasGroup>()->Alpha() < 0.5f; };
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    enemy->Teleport({0.5f, 0, -4}, Quat());  // its bar would lie across the other hull
+    TestSea::Run(1);
+    EXPECT_TRUE(MarkerOf(enemy)._pIsBelow());
+    EXPECT_FALSE(isPale());
+    MarkerOf(enemy).SetChestNumber(2);  // there is no room for them under the hull
+    TestSea::Run(1);
+    EXPECT_FALSE(MarkerOf(enemy)._pIsBelow());
+    EXPECT_TRUE(isPale());
+    for (const auto& ship : {own, enemy}) ship->_pHealth(ship->_pHealthMax() * 0.2f);
+    TestSea::Run(1);
+    const auto low = [&](const Ref<ActorLogicBoat>& ship) {
+        return Part(MarkerOf(ship), "Health/Room/Fill/Ill").Get<Image>()->GetColour();
+    };
+    EXPECT_GT(low(own).g, low(enemy).g + 0.3f) << "one would take it for an enemy";
+}
+
+TEST_F(MarkersTest, WhatIsDoneToThePlayersShipIsNamed) {
+    enemy->SetEnabled(false);  // it has tricks of its own
+    const Label& name = *Part(MarkerOf(own), "Plight/Name").Get<Label>();
+    const auto alpha = [&] { return Part(MarkerOf(own), "Plight").Get<CanvasGroup>()->Alpha(); };
+    TestSea::Run(0.5f);
+    EXPECT_EQ(alpha(), 0);
+    EXPECT_FALSE(Part(MarkerOf(enemy), "Plight").IsActive());
+    own->_pKnockbackPos(own->_pPosition() + Vec3{15, 0, 0});
+    TestSea::Run(0.3f);
+    EXPECT_EQ(alpha(), 1);
+    EXPECT_EQ(name.Text(), PowerUpCatalogue::Of(ePowerUp::PUSHBACK)._pNameLocalised());
+    TestSea::Run(3);
+    EXPECT_EQ(alpha(), 0);
+    own->_pKnockbackPos(own->_pPosition() + Vec3{15, 0, 0}, eAbility::BLUNDERBUSS);
+    TestSea::Run(0.3f);
+    EXPECT_EQ(name.Text(),
+              GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BLUNDERBUSS)->_pNameLocalised());
 }
 
 TEST_F(MarkersTest, TellWhatTheirShipCarriesUntilTheyAreReturned) {

@@ -3,12 +3,15 @@
 
 #include "TestAssets.h"
 #include "TestHud.h"
+#include "ai/AvoidableIsland.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Game.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Screen.h"
+#include "ships/TestSea.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDOffScreenMarker.h"
+#include "ui/hud/HUDSafetyPointer.h"
 
 namespace {
 
@@ -120,6 +123,25 @@ TEST_F(PointersTest, OfTheHudComeWithTheirIcons) {
     const Ref<Sprite> red = icon();
     flag->SetTeamFlag(1);
     EXPECT_FALSE(icon() == red);
+}
+
+TEST(SafetyPointerTest, ShowsTheWayRoundAnIsland) {
+    TestSea sea("NONE", TestSea::Ships::REAL);
+    TestHud hud;
+    HUDSafetyPointer& pointer = *hud.pointers->GetBelow<HUDSafetyPointer>(true);
+    const auto ship = Ref<ActorLogicBoat>(sea.LaunchPlayer({2, 0, 70}, 0, "Ship00_DeadReconing"));
+    ship->SetEnabled(false);
+    pointer.Object().SetActive(true);
+    TestSea::Run(0.1f);
+    EXPECT_NEAR(pointer._pWorldPositionToPointAt().x, 0, 2) << "straight on";
+    TestSea::RaiseIsland({0, 0, 55});
+    TestSea::Run(1);
+    const Vec3 goal = pointer._pWorldPositionToPointAt();
+    EXPECT_GT(goal.x, 4) << "on the nearer side";
+    EXPECT_FALSE(AvoidableIsland::FindCoast(ship->_pPosition(), goal));
+    ship->Teleport({12, 0, 50}, Quat());
+    TestSea::Run(1);
+    EXPECT_LT(pointer._pWorldPositionToPointAt().z, 45) << "past it";
 }
 
 struct Keg : Component, IOffscreenMarkerTarget {
