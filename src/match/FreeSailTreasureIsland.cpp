@@ -56,12 +56,13 @@ void FreeSailTreasureIsland::EachFrame() {
     if (_pIsMoving()) Rumble();
 }
 
-// Who is near feels it most.
+// The whole sea feels it, who is near most.
 void FreeSailTreasureIsland::Rumble() {
     if ((_hapticTime += Time::Delta()) <= _hapticFreq) return;
     _hapticTime = 0;
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
     constexpr float Strongest = 0.3f, Reach = 120;  // metres
+    constexpr float Least = 0.5f;                   // a share of the strongest, wherever one is
     const float away = Distance(ControllerCamera::_pPosCamera(), _pPosition());
-    ControllerCamera::Shake(Strongest * Clamp01(1 - away / Reach));
+    ControllerCamera::Shake(Strongest * std::max(1 - away / Reach, Least));
 }

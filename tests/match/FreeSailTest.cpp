@@ -26,8 +26,9 @@ TEST_F(FreeSailTest, TheIslandRisesAndSinksWithItsPrizeAgainAndAgain) {
     WaitFor(eIslandState::RISING);
     Ship().Teleport(place + Vec3{3, 0, 0}, Vec3::Forward());
     EXPECT_TRUE(Ship()._pIsLockedInPlace());
-    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 1.8f, 0.1f);
-    EXPECT_GT(Distance(Ship()._pPosition(), place), 11) << "it shoves ships off";
+    EXPECT_NEAR(WaitFor(eIslandState::RISEN), 1.5f, 0.1f);
+    Game::RunFor(1);
+    EXPECT_GT(Distance(Ship()._pPosition(), place), 15) << "it shoves ships off";
     EXPECT_FALSE(island->_pIslandController()->_pIsLocked());
     Game::RunFor(30);
     EXPECT_TRUE(island->_pHasRisen()) << "it waits for somebody";

@@ -27,7 +27,7 @@ TEST_P(SimulatedMatchesTest, HaveOneWinnerAndNobodyIsStuck) {
         std::smatch numbers;
         ASSERT_TRUE(std::regex_search(match, numbers,
                                       std::regex(R"(: (\d+) s, won by (.+), sunk by shots (\d+), storm (\d+), )"
-                                                 R"(otherwise (\d+);.* in one place (\d+) s)")))
+                                                 R"(otherwise (\d+),.* in one place (\d+) s)")))
             << match;
         EXPECT_LE(std::stoi(numbers[1]), 220) << match;  // the last ones find each other
         EXPECT_NE(numbers[2], "nobody") << match;

@@ -51,6 +51,7 @@ DESCRIBE(CrowdedRooms, NetworkConnectionManagerProject)
 
 struct Story {
     int byShots = 0, byStorm = 0, otherwise = 0;
+    const char* lastBy = "nobody";
     double begin = 0, firstHit = 0;
     float longestStill = 0;  // seconds that one ship stayed where it was
     Vec3 stillAt;
@@ -73,9 +74,10 @@ void Watch(Story& story) {
     ActorLogicBase::_OnActorDeathAny.Add([&story](int actor, int killer) {
         const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actor);
         if (!ship || ship->_pIsPlayer()) return;
-        if (killer != -1 && killer != actor) ++story.byShots;
-        else if (ship->_pPosition().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd()) ++story.byStorm;
-        else ++story.otherwise;
+        const bool isByShot = killer != -1 && killer != actor;
+        const bool isOutside = ship->_pPosition().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd();
+        ++(isByShot ? story.byShots : isOutside ? story.byStorm : story.otherwise);
+        story.lastBy = isByShot ? "a shot" : isOutside ? "the storm" : "something else";
     });
     ActorLogicBase::_OnActorDamageAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Add([&story](float, int actor, int damager) {
@@ -186,11 +188,12 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Watch(story);
     Play(story);
     std::cout << Format(
-                     "seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}; first hit after {6} s, "
+                     "seed {0}: {1} s, won by {2}, sunk by shots {3}, storm {4}, otherwise {5}, the last by {10}; "
+                     "first hit after {6} s, "
                      "longest in one place {7} s, {8} m from the middle{9}",
                      int(seed), int(Time::Now() - story.begin), Winner(story.winner), story.byShots, story.byStorm,
                      story.otherwise, int(story.firstHit - story.begin), int(story.longestStill),
-                     int(story.stillAt.Length()), Scores())
+                     int(story.stillAt.Length()), Scores(), story.lastBy)
               << std::endl;
     if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_pCanRespawn())
         std::cout << "    " << story.lastShips.Text() << std::endl;
