@@ -123,6 +123,7 @@ void RewardUI::AnimateOut(float delay, Callback<void()> onComplete) {
 
 void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
     _pRenderOnTop(true);
+    _characterCard->ShowAbility(true);
     Transform& root = _goAnimRoot->transform();
     // As large as that on the screen, however the tiles are scaled.
     const float scale = Canvas::Of(*this)->Root().transform().WorldScale().x / transform().WorldScale().x;
@@ -135,6 +136,7 @@ void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
 }
 
 void RewardUI::MoveToNormalPosAndScale(float duration) {
+    _characterCard->ShowAbility(false);
     Sequence()
         .Append(Tweens::MoveLocal(_goAnimRoot, {}, duration))
         .Join(Tweens::Scale(_goAnimRoot, 1, duration))

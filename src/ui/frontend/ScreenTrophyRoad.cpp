@@ -76,6 +76,8 @@ void ScreenTrophyRoad::OnShowScreen() {
 void ScreenTrophyRoad::OnExitScreen() {
     StopTappingBackButton();
     _timer = 0;
+    // The bar stays for the port; its button on the map goes with the map.
+    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance()) bar->ToggleBackBtn(false);
     ScreenBaseProject::OnExitScreen();
 }
 
@@ -115,7 +117,7 @@ void ScreenTrophyRoad::AnimateTrophies(int trophiesFrom, int trophiesTo, float t
 Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     Unhurry();
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
-    if (to > from) _trophyDelta->Shower(to - from, _progressMarker->transform());
+    _trophyDelta->Shower(to - from, _progressMarker->transform());
     co_await Pause(1);
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
     _trophyDelta->Animate(to - from);

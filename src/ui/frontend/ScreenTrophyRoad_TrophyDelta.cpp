@@ -16,23 +16,26 @@ void ScreenTrophyRoad_TrophyDelta::OnCreation() {
         .Pause();
 }
 
-void ScreenTrophyRoad_TrophyDelta::Shower(int trophies, Transform& marker) {
+void ScreenTrophyRoad_TrophyDelta::Shower(int deltaTrophies, Transform& marker) {
     constexpr int most = 8;
-    constexpr float apart = 0.06f, duration = 0.5f, reach = 150;
+    constexpr float apart = 0.06f, duration = 0.5f, reach = 150, nearSize = 0.5f;
     constexpr Vec3 head{0, 120, 0};  // of the marker
-    const int cups = std::min(trophies, most);
+    const bool isLoss = deltaTrophies < 0;
+    const int cups = std::min(std::abs(deltaTrophies), most);
     for (int i = 0; i < cups; ++i) {
         const Vec3 afar{(float(i) - float(cups - 1) / 2) * reach, -560, 0};
+        const float delay = apart * float(i);
         SceneObject& cup = *Clone(_goCup, &Object());
         cup.SetActive(true);
-        cup.transform().SetLocalPosition(afar);
-        Tweens::Scale(cup, 0.5f, duration).Delay(apart * float(i));
-        Tweens::MoveLocal(cup, head, duration)
-            .Ease(Ease::InOutQuad)
-            .Delay(apart * float(i))
-            .OnEnd([cup = Ref<SceneObject>(cup), marker = Ref<Transform>(marker)] {
+        cup.transform().SetLocalPosition(isLoss ? head : afar);
+        cup.transform().SetLocalScale(Vec3::One() * (isLoss ? nearSize : 1));
+        Tweens::Scale(cup, isLoss ? 1 : nearSize, duration).Delay(delay);
+        Tweens::MoveLocal(cup, isLoss ? afar : head, duration)
+            .Ease(isLoss ? Ease::InBack : Ease::InOutQuad)
+            .Delay(delay)
+            .OnEnd([isLoss, cup = Ref<SceneObject>(cup), marker = Ref<Transform>(marker)] {
                 if (cup) Destroy(cup);
-                if (!marker) return;
+                if (!marker || isLoss) return;
                 ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_TILEPLACE);
                 marker->SetLocalScale(Vec3::One());
                 Tweens::Stop(marker.Get());

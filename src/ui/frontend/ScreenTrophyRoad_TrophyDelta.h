@@ -14,8 +14,8 @@ public:
     static constexpr Colour COL_POSITIVE_DELTA{137 / 255.0f, 1, 68 / 255.0f, 1};
     static constexpr Colour COL_NEGATIVE_DELTA{1, 66 / 255.0f, 66 / 255.0f, 1};
 
-    // Cups that were won fly to the marker, where this stands.
-    void Shower(int trophies, Transform& marker);
+    // Cups that were won fly to the marker, where this stands; lost ones drop from it.
+    void Shower(int deltaTrophies, Transform& marker);
     void Animate(int deltaTrophies);
     void OnCreation() override;
 

@@ -68,11 +68,14 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_NEAR(newcomer.WorldScale().x, 2.5f, 0.01f);
     EXPECT_NEAR(newcomer.Position().x, Find(*loot, "Centre").transform().Position().x, 1);
     EXPECT_TRUE(IsSeen(*tiles[1], "Card"));
+    EXPECT_TRUE(IsSeen(*tiles[1], "Ability"));
+    EXPECT_EQ(Find(*tiles[1], "Ability").GetBelow<Label>()->Text(), "Puts nearby enemies to sleep");
     Button& button = *Find(*loot, "Continue").Get<Button>();
     Game::RunFor(3);
     EXPECT_NEAR(newcomer.LocalScale().x, 1, 0.01f);
     EXPECT_NEAR(newcomer.LocalPosition().Length(), 0, 0.1f);
     EXPECT_FALSE(tiles[1]->Object().Get<Canvas>()) << "it lies among the others again";
+    EXPECT_FALSE(IsSeen(*tiles[1], "Ability")) << "nobody could read it there";
     EXPECT_EQ(Find(*tiles[0], "Number").Get<Label>()->Text(), "1,000");
     EXPECT_TRUE(button.IsInteractable());
     for (int tap = 0; tap < 2; ++tap) button.Click();

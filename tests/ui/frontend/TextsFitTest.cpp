@@ -16,6 +16,7 @@
 #include "runtime/interface/Label.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/Screen.h"
+#include "ui/frontend/LootReward_CharacterCard.h"
 #include "ui/frontend/RandomLoadingTip.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLoadoutSelect_Card.h"
@@ -251,6 +252,23 @@ TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
         LocalisationFacade::Instance().language(language);
         check(eCharacterPosition::ASIDE, Aside, language);
         check(eCharacterPosition::BETWEEN, AtSea, language);
+    }
+}
+
+TEST_F(TextsFitTest, OnCardsThatAreNew) {
+    const Ref<ScreenBase> screen = Facades<ScreenFacade>::Instance()->FindScreen("ScreenLootCollected");
+    screen->Object().SetActive(true);
+    auto& card = *Clone(Resources::Load<SceneObject>("Loot/RewardTile"), &screen->Object())
+                      ->GetBelow<LootReward_CharacterCard>(true);
+    card.Object().SetActive(true);
+    for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {
+        LocalisationFacade::Instance().language(language);
+        for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
+            card.SetLoadoutObject(object);
+            card.ShowAbility(true);
+            for (const Label* label : card.Object().GetAllBelow<Label>())
+                ExpectFits(*label, object->_pInternalId() + " in " + language);
+        }
     }
 }
 

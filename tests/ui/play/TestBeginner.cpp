@@ -12,6 +12,8 @@
 #include "ui/hud/ScreenHUD.h"
 
 void Beginner::MoveTo(int arena) {
+    // Trophies from nowhere would spoil the sums that the screens show.
+    if (ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArenaId == eArena(arena)) return;
     const auto level = ControllerTrophyRoad::_pInstance()->GetTrophyLevelData(eArena(arena));
     ControllerPlayerProfile::_pInstance()->AddTrophies(level._pStartRange + 5 -
                                                        ControllerPlayerProfile::_pTrophyCount());

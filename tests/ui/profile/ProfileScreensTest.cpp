@@ -18,6 +18,7 @@
 #include "runtime/picture/Screen.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerGameEventInfo.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/frontend/ScreenPlayerProfile.h"
 #include "ui/frontend/ScreenSettings.h"
@@ -175,6 +176,21 @@ TEST_F(TrophyRoadTest, AfterABattleTheWayBackIsTheWayOn) {
     EXPECT_EQ(wayBack().GetRect().width, usual) << "a new sea is seen first";
     Game::RunFor(6);
     EXPECT_GT(wayBack().GetRect().width, 2 * usual);
+}
+
+TEST_F(TrophyRoadTest, NothingIsSeenBetweenLoadingAndTheMapNorItsButtonOverThePort) {
+    Show<ScreenLoadingGeneric>();
+    ScreenTrophyRoad& road = *ScreenTrophyRoad::_pInstance();
+    Player().AddTrophies(40);
+    Screens().ShowScreen(road, false, true);
+    EXPECT_TRUE(ScreenLoadingGeneric::_pInstance()->_pIsShowing());
+    EXPECT_TRUE(road._pIsShowing());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(ScreenLoadingGeneric::_pInstance()->_pIsShowing());
+    const SceneObject& button = ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack()->Object();
+    EXPECT_TRUE(button.IsActive());
+    road.GoBack();
+    EXPECT_FALSE(button.IsActive());
 }
 
 TEST_F(TrophyRoadTest, TakesTheNearestLevelOffTheRoad) {
