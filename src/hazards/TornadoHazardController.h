@@ -7,4 +7,5 @@ class TornadoHazardController : public BaseEnvironmentHazard {
     DESCRIBED(TornadoHazardController)
 public:
     void StartHazard(int indexSpawnPoint) override;
+    void Vanish() override;
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
+#include "hazards/BaseEnvironmentHazard.h"
 #include "islands/IslandData.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
@@ -413,6 +414,7 @@ void ControllerNetworkGame::ShowWinner(const UserData& winner) {
     if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
     // The sky clears for him.
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
+    if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
     if (isSeen) Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner._pActorAssigned()->Object());
     MatchDisplay::Get()->ShowVictory();
 }
