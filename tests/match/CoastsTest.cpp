@@ -1,10 +1,10 @@
 // Whoever steers straight at an island slides along its coast, in all ten seas, also out in the storm.
 #include <gtest/gtest.h>
 
+#include "AllArenas.h"
 #include "FreeSea.h"
 #include "ai/AvoidableIsland.h"
 #include "progression/GameData.h"
-#include "runtime/core/Scenes.h"
 #include "ships/TestSea.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -37,12 +37,6 @@ TEST_P(CoastsTest, HoldNobodyFast) {
             }
         }
 }
-INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest,
-                         testing::Values("Sea_Arena_Arctic_ArcticIce", "Sea_Arena_Arctic_FrozenShores",
-                                         "Sea_Arena_Coral_CoralLabyrinth", "Sea_Arena_Coral_CrystalCoast",
-                                         "Sea_Arena_Ruins_LostLands", "Sea_Arena_Ruins_SunkenRuins",
-                                         "Sea_Arena_Tropical_TropicalSands", "Sea_Arena_Tropical_ZorivedParadise",
-                                         "Sea_Arena_Volcano_LavaFalls", "Sea_Arena_Volcano_VolcanoCove"),
-                         [](const auto& arena) { return std::string(arena.param); });
+INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "AllArenas.h"
 #include "TestSaves.h"
 #include "islands/ControllerIslandShop.h"
 #include "match/FreeSailTreasureIsland.h"
@@ -89,12 +90,7 @@ TEST_P(EventThingsTest, LieOnTheSideWhereTheirTeamStarts) {
         EXPECT_EQ((start - places.at("RedBase")).Length() < (start - places.at("BlueBase")).Length(), i % 2 == 0) << i;
     }
 }
-INSTANTIATE_TEST_SUITE_P(Arenas, EventThingsTest,
-                         testing::Values("Sea_Arena_Arctic_ArcticIce", "Sea_Arena_Arctic_FrozenShores",
-                                         "Sea_Arena_Coral_CoralLabyrinth", "Sea_Arena_Coral_CrystalCoast",
-                                         "Sea_Arena_Ruins_LostLands", "Sea_Arena_Ruins_SunkenRuins",
-                                         "Sea_Arena_Tropical_TropicalSands", "Sea_Arena_Tropical_ZorivedParadise",
-                                         "Sea_Arena_Volcano_LavaFalls", "Sea_Arena_Volcano_VolcanoCove"),
+INSTANTIATE_TEST_SUITE_P(Arenas, EventThingsTest, AllArenas(),
                          [](const auto& arena) { return std::string(arena.param); });
 
 }  // namespace

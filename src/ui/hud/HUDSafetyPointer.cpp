@@ -10,8 +10,13 @@
 
 DESCRIBE(HUDSafetyPointer, HUDPointer)
 
+static bool WillBeInStorm(Vec3 place) {
+    return ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pWillSoonReach(place);
+}
+
 bool HUDSafetyPointer::IsNeededBy(const ActorLogicBoat& ship) {
-    return ship._pIsAlive() && ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
+    return ship._pIsAlive() &&
+           (ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS) || WillBeInStorm(ship._pPosition()));
 }
 
 void HUDSafetyPointer::EachFrame() {
@@ -19,12 +24,15 @@ void HUDSafetyPointer::EachFrame() {
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship) return;
     const Vec3 place = ship->_pPosition();
-    const Vec3 goal = FindNextGoal(place, place.Normalised() * (ControllerBattleArea::_pRadiusCurrent() * Within));
+    const float calm = WillBeInStorm(place) ? ControllerBattleArea::_pInstance()->_pRadiusNext()
+                                            : ControllerBattleArea::_pRadiusCurrent();
+    const Vec3 goal = FindNextGoal(place, place.Normalised() * (calm * Within));
     const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
     _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
 }
 
-// Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point of it that lies open before him.
+// Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point
+// of it that lies open before him.
 Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
     const auto hit = AvoidableIsland::FindCoast(from, goal);
     AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;

@@ -1,4 +1,4 @@
-// Shows whoever is in the storm the shortest way out of it, round the islands that lie between.
+// Shows whoever is in the storm, or soon will be, the shortest way to calm water, round the islands that lie between.
 #pragma once
 
 #include "ui/hud/HUDPointer.h"
