@@ -92,7 +92,9 @@ void RewardUI::Land() {
     ScreenBaseProject<>::PlayGuiSound(eGuiSounds::GUI_TILEPLACE);
     if (_playPulse) Start(TurnOver());
     else _pfxExplosion->Play();
-    Sequence().Append(Tweens::Scale(root, scale, 0.2f).Ease(Ease::OutQuad)).Join(Tweens::Fade(_cgFlash, 0, 0.3f));
+    Sequence()
+        .Append(Tweens::Scale(root, scale, 0.2f).Ease(Ease::OutQuad))
+        .Join(Tweens::Fade(_cgFlash, 0, 0.3f).Ease(Ease::OutQuart));
 }
 
 // At first the card shows no more than how rare it is.

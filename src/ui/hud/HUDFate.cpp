@@ -1,12 +1,12 @@
 #include "ui/hud/HUDFate.h"
 
 #include "actors/MatchDisplay.h"
-#include "engine/core/CollectionExtensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
+#include "runtime/core/Random.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _advice, _adviceAfterStorm, _goCoins,
          _goTrophies, _goFoe, _imgFoe, _spriteStorm)
@@ -19,6 +19,12 @@ void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
     if (text) text->SetText("+" + LocalisationFacade::Instance().PrintWhole(gain));
 }
 
+// One after the other, whatever battle it is.
+const std::string& NextOf(const std::vector<std::string>& advice) {
+    static size_t next = size_t(LooksRandom::Int(0, int(advice.size())));
+    return advice[next++ % advice.size()];
+}
+
 }  // namespace
 
 void HUDFate::Tell(int avatar) {
@@ -28,8 +34,7 @@ void HUDFate::Tell(int avatar) {
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
     const bool isStorm = avatar == MatchDisplay::THE_STORM;
-    _txtAdvice->SetText(LocalisationFacade::Instance().GetString(
-        isStorm ? _adviceAfterStorm : CollectionExtensions::GetRandom<LooksRandom>(_advice)));
+    _txtAdvice->SetText(LocalisationFacade::Instance().GetString(isStorm ? _adviceAfterStorm : NextOf(_advice)));
     const Ref<GameData> data = GameData::_pInstance();
     Extensions::Show(_goFoe, avatar != MatchDisplay::NOBODY);
     if (isStorm) _imgFoe->SetSprite(_spriteStorm);
