@@ -25,9 +25,9 @@ void PlayerRow::Show(int listIndex, const LeaderboardEntryUserData& userData, st
 
 void PlayerRow::AnimateIn(float delay) {
     const Vec3 place = _transAnimOffset->LocalPosition();
-    // From its own side, not across another column.
+    // From its own side, and so that it doesn't swing across the other column.
     const bool isOnTheRight = Canvas::Of(*this)->Root().transform().PointToLocal(transform().Position()).x > 1;
-    _transAnimOffset->SetLocalPosition({isOnTheRight ? 2000.f : -2000.f, place.y, place.z});
+    _transAnimOffset->SetLocalPosition({isOnTheRight ? 1000.f : -2000.f, place.y, place.z});
     Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(Ease::OutBack).Overshoot(1).Delay(delay);
 }
 
