@@ -48,10 +48,11 @@ void ActorLogicVessel::Turn(float angle) {
 
 // ---- islands ----
 
-// Nobody flees an island into the storm; but whoever is in it already takes the way he can get.
+// No captain flees an island into the storm. But whoever is in it already takes the way he can get, and the player sails
+// where he steers: led back each time, he would hang on the coast.
 bool ActorLogicVessel::WouldLeaveArea(const AvoidancePoint& point) const {
     const float area = ControllerBattleArea::_pRadiusCurrentSqrd();
-    return point._pPosWp().LengthSqr() >= area && _pPosition().LengthSqr() < area;
+    return !_pIsPlayer() && point._pPosWp().LengthSqr() >= area && _pPosition().LengthSqr() < area;
 }
 
 bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float seconds) {

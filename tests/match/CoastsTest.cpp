@@ -18,24 +18,27 @@ TEST_P(CoastsTest, HoldNobodyFast) {
     ActorLogicBoat& ship = FreeSea::Ship();
     for (const Ref<ActorLogicBoat>& other : std::vector(ActorDataBoat::_pListBoats()))
         if (other != &ship) other->ReturnActor();
-    ControllerBattleArea::_pInstance()->SetUp(40, 40, 1000, 1);  // the storm is nearly everywhere
-    for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>())
-        for (int course = 0; island->_pHasWps() && course < 360; course += 60) {
-            const Vec3 ahead = Quat::About(Vec3::Up(), float(course)) * Vec3::Forward();
-            const Vec3 start = island->transform().Position() - ahead * 40;
-            if (start.Length() > 140) continue;  // the sea ends there
-            ship.Teleport(start, ahead);
-            ship._pController(std::make_unique<TestHelm>(Vec2{ahead.x, ahead.z}));
-            Vec3 was = start;
-            double since = Time::Now();
-            for (const double end = since + 12; Time::Now() < end && ship._pPosition().Length() < 150;) {
-                Game::Step();
-                ship._pHealth(ship._pHealthMax());
-                if (Distance(was, ship._pPosition()) > 5) was = ship._pPosition(), since = Time::Now();
-                ASSERT_LT(Time::Now() - since, 6)
-                    << island->Object().Name << " with course " << course << " at " << was.x << ", " << was.z;
-            }
+    const auto sail = [&](const AvoidableIsland& island, float course, float calm) {
+        const Vec3 ahead = Quat::About(Vec3::Up(), course) * Vec3::Forward();
+        const Vec3 start = island.transform().Position() - ahead * 32;
+        if (start.Length() > 140) return;  // the sea ends there
+        ship.Teleport(start, ahead);
+        ship._pController(std::make_unique<TestHelm>(Vec2{ahead.x, ahead.z}));
+        Vec3 was = start;
+        double since = Time::Now();
+        for (const double end = since + 12; Time::Now() < end && ship._pPosition().Length() < 150;) {
+            Game::Step();
+            ship._pHealth(ship._pHealthMax());
+            if (Distance(was, ship._pPosition()) > 5) was = ship._pPosition(), since = Time::Now();
+            ASSERT_LT(Time::Now() - since, 6) << island.Object().Name << " with course " << course << " at " << was.x
+                                              << ", " << was.z << ", calm within " << calm;
         }
+    };
+    for (const float calm : {40.f, 80.f}) {  // the storm is nearly everywhere, or its edge lies across islands
+        ControllerBattleArea::_pInstance()->SetUp(calm, calm, 1000, 1);
+        for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>())
+            for (int i = 0; island->_pHasWps() && i < 6; ++i) sail(*island, float(i) * 60 + (calm > 40 ? 38 : 0), calm);
+    }
 }
 INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
