@@ -100,9 +100,8 @@ ControllerRewards::Rewards WithCrewAndShip(const RewardBaseValues& values, int b
 
 ControllerRewards::Rewards ControllerRewards::GetRewardFromBattleRoyalFinish(int place) {
     const auto gameData = GameData::_pInstance();
-    RewardBaseValues values = gameData->GetBRRewardsForPosition(place - 1);
-    values.ApplyMultiplier(GameData::ArenaMultiplier(RunningMatch::_pCurrentArena()));
-    return WithCrewAndShip(values, gameData->GetCardBonusForPosition(place - 1));
+    return WithCrewAndShip(gameData->GetBRRewardsForPosition(place - 1, RunningMatch::_pCurrentArena()),
+                           gameData->GetCardBonusForPosition(place - 1));
 }
 
 ControllerRewards::Rewards ControllerRewards::GetRewardFromEvents(int index, bool isTeamGame, bool isWinningTeam) {
@@ -146,13 +145,10 @@ std::string ControllerRewards::CheckForCardUnlock(eGameModes gameMode, std::opti
     const eArena arena = RunningMatch::_pCurrentArena();
     const auto candidates = gameMode == eGameModes::EVENTS ? gameData->GetEventsRewardChancesForArena(arena)
                                                            : gameData->GetBrFsRewardChancesForArena(arena);
-    const auto profile = ControllerPlayerProfile::_pInstance();
     int numRolls = 0;
     for (const auto& [internalId, chance] : candidates) {
         const auto object = gameData->GetLoadoutObjectDataByInternalId(internalId);
-        if (!object || !object->_pIsContentAvailable() || (rewardType && object->_pCrewOrShip() != *rewardType) ||
-            profile->HasUnlockedLoadoutObj(internalId))
-            continue;
+        if (!object || !object->_pCanBeWon() || (rewardType && object->_pCrewOrShip() != *rewardType)) continue;
         if (Random::Int(0, 100) <= chance + rollBonus) return internalId;
         if (++numRolls == rolls) break;
     }

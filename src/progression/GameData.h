@@ -104,6 +104,7 @@ public:
 
     static int ArenaMultiplier(eArena arena);
     RewardBaseValues GetBRRewardsForPosition(int pos) const;
+    RewardBaseValues GetBRRewardsForPosition(int pos, eArena arena) const;  // as that arena pays them
     RewardBaseValues GetEventsRewardsForPosition(int pos, bool isTeamGame = false, bool isWinningTeam = true) const;
     RewardBaseValues GetRewardsForKOTH(int pos, bool isWinningTeam = true) const;
     RewardBaseValues GetRunnerRewards(eArena arena) const;

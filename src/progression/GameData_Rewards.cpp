@@ -33,6 +33,11 @@ int GameData::ArenaMultiplier(eArena arena) {
 }
 
 RewardBaseValues GameData::GetBRRewardsForPosition(int pos) const { return RowAt(_brRewards, pos); }
+RewardBaseValues GameData::GetBRRewardsForPosition(int pos, eArena arena) const {
+    RewardBaseValues rewards = GetBRRewardsForPosition(pos);
+    rewards.ApplyMultiplier(ArenaMultiplier(arena));
+    return rewards;
+}
 
 RewardBaseValues GameData::GetEventsRewardsForPosition(int pos, bool isTeamGame, bool isWinningTeam) const {
     if (!isTeamGame) return RowAt(_eventRewards, pos);

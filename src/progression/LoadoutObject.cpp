@@ -46,6 +46,7 @@ float LoadoutObject::GetStatAfterNextUpgrade(eStat type) const {
 bool LoadoutObject::GetHasPlayerUnlocked() const {
     return ControllerPlayerProfile::_pInstance()->HasUnlockedLoadoutObj(_internalId);
 }
+bool LoadoutObject::_pCanBeWon() const { return _isContentAvailable && !GetHasPlayerUnlocked(); }
 bool LoadoutObject::GetIsObjectAvailable() const {
     return _isContentAvailable && (!_isLockedFromStart || GetHasPlayerUnlocked());
 }

@@ -49,6 +49,7 @@ public:
         return GetStatAfterNextUpgrade(type) - GetStatCurrent(type);
     }
 
+    bool _pCanBeWon() const;  // there is such a card, and the player has not got it yet
     bool GetHasPlayerUnlocked() const;
     bool GetIsObjectAvailable() const;  // in the game at all, and for this player
 

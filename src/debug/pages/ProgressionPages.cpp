@@ -204,9 +204,7 @@ bool CanWinShip() {
     const auto gameData = GameData::_pInstance();
     for (const auto& [id, chance] : gameData->GetBrFsRewardChancesForArena(RunningMatch::_pCurrentArena())) {
         const auto object = gameData->GetLoadoutObjectDataByInternalId(id);
-        if (object && object->_pCrewOrShip() == eCrewOrShip::SHIP && object->_pIsContentAvailable() && chance >= 0 &&
-            !ControllerPlayerProfile::_pInstance()->HasUnlockedLoadoutObj(id))
-            return true;
+        if (object && object->_pCrewOrShip() == eCrewOrShip::SHIP && object->_pCanBeWon() && chance >= 0) return true;
     }
     return false;
 }

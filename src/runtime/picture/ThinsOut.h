@@ -1,7 +1,7 @@
 // Something tall that stands on the ground. While it hides what is KeptInView from the main camera it opens round that,
-// and while it stands so close before the camera that it covers much of the middle of the view, it opens there: there all of it
-// but its foot lets most of what is behind it show. It is ready to until some time after the last of them has left its
-// surroundings: nothing flickers where a fight goes round it.
+// and while it stands so close before the camera that it covers much of the middle of the view, it opens there. Where it is
+// open all of it but its foot lets most of what is behind it show. It is ready to open until some time after the last of
+// them has left its surroundings: nothing flickers where a fight goes round it.
 #pragma once
 
 #include <array>

@@ -43,8 +43,7 @@ void HUDFate::Tell(int avatar) {
     // Cards are drawn later, and are a surprise.
     RewardBaseValues gains;
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE) {
-        gains = data->GetBRRewardsForPosition(position);
-        gains.ApplyMultiplier(GameData::ArenaMultiplier(ControllerNetworkGame::_pCurrentArena()));
+        gains = data->GetBRRewardsForPosition(position, ControllerNetworkGame::_pCurrentArena());
         gains._pTrophies -=
             data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart());
     }

@@ -12,13 +12,12 @@ void HUDLastHealth::EachFrame() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const bool isAfloat = ship && SeaMatch::_pGamePlayActive() && ship->_pIsAlive();
     const bool isInStorm = isAfloat && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
-    const float low = ActorLogicBoat::HEALTH_FOR_DAMAGE_FLAG * (isInStorm ? EARLIER_IN_STORM : 1);
-    const bool isLow = isAfloat && ship->_pHealthNormalised() <= low;
+    const float earlier = isInStorm ? EARLIER_IN_STORM : 1;
+    const bool isLow = isAfloat && ship->_pHealthNormalised() <= ActorLogicBoat::HEALTH_FOR_DAMAGE_FLAG * earlier;
     const float health = isLow ? ship->_pHealthNormalised() : 1;
-    const float last = LAST * (isInStorm ? EARLIER_IN_STORM : 1);
     _alarm = std::max(_alarm - Time::Delta() / TIME_TO_FADE, 0.f);
     if (health < _health - HIT) Alarm(1);
-    else if (health < last && _alarm <= ALPHA_AT_REST) Alarm(ALPHA_OF_BEAT);
+    else if (health < LAST * earlier && _alarm <= ALPHA_AT_REST) Alarm(ALPHA_OF_BEAT);
     _health = health;
     _group->SetAlpha(isLow ? std::max(_alarm, ALPHA_AT_REST) : _alarm);
 }

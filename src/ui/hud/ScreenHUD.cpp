@@ -165,7 +165,8 @@ static void Beat(Label& clock, bool isUrgent) {
     constexpr float Larger = 0.3f;
     const float beat = isUrgent ? 1 - float(std::fmod(Time::Now(), 1)) : 0;
     clock.SetColour(isUrgent ? Alarm : Colour());
-    clock.transform().SetLocalScale(Vec3::One() * (1 + Larger * beat * beat));
+    const Vec3 scale = Vec3::One() * (1 + Larger * beat * beat);
+    if (clock.transform().LocalScale() != scale) clock.transform().SetLocalScale(scale);
 }
 
 // Before the start, too, or those of the last battle would stand there.
