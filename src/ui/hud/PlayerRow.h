@@ -12,7 +12,7 @@ public:
     static constexpr float BACKGROUND_DARKEN_RGB_AMOUNT = 0.1f;  // of every second row
 
     virtual void AnimateIn(float delay);
-    bool IsComing() const { return _arrival.IsPlaying(); }
+    bool IsComing() const { return _transAnimOffset->LocalPosition().x != 0; }
     void Arrive() const { _arrival.Complete(); }  // at once
     void Clean() { _userData._data = nullptr; }
     void OnBtnInfo();  // shows what that player sails with

@@ -79,7 +79,8 @@ Routine ScreenResultsSeaBattle::Present() {
     co_await Until([this] {
         return IsHurried() || std::ranges::none_of(_leaderboards, [](const auto& board) { return board->IsComing(); });
     });
-    for (const Ref<Leaderboard>& leaderboard : _leaderboards) leaderboard->Arrive();
+    if (IsHurried())
+        for (const Ref<Leaderboard>& leaderboard : _leaderboards) leaderboard->Arrive();
     _continueButton->Object().SetActive(true);
 }
 
