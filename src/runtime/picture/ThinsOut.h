@@ -38,6 +38,8 @@ private:
     };
     bool Hides(Vec3 eye, std::vector<Ship>& ships) const;
 
+    bool _asWhole = false;  // authored: not only round ships, as a bridge of which pieces would hang in the air
+
     std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame
     float _cover = 1;
     float _stays = 0;  // clear for so many seconds more
