@@ -2,6 +2,7 @@
 in vec3 way;
 in vec4 waves;
 in vec4 shine;
+in float lane;
 out vec4 result;
 uniform vec2 nearAndFar;
 uniform vec2 waveWay, waveWayBefore;  // where the small waves go, and those that die down after a turn of the wind
@@ -37,7 +38,7 @@ void main() {
     vec3 c = mix(deep, open, waves.x + light * 1.2);
     float glint = clamp(light * 3.2 + waves.y * 0.4 - 0.5, 0.0, 0.36);  // where the sun shines through a wave
     c = mix(c, shallow, max(glint, under));
-    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * under);
+    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
 
     vec3 shadow = onShadowMap(p);
     float shade = litBeyond(shadow, texture(shadowMap, shadow));
@@ -50,6 +51,6 @@ void main() {
     c = mix(c, foam, white * mix(0.75, 1.0, shade));
     c *= gloomAt(p);
     c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
-    float cover = max(clamp(thickness * 0.625, 0.0, 1.0) * 0.45 + 0.55, white);
+    float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.55 + 0.45, white);
     result = vec4(c * cover, cover);
 }

@@ -14,6 +14,7 @@ float coverBefore() {
 
 // Soft and round, for each ship behind it.
 float coverRoundShips() {
+    if (shade.a < 0.2) return shade.a * 5.1;  // it thins out as a whole
     vec4 seen = viewProjection * vec4(world.x, level > 0.0 ? level : world.y, world.z, 1.0);
     vec2 at = seen.xy / seen.w;
     float open = 0.0;

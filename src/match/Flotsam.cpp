@@ -9,12 +9,14 @@
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/Model.h"
 
-DESCRIBE(Flotsam, Component, _models, _count, _from, _to)
+DESCRIBE(Flotsam, Component, _models, _count, _from, _to, _room, _isBelow, _swims)
 
-bool Flotsam::IsFree(Vec3 place) {
-    constexpr float room = 4;  // metres
+bool Flotsam::IsFree(Vec3 place) const {
+    constexpr float apart = 25;  // metres
+    const auto isNear = [&](const Thing& thing) { return Distance(thing.place, place) < apart; };
+    if (_isBelow && std::ranges::any_of(_things, isNear)) return false;
     std::array<Ref<Collider>, 1> found;
-    return Physics::Overlap(place, room, Physics::AllLayers, Triggers::Ignore, found) == 0;
+    return Physics::Overlap(place, _room, Physics::AllLayers, Triggers::Ignore, found) == 0;
 }
 
 void Flotsam::BeforeFirstFrame() {
@@ -29,17 +31,24 @@ void Flotsam::BeforeFirstFrame() {
         const float size = LooksRandom::Float(0.8f, 1.25f);
         object.transform().SetLocalScale({size, size, size});
         _things.push_back({object.transform(), place, {}, LooksRandom::Float(0, 360)});
-        Float(_things.back());
+        Move(_things.back());
     }
 }
 
 void Flotsam::EachFrame() {
     constexpr float seen = 90;  // metres; what is farther away waits
+    if (_isBelow && _swims == 0) return;
     const Camera* const camera = Camera::Main();
     if (!camera) return;
     const Vec3 eye = camera->transform().Position();
     for (Thing& thing : _things)
-        if (std::abs(thing.place.x - eye.x) < seen && std::abs(thing.place.z - eye.z) < seen) Float(thing);
+        if (std::abs(thing.place.x - eye.x) < seen && std::abs(thing.place.z - eye.z) < seen) Move(thing);
+}
+
+void Flotsam::Move(Thing& thing) const {
+    if (!_isBelow) return Float(thing);
+    thing.yaw += _swims * Time::Delta();
+    thing.object->SetPose(thing.place, Quat::About(Vec3::Up(), thing.yaw));
 }
 
 void Flotsam::Float(Thing& thing) const {

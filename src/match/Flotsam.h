@@ -1,4 +1,5 @@
-// What drifts on the sea of an arena, for the eye only: it rides the swell, and ships push it aside.
+// What drifts on the sea of an arena, for the eye only: it rides the swell, and ships push it aside. Or what lies and swims
+// below: sandbanks, weed, fish.
 #pragma once
 
 #include <string>
@@ -21,13 +22,17 @@ private:
         Vec3 place, speed;
         float yaw;
     };
-    static bool IsFree(Vec3 place);
+    bool IsFree(Vec3 place) const;
+    void Move(Thing& thing) const;
     void Float(Thing& thing) const;
 
     // Authored.
     std::vector<std::string> _models;
     int _count = 80;
     float _from = 24, _to = 165;  // metres from the middle
+    float _room = 4;              // metres that islands leave it
+    bool _isBelow = false;        // ships sail over it, and its like keep their distance
+    float _swims = 0;             // round and round there, degrees a second
 
     std::vector<Thing> _things;
 };

@@ -127,7 +127,8 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         const bool isThin = renderer.Cover() < 1 || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
         if (isThin && item.shader <= Material::Shader::ground && !item.IsClear()) {
             item.shader = Material::Shader::thin;
-            item.instance.tint[3] = uint8_t(renderer.Cover() * 255);
+            item.instance.tint[3] =
+                uint8_t(renderer.Cover() * (renderer.ThinsAsWhole() ? 50 : 255));  // as in thin.frag
         }
         if (cloth) {
             item.instance.wind = cloth->ExternalAcceleration();

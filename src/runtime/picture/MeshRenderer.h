@@ -15,9 +15,10 @@ public:
     void SetBlend(size_t index, float weight);
     float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
 
-    // 1; less: all but its foot is nearly clear, that what lies behind may show.
-    void SetCover(float share) { _cover = share; }
+    // 1; less: all but its foot is nearly clear, that what lies behind may show, either round ships or as a whole.
+    void SetCover(float share, bool asWhole = false) { _cover = share, _thinsAsWhole = asWhole; }
     float Cover() const { return _cover; }
+    bool ThinsAsWhole() const { return _thinsAsWhole; }
 
     // Its opacity 0; more: all its colours go towards this one, brightly, as of what is hit.
     void SetFlash(Colour colour) { _flash = colour; }
@@ -30,6 +31,7 @@ private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
     float _cover = 1;
+    bool _thinsAsWhole = false;
     Colour _flash{1, 1, 1, 0};
     size_t _place = 0;  // in All
 };

@@ -11,10 +11,11 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/ParticleRenderer.h"
+#include "runtime/picture/WaterSurface.h"
 
 DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag,
-         _wind, _startSize, _endSize, _startColour, _endColour, _shape, _facing, _stretch, _turn, _spin, _glow, _source,
-         _sourceSize, _spread, _inWorld, _playOnActivation, _atEnd)
+         _wind, _startSize, _endSize, _startColour, _endColour, _isWater, _shape, _facing, _stretch, _turn, _spin,
+         _glow, _source, _sourceSize, _spread, _inWorld, _playOnActivation, _atEnd)
 
 namespace {
 
@@ -204,6 +205,9 @@ void ParticleSystem::Emit() {
                       _endSize * bulk,
                       _startColour,
                       _endColour};
+    if (const WaterSurface* const sea = _isWater ? WaterSurface::Current() : nullptr)
+        for (Colour* colour : {&particle.startColour, &particle.endColour})
+            colour->r *= sea->Foam().r, colour->g *= sea->Foam().g, colour->b *= sea->Foam().b;
     if (_inWorld) {
         particle.position = transform().PointToWorld(place);
         particle.velocity = transform().DirectionToWorld(particle.velocity) * size;

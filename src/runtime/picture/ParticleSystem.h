@@ -50,6 +50,7 @@ public:
     float _wind = 0;                              // shares of the wind that take it along, soon after it has come out
     float _startSize = 0.3f, _endSize = 0;        // growth is quick at first
     Colour _startColour, _endColour{1, 1, 1, 0};  // the opacity changes late
+    bool _isWater = false;                        // both in the colour of the sea's foam
     Shape _shape = Shape::PUFF;
     Facing _facing = Facing::CAMERA;
     float _stretch = 0;            // with WAY: longer by so many seconds of the way

@@ -7,7 +7,7 @@
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 
-DESCRIBE(ThinsOut, Component, _whirls)
+DESCRIBE(ThinsOut, Component, _asWhole, _whirls)
 
 static std::vector<ThinsOut*> running;
 
@@ -139,7 +139,7 @@ void ThinsOut::SimulateAll(float seconds) {
             MoveTowards(thing->_cover, isClear ? least : 1, (isClear ? thinning : thickening) * seconds);
         if (std::exchange(thing->_cover, cover) == cover) continue;
         for (const Ref<MeshRenderer>& renderer : thing->_renderers)
-            if (renderer) renderer->SetCover(cover);
+            if (renderer) renderer->SetCover(cover, thing->_asWhole);
     }
     const auto open = [&](float& share, bool isOpen) {
         share = MoveTowards(share, isOpen ? 1 : 0, (isOpen ? opening : closing) * seconds);
