@@ -9,7 +9,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
-DESCRIBE(HUDPlight, Component, _group, _picture, _name)
+DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name)
 
 void HUDPlight::OnActivation() {
     _left = 0;
@@ -27,7 +27,9 @@ void HUDPlight::EachFrame() {
     _left = std::max(_left - Time::Delta(), 0.f);
     if (const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ship->_pIsAlive()) Look(*ship);
     else _left = 0;
-    _group->SetAlpha(MoveTowards(_group->Alpha(), _pIsShown() ? 1 : 0, Time::Delta() / FADE_DURATION));
+    const float shown = MoveTowards(_group->Alpha(), _pIsShown() ? 1 : 0, Time::Delta() / FADE_DURATION);
+    _group->SetAlpha(shown);
+    transform().SetLocalScale(Vec3::One() * Lerp(1.6f, 1, shown));  // it slams down on the ship
 }
 
 // The worst first.
@@ -56,6 +58,10 @@ void HUDPlight::Tell(eAbility ability) {
 
 void HUDPlight::Tell(const Ref<Sprite>& picture, const std::string& name) {
     Extensions::SetSpriteIfChanged(*_picture, picture);
-    if (_name->Text() != name) _name->SetText(name);
+    if (_name->Text() != name) {
+        _name->SetText(name);
+        const float margins = -_name->Rectangle()->Size().x;
+        _plate->SetSize({_name->TextSize().x + margins, _plate->Size().y});
+    }
     _left = TIME_SHOWN;
 }

@@ -5,6 +5,7 @@
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/RectangleTransform.h"
 
 class ActorLogicBoat;
 
@@ -29,6 +30,7 @@ private:
 
     // Authored.
     Ref<CanvasGroup> _group;
+    Ref<RectangleTransform> _plate;  // as wide as the name needs
     Ref<Image> _picture;
     Ref<Label> _name;
 
