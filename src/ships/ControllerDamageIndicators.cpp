@@ -49,7 +49,7 @@ Vec2 ControllerDamageIndicators::EdgeOfHull(int damagerId) const {
     const float reach = std::max(std::abs(Dot(_transSpawnTally->Forward(), right)) * HalfLength, HalfBeam);
     const ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerId);
     const bool isFromRight = damager && Dot(damager->_pPosition() - _transSpawnTally->Position(), right) > 0;
-    return {isFromRight ? -reach : reach, -2.6f};
+    return {isFromRight ? -reach : reach, -2 - 1.6f * float(_shown % 3)};
 }
 
 void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit, eHarm harm, int damagerId) {

@@ -1,4 +1,6 @@
 // What a captain is told to have been sunk by.
+#include <gtest/gtest.h>
+
 #include "TestSea.h"
 #include "actors/eDamageType.h"
 #include "ships/ActorLogicBoat.h"

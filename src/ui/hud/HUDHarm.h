@@ -4,6 +4,7 @@
 #include "progression/eHarm.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/RectangleTransform.h"
 
 class HUDHarm : public Component {
     DESCRIBED(HUDHarm)
@@ -13,5 +14,6 @@ public:
 private:
     // Authored.
     Ref<Image> _picture;
-    Ref<Label> _name;  // may be missing
+    Ref<RectangleTransform> _plate;  // below the picture; may be missing, as the name
+    Ref<Label> _name;
 };

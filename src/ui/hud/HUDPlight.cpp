@@ -3,6 +3,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -49,6 +50,8 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     else if (has(TAKEN_MEDICINE)) Tell(eAbility::BAD_MEDICINE);
     else if (has(BURNING_DOT)) Tell(eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(eAbility::BANANAGEDDON);
+    else if (const Harm& harm = HarmCatalogue::Of(ship._pWounds()._pLast()); !harm._nameLocKey.empty())
+        Tell(harm._icon, harm._pNameLocalised());
 }
 
 void HUDPlight::Tell(eAbility ability) {

@@ -1,4 +1,4 @@
-// What is done to the player's ship beside hitting it: its picture and name, over the ship.
+// What others' tricks do to the player's ship: its picture and name, over the ship.
 #pragma once
 
 #include "progression/eAbility.h"
