@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "progression/eGameTypes.h"
+#include "progression/eHarm.h"
 #include "progression/ePowerUp.h"
 #include "progression/eTeamId.h"
 #include "runtime/core/Callback.h"
@@ -53,16 +54,16 @@ public:
     virtual void HideLeader() {}
     virtual void PulseTimer() {}
 
-    virtual void AddNews(const std::string& text, eNewsIcon icon) {}
+    virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
     virtual void ShowWarning(const std::string& title, const std::string& subtitle) {}  // that has to be read
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
     virtual void ShowVictory() {}                          // all that is told after the end
     virtual void ShowShipSunk(const std::string& name) {}  // by the player
-    // The player's: how it came to that, and the avatar of who has done it, or one of these.
-    static constexpr int NOBODY = -1, THE_STORM = -2;
-    virtual void ShowOwnShipSunk(const std::string& story, int avatar) {}
+    // The player's: how it came to that, and the avatar of who has done it, or nobody's.
+    static constexpr int NOBODY = -1;
+    virtual void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {}
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

@@ -11,8 +11,8 @@ float Hazards::DamageInThisMode(float damage, float shareInBattleRoyale) {
     return rules && rules->_pCurrentGameMode() == eGameModes::RANKED_MODE ? damage * shareInBattleRoyale : damage;
 }
 
-void Hazards::Strike(ActorLogicBoat& ship, float damage, Vec3 place) {
-    if (ship._pIsLocalActor()) ship.TakeDamage(damage, place, Vec3::Up(), -1, false, 0);
+void Hazards::Strike(ActorLogicBoat& ship, eHarm by, float damage, Vec3 place) {
+    if (ship._pIsLocalActor()) ship.TakeBlow(by, damage, place, Vec3::Up(), -1, 0);
     else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(damage, place, Vec3::Up(), 0, -1);
 }
 

@@ -322,14 +322,14 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
                               : hasLeft  ? GetFormattedLeaveMessage(deceased)
                               : isGhosts ? GetFormattedGhostMessage(deceased)
                                          : GetFormattedSuicideMessage(deceased);
-    hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL);
-    if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
+    const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     // A ship does harm to itself only by staying out there.
-    const Ref<ActorLogicProject> ship = deceased._pActorAssigned();
-    const bool isByStorm = ship && ship->_pIdActor() == actorIdKiller;
-    hud.ShowOwnShipSunk(story, killer      ? killer->_pAvatarId()
-                               : isByStorm ? MatchDisplay::THE_STORM
-                                           : MatchDisplay::NOBODY);
+    const eHarm by = manualLeave || !ship                 ? eHarm::NONE
+                     : ship->_pIdActor() == actorIdKiller ? eHarm::STORM
+                                                          : ship->_pWounds()._pLast();
+    hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
+    if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
+    hud.ShowOwnShipSunk(story, killer ? killer->_pAvatarId() : MatchDisplay::NOBODY, by);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {

@@ -8,6 +8,7 @@
 #include "progression/Reward.h"
 #include "progression/eAbility.h"
 #include "ships/ActorLogicVessel.h"
+#include "ships/Wounds.h"
 
 class AbilityActive;
 class AbilityInGame;
@@ -145,6 +146,10 @@ public:
     using ActorLogicProject::_pHealth;
     void _pHealth(float value) override;
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet, int damageType) override;
+    // By something of which the kind of damage doesn't tell.
+    void TakeBlow(eHarm harm, float amount, Vec3 position, Vec3 normal, int damagerActorId, int damageType);
+    void LoseBlood(eHarm harm, int damagerActorId, float amount);  // without a blow
+    const Wounds& _pWounds() const { return _wounds; }
     void ShowHealing();  // on all machines
     void OnFrozenByPowerUp();
     void OnDeath(bool quiet, int damageType, int killerId) override;
@@ -213,6 +218,8 @@ private:
     static bool CheckPositionForLandCollision(Vec3 position, float offsetHeight);
 
     // _Life
+    eHarm HarmOf(int damageType, int damagerActorId) const;
+    void Feel(eHarm harm, int damagerActorId, float amount);
     void OnHitBy(ActorLogicBoat& damager, bool isBlow);
     void Suffer(eBoatFlags state, float& timer, float seconds);
     void UpdateDotDamage();
@@ -242,6 +249,9 @@ private:
         int numberBananageddons = 0, actorIdDotDamageCredit = -1;
         float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds
     } _state;
+
+    eHarm _blow = eHarm::NONE;  // that is being taken
+    Wounds _wounds;
 
     std::array<Ref<Collider>, 5> _collisions;
     Ref<TriggerDockForHop> _hoppableIslandTrig;

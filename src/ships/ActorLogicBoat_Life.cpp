@@ -61,7 +61,37 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
             amount = 0;
             damageType = int(eDamageTypeProject::ABSORBED);
     }
+    Feel(_blow == eHarm::NONE ? HarmOf(damageType, damagerActorId) : _blow, damagerActorId, amount);
     ActorLogicProject::TakeDamage(amount, position, normal, damagerActorId, false, damageType);
+}
+
+void ActorLogicBoat::TakeBlow(eHarm harm, float amount, Vec3 position, Vec3 normal, int damagerActorId,
+                              int damageType) {
+    _blow = harm;
+    TakeDamage(amount, position, normal, damagerActorId, false, damageType);
+    _blow = eHarm::NONE;
+}
+
+void ActorLogicBoat::LoseBlood(eHarm harm, int damagerActorId, float amount) {
+    _pHealth(_pHealth() - amount);
+    Feel(harm, damagerActorId, amount);
+}
+
+eHarm ActorLogicBoat::HarmOf(int damageType, int damagerActorId) const {
+    switch (eDamageTypeProject(damageType)) {
+        case eDamageTypeProject::STORM: return eHarm::STORM;
+        case eDamageTypeProject::GAS: return eHarm::DRAGONS_BREATH;
+        case eDamageTypeProject::BLUNDERBUSS: return eHarm::BLUNDERBUSS;
+        case eDamageTypeProject::METEOR: return eHarm::METEOR_SHOWER;
+        case eDamageTypeProject::CANNON_BALL:
+            return ActorDataBoat::FindActorLogicBoat(damagerActorId) ? eHarm::GUNS : eHarm::GHOST_SHIP;
+        default: return eHarm::NONE;
+    }
+}
+
+void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
+    constexpr float Still = 0.2f;  // of its speed
+    _wounds.Add(harm, damagerActorId, amount, !_pIsLockedInPlace() && _pSpeedNormalised() < Still);
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
@@ -99,11 +129,11 @@ void ActorLogicBoat::UpdateDotDamage() {
         const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
         return ability ? ability->_pUniqueData2() : 0;
     };
-    float amount = perSecond(eAbility::BANANAGEDDON) * float(_state.numberBananageddons);
-    if (_state.timerBurnDot > 0) amount += perSecond(eAbility::BURN_EM);
-    if (amount > 0)
-        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), _state.actorIdDotDamageCredit, false,
-                   int(eDamageTypeProject::DOT));
+    const float bananas = perSecond(eAbility::BANANAGEDDON) * float(_state.numberBananageddons);
+    const float fire = _state.timerBurnDot > 0 ? perSecond(eAbility::BURN_EM) : 0;
+    if (bananas + fire > 0)
+        TakeBlow(bananas > fire ? eHarm::BANANAGEDDON : eHarm::BURN_EM, (bananas + fire) * TIME_DOT_DAMAGE_MSG,
+                 _pTargetPos(), Vec3::Up(), _state.actorIdDotDamageCredit, int(eDamageTypeProject::DOT));
 }
 
 // ---- death ----
@@ -129,6 +159,7 @@ void ActorLogicBoat::RespawnActor() {
 void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
+    _wounds.Forget();
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();
@@ -171,6 +202,7 @@ void ActorLogicBoat::InitialiseActor() {
     if (_powerUps) _powerUps->InitReset();
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
+    _wounds.Forget();
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
     _cannonBallBirths.clear();

@@ -77,8 +77,8 @@ void ActorVisualBoat::OnSirenScream() {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || ship->_pIsImmuneToDamage() ||
             ship->_pAllegiance() == _pAllegiance() || !ship->_pIsLocalActor())
             continue;
-        ship->TakeDamage(scream->_pUniqueData2(), ship->_pTargetPos(), (_pPosition() - ship->_pPosition()).Normalised(),
-                         _pIdActor(), false, int(eDamageTypeCore::DEFAULT));
+        ship->TakeBlow(eHarm::SIREN_SCREAM, scream->_pUniqueData2(), ship->_pTargetPos(),
+                       (_pPosition() - ship->_pPosition()).Normalised(), _pIdActor(), int(eDamageTypeCore::DEFAULT));
     }
 }
 

@@ -3,10 +3,12 @@
 
 #include <queue>
 
+#include "progression/eHarm.h"
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
 class Camera;
+class Image;
 class Label;
 
 // What a hit means to the player at this machine.
@@ -20,17 +22,24 @@ public:
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}
     void Initialise();
 
-    void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS) { _damages.push({type, amount, hit}); }
+    void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE, int damagerId = -1) {
+        _damages.push({type, amount, hit, harm, damagerId});
+    }
     void Update();
-    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS);  // at once
-    void OnOwnerDeath();                                                      // what is left, as one number
+    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE,
+                          int damagerId = -1);  // at once
+    void OnOwnerDeath();                        // what is left, as one number
 
 private:
     struct DamageToDisplay {
         int _type;
         float _amount;
         eHit _hit;
+        eHarm _harm;
+        int _damagerId;
     };
+
+    Vec2 EdgeOfHull(int damagerId) const;
 
     float _timerDamageTally = 0;
     size_t _shown = 0;  // so far
@@ -48,6 +57,8 @@ public:
     void _pDamageType(int type, eHit hit = eHit::OF_OTHERS);
     void _pSize(float size);   // at rest
     void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
+    // The same for the edge that is nearer to the ship; it drifts away from there, and has a picture of what has struck.
+    void LeaveHull(Vec2 edge, eHarm harm);
 
     void OnActivation() override { AfterEachFrame(); }
     void EachFrame() override;
@@ -58,6 +69,9 @@ private:
     float Swell() const;
 
     Colour _colourDefault, _colourFire, _colourDealt, _colourTaken;  // authored
+    Ref<SceneObject> _picture;                                       // authored; of what it comes from
+    Ref<Image> _icon;                                                // authored, in it
+    float _drift = 0;                                                // to the side, metres a second
     float _timerLife = 0;                                            // seconds since its text was set
     float _size = 1;
     Ref<Camera> _camera;

@@ -56,6 +56,7 @@ public:
     virtual float _pTimeActive() const { return _timeActive; }                                   // seconds
     virtual float _pTimeCoolDown() const;                                                        // seconds
     float _pTimeActiveNorm() const { return _timeActive > 0 ? _timerActive / _timeActive : 0; }  // share that is left
+    float _pTimeLeftCoolingDown() const { return std::max(_timerCoolDown, 0.f); }                // seconds
     float _pTimeCooldownNorm() const;                                                            // share that is left
 
     virtual bool Activate();  // false: not now

@@ -36,6 +36,18 @@ bool BehaveBoatMiscAbilityUse::Pays(const Ability& ability) const {
     return _pTargetInfo()->_distToTarget <= RangeOf(ability);
 }
 
+float BehaveBoatMiscAbilityUse::TimeUntil(const ActorLogicBoat& ship, eAbility type) {
+    const auto* const trick = dynamic_cast<const AbilityActive*>(ship.GetAbilityTypeInstance(type));
+    if (!trick || !trick->_pData() || trick->_pIsActive() || !ship._pAssignedToBotUser() || !ship._pBrainBoat() ||
+        !ship._pBrainBoat()->_pHasTargetValid() || ship._pIsLockedInPlace() || !ship._pIsAllowedToFireCannons())
+        return INFINITY;
+    const TargetInfo& target = ship._pBrainBoat()->_pTargetInfo();
+    const float way = target._distToTarget - RangeOf(*trick->_pData());
+    const float speed = Dot(ship._pVelocity() - target._actorTarget->_pVelocity(), target._dirToTarget);
+    const float timeOfWay = way <= 0 ? 0 : speed > 0 ? way / speed : INFINITY;
+    return std::max(timeOfWay, trick->_pTimeLeftCoolingDown());
+}
+
 float BehaveBoatMiscAbilityUse::RangeOf(const Ability& ability) {
     switch (ability._pType()) {
         using enum eAbility;

@@ -1,6 +1,7 @@
 // Uses the ship's abilities when they pay.
 #pragma once
 
+#include "progression/eAbility.h"
 #include "ships/captains/BehaveBoat.h"
 
 class Ability;
@@ -9,6 +10,9 @@ class BehaveBoatMiscAbilityUse : public BehaveBoat {
 public:
     static constexpr int ID = eBehaviourProject::BOAT_MISC_ABILITY_USE;
     int _pBehaviourType() const override { return ID; }
+
+    // Seconds until a computer's captain uses it, if both ships sail on as they do: for who wants to warn others.
+    static float TimeUntil(const ActorLogicBoat& ship, eAbility type);
 
     void OnUpdate() override;
 

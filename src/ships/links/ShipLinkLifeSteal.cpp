@@ -23,8 +23,8 @@ void ShipLinkLifeSteal::Update() {
     ActorLogicBoat &taker = *_boatOwner->_pActorLogicBoat(), &giver = *_boatTarget->_pActorLogicBoat();
     if (taker._pIsLocalActor()) taker._pHealth(taker._pHealth() + amount);
     if (!giver._pIsLocalActor() || giver._pIsDead()) return;
-    if (amount < giver._pHealth()) giver._pHealth(giver._pHealth() - amount);
+    if (amount < giver._pHealth()) giver.LoseBlood(eHarm::LIFESTEAL, taker._pIdActor(), amount);
     else
-        giver.TakeDamage(amount, giver._pTargetPos(), Vec3::Up(), taker._pIdActor(), false,
-                         int(eDamageTypeCore::DEFAULT));
+        giver.TakeBlow(eHarm::LIFESTEAL, amount, giver._pTargetPos(), Vec3::Up(), taker._pIdActor(),
+                       int(eDamageTypeCore::DEFAULT));
 }

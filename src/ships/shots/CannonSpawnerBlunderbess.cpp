@@ -1,13 +1,17 @@
 #include "ships/shots/CannonSpawnerBlunderbess.h"
 
-#include "progression/eAbility.h"
+#include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 
-DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, OnAnimTrigBlunderFuse, OnAnimTrigBlunderDamage)
+DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, _reach, OnAnimTrigBlunderFuse, OnAnimTrigBlunderDamage)
 
 void CannonSpawnerBlunderbess::SetUpAndGo(const Ref<ActorVisualBoat>& boatOwner, const Ref<ActorVisualBoat>& boatTarget,
                                           const Ref<SceneObject>& goRoot) {
     _goRoot = goRoot;
+    _hasFired = false;
     Begin(goRoot ? boatOwner : nullptr, boatTarget, eAbility::BLUNDERBUSS, nullptr);
 }
 
@@ -16,4 +20,26 @@ void CannonSpawnerBlunderbess::OnAnimTrigStart() {
 }
 void CannonSpawnerBlunderbess::OnAnimTrigBlunderFuse() {
     if (Goes()) PlaySound("GAME_ABILITY_BLUNDERBUSS");
+}
+void CannonSpawnerBlunderbess::OnAnimTrigBlunderDamage() {
+    _hasFired = true;
+    Blast();
+}
+
+void CannonSpawnerBlunderbess::EachFrame() {
+    AbilitySpawner::EachFrame();
+    if (!_reach) return;
+    const bool warns = !_hasFired && ThreatensPlayer();
+    if (_reach->IsActiveSelf() != warns) _reach->SetActive(warns);
+    if (warns) _reach->transform().SetLocalScale(Vec3::One() * (2 * _abilityData->_pUniqueData()));
+}
+
+bool CannonSpawnerBlunderbess::ThreatensPlayer() const {
+    constexpr float Margin = 2;  // metres
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    if (!player || !player->_pIsAlive() || !_boatOwner || !_abilityData ||
+        player->_pAllegiance() == _boatOwner->_pAllegiance())
+        return false;
+    const Vec3 way = player->_pPosition() - _boatOwner->_pPosition();
+    return way.Length() < _abilityData->_pUniqueData() + Margin && Dot(way, transform().Forward()) > 0;
 }

@@ -12,7 +12,9 @@ public:
 
     void OnAnimTrigStart() override;
     void OnAnimTrigBlunderFuse();
-    void OnAnimTrigBlunderDamage() { Blast(); }
+    void OnAnimTrigBlunderDamage();
+
+    void EachFrame() override;
 
 protected:
     ePooledTypeLocal PoolType() const override { return ePooledTypeLocal::ABILITY_CANNON_FIRE_BLUNDERBESS; }
@@ -20,5 +22,10 @@ protected:
     SceneObject& Root() const override { return _goRoot ? *_goRoot : Object(); }
 
 private:
+    bool ThreatensPlayer() const;
+
+    Ref<SceneObject> _reach;  // authored: a warning on the water, a metre long
+
     Ref<SceneObject> _goRoot;
+    bool _hasFired = false;
 };

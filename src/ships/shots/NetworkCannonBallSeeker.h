@@ -67,7 +67,8 @@ protected:
 private:
     void Arrive();
 
-    Ref<Transform> _markOnTheSea;  // authored: lies where the shot will strike
+    Ref<Transform> _markOnTheSea;             // authored: lies where the shot will strike
+    std::vector<Ref<SceneObject>> _warnings;  // authored: shown when it comes at the player
 
     Ref<ActorVisualBoat> _boatTarget;
     int _damageType = 0;

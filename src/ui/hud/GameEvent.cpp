@@ -4,10 +4,11 @@
 #include "runtime/core/Time.h"
 
 DESCRIBE(GameEvent, Component, _txt, _animation, _animShow, _animHide, _iconSkull, _iconPlayer, _iconDisconnection,
-         _iconFlag, OnHideAnimComplete)
+         _iconFlag, _by, OnHideAnimComplete)
 
-void GameEvent::Show(const std::string& text, eIcon icon) {
+void GameEvent::Show(const std::string& text, eIcon icon, eHarm by) {
     if (_txt) _txt->SetText(text);
+    if (_by) _by->Tell(by);
     FitPlate();
     Object().SetActive(true);
     _timerLife = TIME_SHOW;
@@ -23,11 +24,12 @@ void GameEvent::Show(const std::string& text, eIcon icon) {
 }
 
 // It covers no more of the sea than its text needs.
-void GameEvent::FitPlate() {
+void GameEvent::FitPlate() const {
     auto* const plate = dynamic_cast<RectangleTransform*>(&transform());
     if (!plate || !_txt) return;
     const float margins = -_txt->Rectangle()->Size().x;
-    plate->SetSize({_txt->TextSize().x + margins + ROOM_BESIDE_TEXT, plate->Size().y});
+    const float picture = _by && _by->Object().IsActiveSelf() ? ROOM_FOR_PICTURE : 0;
+    plate->SetSize({picture + _txt->TextSize().x + margins + ROOM_BESIDE_TEXT, plate->Size().y});
 }
 
 void GameEvent::EachFrame() {

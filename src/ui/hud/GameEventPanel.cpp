@@ -22,7 +22,7 @@ GameEvent* GameEventPanel::AddNewGameEventInstanceToPool() {
     return event;
 }
 
-void GameEventPanel::AddEvent(const std::string& text, eIcon icon) {
+void GameEventPanel::AddEvent(const std::string& text, eIcon icon, eHarm by) {
     if (!_eventTemplate || _delayMessageRegister > 0 || !Object().IsActive()) return;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (ship && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE)) return;
@@ -31,7 +31,7 @@ void GameEventPanel::AddEvent(const std::string& text, eIcon icon) {
     _gameEventsPool.pop_back();
     _gameEventsActive.push_back(event);
     event->transform().SetIndex(event->transform().Parent()->ChildCount() - 1);
-    event->Show(text, icon);
+    event->Show(text, icon, by);
 }
 
 void GameEventPanel::ReturnEventToPool(GameEvent& event) {

@@ -11,7 +11,7 @@ public:
     static constexpr float TIME_DELAY_EVENT_REGISTER = 3;  // seconds
 
     // Dropped just after the panel has come, and while the player's pirate is ashore.
-    void AddEvent(const std::string& text, eIcon icon);
+    void AddEvent(const std::string& text, eIcon icon, eHarm by = eHarm::NONE);
 
     void OnCreation() override;
     void OnActivation() override { _delayMessageRegister = TIME_DELAY_EVENT_REGISTER; }

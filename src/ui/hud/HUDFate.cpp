@@ -6,10 +6,13 @@
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
-#include "runtime/core/Random.h"
+#include "progression/Harm.h"
+#include "runtime/core/Text.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _advice, _adviceAfterStorm, _goCoins,
-         _goTrophies, _goFoe, _imgFoe, _spriteStorm)
+DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill, _advice,
+         _goCoins, _goTrophies, _goFoe, _imgFoe, _by)
 
 namespace {
 
@@ -19,26 +22,47 @@ void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
     if (text) text->SetText("+" + LocalisationFacade::Instance().PrintWhole(gain));
 }
 
-// One after the other, whatever battle it is.
+// That which was told longest ago, if ever.
 const std::string& NextOf(const std::vector<std::string>& advice) {
-    static size_t next = size_t(LooksRandom::Int(0, int(advice.size())));
-    return advice[next++ % advice.size()];
+    static std::vector<std::string> told;  // the last one last
+    const auto age = [](const std::string& key) { return std::ranges::find(told, key) - told.begin(); };
+    const auto isNew = [&](const std::string& key) { return age(key) == std::ssize(told); };
+    const auto fresh = std::ranges::find_if(advice, isNew);
+    const std::string& next = fresh != advice.end() ? *fresh : *std::ranges::min_element(advice, {}, age);
+    std::erase(told, next);
+    told.push_back(next);
+    return next;
 }
 
 }  // namespace
 
-void HUDFate::Tell(int avatar) {
+// What took most of the ship's health is what to mind, unless the storm had the last word.
+std::string HUDFate::Advice(eHarm last) const {
+    static std::string before;
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const eHarm worst = last == eHarm::STORM || !ship ? last : ship->_pWounds()._pWorst();
+    const Harm& harm = HarmCatalogue::Of(worst);
+    std::vector<std::string> advice = harm._advice;
+    if (worst == eHarm::GUNS && ship->_pWounds()._pWasBetweenTwo()) advice = {_adviceBetweenTwo};
+    else if (worst == eHarm::GUNS && ship->_pWounds()._pWasStill()) advice = {_adviceStill};
+    std::erase(advice, before);
+    before = NextOf(advice.empty() ? _advice : advice);
+    return Format(LocalisationFacade::Instance().GetString(before), harm._pNameLocalised());
+}
+
+void HUDFate::Tell(int avatar, eHarm by) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!rules) return;
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
-    const bool isStorm = avatar == MatchDisplay::THE_STORM;
-    _txtAdvice->SetText(LocalisationFacade::Instance().GetString(isStorm ? _adviceAfterStorm : NextOf(_advice)));
+    _txtAdvice->SetText(Advice(by));
     const Ref<GameData> data = GameData::_pInstance();
-    Extensions::Show(_goFoe, avatar != MatchDisplay::NOBODY);
-    if (isStorm) _imgFoe->SetSprite(_spriteStorm);
-    else if (avatar >= 0) _imgFoe->SetSprite(data->GetAvatar(avatar)._sprite);
+    const bool isSomebody = avatar != MatchDisplay::NOBODY;
+    const Ref<Sprite> foe = isSomebody ? data->GetAvatar(avatar)._sprite : HarmCatalogue::Of(by)._icon;
+    Extensions::Show(_goFoe, bool(foe));
+    _imgFoe->SetSprite(foe);
+    _by->Tell(isSomebody ? by : eHarm::NONE);
 
     // Cards are drawn later, and are a surprise.
     RewardBaseValues gains;

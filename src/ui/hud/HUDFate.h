@@ -4,19 +4,22 @@
 
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "ui/hud/HUDHarm.h"
 
 class HUDFate : public Component {
     DESCRIBED(HUDFate)
 public:
-    void Tell(int avatar);  // of who has sunk it, as MatchDisplay has it
+    void Tell(int avatar, eHarm by);  // of who has sunk it, as MatchDisplay has it, and the last blow
 
 private:
+    std::string Advice(eHarm last) const;
+
     Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
     Ref<Label> _txtAdvice;                          // authored
-    std::vector<std::string> _advice;               // authored: keys; one is told
-    std::string _adviceAfterStorm;                  // authored: key
+    std::string _adviceBetweenTwo, _adviceStill;    // authored: keys, for who was hit by guns
+    std::vector<std::string> _advice;               // authored: keys, for who knows all others
     Ref<SceneObject> _goCoins, _goTrophies;         // authored
     Ref<SceneObject> _goFoe;                        // authored
     Ref<Image> _imgFoe;                             // authored
-    Ref<Sprite> _spriteStorm;                       // authored
+    Ref<HUDHarm> _by;                               // authored; beside the face
 };

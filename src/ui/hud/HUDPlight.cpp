@@ -3,13 +3,14 @@
 #include "engine/core/ViewExtensions.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
-DESCRIBE(HUDPlight, Component, _group, _picture, _name)
+DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name)
 
 void HUDPlight::OnActivation() {
     _left = 0;
@@ -27,7 +28,9 @@ void HUDPlight::EachFrame() {
     _left = std::max(_left - Time::Delta(), 0.f);
     if (const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ship->_pIsAlive()) Look(*ship);
     else _left = 0;
-    _group->SetAlpha(MoveTowards(_group->Alpha(), _pIsShown() ? 1 : 0, Time::Delta() / FADE_DURATION));
+    const float shown = MoveTowards(_group->Alpha(), _pIsShown() ? 1 : 0, Time::Delta() / FADE_DURATION);
+    _group->SetAlpha(shown);
+    transform().SetLocalScale(Vec3::One() * Lerp(1.6f, 1, shown));  // it slams down on the ship
 }
 
 // The worst first.
@@ -47,6 +50,8 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     else if (has(TAKEN_MEDICINE)) Tell(eAbility::BAD_MEDICINE);
     else if (has(BURNING_DOT)) Tell(eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(eAbility::BANANAGEDDON);
+    else if (const Harm& harm = HarmCatalogue::Of(ship._pWounds()._pLast()); !harm._nameLocKey.empty())
+        Tell(harm._icon, harm._pNameLocalised());
 }
 
 void HUDPlight::Tell(eAbility ability) {
@@ -56,6 +61,10 @@ void HUDPlight::Tell(eAbility ability) {
 
 void HUDPlight::Tell(const Ref<Sprite>& picture, const std::string& name) {
     Extensions::SetSpriteIfChanged(*_picture, picture);
-    if (_name->Text() != name) _name->SetText(name);
+    if (_name->Text() != name) {
+        _name->SetText(name);
+        const float margins = -_name->Rectangle()->Size().x;
+        _plate->SetSize({_name->TextSize().x + margins, _plate->Size().y});
+    }
     _left = TIME_SHOWN;
 }

@@ -1,10 +1,11 @@
-// What is done to the player's ship beside hitting it: its picture and name, over the ship.
+// What others' tricks do to the player's ship: its picture and name, over the ship.
 #pragma once
 
 #include "progression/eAbility.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/RectangleTransform.h"
 
 class ActorLogicBoat;
 
@@ -29,6 +30,7 @@ private:
 
     // Authored.
     Ref<CanvasGroup> _group;
+    Ref<RectangleTransform> _plate;  // as wide as the name needs
     Ref<Image> _picture;
     Ref<Label> _name;
 

@@ -41,7 +41,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
          _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
          _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
-         _moment, _fate, _feast, _goByStorm, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
+         _moment, _fate, _feast, _sunkBy, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
          OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
@@ -346,7 +346,7 @@ void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle
     Write(_txtBannerMessageSubtitle, subtitle);
     FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
     _aside->MakeWay();
-    Show(_goByStorm, false);
+    if (_sunkBy) _sunkBy->Tell(eHarm::NONE);
     Replay(_animBannerMessage, clip);
     MakeWayForWords();
 }
@@ -386,22 +386,22 @@ void ScreenHUD::ShowVictory() {
     ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
     Show(_feast, true);
 }
-void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar) {
+void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {
     ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
-    if (_goByStorm && avatar == THE_STORM) ShowStormUnderBanner();
+    if (_sunkBy) ShowUnderBanner(by);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
     _aside->Forget();  // it was for a captain
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar);
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar, by] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar, by);
     });
 }
 // The story has two lines in some languages and windows.
-void ScreenHUD::ShowStormUnderBanner() const {
-    constexpr float UNTIL_STORY = 96, MARGIN = 52;  // of the banner; from the story to the icon's middle
-    Extensions::SetLocalY(_goByStorm->transform(), -UNTIL_STORY - _txtBannerMessageSubtitle->TextSize().y - MARGIN);
-    Show(_goByStorm, true);
+void ScreenHUD::ShowUnderBanner(eHarm by) const {
+    constexpr float UNTIL_STORY = 96, MARGIN = 46;  // of the banner; from the story to the icon's middle
+    Extensions::SetLocalY(_sunkBy->transform(), -UNTIL_STORY - _txtBannerMessageSubtitle->TextSize().y - MARGIN);
+    _sunkBy->Tell(by);
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
     const auto& results = ScreenResultsSeaBattle::_pInstance();

@@ -16,6 +16,7 @@
 #include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDGoalPointer.h"
+#include "ui/hud/HUDHarm.h"
 #include "ui/hud/HUDIslandPointer.h"
 #include "ui/hud/HUDMoment.h"
 #include "ui/hud/HUDRewards.h"
@@ -71,7 +72,9 @@ public:
     void ShowTeamColours() override;
     void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
-    void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
+    void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override {
+        _gameEventPanel->AddEvent(text, icon, by);
+    }
     void MarkShip(ActorVisualBoat& ship) override;
     void UnmarkShip(int idActor) override { _entrantMarkerManager->ReturnMarker(idActor); }
     void ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) override;
@@ -104,7 +107,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowShipSunk(const std::string& name) override;
-    void ShowOwnShipSunk(const std::string& story, int avatar) override;
+    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override;
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override;
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -171,7 +174,7 @@ private:
     void PointToObjective(bool isPlaying) const;
     bool IsBannerPlaying(std::string_view clip) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
-    void ShowStormUnderBanner() const;
+    void ShowUnderBanner(eHarm by) const;
     void ShowClocks();
     void MakeWayForWords() const;
     void FollowMatch();
@@ -227,8 +230,8 @@ private:
     Ref<CountDown> _countDown;
     Ref<HUDMoment> _moment;
     Ref<HUDFate> _fate;
-    Ref<SceneObject> _feast;      // for the winner
-    Ref<SceneObject> _goByStorm;  // with the banner: what has sunk the player's ship
+    Ref<SceneObject> _feast;  // for the winner
+    Ref<HUDHarm> _sunkBy;     // with the banner: what has sunk the player's ship
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered

@@ -25,8 +25,8 @@ Vec2 ScreenIslandInGame::_pInitialScreenSpaceDpadPos() const {
     return parent ? ScreenHelper::UIElementSpace2ScreenSpace(_initialDpadPos, *parent) : Vec2();
 }
 
-void ScreenIslandInGame::AddNews(const std::string& text, eNewsIcon icon) {
-    if (_gameEventPanel) _gameEventPanel->AddEvent(text, icon);
+void ScreenIslandInGame::AddNews(const std::string& text, eNewsIcon icon, eHarm by) {
+    if (_gameEventPanel) _gameEventPanel->AddEvent(text, icon, by);
 }
 
 // ---- coming and going ----

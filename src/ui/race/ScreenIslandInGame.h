@@ -16,7 +16,7 @@ public:
     const Ref<GameEventPanel>& _pGameEventPanel() const { return _gameEventPanel; }
     Vec2 _pInitialScreenSpaceDpadPos() const;  // pixels
 
-    void AddNews(const std::string& text, eNewsIcon icon) override;
+    void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override;
 
     // ---- by its controls ----
 

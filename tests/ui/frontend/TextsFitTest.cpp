@@ -10,6 +10,7 @@
 #include "progression/Achievement.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
+#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Resources.h"
@@ -117,13 +118,21 @@ struct TextsFitTest : testing::Test {
             std::ranges::copy(Variants("SCREEN_DEATH_AT_SEA.TITLE"), std::back_inserter(texts));
             return texts;
         }
-        if (part == "Advice") return Variants("LOADING_TIP");
+        if (part == "Advice") return TextsOfAdvice();
         if (part == "Subtitle") return OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
         if (holder == "Aside") return TextsInPassing();
         if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};
         if (holder == "Respawn") return {Format(Text("SCREEN_HUD.RESPAWN"), 10)};
         if (holder == "Afloat" || holder == "Cursed") return {"16/16"};
         return {};  // names and numbers
+    }
+    static std::vector<std::string> TextsOfAdvice() {
+        std::vector<std::string> texts = Variants("LOADING_TIP");
+        for (const eHarm type : Enum<eHarm>::Values())
+            for (const std::string& key : HarmCatalogue::Of(type)._advice)
+                texts.push_back(Format(Text(key), HarmCatalogue::Of(type)._pNameLocalised()));
+        for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL"}) texts.push_back(Text(key));
+        return texts;
     }
     // What the battle tells in one line.
     static std::vector<std::string> TextsInPassing() {

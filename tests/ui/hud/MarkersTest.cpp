@@ -212,7 +212,7 @@ TEST_F(MarkersTest, InAMeleeThePlayersShipStaysInSight) {
 
 TEST_F(MarkersTest, WhatIsDoneToThePlayersShipIsNamed) {
     enemy->SetEnabled(false);  // it has tricks of its own
-    const Label& name = *Part(MarkerOf(own), "Plight/Name").Get<Label>();
+    const Label& name = *Part(MarkerOf(own), "Plight/Plate/Name").Get<Label>();
     const auto alpha = [&] { return Part(MarkerOf(own), "Plight").Get<CanvasGroup>()->Alpha(); };
     TestSea::Run(0.5f);
     EXPECT_EQ(alpha(), 0);

@@ -1,0 +1,27 @@
+// How the captain of a ship is told what has hurt it.
+#pragma once
+
+#include "progression/eHarm.h"
+#include "runtime/core/DataAsset.h"
+
+class Sprite;
+
+struct Harm {
+    DESCRIBED(Harm)
+
+    eHarm _type = eHarm::NONE;
+    std::string _nameLocKey;           // none: its picture is enough
+    Ref<Sprite> _icon;                 // none for guns, which every ship has
+    std::vector<std::string> _advice;  // keys: how to get off better next time; {0} is its name
+
+    std::string _pNameLocalised() const;
+};
+
+class HarmCatalogue : public DataAsset {
+    DESCRIBED(HarmCatalogue)
+public:
+    static const Harm& Of(eHarm type);  // an empty one when there is none
+
+private:
+    std::vector<Harm> _harms;
+};

@@ -1,0 +1,49 @@
+#include "ships/Wounds.h"
+
+#include <map>
+
+#include "runtime/core/Time.h"
+
+// What goes on and on is one wound.
+void Wounds::Add(eHarm harm, int damagerId, float amount, bool wasStill) {
+    if (amount <= 0) return;
+    const double now = Time::Now();
+    std::erase_if(_wounds, [&](const Wound& wound) { return wound.time < now - TIME_KEPT; });
+    if (!_wounds.empty() && _wounds.back().harm == harm && _wounds.back().damagerId == damagerId &&
+        _wounds.back().wasStill == wasStill) {
+        _wounds.back().amount += amount;
+        _wounds.back().time = now;
+    } else _wounds.push_back({harm, damagerId, amount, wasStill, now});
+}
+
+eHarm Wounds::_pLast() const {
+    return _wounds.empty() || _wounds.back().time < Time::Now() - TIME_LAST ? eHarm::NONE : _wounds.back().harm;
+}
+
+eHarm Wounds::_pWorst() const {
+    eHarm worst = _pLast();
+    for (const Wound& wound : _wounds)
+        if (TakenBy(wound.harm) > TakenBy(worst)) worst = wound.harm;
+    return worst;
+}
+
+float Wounds::TakenBy(eHarm harm) const {
+    float taken = 0;
+    for (const Wound& wound : _wounds) taken += wound.harm == harm ? wound.amount : 0;
+    return taken;
+}
+
+bool Wounds::_pWasBetweenTwo() const {
+    constexpr float FairShare = 0.3f;
+    std::map<int, float> takenBy;
+    for (const Wound& wound : _wounds)
+        if (wound.harm == eHarm::GUNS) takenBy[wound.damagerId] += wound.amount;
+    const float fair = FairShare * TakenBy(eHarm::GUNS);
+    return std::ranges::count_if(takenBy, [&](const auto& foe) { return foe.second >= fair; }) > 1;
+}
+
+bool Wounds::_pWasStill() const {
+    float still = 0;
+    for (const Wound& wound : _wounds) still += wound.harm == eHarm::GUNS && wound.wasStill ? wound.amount : 0;
+    return still > 0 && still > TakenBy(eHarm::GUNS) / 2;
+}
