@@ -9,6 +9,7 @@
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/ScreenHUD.h"
 
 void Beginner::MoveTo(int arena) {
@@ -39,11 +40,15 @@ void Beginner::Play() {
                 nearest = ship;
         }
         const Vec3 way = (nearest ? nearest->_pPosition() : Vec3()) - own->_pPosition();
-        Steer({way.x, way.z});
+        _distance = way.Length();
+        const auto* const safety =
+            _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
+        const Vec3 flight = safety ? safety->_pWorldPositionToPointAt() - own->_pPosition() : way;
+        Steer({flight.x, flight.z});
     }
     if (Time::Now() < _nextShot) return;
     _nextShot = Time::Now() + 0.5;
-    PressFire();
+    PressButtons();
 }
 
 // The view looks north.
@@ -53,12 +58,20 @@ void Beginner::Steer(Vec2 way) {
     Input::InjectTouch(STEERS, begin + way.Normalised() * (float(Screen::Height()) * 0.08f), TouchPhase::Moved);
 }
 
-void Beginner::PressFire() {
+void Beginner::Press(const Transform& button) {
+    const Vec2 place = Extensions::GetScreenSpacePos(button);
+    Input::InjectTouch(FIRES, place, TouchPhase::Began);
+    Input::InjectTouch(FIRES, place, TouchPhase::Ended);
+}
+
+void Beginner::PressButtons() {
+    constexpr float Near = 18;  // metres
     const auto& hud = ScreenHUD::_pInstance();
     if (!hud) return;
-    const Vec2 button = Extensions::GetScreenSpacePos(hud->_pTransFireButton());
-    Input::InjectTouch(FIRES, button, TouchPhase::Began);
-    Input::InjectTouch(FIRES, button, TouchPhase::Ended);
+    Press(hud->_pTransFireButton());
+    if (!_hasLearnt || _distance > Near) return;
+    _usesUpper = !_usesUpper;  // one after the other
+    Press(_usesUpper ? hud->_pTransAbility1Button() : hud->_pTransAbility2Button());
 }
 
 void Beginner::LetGo() {

@@ -1,14 +1,17 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
-// presses the red button again and again.
+// presses the red button again and again. Once he has learnt more, he flees the storm, and uses his tricks near others.
 #pragma once
 
 #include "runtime/core/Maths.h"
+
+class Transform;
 
 class Beginner {
 public:
     static void MoveTo(int arena);  // on the trophy road
     static bool IsAtHelm();
 
+    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt) {}
     void Play();  // this frame; before the start and after the end he waits
     void Steer(Vec2 way);
     void LetGo();
@@ -16,8 +19,11 @@ public:
 private:
     static constexpr int STEERS = 1, FIRES = 2;  // his fingers
 
-    void PressFire();
+    static void Press(const Transform& button);
+    void PressButtons();
 
-    bool _steers = false;
+    bool _hasLearnt;
+    float _distance = 0;  // of the nearest ship, metres
+    bool _steers = false, _usesUpper = false;
     double _nextLook = 0, _nextShot = 0;  // seconds
 };

@@ -1,7 +1,8 @@
 // A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
 // battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
-// the trophy road, -1: as he comes. With a folder he takes a picture four times a second; with a number of seconds after it
-// each battle ends then, the first one lost, the next one won, and only what lies between them is kept. Without a battle he
+// the trophy road, -1: it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his
+// tricks and flees the storm. With a folder he takes a picture four times a second; with a number of seconds after it each
+// battle ends then, the first one lost, the next one won, and only what lies between them is kept, without the lessons. Without a battle he
 // sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every
 // step.
 #include <algorithm>
@@ -19,6 +20,10 @@
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "tutorial/TestPupil.h"
+#include "ui/frontend/HomeScreenCard.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
@@ -105,13 +110,15 @@ void FightBriefly(bool wins) {
 }
 
 // Until the match is over for him. True: he has won.
-bool Fight(Sight& sight, bool wins) {
+bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     if (seconds > 0) FightBriefly(wins);
-    Beginner beginner;
+    Beginner beginner(hasLearnt);
+    Pupil pupil;
     const double begin = Time::Now();
     const auto& user = ControllerNetworkUsers::_pLocalPlayerUser();
     Until(900, [&] {
-        beginner.Play();
+        if (Hand::IsUp<ScreenLayerCharacterPopup>()) beginner.LetGo(), pupil.Act();
+        else beginner.Play();
         sight.Look();
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
@@ -123,6 +130,35 @@ bool Fight(Sight& sight, bool wins) {
                 user->_pNumKills());
     std::fflush(stdout);
     return hasWon;
+}
+
+// The first card with a green arrow.
+void Upgrade() {
+    const auto isHome = [] { return Hand::IsUp<ScreenPlayerHome>(); };
+    for (const HomeScreenCard* const card : SceneObject::FindAll<HomeScreenCard>()) {
+        const auto place = Hand::Reach(*card->Object().Get<RectangleTransform>());
+        if (!isHome() || !place || !card->transform().FindChild("CanUpgrade")->Object().IsActive()) continue;
+        Input::InjectTap(*place);
+        Hand::GoOn(
+            {"Upgrade"}, 4, [] { return Hand::IsUp<ScreenLayerUpgrade>(); }, &Step);
+        Hand::GoOn({"Continue", "Back"}, 20, isHome, &Step);
+        return;
+    }
+}
+
+bool GoToSea() {
+    const auto isAtHelm = [] { return Beginner::IsAtHelm(); };
+    const auto isHomeOrAtHelm = [&] { return isAtHelm() || Hand::IsUp<ScreenPlayerHome>(); };
+    if (!Hand::GoOn({"Continue", "Yes", "Back"}, 90, isHomeOrAtHelm, &StepAsItLasts)) return false;
+    if (!isAtHelm()) Upgrade();
+    return Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, isAtHelm, &StepAsItLasts);
+}
+
+bool LearnAndGoToSea() {
+    if (!Until(30, [] { return Hand::IsUp<ScreenTitleLogin>(); })) return false;
+    Until(2, [] { return false; });  // he looks at the title
+    Pupil pupil;
+    return Until(600, [&] { return pupil.Act(), Pupil::IsInRealBattle(); });
 }
 
 }  // namespace
@@ -137,10 +173,11 @@ int main(int count, char** arguments) {
     if (!folder.empty()) {
         if (!Window::OpenHidden({1280, 720})) return 1;
     }
-    TestSaves saves;
+    const bool isFirstStart = battles > 0 && arena < 0 && seconds == 0;
+    TestSaves saves = isFirstStart ? TestSaves(TestSaves::Newcomer()) : TestSaves();
     Game::Start();
     Random::Seed(uint64_t(seed));
-    if (!Hand::GoHome()) return 1;
+    if (isFirstStart ? !LearnAndGoToSea() : !Hand::GoHome()) return 1;
     if (battles < 1) {
         if (arena >= 0) Beginner::MoveTo(arena);
         if (!Hand::GoOn({"FreeSail"}, 60, &Landsman::IsAtHelm, &Step)) return 1;
@@ -154,9 +191,9 @@ int main(int count, char** arguments) {
         Sight sight;
         for (int battle = 0; battle < battles; ++battle) {
             if (arena >= 0) Beginner::MoveTo(arena);
-            if (!Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, &Beginner::IsAtHelm, &StepAsItLasts)) return 1;
+            if (!GoToSea()) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
-            won += Fight(sight, battle % 2 == 1);
+            won += Fight(sight, battle % 2 == 1, arena > 0 || battle > 1);
             wreck = Time::Now();
         }
         Hand::GoOn(
