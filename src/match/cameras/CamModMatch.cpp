@@ -55,9 +55,9 @@ Vec3 CamModShipFollow::Lean() const {
     const float speed =
         Clamp01(_targetActor->_pVelocity().Length() / std::max(_targetActor->_pActorData()->_pSpeedMax(), 1.f));
     const float free = 1 - Clamp01(others.Length() / std::max(_leanMost, 0.1f));
-    const Vec3 calm = TowardsCalm();
-    const float storm = _leanCalm > 0 ? calm.Length() / _leanCalm : 0;
-    Vec3 lean = (others + _targetActor->_pForward() * (_leanAhead * speed * free)) * (1 - storm / 2);
+    // Never away from who fires from out there.
+    const Vec3 calm = TowardsCalm() * free;
+    Vec3 lean = others + _targetActor->_pForward() * (_leanAhead * speed * free * free);
     if (lean.z < 0) lean.z *= _leanSouth;
     return lean + calm;
 }
