@@ -56,7 +56,8 @@ Vec3 CamModShipFollow::Lean() const {
         Clamp01(_targetActor->_pVelocity().Length() / std::max(_targetActor->_pActorData()->_pSpeedMax(), 1.f));
     const float free = 1 - Clamp01(others.Length() / std::max(_leanMost, 0.1f));
     // Never away from who fires from out there.
-    const Vec3 calm = TowardsCalm() * free;
+    Vec3 calm = TowardsCalm();
+    calm *= 1 - Clamp01(-Dot(others, calm.Normalised()) / std::max(_leanMost, 0.1f) * 2);
     Vec3 lean = others + _targetActor->_pForward() * (_leanAhead * speed * free * free);
     if (lean.z < 0) lean.z *= _leanSouth;
     return lean + calm;
