@@ -8,6 +8,7 @@
 #include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/BowWave.h"
 #include "runtime/picture/Cloth.h"
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
@@ -139,6 +140,8 @@ void ActorVisualBoat::EachFrame() {
     UpdateFrozen();
     UpdateTint();
     UpdateShove();
+    UpdateRoom();
+    UpdateStrength();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();
@@ -230,6 +233,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _wobbler = Object().GetBelow<Wobbler>(true);
+    _bowWave = Object().GetBelow<BowWave>(true);
     if (_actorIslandHopper) {
         _actorIslandHopper->_pActorBoatOwner(this);
         _actorIslandHopper->InitialiseActor();

@@ -10,6 +10,7 @@
 #include "progression/Ship.h"
 #include "runtime/core/Event.h"
 #include "ships/DivingModel.h"
+#include "ships/HullShape.h"
 
 class ActorDataBoat;
 class ActorLogicBoat;
@@ -17,6 +18,7 @@ class ActorLogicIslandHopper;
 class ActorMessagesBoat;
 class AudioSource;
 class BoatSinker;
+class BowWave;
 class Cannon;
 class Cloth;
 class Collider;
@@ -176,6 +178,9 @@ private:
     void UpdateTint();
     void UpdateAnchor();
     void UpdateShove();
+    void UpdateRoom();
+    void UpdateStrength();
+    HullShape Shape() const;
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
     void FollowWithLoops();
@@ -226,6 +231,7 @@ private:
     Ref<ActorLogicBoat> _actorLogicBoat;
     Ref<ActorMessagesBoat> _actorMsgsBoat;
     Ref<Wobbler> _wobbler;
+    Ref<BowWave> _bowWave;
     Ref<Ship::Skin> _currentSkin;
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
@@ -237,6 +243,7 @@ private:
     Marker _hasFlag, _hasSkull, _hasCurse;
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
+    float _strength = 1;             // of what its tricks look like
     float _timerCollisionAudio = 0;  // seconds until the next thud
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away

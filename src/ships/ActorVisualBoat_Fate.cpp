@@ -85,7 +85,8 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
 // From without: it leans towards the calm sea.
 void ActorVisualBoat::SufferGust(eHit hit) {
     Jolt(0.5f);
-    if (_hitFlash) _hitFlash->Strike(0.8f * LightOf(hit), ColourOf(hit));
+    constexpr Colour Lightning{0.66f, 0.42f, 1};  // nobody takes it for a ball's work
+    if (_hitFlash) _hitFlash->Strike(hit == eHit::TAKEN ? 0.8f : 0.4f, Lightning);
     if (hit == eHit::TAKEN) ControllerCamera::Shake(0.2f);
     if (!_wobbler) return;
     _wobbler->DotDamageVibrate();

@@ -5,6 +5,7 @@
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/BowWave.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
@@ -161,4 +162,43 @@ void ActorVisualBoat::UpdateShove() {
     const Vec3 place = _pPosition(), way = (goal - place).Normalised();
     if (_wobbler) _wobbler->LeanAwayFrom(place - way, 10);
     PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, {place.x + way.x * Beam, 0, place.z + way.z * Beam});
+}
+
+HullShape ActorVisualBoat::Shape() const {
+    const Vec2 forward = _pForward2D();
+    const Vec3 way{forward.x, 0, forward.y};
+    return _bowWave ? HullShape{_pPosition(), way, _bowWave->HalfWidth(), _bowWave->Bow(), _bowWave->Stern()}
+                    : HullShape{_pPosition(), way, 0, 0, 0};
+}
+
+// Ships that ram each other come closer than their hulls may be seen to. The player's own gives way less: he steers it.
+void ActorVisualBoat::UpdateRoom() {
+    constexpr float Near = 8, Most = 2.2f;  // metres
+    if (!_wobbler) return;
+    const auto isAfloat = [](const ActorVisualBoat* ship) {
+        return ship && ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pActorDataBoat()->CheckFlagBoat(DIVING);
+    };
+    Vec3 room;
+    if (isAfloat(this))
+        for (const Ref<ActorLogicBoat>& logic : ActorDataBoat::_pListBoats()) {
+            const ActorVisualBoat* const other = logic ? logic->_pActorVisBoat() : nullptr;
+            if (other == this || !isAfloat(other) || Distance(other->_pPosition(), _pPosition()) > Near) continue;
+            const float share = _pIsPlayer() ? 0.25f : other->_pIsPlayer() ? 0.75f : 0.5f;
+            room += Shape().WayOutOf(other->Shape()) * share;
+        }
+    _wobbler->MakeRoom(room.Length() > Most ? room.Normalised() * Most : room);
+}
+
+// Tricks that can't reach the player are paler.
+void ActorVisualBoat::UpdateStrength() {
+    constexpr float Reach = 15, Beyond = 20, Least = 0.4f, Step = 0.1f;  // metres, shares
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const float away = player && player->_pIsAlive() ? Distance(player->_pPosition(), _pPosition()) : 0;
+    const float strength = Lerp(1, Least, Clamp01((away - Reach) / (Beyond - Reach)));
+    if (std::abs(strength - _strength) < Step && (strength != 1 || _strength == 1)) return;
+    _strength = strength;
+    for (const Ref<ParticleSystem>& effect :
+         {_pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxAsleep, _pfxRocking, _pfxCursed,
+          _pfxFrozen, _pfxSirenScream, _pfxDragonBreath, _pfxMeteorImpact})
+        if (effect) effect->SetStrength(strength);
 }

@@ -32,7 +32,7 @@ void ControllerDamageIndicators::OnOwnerDeath() {
 
 // A ball takes about 10 from a ship.
 static float SizeOf(int amount, eHit hit) {
-    return (hit == eHit::OF_OTHERS ? 0.7f : 1.4f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
+    return (hit == eHit::OF_OTHERS ? 0.5f : 1.4f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
 }
 
 void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit) {

@@ -8,6 +8,7 @@
 #include "TestSaves.h"
 #include "actors/eDamageType.h"
 #include "ai/AvoidableIsland.h"
+#include "hazards/ActorLogicStorm.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
@@ -109,6 +110,13 @@ void ShowBoosts(ActorLogicBoat& ship, PictureSheet& sheet) {
     }
 }
 
+void UseTrick(ActorLogicBoat& ship, const std::string& crew) {
+    UserData& user = *ship._pActorDataBoat()->_pUserData();
+    user.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, crew);
+    ship.InstantiateAbilitiesFromLoadout(user);
+    for (const auto& ability : ship._pAbilitiesActive()) ability->Activate();
+}
+
 // Frozen, put to sleep by a tale, dancing, and in the storm.
 void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     const auto save = [&](Vec3 place, float seconds, const std::function<void()>& begin) {
@@ -125,11 +133,8 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(Sea, 0.6f, [&] {
         for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
             if (other->_pIsPlayer() || !other->_pIsAlive() || !other->_pActorDataBoat()->_pUserData()) continue;
-            UserData& teller = *other->_pActorDataBoat()->_pUserData();
-            teller.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, "Crew03_OlMcGuffin");
-            other->InstantiateAbilitiesFromLoadout(teller);
             other->Teleport(Sea + Vec3{6, 0, 6}, Vec3::Forward());
-            for (const auto& ability : other->_pAbilitiesActive()) ability->Activate();
+            UseTrick(*other, "Crew03_OlMcGuffin");
             break;
         }
     });
@@ -138,8 +143,48 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
 }
 
+// The player's ship among four others, who fight each other and him.
+void ShowMelee(ActorLogicBoat& ship, PictureSheet& sheet, Vec3 place, bool withTricks = false) {
+    static const std::array<std::string, 4> crews{"Crew12_CaptainPeel", "Crew05_CinderKate", "Crew03_OlMcGuffin",
+                                                  "Crew12_CaptainPeel"};
+    ship.Teleport(place, Vec3::Forward());
+    std::vector<Ref<ActorLogicBoat>> others;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (others.size() == crews.size() || other->_pIsPlayer() || !other->_pIsAlive()) continue;
+        const Quat turn = Quat::About(Vec3::Up(), float(others.size()) * 90 + 40);
+        other->Teleport(place + turn * Vec3{0, 0, 8}, turn * Vec3::Right());
+        others.push_back(other);
+    }
+    Game::RunFor(1.5f + wait);
+    for (size_t i = 0; withTricks && i < others.size(); ++i) UseTrick(*others[i], crews[i]);
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i % 3 == 0) ship.RequestFireCannons();
+        Game::RunFor(0.3f);
+        sheet.Add();
+    }
+}
+
+void ShowMeleeInSpout(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ControllerNetworkGame::_pInstance()->TriggerHazard(false);
+    Game::RunFor(4);
+    const auto* const spout = SceneObject::Find<ActorLogicStorm>();
+    ShowMelee(ship, sheet, spout ? spout->_pPosition() : Sea);
+}
+
 const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>> Series{
-    {"Flight", &ShowFlight}, {"Loot", &ShowLoot}, {"Shop", &ShowSale}, {"Boosts", &ShowBoosts}, {"Held", &ShowHeld}};
+    {"Melee", [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea); }},
+    {"MeleeOfTricks", [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea, true); }},
+    {"MeleeInStorm",
+     [](ActorLogicBoat& ship, PictureSheet& sheet) {
+         ControllerBattleArea::_pInstance()->SetDesiredSize(50, true);
+         ShowMelee(ship, sheet, Sea);
+     }},
+    {"MeleeInSpout", &ShowMeleeInSpout},
+    {"Flight", &ShowFlight},
+    {"Loot", &ShowLoot},
+    {"Shop", &ShowSale},
+    {"Boosts", &ShowBoosts},
+    {"Held", &ShowHeld}};
 
 }  // namespace
 

@@ -73,6 +73,6 @@ private:
     float _panSpeed = 0;                                // authored, degrees a second
     float _positionEaseTimePanning = 0;                 // authored, seconds
 
-    float _panAngle = 0;  // goes on from the last time
+    float _panAngle = 38;  // goes on from the last time; the first one sees the lit side of a bow
     Ref<ActorLogicProject> _targetActor, _panOverride;
 };

@@ -14,6 +14,10 @@ public:
     void EachFrame() override;
     void OnDeactivation() override;
 
+    float HalfWidth() const { return _halfWidth; }  // of the hull
+    float Bow() const { return _bow; }
+    float Stern() const { return _stern; }
+
     // ---- for drawing ----
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
 

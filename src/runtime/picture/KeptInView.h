@@ -1,9 +1,12 @@
-// Marks a ship: what is tall opens round it while it hides it from the camera (ThinsOut).
+// Marks a ship: what is tall opens round it while it hides it from the camera (ThinsOut), and smoke thins out.
 #pragma once
 
 #include <vector>
 
 #include "runtime/core/Component.h"
+#include "runtime/core/Maths.h"
+
+class Camera;
 
 class KeptInView : public Component {
     DESCRIBED(KeptInView)
@@ -13,4 +16,16 @@ public:
     void OnDeactivation() override;
 
     float opening = 0;  // 1: what stands before it is open
+};
+
+// From an eye to all that are kept in its view.
+class Sightlines {
+public:
+    explicit Sightlines(const Camera& camera);
+    // How much of a thing of that size, in metres, may stand at that place: 1, or less where it would hide one of them.
+    float CoverAt(Vec3 place, float size) const;
+
+private:
+    Vec3 _eye;
+    std::vector<Vec3> _ways;  // to their middles
 };

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <limits>
+#include <memory>
 
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/ParticleRenderer.h"
 
 DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag,
@@ -49,7 +51,7 @@ ParticleSystem::Axes ParticleSystem::AxesOf(const Particle& p, const Axes& view)
     return {plain.right * cos + plain.up * sin, plain.up * cos - plain.right * sin};
 }
 
-void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
+void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sightlines* sightlines) const {
     static const int pictureId = Material::Id("_Picture"), colourId = Material::Id("_Color");
     const auto* renderer = Object().Get<ParticleRenderer>();
     if (renderer && !renderer->IsRunning()) return;
@@ -62,16 +64,20 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
     const auto kind = uint8_t(isSmoke ? QuadKind::SMOKE : QuadKind::PICTURE);
     const uint8_t glow = uint8_t(std::lround(Clamp01(_glow) * 255));
     const Mat4 matrix = _inWorld ? Mat4() : transform().ToWorld();
+    constexpr float flash = 0.2f, third = 0.35f;  // seconds: a blow may hide a ship, but not for long
+    const float lasts =
+        sightlines ? Clamp01((float(Time::Now() - _playedAt) - _startDelay - flash) / (third - flash)) : 0;
     for (const Particle& p : _particles) {
         const float age = p.age / p.lifetime;
         const float size = Lerp(p.startSize, p.endSize, p.endSize > p.startSize ? age * (2 - age) : age);
         Colour c = Lerp(p.startColour, p.endColour, age);
-        c.a = Lerp(p.startColour.a, p.endColour.a, age * age * age);
-        const auto colour = Bytes({c.r * tint.r, c.g * tint.g, c.b * tint.b, c.a * tint.a});
+        c.a = Lerp(p.startColour.a, p.endColour.a, age * age * age) * _strength;
         const Axes axes = AxesOf(p, {right, up});
         const Vec3 a = axes.right * size, b = axes.up * (size + p.velocity.Length() * _stretch);
         Vec3 middle = matrix.Point(p.position);
         if (_facing == Facing::WATER) middle.y = 0.03f;
+        else if (lasts > 0) c.a *= Lerp(1, sightlines->CoverAt(middle, size), lasts);
+        const auto colour = Bytes({c.r * tint.r, c.g * tint.g, c.b * tint.b, c.a * tint.a});
         const Rect part = own ? Rect{0, 0, 1, 1} : isSmoke ? Rect{-1, -1, 2, 2} : PartOf(_shape, p.variant);
         const std::array<uint8_t, 4> billows{uint8_t(p.variant), uint8_t(p.variant * 89), uint8_t(age * 255), 0};
         const auto corner = [&](float x, float y) {
@@ -85,12 +91,13 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const {
 void ParticleSystem::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
     const Mat4 view = camera.View();
     const Vec3 right = camera.transform().Right(), up = camera.transform().Up();
+    const auto sightlines = std::make_shared<const Sightlines>(camera);
     for (const ParticleSystem* system : systems) {
         if (system->_particles.empty() || !(camera.Layers() >> (system->Object().Layer & 31) & 1)) continue;
         if (QuadSources::IsInterface && QuadSources::IsInterface(*system)) continue;
         const float depth =
             system->_facing == Facing::WATER ? WorldQuads::OnTheSea : view.Point(system->transform().Position()).z;
-        things.push_back({depth, [=](QuadBatch& quads) { system->AddQuads(quads, right, up); }});
+        things.push_back({depth, [=](QuadBatch& quads) { system->AddQuads(quads, right, up, sightlines.get()); }});
     }
 }
 
@@ -128,6 +135,9 @@ void ParticleSystem::Stop() {
 }
 void ParticleSystem::Clear() {
     for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>()) system->_particles.clear();
+}
+void ParticleSystem::SetStrength(float share) {
+    for (ParticleSystem* system : Object().GetAllBelow<ParticleSystem>(true)) system->_strength = share;
 }
 
 float ParticleSystem::Length() const {

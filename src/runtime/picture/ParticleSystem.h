@@ -6,6 +6,8 @@
 #include "runtime/core/Enum.h"
 #include "runtime/picture/Quads.h"
 
+class Sightlines;
+
 // When an effect ends is reckoned from game time, whether it is drawn or not. All operations take the systems below along.
 class ParticleSystem : public Component {
     DESCRIBED(ParticleSystem)
@@ -62,10 +64,11 @@ public:
 
     static inline Vec3 Wind;  // metres a second, set by who makes it
 
-    void Play();     // a loop that plays goes on; any other starts anew, living particles stay
-    void Stop();     // living particles fade out
-    void Clear();    // they are gone
-    void Restart();  // from time 0, without the delay
+    void Play();                    // a loop that plays goes on; any other starts anew, living particles stay
+    void Stop();                    // living particles fade out
+    void Clear();                   // they are gone
+    void Restart();                 // from time 0, without the delay
+    void SetStrength(float share);  // of its colours
     // From Play until the last particle, here or below, is gone; false at once after Stop.
     bool IsPlaying() const { return _isPlaying && !HasEnded(); }
 
@@ -82,7 +85,8 @@ public:
         Colour startColour, endColour;
     };
     const std::vector<Particle>& Particles() const { return _particles; }
-    void AddQuads(QuadBatch& quads, Vec3 right, Vec3 up) const;  // which lie along these axes
+    // Which lie along these axes. What lasts lets ships show.
+    void AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sightlines* sightlines = nullptr) const;
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
     void Simulate(float seconds);
     static const std::vector<ParticleSystem*>& All();
@@ -98,6 +102,7 @@ private:
     bool HasEnded() const;
     void Emit();
 
+    float _strength = 1;
     bool _isPlaying = false;
     double _playedAt = 0;  // game time, the delay taken off by Restart
     std::vector<Particle> _particles;

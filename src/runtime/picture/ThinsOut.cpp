@@ -7,7 +7,7 @@
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 
-DESCRIBE(ThinsOut, Component)
+DESCRIBE(ThinsOut, Component, _whirls)
 
 static std::vector<ThinsOut*> running;
 
@@ -85,6 +85,7 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Ship>& ships) const {
         const auto stops = [&](Vec3 place) {
             const Vec3 way = inwards.Point(place) - from;
             if (!Passes(mesh->Bounds(), from, way)) return false;
+            if (_whirls) return true;
             const auto& points = mesh->Vertices();
             for (const auto& slot : mesh->Slots())
                 for (size_t i = 0; i + 2 < slot.size(); i += 3) {
@@ -133,7 +134,7 @@ void ThinsOut::SimulateAll(float seconds) {
         const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), ships);
         someLoom = someLoom || looms;
         thing->_stays = looms || hides ? stays : thing->_stays - seconds;
-        const bool isClear = thing->_stays > 0;
+        const bool isClear = thing->_stays > 0 || thing->_whirls;
         const float cover =
             MoveTowards(thing->_cover, isClear ? least : 1, (isClear ? thinning : thickening) * seconds);
         if (std::exchange(thing->_cover, cover) == cover) continue;

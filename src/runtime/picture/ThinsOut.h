@@ -38,6 +38,8 @@ private:
     };
     bool Hides(Vec3 eye, std::vector<Ship>& ships) const;
 
+    bool _whirls = false;  // authored: it hides what is in it or behind it, wherever its parts are just now
+
     std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame
     float _cover = 1;
     float _stays = 0;  // clear for so many seconds more

@@ -7,7 +7,7 @@
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 
 DESCRIBE(HomeScreenCard, Component, _portraits, _txtLevelValue, _imgFrame, _imgColoredRect, _imgLevelBadge,
-         _pfxSandSplash, _goUpgradeArrow, OnClick)
+         _pfxSandSplash, _goUpgradeArrow, _beckoning, OnClick)
 
 void HomeScreenCard::OnCreation() {
     ControllerPlayerProfile::_OnLevelValueChanged.Add(this, &HomeScreenCard::OnLevelChanged);
@@ -41,8 +41,15 @@ void HomeScreenCard::OnLevelChanged(std::string id, int level) {
         _txtLevelValue->SetText(std::to_string(level));
 }
 void HomeScreenCard::UpdateUpgradeArrow() const {
-    if (_goUpgradeArrow && _loadoutObject)
-        _goUpgradeArrow->SetActive(ControllerPlayerProfile::_pInstance()->CanUpgrade(_loadoutObject->_pInternalId()));
+    if (_goUpgradeArrow && _loadoutObject) _goUpgradeArrow->SetActive(_pCanUpgrade());
+}
+bool HomeScreenCard::_pCanUpgrade() const {
+    return _loadoutObject && ControllerPlayerProfile::_pInstance()->CanUpgrade(_loadoutObject->_pInternalId());
+}
+
+void HomeScreenCard::Beckon(bool on) {
+    if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.3f : 0.6f));
+    for (const Ref<TweenPlayer>& tween : _beckoning) on ? tween->Restart() : tween->Rewind();
 }
 
 void HomeScreenCard::DropIn(float delay) {

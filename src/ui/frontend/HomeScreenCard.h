@@ -1,6 +1,7 @@
 // A card that stands in the sand of the home port: the player's ship, or one of the two hands.
 #pragma once
 
+#include "runtime/animation/TweenPlayer.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 #include "runtime/picture/ParticleSystem.h"
@@ -14,6 +15,8 @@ public:
     void SetLoadoutObject(const Ref<LoadoutObject>& object);
     void DropIn(float delay);  // seconds
     void OnClick();
+    bool _pCanUpgrade() const;
+    void Beckon(bool on);  // it hops: here is something to do
 
     void OnCreation() override;
     void OnDestruction() override;
@@ -29,6 +32,7 @@ private:
     Ref<Image> _imgFrame, _imgColoredRect, _imgLevelBadge;
     Ref<ParticleSystem> _pfxSandSplash;
     Ref<SceneObject> _goUpgradeArrow;
+    std::vector<Ref<TweenPlayer>> _beckoning;
 
     Ref<LoadoutObject> _loadoutObject;
 };

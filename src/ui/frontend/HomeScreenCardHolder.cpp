@@ -1,6 +1,7 @@
 #include "ui/frontend/HomeScreenCardHolder.h"
 
 #include "progression/ControllerLoadout.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "runtime/core/SceneObject.h"
 
 DESCRIBE(HomeScreenCardHolder, Component, _card_Crew1, _card_Crew2, _card_Ship)
@@ -8,9 +9,11 @@ DESCRIBE(HomeScreenCardHolder, Component, _card_Crew1, _card_Crew2, _card_Ship)
 void HomeScreenCardHolder::OnCreation() {
     UpdateCards();
     ControllerLoadout::_OnLoadoutObjectChanged.Add(this, &HomeScreenCardHolder::OnLoadoutChanged);
+    ControllerPlayerProfile::_OnShardValueChanged.Add(this, &HomeScreenCardHolder::OnShardsChanged);
 }
 void HomeScreenCardHolder::OnDestruction() {
     ControllerLoadout::_OnLoadoutObjectChanged.Remove(this, &HomeScreenCardHolder::OnLoadoutChanged);
+    ControllerPlayerProfile::_OnShardValueChanged.Remove(this, &HomeScreenCardHolder::OnShardsChanged);
 }
 
 void HomeScreenCardHolder::UpdateCards() const {
@@ -27,7 +30,18 @@ void HomeScreenCardHolder::UpdateCards() const {
 
 void HomeScreenCardHolder::OnLoadoutChanged(eLoadOutObject) {
     UpdateCards();
+    PointToUpgrade();
     _hasChanged = true;
+}
+
+void HomeScreenCardHolder::PointToUpgrade() const {
+    bool isFound = false;
+    for (const auto& card : {_card_Ship, _card_Crew1, _card_Crew2}) {
+        if (!card) continue;
+        const bool isNext = !isFound && card->_pCanUpgrade();
+        card->Beckon(isNext);
+        isFound |= isNext;
+    }
 }
 
 void HomeScreenCardHolder::AnimateIn(float delay) {

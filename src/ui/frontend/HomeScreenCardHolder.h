@@ -14,11 +14,14 @@ public:
     void AnimateIn(float delay);  // seconds until the first one drops
 
     void OnCreation() override;
+    void BeforeFirstFrame() override { PointToUpgrade(); }
     void OnDestruction() override;
 
 private:
     void UpdateCards() const;
     void OnLoadoutChanged(eLoadOutObject);
+    void OnShardsChanged(std::string, int) { PointToUpgrade(); }
+    void PointToUpgrade() const;  // one at a time, the ship first
 
     Ref<HomeScreenCard> _card_Crew1, _card_Crew2, _card_Ship;  // authored
     bool _hasChanged = true;

@@ -62,10 +62,10 @@ void RewardUI::ArrangeAmount() { LayoutGroup::RebuildLayout(*_txtAmount->transfo
 void RewardUI::OnActivation() { ArrangeAmount(); }
 
 Routine RewardUI::CountUp() {
-    constexpr float duration = 0.4f;
+    constexpr float duration = 0.35f, first = 0.4f;  // never from zero: the tile is largest then
     const float amount = _rewardData._pValueMultiplied();
     for (float time = 0; time < duration; time += Time::Delta()) {
-        ShowAmount(amount * time / duration);
+        ShowAmount(std::ceil(amount * Lerp(first, 1, time / duration)));
         co_await NextFrame();
     }
     ShowAmount(amount);

@@ -84,7 +84,8 @@ void ScreenTrophyRoad::OnExitScreen() {
 void ScreenTrophyRoad::ConfigureLayerFrontEndCommon() {
     const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
     if (!bar) return;
-    bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
+    bar->Configure(true, false, false, false,
+                   {this, _isLeadingOn ? &ScreenTrophyRoad::OnTap : &ScreenTrophyRoad::GoBack}, false);
     if (_isLeadingOn) bar->LeadOn();
 }
 
@@ -144,7 +145,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     }
     Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
     if (const auto next = NextSea()) next->PingAnimation();
-    _playedAt = Time::RealNow();
+    _playedAt = Time::Now();
     if (!std::exchange(_isLeadingOn, true)) ConfigureLayerFrontEndCommon();
 }
 
@@ -169,7 +170,7 @@ void ScreenTrophyRoad::PointToNext() {
 // Not with the tap that has hurried the news.
 void ScreenTrophyRoad::OnTap() {
     constexpr float look = 0.4f;  // seconds
-    if (_playedAt && Time::RealNow() > *_playedAt + look) GoBack();
+    if (_playedAt && Time::Now() > *_playedAt + look) GoBack();
 }
 
 void ScreenTrophyRoad::SetTrophySlider(int numTrophies) {

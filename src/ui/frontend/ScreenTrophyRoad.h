@@ -55,8 +55,8 @@ private:
     std::vector<Ref<ScreenTrophyRoad_ArenaTile>> _arenaTiles;  // by the levels of the road
     static inline int _prevSeenTrophies = 0;
     RoutineHandle _replay, _scroll;
-    std::optional<double> _playedAt;  // real time: when the news had been told
-    bool _isLeadingOn = false;        // it is a stop on the way from the battle, and has shown what it has to
+    std::optional<double> _playedAt;  // when the news had been told
+    bool _isLeadingOn = false;        // by a golden button; pressed before the news has been told, it hurries them
     bool _backTapping = false;
     float _timer = 0;
 };

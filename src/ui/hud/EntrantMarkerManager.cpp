@@ -62,8 +62,10 @@ namespace {
 
 struct Bar {
     HUDEntrantMarker* marker;
-    Rect place, hull;
-    bool isBelow = false;
+    Rect hull;
+    float away;  // metres from the player's ship
+
+    bool IsPlayers() const { return marker->_pTarget()->_pIsPlayer(); }
 };
 
 bool Meet(const Rect& a, const Rect& b) {
@@ -71,33 +73,42 @@ bool Meet(const Rect& a, const Rect& b) {
 }
 Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
-bool IsPlayers(const Bar& bar) { return bar.marker->_pTarget()->_pIsPlayer(); }
-
-bool IsOnPlayer(const Rect& place, const std::vector<Bar>& all) {
-    return std::ranges::any_of(all, [&](const Bar& other) { return IsPlayers(other) && Meet(place, other.hull); });
+// What stands beside the player's bar.
+Rect WithSigns(const Rect& bar) {
+    const float room = bar.width * 0.4f;
+    return {bar.x - room, bar.y, bar.width + 2 * room, bar.height};
 }
 
-// All bars stand on one side, or nobody would know whose they are. One that would lie across the player's ship hangs under
-// its own, and of two that would cover each other the lower one, if there it lies on nobody else.
-bool WantsBelow(const Bar& bar, const std::vector<Bar>& all) {
-    if (!bar.marker->_pCanGoBelow()) return false;
-    const Rect place = Grown(bar.place, bar.marker->_pIsBelow() ? EntrantMarkerManager::ROOM_TO_RETURN : 0);
-    const Rect below = bar.marker->_pBarBelow();
-    bool isCovered = IsOnPlayer(place, all);
-    for (const Bar& other : all) {
-        if (&other == &bar) continue;
-        if (Meet(below, other.hull) || Meet(below, other.place)) return false;
-        isCovered |= Meet(place, other.place) && (other.place.y > bar.place.y || !other.marker->_pCanGoBelow());
+// Which share of a rectangle the other one covers.
+float Covered(const Rect& a, const Rect& b) {
+    const float width = std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x),
+                height = std::min(a.y + a.height, b.y + b.height) - std::max(a.y, b.y);
+    return width > 0 && height > 0 ? width * height / (a.width * a.height) : 0;
+}
+
+float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer) {
+    float most = 0;
+    for (const Bar& other : all)
+        if (&other != &bar && other.IsPlayers() == ofPlayer) most = std::max(most, Covered(place, other.hull));
+    return most;
+}
+
+// Where the bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first.
+size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
+    constexpr float OnPlayer = 4, OnOther = 1, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
+    size_t best = 0;
+    float least = INFINITY;
+    for (size_t seat = 0; seat < std::size(HUDEntrantMarker::SEATS); ++seat) {
+        const Rect place = bar.marker->_pBar(seat);
+        const auto& [aside, isBelow] = HUDEntrantMarker::SEATS[seat];
+        float cost = OnPlayer * OnHulls(place, bar, all, true) + OnOther * OnHulls(place, bar, all, false) +
+                     (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+        for (const Rect& other : taken)
+            if (const float covered = Covered(Grown(place, EntrantMarkerManager::GAP / 2), other); covered > 0)
+                cost += OnBar * (0.1f + covered);
+        if (cost < least) least = cost, best = seat;
     }
-    return isCovered;
-}
-
-bool GoesBelow(const Bar& bar, const std::vector<Bar>& all) {
-    const bool isInTheWay = std::ranges::any_of(all, [&](const Bar& other) {
-        return &other != &bar && IsPlayers(other) && Meet(bar.marker->_pBarBelow(), other.place);
-    });
-    const bool wants = WantsBelow(bar, all);
-    return bar.marker->ChooseSide(wants && !isInTheWay, isInTheWay || !bar.marker->_pCanGoBelow());
+    return best;
 }
 
 }  // namespace
@@ -115,31 +126,48 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
     });
 }
 
-// No bar covers another. The player's own one makes way for none.
+// No bar covers another, nor a ship if it can be helped. The player's own one makes way for none; then come those who can
+// hurt him.
 void EntrantMarkerManager::KeepApart() {
+    ChooseOpponent();
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    const bool fights = own && own->_pIsAlive();
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
         if (marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
-            bars.push_back({marker.Get(), marker->_pBar(), marker->_pHull()});
-    for (Bar& bar : bars) bar.isBelow = GoesBelow(bar, bars);
-    ChooseOpponent();
-    std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!IsPlayers(bar), bar.place.y); });
+            bars.push_back({marker.Get(), marker->_pHull(),
+                            fights ? Distance(marker->_pTarget()->_pPosition(), own->_pPosition()) : 0});
+    std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
-        const bool hasCompany = std::ranges::any_of(bars, [&](const Bar& other) {
-            const Vec2 away = other.place.Centre() - bar.place.Centre();
-            return &other != &bar && std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
-        });
-        Rect place = bar.isBelow ? bar.marker->_pBarBelow() : bar.place;
+        const bool isPlayers = bar.IsPlayers(), isBound = bar.marker->_pIsBound();
+        const size_t seat = bar.marker->TakeSeat(isBound ? 0 : BestSeat(bar, bars, taken), isBound);
+        Rect place = bar.marker->_pBar(seat);
+        const float home = place.y;
         const auto isInTheWay = [&](const Rect& other) { return Meet(Grown(place, GAP / 2), other); };
-        for (auto other = taken.end(); !bar.isBelow; place.y = other->y + other->height + GAP)
+        for (auto other = taken.end(); !bar.marker->_pIsBelow(); place.y = other->y + other->height + GAP)
             if (other = std::ranges::find_if(taken, isInTheWay); other == taken.end()) break;
-        taken.push_back(place);
-        const ActorVisualBoat& ship = *bar.marker->_pTarget();
-        const bool isNamed = !_opponent || ship._pIsPlayer() || _opponent.Get() == bar.marker;
-        const bool isHidden = (hasCompany && _watched.Get() != bar.marker) || !isNamed || IsUnderWords(place);
-        bar.marker->MakeRoom(place.y - bar.place.y, isHidden, !ship._pIsPlayer() && IsOnPlayer(place, bars));
+        const bool isFar = fights && !isPlayers && (bar.away > REACH || taken.size() > MOST_RIVALS);
+        taken.push_back(isPlayers ? WithSigns(place) : place);
+        const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
+        bar.marker->MakeRoom({place.y - home,
+                              isOnPlayer ? HUDEntrantMarker::ALPHA_OVER_PLAYER
+                              : isFar    ? HUDEntrantMarker::ALPHA_OF_FAR
+                                         : 1,
+                              isFar, IsNameInTheWay(*bar.marker, place)});
     }
+}
+
+bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const {
+    const bool isNamed = !_opponent || marker._pTarget()->_pIsPlayer() || _opponent.Get() == &marker;
+    const Vec2 middle = marker._pBar().Centre();
+    const auto isCompany = [&](const Ref<HUDEntrantMarker>& other) {
+        if (other.Get() == &marker || other->_pTargetAlpha() == 0 || other->_pBar().width == 0) return false;
+        const Vec2 away = other->_pBar().Centre() - middle;
+        return std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
+    };
+    return !isNamed || IsUnderWords(bar) ||
+           (_watched.Get() != &marker && std::ranges::any_of(_activeMarkers, isCompany));
 }
 
 void EntrantMarkerManager::AssignMarkersToActiveEntrants() {

@@ -14,7 +14,8 @@ public:
     // Units of the canvas.
     static constexpr Vec2 ROOM_FOR_NAME{210, 260};  // who is nearer than that to another has none
     static constexpr float GAP = 4;                 // between bars
-    static constexpr float ROOM_TO_RETURN = 24;     // around a bar, or it would go up and down all the time
+    static constexpr float REACH = 16;              // metres: who is nearer can hurt the player
+    static constexpr size_t MOST_RIVALS = 2;        // of them: the others' bars are smaller and paler
     static constexpr float NEARER = 0.8f;           // who is named stays so until another is that much nearer
 
     void Init();  // makes markers for a full room
@@ -37,6 +38,7 @@ private:
     void KeepApart();
     void ChooseOpponent();
     bool IsUnderWords(const Rect& bar) const;
+    bool IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const;
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored
     std::vector<Ref<ClipPlayer>> _words;           // authored: names are not seen under them

@@ -18,10 +18,11 @@
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
-         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _plight, _goAlarm, _canvasGroup, _healthBarSlider,
-         _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon, _gameObjBlueTeamIcon,
-         _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer, _gameObjZombieContainer,
-         _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins, OnHealthSliderValueChanged)
+         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _canvasGroup,
+         _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon,
+         _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer,
+         _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
+         OnHealthSliderValueChanged)
 
 namespace {
 
@@ -65,15 +66,17 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     if (_tie) Show(_tie->Object(), !isOwn);
     if (_plight) Show(_plight->Object(), isOwn);
     if (_healthBarFill_Red) _healthBarFill_Red->Get<Image>()->SetColour(isOwn ? _barOwnLow : _barEnemy);
-    if (auto* const bar = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr)
-        bar->SetSize({isOwn ? BAR_WIDTH : BAR_WIDTH_OF_OTHERS, bar->Size().y});
+    if (RectangleTransform* const bar = Bar()) bar->SetSize({isOwn ? BAR_WIDTH : BAR_WIDTH_OF_OTHERS, bar->Size().y});
     OnHealthSliderValueChanged();
     SetTeamColour(_defualtNameColour);
     UpdateName();
     UpdateTeamColours();
-    _lift = 0;
-    _isBelow = false;
+    _shift = {};
+    _seat = 0;
+    _room = {};
+    if (RectangleTransform* const bar = Bar()) bar->SetLocalScale(Vec3::One());
     if (_target) Place(*_target);
+    if (_lostHealth && _target) _lostHealth->Forget(_target->_pHealthNormalised());
     if (_canvasGroup) _canvasGroup->SetAlpha(_pTargetAlpha());
 
     const ActorLogicBoat* const logic = _target ? _target->_pActorLogicBoat() : nullptr;
@@ -107,6 +110,7 @@ void HUDEntrantMarker::AfterEachFrame() {
     if (_healthBarSlider)
         _healthBarSlider->SetValue(
             MoveTowards(_healthBarSlider->Value(), _target->_pHealthNormalised(), SPEED_MOVE_FILL * Time::Delta()));
+    if (_lostHealth) _lostHealth->Follow(*_target, _healthBarSlider->Value());
     if (_canvasGroup && _canvasGroup->Alpha() != _pTargetAlpha())
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), _pTargetAlpha(), SPEED_FADE * Time::Delta()));
     UpdateName();
@@ -127,64 +131,73 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     if (!isAhead) return;
     if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
-    transform().SetLocalPosition({place.x, place.y + _lift, 0});
-    const bool hidesName = _hidesName || (_plight && _plight->_pIsShown());
+    transform().SetLocalPosition({place.x + _shift.x, place.y + _shift.y, 0});
+    if (auto* const name = _txtPlayerName ? _txtPlayerName->Object().Get<RectangleTransform>() : nullptr)
+        name->SetAnchoredPosition({0, _pIsBelow() ? NAME_BELOW_BAR : NAME_OVER_BAR});  // not on its ship
+    const bool hidesName = _room.hidesName || (_plight && _plight->_pIsShown());
     if (_nameGroup)
         _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
-    if (_barGroup)
-        _barGroup->SetAlpha(
-            MoveTowards(_barGroup->Alpha(), _isOverPlayer ? ALPHA_OVER_PLAYER : 1, 2 * SPEED_FADE * Time::Delta()));
+    const float step = 2 * SPEED_FADE * Time::Delta();
+    if (_barGroup) _barGroup->SetAlpha(MoveTowards(_barGroup->Alpha(), _room.alpha, step));
+    if (RectangleTransform* const bar = Bar())
+        bar->SetLocalScale(Vec3::One() * MoveTowards(bar->LocalScale().x, _room.isFar ? SCALE_OF_FAR : 1, step));
     PointAtShip();
 }
 
-// However far the bar has been pushed up; from below it points up.
+// However far the bar has been pushed away; from below it points up.
 void HUDEntrantMarker::PointAtShip() {
-    constexpr float Length = 20, Overlap = 4;
-    const float scale = transform().LocalScale().x;
-    if (!_tie || scale <= 0) return;
-    const bool isUnder = _lift < BELOW_HULL / 2 * scale;
-    const float height = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>()->Size().y : 0;
-    _tie->SetSize({_tie->Size().x, isUnder ? Length : Length + std::max(_lift, 0.f) / scale});
+    constexpr float Length = 20, Overlap = 4, Corner = 20;
+    const RectangleTransform* const bar = Bar();
+    if (!_tie || !bar || transform().LocalScale().x <= 0) return;
+    const Vec2 shift = _shift / (transform().LocalScale().x * bar->LocalScale().x);
+    const bool isUnder = shift.y < BELOW_HULL / 2;
+    const float most = bar->Size().x / 2 - Corner;
+    _tie->SetSize({_tie->Size().x, isUnder ? Length : Length + std::max(shift.y, 0.f)});
     _tie->SetLocalScale({1, isUnder ? -1.f : 1.f, 1});
-    _tie->SetAnchoredPosition({0, isUnder ? height - Overlap : Overlap});
+    _tie->SetAnchoredPosition({Clamp(-shift.x, -most, most), isUnder ? bar->Size().y - Overlap : Overlap});
 }
 
+RectangleTransform* HUDEntrantMarker::Bar() const {
+    return _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr;
+}
 Rect HUDEntrantMarker::Around(float x, float y, Vec2 size) const {
     const Vec3 place = transform().LocalPosition();
     const float scale = transform().LocalScale().x;
-    return {place.x + (x - size.x / 2) * scale, place.y - _lift + (y - size.y / 2) * scale, size.x * scale,
-            size.y * scale};
+    return {place.x - _shift.x + (x - size.x / 2) * scale, place.y - _shift.y + (y - size.y / 2) * scale,
+            size.x * scale, size.y * scale};
 }
-Rect HUDEntrantMarker::_pBar() const {
-    const auto* const bar = _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr;
-    return bar ? Around(bar->AnchoredPosition().x, bar->AnchoredPosition().y, bar->Size()) : Rect();
-}
-Rect HUDEntrantMarker::_pBarBelow() const {
-    const Rect above = _pBar();
-    return {above.x, Around(0, BELOW_HULL, {}).y - above.height / 2, above.width, above.height};
+Rect HUDEntrantMarker::_pBar(size_t seat) const {
+    const RectangleTransform* const bar = Bar();
+    if (!bar) return {};
+    const Vec2 home = bar->AnchoredPosition();
+    return Around(home.x + SEATS[seat].aside, SEATS[seat].isBelow ? BELOW_HULL : home.y,
+                  bar->Size() * bar->LocalScale().x);
 }
 Rect HUDEntrantMarker::_pHull() const { return Around(0, HULL_MIDDLE, HULL_SIZE); }
 
-bool HUDEntrantMarker::_pCanGoBelow() const {
+bool HUDEntrantMarker::_pIsBound() const {
     const auto isCarried = [](const Ref<SceneObject>& prize) { return prize && prize->IsActiveSelf(); };
-    return _target && !_target->_pIsPlayer() && !isCarried(_goCrown) && !isCarried(_gameObjSkullContainer) &&
-           !isCarried(_gameObjFlagContainer) && !isCarried(_goChestsRoot) && !isCarried(_goCoinRoot);
+    return !_target || _target->_pIsPlayer() || isCarried(_goCrown) || isCarried(_gameObjSkullContainer) ||
+           isCarried(_gameObjFlagContainer) || isCarried(_goChestsRoot) || isCarried(_goCoinRoot);
 }
 
 // Ships that only pass each other keep their bars where they are.
-bool HUDEntrantMarker::ChooseSide(bool wantsBelow, bool atOnce) {
+size_t HUDEntrantMarker::TakeSeat(size_t wanted, bool atOnce) {
     _sinceMove += Time::Delta();
-    _sinceWish = wantsBelow == _isBelow ? 0 : _sinceWish + Time::Delta();
+    _sinceWish = wanted == _seat ? 0 : _sinceWish + Time::Delta();
     const bool mayMove = atOnce || (_sinceWish > TIME_TO_DECIDE && _sinceMove > TIME_TO_SETTLE);
-    if (wantsBelow == _isBelow || !mayMove) return _isBelow;
+    if (wanted == _seat || !mayMove) return _seat;
     _sinceMove = _sinceWish = 0;
-    return _isBelow = wantsBelow;
+    return _seat = wanted;
 }
 
-void HUDEntrantMarker::MakeRoom(float lift, bool hidesName, bool isOverPlayer) {
-    _lift = MathHelper::LambdaApproach(_lift, lift, 0.08f);
-    _hidesName = hidesName;
-    _isOverPlayer = isOverPlayer;
+void HUDEntrantMarker::MakeRoom(const Room& room) {
+    _room = room;
+    const float scale = transform().LocalScale().x;
+    const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
+    const Vec2 shift{SEATS[_seat].aside * scale, (SEATS[_seat].isBelow ? BELOW_HULL - home : 0) * scale + room.lift};
+    _shift = {MathHelper::LambdaApproach(_shift.x, shift.x, 0.08f),
+              MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
 }
 
 void HUDEntrantMarker::UpdateName() {

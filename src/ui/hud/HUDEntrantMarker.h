@@ -5,6 +5,7 @@
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/Slider.h"
+#include "ui/hud/HUDLostHealth.h"
 #include "ui/hud/HUDPlight.h"
 
 class ActorVisualBoat;
@@ -18,16 +19,25 @@ public:
     static constexpr float SPEED_FADE = 2;          // a second
     static constexpr float SCALE_MAX = 2;           // while the camera is far from the player, near others
     static constexpr float BAR_WIDTH = 160, BAR_WIDTH_OF_OTHERS = 130;
-    static constexpr float SCALE_OF_OTHERS = 0.8f;           // against the marker of the player's own ship
-    static constexpr float ALPHA_OVER_PLAYER = 0.3f;         // of a bar that lies across the player's ship
+    static constexpr float SCALE_OF_OTHERS = 0.8f;                     // against the marker of the player's own ship
+    static constexpr float SCALE_OF_FAR = 0.75f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
+    static constexpr float ALPHA_OVER_PLAYER = 0.3f;                   // of a bar that lies across the player's ship
+    static constexpr float NAME_OVER_BAR = 174, NAME_BELOW_BAR = 108;
     static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
     static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
-    // Seconds: how long a ship has to be in the way before the bar changes sides, and how long it stays there then.
-    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 2.5f;
+    // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
+    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.8f;
+
+    // Where a bar can be: over its hull or under it, in the middle or to one side. It always points at its ship.
+    struct Seat {
+        float aside;
+        bool isBelow;
+    };
+    static constexpr Seat SEATS[] = {{0, false}, {0, true}, {-58, false}, {58, false}, {-58, true}, {58, true}};
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
@@ -47,14 +57,19 @@ public:
 
     // ---- among others; units of the canvas ----
 
-    Rect _pBar() const;       // over the ship, where the health bar is at home
-    Rect _pBarBelow() const;  // under the hull
-    Rect _pHull() const;      // the ship with its sails
-    bool _pIsBelow() const { return _isBelow; }
-    bool _pCanGoBelow() const;  // what a ship carries and the player's own mark stay above
-    // Whether the bar hangs under the hull from now on.
-    bool ChooseSide(bool wantsBelow, bool atOnce);
-    void MakeRoom(float lift, bool hidesName, bool isOverPlayer);
+    Rect _pBar(size_t seat = 0) const;
+    Rect _pHull() const;  // the ship with its sails
+    size_t _pSeat() const { return _seat; }
+    bool _pIsBelow() const { return SEATS[_seat].isBelow; }
+    bool _pIsBound() const;                       // what a ship carries and the player's own mark stay where they are
+    size_t TakeSeat(size_t wanted, bool atOnce);  // answers which it has from now on
+    struct Room {
+        float lift = 0;      // above its seat
+        float alpha = 1;     // of the bar
+        bool isFar = false;  // a small bar will do
+        bool hidesName = false;
+    };
+    void MakeRoom(const Room& room);
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -63,6 +78,7 @@ private:
     void Listen(ActorVisualBoat& ship, bool on);
     void Place(const ActorVisualBoat& ship);
     void PointAtShip();
+    RectangleTransform* Bar() const;                 // or none
     Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
 
     Ref<Label> _txtPlayerName;
@@ -77,6 +93,7 @@ private:
     Ref<CanvasGroup> _barGroup;
     Ref<RectangleTransform> _tie;  // from another's bar to the ship, like the tail of a speech bubble
     Ref<Slider> _healthBarSlider;
+    Ref<HUDLostHealth> _lostHealth;
     Ref<SceneObject> _healthBarFill_Green, _healthBarFill_Red;
     Ref<HUDPlight> _plight;           // stands where the player's own name does
     Ref<SceneObject> _goLocalPlayer;  // marks the player's own ship
@@ -88,8 +105,9 @@ private:
 
     Ref<ActorVisualBoat> _target;
     int _team = -100;  // as shown; -100: none yet
-    float _lift = 0;   // above its place
-    bool _isBelow = false, _hidesName = false, _isOverPlayer = false;
+    Vec2 _shift;       // from its place over the ship
+    size_t _seat = 0;  // of the SEATS
+    Room _room;
     float _sinceMove = 2 * TIME_TO_SETTLE, _sinceWish = 0;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

@@ -1,7 +1,6 @@
 #include "ui/hud/LeaderboardEntry.h"
 
 #include "engine/core/Extensions.h"
-#include "runtime/animation/Tween.h"
 
 DESCRIBE(LeaderboardEntry, PlayerRow, _txtPlace_LocalPlayer, _txtPlace_RemotePlayer, _goWinner, _goSecond, _goThird,
          _txtScore, _imgScoreBackground, _imgScoreIcon, _imgBgLossColour, _goTrophyLossHolder, _goTrophyWinHolder,
@@ -41,5 +40,5 @@ void LeaderboardEntry::ShowTrophies(int listIndex, int lost, int gained, bool is
 void LeaderboardEntry::AnimateIn(float delay) {
     PlayerRow::AnimateIn(delay);
     _txtScore->transform().SetLocalScale({});
-    Tweens::Scale(_txtScore, 1, 0.2f).Ease(Ease::OutBack).Overshoot(8).Delay(delay + 0.4f);
+    _arrival.Insert(delay + 0.4f, Tweens::Scale(_txtScore, 1, 0.2f).Ease(Ease::OutBack).Overshoot(8));
 }

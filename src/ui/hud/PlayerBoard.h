@@ -33,6 +33,13 @@ public:
         for (size_t i = 0; i < _entries.size(); ++i)
             if (_entries[i]->Object().IsActiveSelf()) _entries[i]->AnimateIn(0.05f * float(i));
     }
+    bool IsComing() const {
+        return std::ranges::any_of(_entries,
+                                   [](const auto& entry) { return entry->Object().IsActive() && entry->IsComing(); });
+    }
+    void Arrive() const {
+        for (const Ref<Entry>& entry : _entries) entry->Arrive();
+    }
     void CleanEntries() {
         for (const Ref<Entry>& entry : _entries) entry->Clean();
     }

@@ -2,7 +2,6 @@
 
 #include "engine/core/Extensions.h"
 #include "progression/GameData.h"
-#include "runtime/animation/Tween.h"
 #include "runtime/interface/Canvas.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
@@ -28,7 +27,9 @@ void PlayerRow::AnimateIn(float delay) {
     // From its own side, and so that it doesn't swing across the other column.
     const bool isOnTheRight = Canvas::Of(*this)->Root().transform().PointToLocal(transform().Position()).x > 1;
     _transAnimOffset->SetLocalPosition({isOnTheRight ? 1000.f : -2000.f, place.y, place.z});
-    Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(Ease::OutBack).Overshoot(1).Delay(delay);
+    const Ease ease = isOnTheRight ? Ease::OutQuart : Ease::OutBack;
+    _arrival = Sequence();
+    _arrival.Insert(delay, Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(ease).Overshoot(1));
 }
 
 void PlayerRow::OnBtnInfo() { ScreenLayerLoadoutView::ShowFor(_userData._data); }

@@ -64,12 +64,24 @@ void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areA
 void ScreenResultsSeaBattle::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
-    for (const Ref<Leaderboard>& leaderboard : _leaderboards)
-        if (leaderboard->Object().IsActive()) leaderboard->AnimateIn();
+    Start(Present());
 
     const Ref<ParticleSystem> medals[] = {_goldFx, _silverFx, _bronzeFX};
     if (_hasMedals && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)
         medals[_playersPosition]->Play();
+}
+
+Routine ScreenResultsSeaBattle::Present() {
+    _continueButton->Object().SetActive(false);
+    for (const Ref<Leaderboard>& leaderboard : _leaderboards)
+        if (leaderboard->Object().IsActive()) leaderboard->AnimateIn();
+    Unhurry();
+    co_await Until([this] {
+        return IsHurried() || std::ranges::none_of(_leaderboards, [](const auto& board) { return board->IsComing(); });
+    });
+    if (IsHurried())
+        for (const Ref<Leaderboard>& leaderboard : _leaderboards) leaderboard->Arrive();
+    _continueButton->Object().SetActive(true);
 }
 
 void ScreenResultsSeaBattle::OnExitScreen() {

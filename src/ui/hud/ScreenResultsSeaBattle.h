@@ -29,6 +29,7 @@ protected:
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
+    Routine Present();  // the button comes when the table stands; a tap hurries both
     void ShowWinner(bool hasTeamWon, bool isCurse, bool areAllCursed);
 
     // Authored.

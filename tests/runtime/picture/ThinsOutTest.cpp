@@ -9,6 +9,7 @@
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Model.h"
+#include "runtime/picture/ParticleSystem.h"
 
 TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
     Game::Start("Empty");
@@ -90,5 +91,37 @@ TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
         for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
         EXPECT_EQ(column.GetBelow<MeshRenderer>()->Cover(), cover) << from.y;
     }
+    Game::Stop();
+}
+
+TEST(ThinsOutTest, SmokeHidesAShipOnlyForAMoment) {
+    Game::Start("Empty");
+    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
+    SceneObject::Create("Ship").Add<KeptInView>();
+    const auto opacityAt = [&](Vec3 place, float size, float age) {
+        SceneObject& object = SceneObject::Create("Smoke");
+        object.transform().SetPosition(place);
+        ParticleSystem& smoke = object.Add<ParticleSystem>();
+        smoke._speed = smoke._rate = 0, smoke._burst = 1, smoke._lifetime = 100;
+        smoke._startSize = smoke._endSize = size;
+        smoke.Play();
+        Game::RunFor(age);
+        smoke.Simulate(age);
+        std::vector<WorldQuads> things;
+        ParticleSystem::AddSeen(camera, things);
+        QuadBatch quads;
+        things.back().add(quads);
+        const float opacity = float(quads.Vertices().front().colour[3]) / 255;
+        Destroy(object);
+        Game::Step();
+        return opacity;
+    };
+    const Vec3 before{0, 4, -2};
+    EXPECT_GT(opacityAt(before, 3, 0.1f), 0.9f);
+    EXPECT_LT(opacityAt(before, 3, 0.4f), 0.3f);
+    EXPECT_GT(opacityAt(before, 0.5f, 0.4f), 0.9f) << "a splinter hides nothing";
+    EXPECT_GT(opacityAt({8, 4, -2}, 3, 0.4f), 0.9f);
+    EXPECT_GT(opacityAt({0, 0, 4}, 3, 0.4f), 0.9f) << "behind it";
     Game::Stop();
 }

@@ -97,11 +97,11 @@ TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
     const Ref<ActorLogicBoat> other = sea.Launch({16, 0, 0}, 0, Ship);
     hud->markers->AssignMarker(other->_pActorVisBoat());
     for (const auto& ship : {own, enemy, other}) ship->SetEnabled(false);
-    enemy->Teleport({16, 0, -3}, Quat());
+    enemy->Teleport({16, 0, -9}, Quat());
     TestSea::Run(0.5f);
     EXPECT_FALSE(MarkerOf(enemy)._pIsBelow() || MarkerOf(other)._pIsBelow());
     enemy->Teleport({17, 0, -0.4f}, Quat());
-    TestSea::Run(0.5f);
+    TestSea::Run(1);
     EXPECT_TRUE(MarkerOf(enemy)._pIsBelow());
     EXPECT_FALSE(MarkerOf(other)._pIsBelow());
     const auto top = [&](const Ref<ActorLogicBoat>& ship) {
@@ -112,6 +112,52 @@ TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
     MarkerOf(enemy).SetChestNumber(2);  // there is no room for them under the hull
     TestSea::Run(1.5f);
     EXPECT_FALSE(MarkerOf(enemy)._pIsBelow());
+}
+
+TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {
+    std::vector<Ref<ActorLogicBoat>> ships{own, enemy};
+    for (const Vec3 place : {Vec3{-6, 0, -3.5f}, Vec3{1, 0, -6}}) {
+        ships.push_back(sea.Launch(place, 0, Ship));
+        hud->markers->AssignMarker(ships.back()->_pActorVisBoat());
+    }
+    for (const auto& ship : ships) ship->SetEnabled(false);
+    enemy->Teleport({6, 0, -3.5f}, Quat());
+    TestSea::Run(4);
+    const auto meet = [](const Rect& a, const Rect& b) {
+        return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+    };
+    int inTheWayAtHome = 0;
+    for (const auto& ship : ships)
+        for (const auto& other : ships) {
+            if (ship == other) continue;
+            const HUDEntrantMarker &marker = MarkerOf(ship), &beside = MarkerOf(other);
+            inTheWayAtHome += meet(marker._pBar(), beside._pHull());
+            EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pHull()));
+            EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pBar(beside._pSeat())));
+        }
+    EXPECT_GT(inTheWayAtHome, 0);
+}
+
+TEST_F(MarkersTest, OnlyTheStormTakesHealthInViolet) {
+    const auto cloud = [&] { return Part(MarkerOf(own), "Storm").Get<CanvasGroup>()->Alpha(); };
+    const auto lost = [&] { return Part(MarkerOf(own), "Health/Room/Lost").Get<Image>()->GetColour(); };
+    own->SetEnabled(false);
+    enemy->SetEnabled(false);
+    own->_pHealth(own->_pHealthMax() * 0.8f);
+    TestSea::Run(0.2f);
+    const Colour blow = lost();
+    EXPECT_EQ(cloud(), 0);
+    TestSea::Run(1);
+    own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, true);
+    for (int i = 0; i < 10; ++i) {
+        own->_pHealth(own->_pHealth() - own->_pHealthMax() * 0.004f);
+        TestSea::Run(0.04f);
+    }
+    EXPECT_EQ(cloud(), 1);
+    EXPECT_NE(lost(), blow);
+    own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, false);
+    TestSea::Run(1);
+    EXPECT_EQ(cloud(), 0);
 }
 
 TEST_F(MarkersTest, OfTheOthersTheNearestHasAName) {

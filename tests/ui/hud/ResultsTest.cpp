@@ -127,6 +127,20 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
     EXPECT_EQ(continued, 1);
 }
 
+TEST_F(ResultsTest, TheButtonComesWhenTheTableStandsAndATapHurriesBoth) {
+    Show("BattleRoyale", {Crew(16)}, 7);
+    EXPECT_FALSE(IsSeen(*results, "Continue"));
+    Input::InjectTap({5, 5});
+    Game::RunFor(0.1f);
+    EXPECT_TRUE(IsSeen(*results, "Continue"));
+    for (const LeaderboardEntry* row : Rows())
+        EXPECT_EQ(FindBelow(*row, "Offset").transform().LocalPosition().x, 0) << "somebody still comes";
+    EXPECT_EQ(continued, 0);
+    Show("BattleRoyale", {Crew(16)}, 7);
+    Game::RunFor(1.5f);
+    EXPECT_TRUE(IsSeen(*results, "Continue"));
+}
+
 TEST_F(ResultsTest, MedalsRainOnThoseWhoEarnedThem) {
     const char* medals[] = {"GoldFx", "SilverFx", "BronzeFx"};
     const std::tuple<const char*, int, int, int> cases[] = {{"BattleRoyale", 7, 0, 0},

@@ -21,6 +21,7 @@
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/frontend/HomeScreenCard.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
@@ -293,6 +294,28 @@ TEST_F(JourneyTest, ASecondTapOnTheWayBackLeadsNoFurther) {
         Game::RunFor(0.8f);
     }
     EXPECT_TRUE(Hand::IsUp<ScreenPlayerHome>());
+}
+
+TEST_F(JourneyTest, OneCardAtATimeAsksToBeUpgraded) {
+    ASSERT_TRUE(Hand::GoHome());
+    Game::RunFor(2);
+    const auto moving = [] {
+        std::set<std::string> names;
+        std::map<const HomeScreenCard*, float> before;
+        for (const HomeScreenCard* card : SceneObject::FindAll<HomeScreenCard>())
+            before[card] = card->transform().LocalScale().x;
+        Game::RunFor(0.25f);
+        for (const auto& [card, scale] : before)
+            if (card->transform().LocalScale().x != scale) names.insert(card->Object().Parent()->Name);
+        return names;
+    };
+    ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
+    EXPECT_EQ(moving(), std::set<std::string>{});
+    ControllerInventory::_pCurrencySoft(5000);
+    profile.SetLoadoutObjectShards(ControllerLoadout::_pCrew1InternalId(), 100);
+    EXPECT_EQ(moving(), std::set<std::string>{"Crew1"});
+    profile.SetLoadoutObjectShards(ControllerLoadout::_pShipInternalId(), 100);
+    EXPECT_EQ(moving(), std::set<std::string>{"Ship"}) << "the ship first, and one at a time";
 }
 
 TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {

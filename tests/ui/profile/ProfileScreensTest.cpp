@@ -167,6 +167,10 @@ TEST_F(TrophyRoadTest, AfterABattleTheWayBackIsTheWayOn) {
     EXPECT_GT(wayBack().GetRect().width, 2 * usual);
     Tap(wayBack());
     Game::RunFor(0.5f);
+    EXPECT_TRUE(road._pIsShowing()) << "too early: the news comes first";
+    EXPECT_EQ(Count(), "40");
+    Tap(wayBack());
+    Game::RunFor(0.5f);
     EXPECT_FALSE(road._pIsShowing());
     Show<ScreenTrophyRoad>();
     EXPECT_EQ(wayBack().GetRect().width, usual);
