@@ -11,6 +11,7 @@
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
+#include "match/cameras/CamModMatch.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/pools/PoolHubNetwork.h"
@@ -205,6 +206,7 @@ void ControllerNetworkGame::StartMatch() {
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
     MatchDisplay::Get()->Appear();
+    MatchDisplay::Get()->ShowMiniMap(true);
     if (const Ref<ActorLogicBoat> ship = LocalShip(); ship && ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
@@ -411,10 +413,10 @@ void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
 // Fireworks are for who has won.
 void ControllerNetworkGame::ShowWinner(const UserData& winner) {
     const bool isSeen = LookAt(winner);
-    if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
     // The sky clears for him.
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
     if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
+    if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
     if (isSeen) Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner._pActorAssigned()->Object());
     MatchDisplay::Get()->ShowVictory();
 }
@@ -423,7 +425,9 @@ bool ControllerNetworkGame::LookAt(const UserData& user) {
     const Ref<ActorLogicProject> ship = user._pActorAssigned();
     if (!ship || !ship->_pIsAlive() || !ControllerCamera::_pExists()) return false;
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
-    ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
+    ControllerCamera::SwitchToMod(eCameraMods::PAN);
+    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>()) view->ShowBestSide();
+    ControllerCamera::_pInstance()->SnapCamera();
     return true;
 }
 

@@ -3,11 +3,15 @@
 #include "actors/MatchDisplay.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/cameras/ControllerIslandRevealCamera.h"
+#include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 
 DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _hapticFreq, _revealCamera)
 
@@ -65,4 +69,11 @@ void FreeSailTreasureIsland::Rumble() {
     constexpr float Least = 0.5f;                   // a share of the strongest, wherever one is
     const float away = Distance(ControllerCamera::_pPosCamera(), _pPosition());
     ControllerCamera::Shake(Strongest * std::max(1 - away / Reach, Least));
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        if (!ship || !ship->_pIsInUse() || !ship->_pIsAlive() || !ship->_pActorVisBoat()) continue;
+        ship->_pActorVisBoat()->Jolt(0.5f);
+        if (!ControllerCamera::IsInView(ship->_pPosition())) continue;
+        for (const Vec3 side : {ship->_pRight(), -ship->_pRight()})
+            PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, ship->_pPosition() + side * 2.2f);
+    }
 }

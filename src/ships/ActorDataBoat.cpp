@@ -15,7 +15,7 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
-DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _internalId,
+DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _damageAmongBots, _internalId,
          _sphereCastRadius, _ambientAudio)
 
 using namespace GlobalDefines;

@@ -89,6 +89,7 @@ public:
     float _pDeceleration() const override { return _deceleration * _agility; }
     float _pAngVelDeg() const override { return _angVelDeg * _agility; }
     float _pDamagePerProjectile() const;
+    float _pDamageAmongBots() const { return _damageAmongBots; }
     float _pTimeFireCool() const;                                                // seconds between broadsides
     float _pTimeFireCharge() const { return _timeFireCharge * SightsFactor(); }  // seconds in the sights before one
 
@@ -114,6 +115,7 @@ private:
     // Authored.
     float _timeFireCool = 0, _timeFireCharge = 0;  // seconds
     float _damagePerBall = 0;
+    float _damageAmongBots = 1;   // so many times as much when bots hit each other
     std::string _internalId;      // of its record in the game data, such as "Ship00_DeadReconing"
     float _sphereCastRadius = 0;  // metres, about the hull
     std::string _ambientAudio;    // the sound group that its player hears all the time

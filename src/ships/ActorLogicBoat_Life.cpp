@@ -45,8 +45,8 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
                                 int damageType) {
     if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
     if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
-    if (ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId))
-        OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+    ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId);
+    if (damager) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
         case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
@@ -56,6 +56,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
             return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
         case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
         default:
+            if (damager && !_pIsPlayer()) amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
             amount = 0;

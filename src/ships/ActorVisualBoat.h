@@ -138,7 +138,8 @@ public:
     void SpawnTurret(bool spawn);
     // What a ship had that this one has sunk: its power-ups' levels, "0|2|…", fly over from there.
     void OnPowerUpConkerGain(Vec3 posOrigin, const std::string& levelData);
-    void ClearLinks();  // to other ships
+    void Jolt(float share);  // hull and sails
+    void ClearLinks();       // to other ships
 
     void OnCreation() override;
     void EachFrame() override;
@@ -164,7 +165,6 @@ private:
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);
     void UpdateModeMarkers();
     void UpdateFlags();
-    void Jolt(float share);  // hull and sails
     void StartAmbience();
     void ReturnHudMarker();
     void ClearTrail();

@@ -6,6 +6,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 void LastShips::Watch() {
     const auto left = std::ranges::count_if(ActorDataBoat::_pListBoats(), [](const Ref<ActorLogicBoat>& ship) {
@@ -13,8 +14,9 @@ void LastShips::Watch() {
     });
     _now = Time::Now();
     if (_begin == 0) _begin = _now;
-    for (const int ships : {8, 4, 3, 2})
+    for (const int ships : {15, 12, 8, 4, 3, 2})
         if (left <= ships) _leftSince.try_emplace(ships, _now);
+    if (ControllerBattleArea::_pStepsShrunken() == 1) _atFirstStep = int(left);
     if (left == 2) _withoutHit = std::max(_withoutHit, _now - std::max(_lastHit, _leftSince.at(2)));
 }
 
@@ -22,7 +24,10 @@ void LastShips::OnHit() { _lastHit = Time::Now(); }
 
 double LastShips::SecondsFrom(int ships) const { return _leftSince.contains(ships) ? _now - _leftSince.at(ships) : 0; }
 
-LastShips::Figures LastShips::_pFigures() const { return {SecondsFrom(4), SecondsFrom(2), _withoutHit}; }
+LastShips::Figures LastShips::_pFigures() const {
+    return {SecondsFrom(4), SecondsFrom(2), _withoutHit, _leftSince.contains(15) ? _leftSince.at(15) - _begin : 0,
+            double(_atFirstStep)};
+}
 
 std::string LastShips::Text() const {
     std::string text;

@@ -1,4 +1,4 @@
-// How a match goes on once few ships are left, and whether the last two fight or only sail round each other.
+// How fast ships get fewer, and whether the last two fight or only sail round each other.
 #pragma once
 
 #include <map>
@@ -8,7 +8,9 @@ class LastShips {
 public:
     struct Figures {  // seconds until the end
         double fromFour = 0, fromTwo = 0;
-        double withoutHit = 0;  // at most, with two left
+        double withoutHit = 0;   // at most, with two left
+        double firstSunk = 0;    // after the start
+        double atFirstStep = 0;  // ships left when the storm first closes in
     };
 
     void Watch();  // each frame
@@ -20,5 +22,6 @@ private:
     double SecondsFrom(int ships) const;
 
     double _begin = 0, _now = 0, _lastHit = 0, _withoutHit = 0;
+    int _atFirstStep = 0;
     std::map<int, double> _leftSince;  // when so many ships were left
 };

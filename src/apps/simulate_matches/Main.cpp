@@ -243,8 +243,12 @@ int main(int count, char** arguments) {
                         int(usage.ru_maxrss / 1024))
               << std::endl;
     if (const int duel = Half(lengths, [](const Length& l) { return l.end.fromTwo; }))
-        std::cout << Format("from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit",
-                            Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
-                            Half(lengths, [](const Length& l) { return l.end.withoutHit; }))
+        std::cout << Format(
+                         "the first sunk after {3} s, {4} left when the storm closes in; "
+                         "from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit",
+                         Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
+                         Half(lengths, [](const Length& l) { return l.end.withoutHit; }),
+                         Half(lengths, [](const Length& l) { return l.end.firstSunk; }),
+                         Half(lengths, [](const Length& l) { return l.end.atFirstStep; }))
                   << std::endl;
 }

@@ -1,18 +1,24 @@
 #include "match/cameras/CamModMatch.h"
 
+#include "actors/ActorDataBase.h"
 #include "actors/ActorLogicProject.h"
 #include "engine/data/MathHelper.h"
 #include "match/cameras/TowardsOthers.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/GlobalDefines.h"
+#include "runtime/core/Ease.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/picture/Light.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
-         _leanEaseTime, _distanceFromWreck)
+         _leanEaseTime, _distanceFromWreck, _leanAhead, _leanCalm, _elevationBeforeStart, _timeBeforeStart, _timeDown)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -41,21 +47,44 @@ void CamModWaitingToStart::Update() {
 
 // ---- following ----
 
-Vec3 CamModShipFollow::Offset() const {
-    return Quat::About(Vec3::Right(), _elevationAngleFromTargetGameplay) * -Vec3::Forward() * _distance;
-}
+Vec3 CamModShipFollow::Offset() const { return Quat::About(Vec3::Right(), _elevation) * -Vec3::Forward() * _distance; }
 
 // Farther to the south: there the view is narrow, and full of buttons.
 Vec3 CamModShipFollow::Lean() const {
-    Vec3 lean = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange, _southCounts), _leanMost);
+    const Vec3 others = MoveTowards(Vec3(), TowardsOthers(*_targetActor, _leanRange, _southCounts), _leanMost);
+    const float speed =
+        Clamp01(_targetActor->_pVelocity().Length() / std::max(_targetActor->_pActorData()->_pSpeedMax(), 1.f));
+    const float free = 1 - Clamp01(others.Length() / std::max(_leanMost, 0.1f));
+    // Never away from who fires from out there.
+    Vec3 calm = TowardsCalm();
+    calm *= 1 - Clamp01(-Dot(others, calm.Normalised()) / std::max(_leanMost, 0.1f) * 2);
+    Vec3 lean = others + _targetActor->_pForward() * (_leanAhead * speed * free * free);
     if (lean.z < 0) lean.z *= _leanSouth;
-    return lean;
+    return lean + calm;
+}
+
+// From shortly before the edge on; the farther out the ship is, the more.
+Vec3 CamModShipFollow::TowardsCalm() const {
+    constexpr float Before = 14, Beyond = 10;  // metres
+    const SeaRules* const rules = SeaMatch::_pRules();
+    if (!rules || !rules->_pRuleData()._pIsBoundaryPain || !ControllerBattleArea::_pExists()) return {};
+    const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    const Vec3 place = _targetActor->_pPosition();
+    const float calm = area._pWillSoonReach(place) ? area._pRadiusNext() : area._pSizeCurrent();
+    return -place.Normalised() * (_leanCalm * Clamp01((place.Length() - calm + Before) / (Before + Beyond)));
+}
+
+void CamModShipFollow::ComeDown() {
+    const float way = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
+    _elevation = Lerp(_elevationBeforeStart, _elevationAngleFromTargetGameplay, Eased(Ease::InOutSine, way));
 }
 
 void CamModShipFollow::StartUse() {
     CamModBase::StartUse();
     _lean = {};
     _distance = _distanceFromTargetGameplay;
+    _isBeforeStart = SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
+    ComeDown();
     BeginFromHere(true);
     if (Target()) _targetActor = ActorOn(Target());
     if (!_targetActor) return;
@@ -66,6 +95,7 @@ void CamModShipFollow::StartUse() {
 void CamModShipFollow::Update() {
     CamModBase::Update();
     if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
+    ComeDown();
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = _targetActor->_pIsDead();
     _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), _leanEaseTime);
@@ -94,6 +124,31 @@ void CamModPan::Update() {
     const ActorLogicProject& focus = _panOverride ? *_panOverride : *_targetActor;
     LookAt(focus);
     _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), Goal(focus), _positionEaseTimePanning);
+}
+
+void CamModPan::ShowBestSide() {
+    if (!_targetActor) return;
+    constexpr float Quarter = 45, Step = 15;  // degrees
+    const uint32_t land = uint32_t(GlobalDefines::LAYERMASK_ISLANDS);
+    const Vec3 ship = _targetActor->_pCameraTargetPos() + Vec3{0, 2, 0};
+    const auto sun = std::ranges::find(Light::All(), Light::Kind::SUN, &Light::GetKind);
+    Vec3 light = sun == Light::All().end() ? Vec3() : (*sun)->transform().Forward();
+    light = Vec3{light.x, 0, light.z}.Normalised();
+    float best = -INFINITY, found = _panAngle;
+    for (float angle = 0; angle < 360; angle += Step) {
+        const Vec3 way = Quat::About(Vec3::Up(), angle) * _offsetFromTargetPanning;
+        const Vec3 flat = Vec3{way.x, 0, way.z}.Normalised();
+        const float off = (Angle(_targetActor->_pForward(), flat) - Quarter) / 60;
+        float worth = -off * off - 1.3f * Dot(light, flat);
+        // To the ship, past both of its sides, and where the camera itself stands.
+        const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
+        for (const Vec3 from : {ship, ship + aside, ship - aside})
+            if (Physics::Ray(from, way.Normalised(), way.Length() + 4, land, Triggers::Ignore)) worth -= 3;
+        if (worth > best) best = worth, found = angle;
+    }
+    _panAngle = found;
+    LookAt(*_targetActor);
+    _posCamDesired = Goal(*_targetActor);
 }
 
 // The offset turns with the pan, not with the ship.

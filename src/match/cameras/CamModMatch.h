@@ -16,7 +16,8 @@ public:
 };
 
 // Sees it from above and behind, and always looks north: the ship turns, the view does not. It leans towards those that
-// are near, so that a fight stands in the middle and not under the buttons.
+// are near, so that a fight stands in the middle and not under the buttons; towards calm water when the storm is at hand;
+// and else the way the ship sails. Before the start it looks far out, to the islands, and then comes down to the ship.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -27,6 +28,8 @@ public:
 private:
     Vec3 Offset() const;
     Vec3 Lean() const;
+    Vec3 TowardsCalm() const;
+    void ComeDown();
 
     float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
     float _distanceFromTargetGameplay = 0;        // authored, metres
@@ -38,10 +41,16 @@ private:
     float _leanSouth = 1;                         // authored: so many times as far to the south
     float _southCounts = 1;                       // authored: above 1, who is there weighs more than others
     float _leanEaseTime = 0;                      // authored, seconds
+    float _leanAhead = 0;                         // authored, metres: at full speed, with nobody near
+    float _leanCalm = 0;                          // authored, metres: out of the storm
+    float _elevationBeforeStart = 0;              // authored, degrees
+    float _timeBeforeStart = 0, _timeDown = 0;    // authored, seconds: it looks far out, and comes down
 
     Ref<ActorLogicProject> _targetActor;
     Vec3 _lean;
-    float _distance = 0;  // metres
+    float _distance = 0;   // metres
+    float _elevation = 0;  // degrees
+    bool _isBeforeStart = false;
 };
 
 // Goes round a ship.
@@ -51,6 +60,8 @@ public:
     eCameraMods _pModType() const override { return eCameraMods::PAN; }
     const Ref<ActorLogicProject>& _pTargetOverride() const { return _panOverride; }
     void _pTargetOverride(const Ref<ActorLogicProject>& actor) { _panOverride = actor; }
+    // From where the ship is seen from the front quarter, in the light, and with nothing in between.
+    void ShowBestSide();
     void StartUse() override;
     void Update() override;
 
