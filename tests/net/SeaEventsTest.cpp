@@ -41,7 +41,7 @@ protected:
     Cable cable{port};  // of player 2
 };
 
-const std::string Red = "80,58", Blue = "-80,-58", Sea = "30,-80", Abroad = "-30,80";
+const std::string Red = "-80,-58", Blue = "80,58", Sea = "30,-80", Abroad = "-30,80";
 
 TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Begin("CaptureTheFlag", 4);
@@ -59,11 +59,11 @@ TEST_F(SeaEventsTest, AFlagOutlivesWhoeverHasIt) {
     Until({"RedBase's at -30,80", " 2*="});
 
     Put(2, Abroad);
-    Until({"RedBase's at 80,58"});
+    Until({"RedBase's at " + Red});
     Put(4, Blue);
     Until({"BlueBase's with 4"});
     Put(4, Red);
-    Until({"BlueBase's at -80,-58", " 2:0,", " 4:1,"});
+    Until({"BlueBase's at " + Blue, " 2:0,", " 4:1,"});
 }
 
 // The third hears of it late.
@@ -79,7 +79,7 @@ TEST_F(SeaEventsTest, OfTwoWhoComeAtOnceOneHasTheFlag) {
     Put(second, Red);
     Wait(1.5f);
     cable.Cut(false);
-    Until({"BlueBase's at -80,-58", " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
+    Until({"BlueBase's at " + Blue, " " + ToText(second) + ":1,", " " + ToText(first) + ":0,"});
 }
 
 TEST_F(SeaEventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
@@ -89,7 +89,7 @@ TEST_F(SeaEventsTest, ABotKeepsTheFlagWhenItsHostIsLost) {
     Leave(0);
     Until({" 2*="}, {" 1="});
     Put(-11, Blue);
-    Until({"RedBase's at 80,58", " -11:1,"});
+    Until({"RedBase's at " + Red, " -11:1,"});
 }
 
 TEST_F(SeaEventsTest, ASunkBotComesBackWithoutItsHost) {

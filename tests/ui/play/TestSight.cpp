@@ -10,6 +10,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
+#include "ui/hud/HUDGivesWay.h"
 #include "ui/hud/ScreenHUD.h"
 
 namespace {
@@ -39,8 +40,13 @@ Rect Ink(const Label& label) {
             size.x, size.y};
 }
 
-// A button that has turned pale hides nothing.
+// A button that has turned pale hides nothing, nor one whose plate has turned to glass.
 bool IsSeen(const RectangleTransform& button) {
+    constexpr float Glass = 0.5f;
+    const auto plates = button.Object().GetAllBelow<HUDGivesWay>();
+    if (!plates.empty())
+        return std::ranges::any_of(
+            plates, [](const HUDGivesWay* plate) { return plate->Object().Get<CanvasGroup>()->Alpha() > Glass; });
     return std::ranges::any_of(button.Object().GetAllBelow<Graphic>(),
                                [](const Graphic* part) { return Opacity(*part) > BARELY; });
 }
