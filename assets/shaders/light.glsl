@@ -30,6 +30,9 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
         float near = clamp(1.0 - far / max(lamps[i].w, 0.001), 0.0, 1.0);
         light += lampColours[i].rgb * near * near * clamp(dot(n, way / max(far, 0.001)) * 0.6 + 0.4, 0.0, 1.0);
     }
+#ifndef GROUND
+    light += vec3(0.06, 0.12, 0.2) * (1.0 - sun);  // the sea throws light into the shade
+#endif
     light *= colour;
     float most = max(max(light.r, light.g), max(light.b, 0.001)), over = max(most - 0.8, 0.0);
     light *= (most - over + over / (1.0 + 3.0 * over)) / most;  // what is bright keeps its colour
@@ -47,13 +50,18 @@ uniform sampler2D ripples;
 // Land is rippled by the wind, and dark where waves have wetted it.
 vec3 weathered(vec3 colour, vec3 place, vec3 n) {
     vec2 pattern = textureLod(ripples, place.xz * vec2(0.07, 0.1), 1.0).rg;
-    float wet = clamp((0.62 - place.y - pattern.r * 0.4) * 3.5, 0.0, 1.0);
-    return colour * (1.0 + (pattern.g - 0.5) * 0.3 * n.y) * mix(vec3(1.0), vec3(0.74, 0.77, 0.8), wet);
+    float wet = clamp((0.78 - place.y - pattern.r * 0.5) * 2.6, 0.0, 1.0);
+    return colour * (1.0 + (pattern.g - 0.5) * 0.4 * n.y) * mix(vec3(0.97, 0.95, 0.92), vec3(0.66, 0.67, 0.69), wet);
 }
 #endif
 
-// With a gleam along its rim.
+// With a gleam along its rim, which lifts ships off the sea.
 vec3 surface(vec3 colour, vec3 place, vec3 n) {
+#ifdef GROUND
+    const vec3 gleam = vec3(0.09, 0.108, 0.126);
+#else
+    const vec3 gleam = vec3(0.2, 0.25, 0.3);
+#endif
     float rim = 1.0 - clamp(dot(n, normalize(eye - place)), 0.0, 1.0);
-    return lit(colour, place, n) + vec3(0.5, 0.6, 0.7) * (rim * rim * rim * 0.18);
+    return lit(colour, place, n) + gleam * (rim * rim * rim);
 }

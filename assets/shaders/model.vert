@@ -66,6 +66,10 @@ void main() {
     gl_Position = viewProjection * vec4(world.x, height, world.z, 1.0);
     if (level > 0.0)  // what was flat and low covers the rest
         gl_Position.z += gl_Position.w * ((1.0 - normalize(worldNormal).y) * 4e-5 + world.y * 1e-6);
+    if (normal.w > 0.0) {  // the sun shines through cloth, which casts no shadow on itself
+        worldNormal = normalize(worldNormal) + sunDirection * 1.15;
+        world += sunDirection * 0.4;
+    }
     if (outline.x > 0.0) {
         vec3 out3 = vec3(dot(row0.xyz, outward.xyz), dot(row1.xyz, outward.xyz), dot(row2.xyz, outward.xyz));
         vec2 way = (viewProjection * vec4(out3, 0.0)).xy;

@@ -20,6 +20,7 @@
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/CourseMarker.h"
+#include "ships/GunRecoil.h"
 #include "ships/GunSights.h"
 #include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
@@ -233,6 +234,7 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _actorLogicBoat = Object().Get<ActorLogicBoat>();
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _wobbler = Object().GetBelow<Wobbler>(true);
+    _gunRecoil = Object().GetBelow<GunRecoil>(true);
     _bowWave = Object().GetBelow<BowWave>(true);
     if (_actorIslandHopper) {
         _actorIslandHopper->_pActorBoatOwner(this);

@@ -27,6 +27,7 @@ class ControllerDamageIndicators;
 class CourseMarker;
 class Crew;
 class LandingArea;
+class GunRecoil;
 class GunSights;
 class HitFlash;
 class Outline;
@@ -231,6 +232,7 @@ private:
     Ref<ActorLogicBoat> _actorLogicBoat;
     Ref<ActorMessagesBoat> _actorMsgsBoat;
     Ref<Wobbler> _wobbler;
+    Ref<GunRecoil> _gunRecoil;
     Ref<BowWave> _bowWave;
     Ref<Ship::Skin> _currentSkin;
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;

@@ -9,6 +9,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/GunRecoil.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
 #include "actors/eDamageType.h"
@@ -48,6 +49,7 @@ void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
     const ControllerPowerUps* const powerUps = _actorLogicBoat->_pPowerUps();
     _cannons[size_t(index)]->Fire(*_actorLogicBoat, eCannonBallType(type), damage,
                                   powerUps ? powerUps->_pFireCannonSpeedMultiplier() : 1, audio);
+    if (_gunRecoil) _gunRecoil->Kick(_cannons[size_t(index)]->_pSide());
 }
 
 // ---- effects at the ship ----

@@ -11,7 +11,7 @@
 
 struct MeshVertex {
     Vec3 position;
-    std::array<int8_t, 4> normal{};
+    std::array<int8_t, 4> normal{};   // the fourth: how much light shines through
     std::array<int8_t, 4> outward{};  // the same for all vertices at one place: outlines go this way
     std::array<uint8_t, 4> colour{255, 255, 255, 255};
     uint8_t named = 0;  // 0, or 1 + the place among the mesh's named colours

@@ -161,7 +161,8 @@ void MeshMaker::Prism(const Style& style, float height, std::span<const Vec2> co
     Face(lower);
 }
 
-// Seen from both sides: two skins back to back. Cloth lets light through, so it is shaded flatter than it is.
+// Seen from both sides: two skins back to back. Cloth lets light through: it is shaded flatter than it is, and marked for
+// the shader.
 void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge, Vec2 top) {
     Begin(style);
     columns = std::clamp(columns, 1, 64), rows = std::clamp(rows, 1, 64);
@@ -177,6 +178,7 @@ void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, floa
                 const float across = (u - 0.5f) * Lerp(1, top.x, v) + top.y * v;
                 grid.push_back(
                     Add({across * size.x, (v - 0.5f) * size.y, depth(u, v)}, Vec3{-slopeX, -slopeY, 1} * side));
+                (_isBlending ? _blendVertices : _mesh->_vertices).back().normal[3] = 127;
             }
         for (int row = 0; row < rows; ++row)
             for (int column = 0; column < columns; ++column) {
