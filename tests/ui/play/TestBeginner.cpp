@@ -26,6 +26,14 @@ bool Beginner::IsAtHelm() {
     return ControllerNetworkGame::_pGamePlayActive() && own && own->_pIsAlive();
 }
 
+// His guns look to both sides: near a ship he turns one of them to it.
+static Vec3 Abeam(Vec3 way, Vec3 forward) {
+    constexpr float Far = 26, Near = 9;  // metres
+    Vec3 along = Cross(Vec3::Up(), way.Normalised());
+    if (Dot(along, forward) < 0) along = -along;
+    return Lerp(along, way.Normalised(), Clamp01((way.Length() - Near) / (Far - Near)));
+}
+
 void Beginner::Play() {
     if (!IsAtHelm()) return LetGo();
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
@@ -43,8 +51,11 @@ void Beginner::Play() {
         _distance = way.Length();
         const auto* const safety =
             _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
-        const Vec3 flight = safety ? safety->_pWorldPositionToPointAt() - own->_pPosition() : way;
-        Steer({flight.x, flight.z});
+        const Vec3 goal = safety       ? safety->_pWorldPositionToPointAt() - own->_pPosition()
+                          : _hasLearnt ? Abeam(way, own->_pForward())
+                                       : way;
+        _isInSights = std::abs(Dot(way.Normalised(), own->_pForward())) < 0.35f;
+        Steer({goal.x, goal.z});
     }
     if (Time::Now() < _nextShot) return;
     _nextShot = Time::Now() + 0.5;
@@ -65,10 +76,10 @@ void Beginner::Press(const Transform& button) {
 }
 
 void Beginner::PressButtons() {
-    constexpr float Near = 18;  // metres
+    constexpr float Near = 18, Reach = 30;  // metres
     const auto& hud = ScreenHUD::_pInstance();
     if (!hud) return;
-    Press(hud->_pTransFireButton());
+    if (!_hasLearnt || (_isInSights && _distance < Reach)) Press(hud->_pTransFireButton());
     if (!_hasLearnt || _distance > Near) return;
     _usesUpper = !_usesUpper;  // one after the other
     Press(_usesUpper ? hud->_pTransAbility1Button() : hud->_pTransAbility2Button());

@@ -1,5 +1,6 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
-// presses the red button again and again. Once he has learnt more, he flees the storm, and uses his tricks near others.
+// presses the red button again and again. Once he has learnt more, he flees the storm, turns his guns to others,
+// fires when he can hit, and uses his tricks near them.
 #pragma once
 
 #include "runtime/core/Maths.h"
@@ -23,7 +24,8 @@ private:
     void PressButtons();
 
     bool _hasLearnt;
-    float _distance = 0;  // of the nearest ship, metres
+    float _distance = 0;       // of the nearest ship, metres
+    bool _isInSights = false;  // it lies before his guns
     bool _steers = false, _usesUpper = false;
     double _nextLook = 0, _nextShot = 0;  // seconds
 };
