@@ -41,9 +41,9 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
     _steps = {Once(&IsSilent,
                    [] {
                        ShowTopBar(false);
-                       Say({"FTUE_MSG_16"}, eCharacterPosition::TOP);
+                       Say({"FTUE_MSG_16"});
                    }),
-              Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}, eCharacterPosition::TOP); }), [] {
+              Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}); }), [] {
                   const auto& home = ScreenPlayerHome::_pInstance();
                   PointOn(home, *home->_pTransTrophyRoad(), 0.9f);
                   return IsSilent() && IsUp<ScreenTrophyRoad>();
