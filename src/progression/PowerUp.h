@@ -12,7 +12,7 @@ struct PowerUp {
     DESCRIBED(PowerUp)
 
     ePowerUp _type = ePowerUp::NUM_POWERUPS;
-    std::string _nameLocKey;
+    std::string _nameLocKey, _effectLocKey;
     Ref<Sprite> _icon;
     std::string _model;
     Colour _colour;
@@ -21,7 +21,8 @@ struct PowerUp {
     bool _isTakenAgain = false;              // by ships that have all levels of it, too
 
     std::string _pNameLocalised() const;
-    float ValueOf(int level) const;  // from 1; 0 without any
+    std::string _pEffectLocalised() const;  // what gets better for whoever takes it
+    float ValueOf(int level) const;         // from 1; 0 without any
 };
 
 class PowerUpCatalogue : public DataAsset {

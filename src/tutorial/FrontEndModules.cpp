@@ -41,9 +41,9 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
     _steps = {Once(&IsSilent,
                    [] {
                        ShowTopBar(false);
-                       Say({"FTUE_MSG_16"}, eCharacterPosition::TOP);
+                       Say({"FTUE_MSG_16"});
                    }),
-              Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}, eCharacterPosition::TOP); }), [] {
+              Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}); }), [] {
                   const auto& home = ScreenPlayerHome::_pInstance();
                   PointOn(home, *home->_pTransTrophyRoad(), 0.9f);
                   return IsSilent() && IsUp<ScreenTrophyRoad>();
@@ -135,7 +135,7 @@ bool UpgradeModule::HasLeftCard() {
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
     if (IsUp<ScreenLayerUpgrade>()) return false;
     if (!IsUp<ScreenLayerLoadoutObjectInfo>()) return true;
-    if (IsOnTop(info) && !info->_pIsTweening() && HasWaited(1)) ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
+    if (IsOnTop(info) && !info->_pIsTweening() && HasWaited(0.5f)) ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
     return false;
 }
 
@@ -151,7 +151,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                        StopPointing();
                        Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
                    }),
-              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.5f), [this] { return HasLeftCard(); },
+              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.2f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.
               [] {
                   const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
@@ -167,7 +167,7 @@ std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstanc
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
     _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
-              Wait(0.5f), Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
+              Wait(0.2f), Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {

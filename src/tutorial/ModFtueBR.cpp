@@ -308,7 +308,7 @@ void ModFtueBR::ShowMap() const {
     DPadSea::_pInstance()->_pHideDpad(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.SetMinimapAlpha(1);
-    ScreenLayerSpotlight::ShowSpotlight(hud._pTransMiniMap());
+    ScreenLayerSpotlight::ShowSpotlight(hud._pTransMiniMap(), 1, false);  // he is still steering
     SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
 }
 

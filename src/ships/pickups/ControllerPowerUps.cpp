@@ -36,7 +36,7 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
     const LocalisationFacade& texts = LocalisationFacade::Instance();
     MatchDisplay::Get()->ShowPowerUp(type, Level(type), texts.InCapitals(GetPowerupName(type)),
-                                     texts.GetString("TEXT_LEVELUP"));
+                                     PowerUpCatalogue::Of(type)._pEffectLocalised());
     Moments::_OnPowerUpGained(type, collected);
 }
 

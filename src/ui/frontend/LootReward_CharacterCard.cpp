@@ -28,6 +28,7 @@ void LootReward_CharacterCard::ShowAbility(bool on) {
                                      ? GameData::_pInstance()->GetAbilityDataByInternalId(_loadoutObject->_pAbility())
                                      : nullptr;
     _goAbility->SetActive(bool(ability));
+    if (_loadoutObject && _loadoutObject->_pCrewOrShip() == eCrewOrShip::CREW) _portraits->MakeRoomBelow(bool(ability));
     if (!ability) return;
     _imgAbility->SetSprite(ability->_pIcon());
     _txtAbility->SetText(ability->_pDescShortLocalised());

@@ -99,7 +99,7 @@ void RewardUI::Land() {
 
 // At first the card shows no more than how rare it is.
 Routine RewardUI::TurnOver() {
-    constexpr float suspense = 0.45f, half = 0.12f;
+    constexpr float half = 0.12f, suspense = TIME_TO_TURN_OVER - half;
     _goCardBack->SetActive(true);
     _characterCard->transform().SetLocalScale(Vec3::One());
     _goLightAnim->SetActive(true);

@@ -21,6 +21,7 @@ public:
     void PrepareToAnimateIn();  // hides it
     void AnimateIn(float delay);
     void AnimateOut(float delay, Callback<void()> onComplete);
+    static constexpr float TIME_TO_TURN_OVER = 0.57f;  // seconds, for a new card
     // Large, above everything, at a place of the screen in pixels; from there it goes home.
     void AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos);
     void MoveToNormalPosAndScale(float duration);

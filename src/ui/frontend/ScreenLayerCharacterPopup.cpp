@@ -69,6 +69,7 @@ void ScreenLayerCharacterPopup::SetPosition(eCharacterPosition position) {
     box.SetAnchors(place.Anchors());
     box.SetAnchoredPosition(place.AnchoredPosition());
     box.SetSize(place.Size());
+    box.SetLocalScale(place.LocalScale());
 }
 
 void ScreenLayerCharacterPopup::AddText(ePopupCharacter character, const std::string& key) {

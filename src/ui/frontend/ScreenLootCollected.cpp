@@ -94,8 +94,10 @@ Routine ScreenLootCollected::Present(float delay) {
         co_await Pause(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
-            co_await Pause(0.2f);
+            co_await Seconds(0.2f);
         }
+        co_await Seconds(RewardUI::TIME_TO_TURN_OVER);
+        Unhurry();  // whoever tapped wanted to see them
         co_await Pause(1.5f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);

@@ -15,7 +15,7 @@
 #include "ui/frontend/ScreenPlayerHome.h"
 
 DESCRIBE(ScreenTrophyRoad, ScreenBaseProject<ScreenTrophyRoad>, _arenaTileTemplate, _progressMarker, _trophyDelta,
-         _scrollRect, _tapTimer, State(_backTapping), OnTap)
+         _scrollRect, _tapTimer, _goNewSea, _txtNewSea, _pfxNewSea, State(_backTapping), OnTap)
 
 namespace {
 
@@ -59,12 +59,17 @@ void ScreenTrophyRoad::OnDestruction() {
     ScreenBaseProject::OnDestruction();
 }
 
-void ScreenTrophyRoad::OnDataReloaded() { _prevSeenTrophies = ControllerPlayerProfile::_pTrophyCount(); }
+void ScreenTrophyRoad::OnDataReloaded() {
+    _prevSeenTrophies = ControllerPlayerProfile::_pTrophyCount();
+    _openingFrom.reset();
+}
 
 void ScreenTrophyRoad::OnShowScreen() {
     const int trophies = ControllerPlayerProfile::_pTrophyCount();
-    const bool isNewSea = LevelOf(trophies) > LevelOf(_prevSeenTrophies);  // nobody should miss that
-    _isLeadingOn = trophies != _prevSeenTrophies && !isNewSea;
+    _openingFrom.reset();
+    if (LevelOf(trophies) > LevelOf(_prevSeenTrophies)) _openingFrom = _prevSeenTrophies;
+    _isLeadingOn = trophies != _prevSeenTrophies && !_openingFrom;
+    _goNewSea->SetActive(false);
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*this);
     AnimateTrophies(_prevSeenTrophies, trophies, 100, 0.5f, 300);
@@ -76,6 +81,7 @@ void ScreenTrophyRoad::OnShowScreen() {
 void ScreenTrophyRoad::OnExitScreen() {
     StopTappingBackButton();
     _timer = 0;
+    if (_openingFrom) _prevSeenTrophies = *std::exchange(_openingFrom, {});  // it opens the next time
     // The bar stays for the port; its button on the map goes with the map.
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance()) bar->ToggleBackBtn(false);
     ScreenBaseProject::OnExitScreen();
@@ -87,11 +93,12 @@ void ScreenTrophyRoad::ConfigureLayerFrontEndCommon() {
     bar->Configure(true, false, false, false,
                    {this, _isLeadingOn ? &ScreenTrophyRoad::OnTap : &ScreenTrophyRoad::GoBack}, false);
     if (_isLeadingOn) bar->LeadOn();
+    else if (_openingFrom) bar->ToggleBackBtn(false);
 }
 
 void ScreenTrophyRoad::GoBack() {
     StopTappingBackButton();
-    if (_pIsTweening() || !_pIsShowing()) return;
+    if (_pIsTweening() || !_pIsShowing() || _openingFrom) return;
     if (_pIsLayer()) EndFlow();
     else Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
 }
@@ -135,9 +142,11 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
             ScrollToTile(level, 0, 0.5f);
             Unhurry();  // a tap for the trophies is none for a new sea
             co_await Pause(0.5f);
+            if (_arenaTiles[size_t(level)]->_pIsLocked()) NameSea(level);
             EnterLevels(level);
             _arenaTiles[size_t(level)]->PingAnimation();
-            co_await Pause(1.5f);
+            if (to > from) co_await Seconds(1.5f);
+            else co_await Pause(1.5f);
         }
         previousLevel = level;
         if (share >= 1) break;
@@ -146,6 +155,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
     if (const auto next = NextSea()) next->PingAnimation();
     _playedAt = Time::Now();
+    _openingFrom.reset();
     if (!std::exchange(_isLeadingOn, true)) ConfigureLayerFrontEndCommon();
 }
 
@@ -157,6 +167,13 @@ void ScreenTrophyRoad::EnterLevels(int last) {
         tile.SetLockedState(false, true);
     }
     PointToNext();
+}
+
+void ScreenTrophyRoad::NameSea(int level) {
+    const Ref<Arena> sea = ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pArena();
+    _txtNewSea->SetText(sea->_pNameLocalised());
+    _goNewSea->SetActive(true);
+    _pfxNewSea->Play();
 }
 
 Ref<ScreenTrophyRoad_ArenaTile> ScreenTrophyRoad::NextSea() const {

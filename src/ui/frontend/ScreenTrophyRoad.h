@@ -3,11 +3,13 @@
 
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/interface/ScrollView.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "ui/frontend/ScreenTrophyRoad_ArenaTile.h"
 #include "ui/frontend/ScreenTrophyRoad_ProgressMarker.h"
 #include "ui/frontend/ScreenTrophyRoad_TrophyDelta.h"
 
-// Each show plays what has changed since the last one; a tap hurries it, and the next one leads on.
+// Each show plays what has changed since the last one; a tap hurries it, and the next one leads on. Nobody leaves before
+// he has seen a new sea open.
 class ScreenTrophyRoad : public ScreenBaseProject<ScreenTrophyRoad> {
     DESCRIBED(ScreenTrophyRoad)
 public:
@@ -42,6 +44,7 @@ private:
     Routine Replay(int from, int to, float seconds);
     Routine Scroll(float toX, float seconds);
     void EnterLevels(int last);
+    void NameSea(int level);
     Ref<ScreenTrophyRoad_ArenaTile> NextSea() const;  // that can be reached; none from the last one
     void PointToNext();                               // it calls for the player
     void OnDataReloaded();
@@ -51,12 +54,16 @@ private:
     Ref<ScreenTrophyRoad_TrophyDelta> _trophyDelta;        // authored
     Ref<ScrollView> _scrollRect;                           // authored
     float _tapTimer = 15;                                  // authored: seconds until the finger comes
+    Ref<SceneObject> _goNewSea;                            // authored: a ribbon with its name
+    Ref<Label> _txtNewSea;                                 // authored
+    Ref<ParticleSystem> _pfxNewSea;                        // authored
 
     std::vector<Ref<ScreenTrophyRoad_ArenaTile>> _arenaTiles;  // by the levels of the road
     static inline int _prevSeenTrophies = 0;
     RoutineHandle _replay, _scroll;
     std::optional<double> _playedAt;  // when the news had been told
     bool _isLeadingOn = false;        // by a golden button; pressed before the news has been told, it hurries them
+    std::optional<int> _openingFrom;  // trophies: a new sea is still to be seen
     bool _backTapping = false;
     float _timer = 0;
 };

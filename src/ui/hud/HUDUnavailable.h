@@ -11,6 +11,8 @@ public:
     void EachFrame() override;
 
 private:
+    bool IsShownByFinger() const;
+
     // Authored.
     Ref<CanvasGroup> _shade;
     bool _isForCannons = false;  // else for what the crew does

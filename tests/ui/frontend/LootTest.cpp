@@ -82,6 +82,20 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_EQ(continued, 1);
 }
 
+TEST_F(LootTest, ATapTurnsANewCardOverAndOnlyTheNextOnePutsItAway) {
+    Show({{CREW, 0, 1, 0, "Crew03_OlMcGuffin"}});
+    const Transform& card = Find(*Tiles(*loot).at(0), "Root").transform();
+    const auto tap = [] { Input::InjectTap({5, 5}); };
+    ASSERT_TRUE(Hand::Wait(5, [&] { return card.Object().IsActive(); }));
+    tap();
+    Game::RunFor(1);
+    EXPECT_FALSE(IsSeen(*Tiles(*loot).at(0), "Back"));
+    EXPECT_NEAR(card.WorldScale().x, 2.5f, 0.01f);
+    tap();
+    Game::RunFor(0.4f);
+    EXPECT_NEAR(card.LocalScale().x, 1, 0.01f);
+}
+
 TEST_F(LootTest, TilesTellHowNearTheNextGoalIs) {
     ControllerPlayerProfile& player = *ControllerPlayerProfile::_pInstance();
     const std::string ship = "Ship00_DeadReconing";

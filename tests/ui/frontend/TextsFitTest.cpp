@@ -142,7 +142,7 @@ struct TextsFitTest : testing::Test {
                             Format(Text("IN_GAME_MESSAGING." + message + ".SUBTITLE"), 50));
         for (const PowerUp& powerUp : PowerUpCatalogue::All())
             texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
-                            Text("TEXT_LEVELUP"));
+                            powerUp._pEffectLocalised());
         return texts;
     }
     static std::vector<std::string> TextsOfLoadout(const Label& label) {

@@ -177,9 +177,39 @@ TEST_F(TrophyRoadTest, AfterABattleTheWayBackIsTheWayOn) {
     Leave();
     Player().AddTrophies(100);
     Show<ScreenTrophyRoad>();
-    EXPECT_EQ(wayBack().GetRect().width, usual) << "a new sea is seen first";
+    EXPECT_FALSE(wayBack().Object().IsActive()) << "a new sea is seen first";
     Game::RunFor(6);
     EXPECT_GT(wayBack().GetRect().width, 2 * usual);
+}
+
+TEST_F(TrophyRoadTest, NobodyLeavesBeforeHeHasSeenANewSeaOpen) {
+    Player().AddTrophies(100);
+    ScreenTrophyRoad& road = Show<ScreenTrophyRoad>();
+    const auto isNamed = [&] {
+        return std::ranges::any_of(road.Object().GetAllBelow<Label>(),
+                                   [](const Label* label) { return label->Text() == "Volcano Cove"; });
+    };
+    const auto hurry = [&] {
+        Input::InjectTap({float(Screen::Width()) / 2, float(Screen::Height()) / 2});
+        road.GoBack();  // the key of the device
+        Game::RunFor(0.3f);
+    };
+    Screens().ShowNoScreen(true, false);  // the line is lost, say
+    Game::RunFor(0.5f);
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(Count(), "0") << "it has not been seen";
+    for (int taps = 0; taps < 20 && !isNamed(); ++taps) hurry();
+    EXPECT_TRUE(isNamed());
+    EXPECT_EQ(Locks(), "..xxxxxxxx");
+    for (int taps = 0; taps < 3; ++taps) hurry();
+    EXPECT_TRUE(road._pIsShowing()) << "a second is not enough for it";
+    Game::RunFor(2);
+    road.GoBack();
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(road._pIsShowing());
+    Show<ScreenTrophyRoad>();
+    EXPECT_EQ(Count(), "100");
+    EXPECT_FALSE(isNamed());
 }
 
 TEST_F(TrophyRoadTest, NothingIsSeenBetweenLoadingAndTheMapNorItsButtonOverThePort) {
