@@ -18,8 +18,8 @@
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
-         _leanEaseTime, _distanceFromWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost, _leanToMiddle,
-         _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
+         _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
+         _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -88,7 +88,10 @@ bool CamModShipFollow::IsInLastRing() {
 void CamModShipFollow::ComeDown() {
     const float way = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
     _steep = MoveTowards(_steep, IsInLastRing() ? 1 : 0, Time::Delta() / 4);
-    const float wanted = Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing, Eased(Ease::InOutSine, _steep));
+    _down = MoveTowards(_down, _targetActor && _targetActor->_pIsDead() ? 1 : 0, Time::Delta() / 0.6f);
+    const float gameplay =
+        Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing, Eased(Ease::InOutSine, _steep));
+    const float wanted = Lerp(gameplay, _elevationToWreck, Eased(Ease::InOutSine, _down));
     _elevation = Lerp(_elevationBeforeStart, wanted, Eased(Ease::InOutSine, way));
 }
 
@@ -97,11 +100,15 @@ void CamModShipFollow::StartUse() {
     _lean = {};
     _distance = _distanceFromTargetGameplay;
     _steep = IsInLastRing() ? 1 : 0;
-    _isBeforeStart = SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
+    _down = 0;
+    if (Target()) _targetActor = ActorOn(Target());
+    // To a wreck it comes when the match is over.
+    const bool isWreck = _targetActor && _targetActor->_pIsDead();
+    _isBeforeStart = !isWreck && SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
     ComeDown();
     BeginFromHere(true);
-    if (Target()) _targetActor = ActorOn(Target());
-    if (!_targetActor) return;
+    constexpr float Near = 45;  // metres: the way farther off would show nothing
+    if (!_targetActor || (isWreck && Distance(_posLookAtDesired, _targetActor->_pPosition()) < Near)) return;
     _posLookAtDesired = _targetActor->_pPosition();
     _posCamDesired = _posLookAtDesired + Offset();
 }

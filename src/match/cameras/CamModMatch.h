@@ -35,6 +35,7 @@ private:
     float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
     float _distanceFromTargetGameplay = 0;        // authored, metres
     float _distanceFromWreck = 0;                 // authored, metres: closer, once the ship sinks
+    float _elevationToWreck = 0;                  // authored, degrees
     float _wreckEaseTime = 0;                     // authored, seconds: until it is there
     float _smoothingMultiplierGamePlay = 0;       // authored: share of the way to the ship in a second
     float _positionEaseTimeGameplay = 0;          // authored, seconds
@@ -55,6 +56,7 @@ private:
     Vec3 _lean;
     float _distance = 0;   // metres
     float _elevation = 0;  // degrees
+    float _down = 0;       // the same to a wreck
     float _steep = 0;      // how far it has come to look down on the last ring
     bool _isBeforeStart = false;
 };

@@ -44,7 +44,7 @@ bool ThinsOut::Looms(const Camera& camera) const {
     const bool isClear = _stays > 0;
     // Of the view, across and up: its middle, where the fight is. What goes as a whole leaves no pieces elsewhere.
     const float inner = _asWhole ? 0.85f : 0.25f;
-    const float most = (isClear ? 0.6f : 1) * (_asWhole ? 0.07f : 0.25f);  // of that
+    const float most = (isClear ? 0.6f : 1) * (_asWhole ? 0.16f : 0.25f);  // of that
     const Vec3 eye = camera.transform().Position();
     const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);
     const Mat4 view = camera.View(), projection = camera.Projection();
