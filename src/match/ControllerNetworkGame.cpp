@@ -39,13 +39,14 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ControllerNetworkGame, NetBehaviourTovak, _perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink,
-         _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _audioGroupAmbience,
-         _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay, _aloneCountdown,
-         _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch, MessageReceive_GameManagerHost_EndMatch,
-         MessageReceive_GameManagerHost_TriggerHazard, MessageRecieve_GameManagersHost_TurnPatientZero,
-         MessageReceive_GameManagerWithWinner_TreasureReached, MessageReceive_GameManagerAny_TakeChest,
-         MessageReceive_GameManagerAny_ResetChest, MessageReceive_GameManagerAny_PlaceSeaChest,
-         MessageReceive_GameManagerAny_PlaceLandChest, MessageReceive_GameManagerMaster_PowerUpDataChange)
+         _perimeterShrinkParametric, _stormFXVolume, _sqrDistIntoStormMax, _spawnPoints, _firstSpawns,
+         _audioGroupAmbience, _autoPopulateWithBots, _autoPopulateDelay, _autoPopulateCountdown, _aloneDelay,
+         _aloneCountdown, _startCountdownSecs, MessageReceive_GameManagerHost_StartMatch,
+         MessageReceive_GameManagerHost_EndMatch, MessageReceive_GameManagerHost_TriggerHazard,
+         MessageRecieve_GameManagersHost_TurnPatientZero, MessageReceive_GameManagerWithWinner_TreasureReached,
+         MessageReceive_GameManagerAny_TakeChest, MessageReceive_GameManagerAny_ResetChest,
+         MessageReceive_GameManagerAny_PlaceSeaChest, MessageReceive_GameManagerAny_PlaceLandChest,
+         MessageReceive_GameManagerMaster_PowerUpDataChange)
 
 // ---- questions ----
 
@@ -116,6 +117,7 @@ void ControllerNetworkGame::OnStartInitialising() {
             area.SetCurrentStep(*steps - 1);
     }
     if (ControllerWindDirection::_pExists()) ControllerWindDirection::_pInstance()->SetUp();
+    if (mode == eGameModes::RANKED_MODE) ShuffleSpawns();
     for (int i = 0; i < int(_spawnPoints.size()); ++i)
         if (SpawnGroup(i) && !CollectionExtensions::Contains(_spawnPointIndexesUnavailable, i))
             SpawnPointAvailabilityUpdate(i, true);
@@ -183,7 +185,7 @@ void ControllerNetworkGame::StartMatch() {
     _winningTeamId = -1;
     _placeAtEnd = 0;
     _showResults = nullptr;
-    _winnerToShow = nullptr;
+    _winnerToShow = _lastSunk = nullptr;
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
@@ -302,6 +304,7 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         killer->_pNumKills(killer->_pNumKills() + 1);
         if (killer->_pIsUserLocalPlayer()) ControllerPlayerStats::RegisterShipDestroyed();
     }
+    _lastSunk = deceased;
     TellOfDeath(*deceased, killer.Get(), actorIdKiller, manualLeave);
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
@@ -330,6 +333,7 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
                      : ship->_pIdActor() == actorIdKiller ? eHarm::STORM
                                                           : ship->_pWounds()._pLast();
     hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
+    _lastSunkBy = by;
     if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
     hud.ShowOwnShipSunk(story, killer ? killer->_pAvatarId() : MatchDisplay::NOBODY, by);
 }
@@ -405,17 +409,37 @@ void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
     const BoatSinker* const wreck = own && own->_pActorVisBoat() ? own->_pActorVisBoat()->_pBoatSinker() : nullptr;
     const bool isSinking = wreck && wreck->_pCurrentState() == BoatSinker::eSinkState::SINKING;
     const bool isLastAfloat = winner == LocalUser() && !_currentGameRules->_pCanRespawn();
-    _showsWinnerAfter = isLastAfloat ? TIME_LAST_WRECK : isSinking && !HasOwnTeamWon() ? TIME_OWN_WRECK : 0;
+    _showsWinnerAfter = isLastAfloat                    ? (ShowLastWreck() ? TIME_LAST_WRECK : 0)
+                        : isSinking && !HasOwnTeamWon() ? TIME_OWN_WRECK
+                                                        : 0;
     if (_showsWinnerAfter > 0) _winnerToShow = winner;
     else ShowWinner(*winner);
 }
 
+bool ControllerNetworkGame::ShowLastWreck() const {
+    const auto ship = _lastSunk ? _lastSunk->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+    if (!ship || !ship->_pIsInUse() || ship->_pIsAlive() || !ship->_pActorVisBoat()) return false;
+    if (const Ref<BoatSinker>& wreck = ship->_pActorVisBoat()->_pBoatSinker()) wreck->GoDownWithin(TIME_LAST_WRECK);
+    if (ControllerCamera::_pExists()) {
+        ControllerCamera::_pInstance()->_pTarget(ship->transform());
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+    }
+    MatchDisplay::Get()->ShowLastSunk(_lastSunk->_pNickName(), _lastSunkBy);
+    return true;
+}
+
 // Fireworks are for who has won.
 void ControllerNetworkGame::ShowWinner(const UserData& winner) {
+    // Nothing sticks to his ship any more.
+    if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); ship && ship->_pActorVisBoat())
+        ship->_pActorVisBoat()->OnHandedOver();
     const bool isSeen = LookAt(winner);
     // The sky clears for him.
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
     if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
+    const Ref<UserData> local = LocalUser();
+    if (isSeen && local && !winner._pIsUserLocalPlayer() && !_pIsTeamGame())
+        MatchDisplay::Get()->ShowWinner(winner._pNickName(), local->_pNickName(), _placeAtEnd);
     if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
     if (isSeen) Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner._pActorAssigned()->Object());
     MatchDisplay::Get()->ShowVictory();

@@ -23,6 +23,7 @@ class ScreenTint;
 class SeaSpawns;
 class UserData;
 enum class eGameModes;
+enum class eHarm;
 
 // One in every arena. Without one the static answers are neutral.
 class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak>,
@@ -34,7 +35,7 @@ public:
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
     static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
-    static constexpr float TIME_LAST_WRECK = 0.9f;   // the same for who has won by it
+    static constexpr float TIME_LAST_WRECK = 1.5f;   // the same for who has won by it
     // In the room: where its treasure island is.
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
 
@@ -148,6 +149,8 @@ public:
 private:
     Ref<UserData> FindWinnerAndPlace(int winner);
     void ShowWinnerInTime(const Ref<UserData>& winner);
+    void ShuffleSpawns();
+    bool ShowLastWreck() const;  // and who it was; false: there is none to be seen
     void ShowWinner(const UserData& winner);
     static bool LookAt(const UserData& user);  // false: his ship is gone
     bool HasOwnTeamWon() const;
@@ -222,7 +225,8 @@ private:
     Ref<ScreenTint> _stormFXVolume;                               // may be missing
     float _sqrDistIntoStormMax = 1500;                            // where it is full
     std::vector<Ref<SeaSpawns>> _spawnPoints;                     // may have gaps
-    std::string _audioGroupAmbience;                              // empty: none
+    std::vector<int> _firstSpawns;    // of them one for whoever is first in a room: in the next one another
+    std::string _audioGroupAmbience;  // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
     float _aloneDelay = 0.4f, _aloneCountdown = 0.08f;         // the same when nobody else can come
@@ -257,6 +261,8 @@ private:
     std::function<void()> _showResults;  // as they stood in the end
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
     Ref<UserData> _winnerToShow;  // after the last wreck
+    Ref<UserData> _lastSunk;
+    eHarm _lastSunkBy{};          // what has done it
     float _showsWinnerAfter = 0;  // seconds
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

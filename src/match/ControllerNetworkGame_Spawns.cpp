@@ -1,4 +1,6 @@
 // Where ships start, whose they are, and what is told about their ends.
+#include <numeric>
+
 #include "actors/MatchDisplay.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
@@ -8,12 +10,22 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "runtime/interface/RichLabel.h"
+#include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
 SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {
     return size_t(index) < _spawnPoints.size() ? _spawnPoints[size_t(index)].Get() : nullptr;
+}
+
+// On all machines alike, so it goes by the room's name: rooms are numbered.
+void ControllerNetworkGame::ShuffleSpawns() {
+    if (_firstSpawns.empty()) return;
+    const std::string name = Rooms::RoomName();
+    const size_t sum = std::accumulate(name.begin(), name.end(), size_t(_currentArena));
+    const size_t first = size_t(_firstSpawns[sum % _firstSpawns.size()]);
+    if (first < _spawnPoints.size()) std::swap(_spawnPoints[0], _spawnPoints[first]);
 }
 
 Vec3 ControllerNetworkGame::GetSpawnPointPosFromIndex(int index) const {

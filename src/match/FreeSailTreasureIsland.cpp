@@ -9,9 +9,11 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _hapticFreq, _revealCamera)
 
@@ -29,7 +31,10 @@ bool FreeSailTreasureIsland::_pRevealCameraIsPlaying() const {
 
 void FreeSailTreasureIsland::OnRaise() {
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
-    if (_revealCamera) _revealCamera->PlayCamera();
+    // In a battle it is there before one could turn to it.
+    if (_revealCamera && SeaMatch::_pIsEndless()) _revealCamera->PlayCamera();
+    constexpr float Height = 1.5f;  // metres
+    WaterSurface::Surge(_pPosition(), Height);
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
                                                     "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
 }

@@ -4,8 +4,9 @@
 #include "runtime/core/Ease.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
+#include "ships/SeaMatch.h"
 
-DESCRIBE(RisingIsland, Component, _islandModelObject, _ground, _depth, _riseTime, _sinkTime, _chestTween,
+DESCRIBE(RisingIsland, Component, _islandModelObject, _ground, _depth, _riseTime, _sinkTime, _burstTime, _chestTween,
          _splashRisePFX)
 
 Vec3 RisingIsland::_pPosition() const {
@@ -38,16 +39,29 @@ void RisingIsland::Enter(eIslandState state, float progress) {
     _progress = progress;
     if (_islandModelObject) _islandModelObject->SetActive(state != eIslandState::HIDDEN);
     Place();
+    _settled = before == eIslandState::RISING && _pHasRisen() ? 0 : 1;
     if (_splashRisePFX && _pIsMoving()) _splashRisePFX->Play();
-    else if (_splashRisePFX) _splashRisePFX->Stop();
+    else if (_splashRisePFX && _settled == 1) _splashRisePFX->Stop();
     OnStateEntered(before);
     _pOnStateChange(state);
 }
 
+bool RisingIsland::_pIsBursting() const {
+    return _currentState == eIslandState::RISING && SeaMatch::Get() && !SeaMatch::_pIsEndless();
+}
+
+void RisingIsland::Settle() {
+    constexpr float Duration = 1.8f;  // seconds
+    _settled = std::min(_settled + Time::Delta() / Duration, 1.f);
+    if (_settled == 1 && _splashRisePFX) _splashRisePFX->Stop();
+    Place();
+}
+
 void RisingIsland::EachFrame() {
+    if (_pHasRisen() && _settled < 1) return Settle();
     if (!_pIsMoving()) return;
     const bool rises = _currentState == eIslandState::RISING;
-    const float time = rises ? _riseTime : _sinkTime;
+    const float time = _pIsBursting() ? _burstTime : rises ? _riseTime : _sinkTime;
     _progress = time > 0 ? std::min(_progress + Time::Delta() / time, 1.f) : 1;
     if (_progress < 1) return Place();
     Enter(rises ? eIslandState::RISEN : eIslandState::HIDDEN, 0);
@@ -61,7 +75,8 @@ void RisingIsland::Place() {
     const bool goesDown = _currentState == eIslandState::SINKING || _currentState == eIslandState::HIDDEN;
     const float way = _pIsMoving() ? Eased(Ease::InOutSine, _progress) : 0, sway = Sway * std::sin(Pi * _progress);
     const float height = _currentState == eIslandState::HIDDEN ? 0 : goesDown ? 1 - way : _pHasRisen() ? 1 : way;
-    _ground->SetLocalPosition({0, (height - 1) * _depth, 0});
+    const float rest = 1 - _settled, bob = 0.5f * rest * rest * std::sin(_settled * 4 * Pi);  // metres
+    _ground->SetLocalPosition({0, (height - 1) * _depth + bob, 0});
     _ground->SetLocalEuler(_pIsMoving() ? Vec3{sway * std::sin(_progress * 31), 0, sway * std::cos(_progress * 23)}
                                         : Vec3());
 }

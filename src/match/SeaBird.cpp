@@ -4,6 +4,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/core/Transform.h"
 #include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 
 DESCRIBE(SeaBird, Component, _bird, _radius, _roundTime, _beatTime, _beat, _glides)
 
@@ -12,10 +13,12 @@ void SeaBird::BeforeFirstFrame() {
     _start = LooksRandom::Float(0, 100);
 }
 
-bool SeaBird::IsFightBelow() const {
+// Nor does it get between the player and his ship.
+bool SeaBird::IsInTheWay() const {
     constexpr float near = 30;  // metres
     const Vec3 home = transform().Parent() ? transform().Parent()->PointToWorld(_home) : _home;
-    return ActorDataBoat::GetAllBoatsWithinRange(home, near, true).size() >= 2;
+    const auto below = ActorDataBoat::GetAllBoatsWithinRange(home, near, true);
+    return below.size() >= 2 || (below.size() == 1 && below.front()._actorLogicBoat->_pIsPlayer());
 }
 
 void SeaBird::EachFrame() {
@@ -23,7 +26,7 @@ void SeaBird::EachFrame() {
     constexpr float rise = 1.5f, far = 48;                              // metres: not up to the camera
     if ((_lookedAt += Time::Delta()) > looksEvery) {
         _lookedAt = 0;
-        _isShy = IsFightBelow();
+        _isShy = IsInTheWay();
     }
     _away = MoveTowards(_away, _isShy ? 1 : 0, (_isShy ? flees : returns) * Time::Delta());
     const float went = SmoothStep(0, 1, _away);

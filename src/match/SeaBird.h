@@ -1,4 +1,4 @@
-// What flies over a sea: it circles over its place, and goes off while ships fight below.
+// What flies over a sea: it circles over its place, and goes off while the player's ship or a fight is below.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -11,7 +11,7 @@ public:
     void EachFrame() override;
 
 private:
-    bool IsFightBelow() const;
+    bool IsInTheWay() const;
     void Flap();
 
     // Authored.

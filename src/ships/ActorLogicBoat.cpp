@@ -88,6 +88,11 @@ void ActorLogicBoat::EachFrame() {
     if (_powerUps) _powerUps->UpdateTimers();
     if (!_pIsLocalActor()) return;
 
+    // Ice and the like don't outlast the match.
+    constexpr eBoatFlags Plights =
+        eBoatFlags::FROZEN | eBoatFlags::ROCKING_OUT | eBoatFlags::TAKEN_MEDICINE | eBoatFlags::BURNING_DOT;
+    if (SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(Plights)) EndWhatLasts();
+
     if (_pController()) _pController()->Tick();
     if (_state.frozenTimer > 0) _state.frozenTimer -= Time::Delta() * _timeScale;
     _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdDotDamageCredit);

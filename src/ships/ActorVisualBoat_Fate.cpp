@@ -219,8 +219,13 @@ void ActorVisualBoat::OnHandedOver() {
     for (Loop loop : {LOOP_DIVE, LOOP_SLEEP, LOOP_ROCKOUT}) StopLoop(loop);
     for (const Ref<ParticleSystem>& effect :
          {_pfxDamage, _pfxThruster, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxAsleep,
-          _pfxDiveLoop, _pfxRocking, _pfxFrozen, _pfxCursed})
-        Switch(effect, false);
+          _pfxDiveLoop, _pfxRocking, _pfxFrozen, _pfxCursed}) {
+        if (!effect) continue;
+        effect->Stop();
+        effect->Clear();
+    }
+    for (const Ref<SceneObject>& sign : {_goIce, _goSleepyHat})
+        if (sign) sign->transform().SetLocalScale({});
     _remoteMotion.ForgetHistory();
 }
 

@@ -146,8 +146,8 @@ struct TreasureInBattleTest : testing::Test, FreeSea {
 
 TEST_F(TreasureInBattleTest, ItRisesOnceAndNobodyCanHideThereUntilTheEnd) {
     EXPECT_NEAR(WaitFor(eIslandState::RISING), 20, 0.2f);
-    WaitFor(eIslandState::RISEN);
-    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 43.2f, 0.5f);
+    EXPECT_LT(WaitFor(eIslandState::RISEN), 0.8f) << "meanwhile nobody can steer or fire";
+    EXPECT_NEAR(WaitFor(eIslandState::SINKING), 44.1f, 0.5f);
     WaitFor(eIslandState::HIDDEN);
     Game::RunFor(25);
     EXPECT_EQ(island->_pCurrentIslandState(), eIslandState::HIDDEN);

@@ -18,7 +18,8 @@
 DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
-         _leanEaseTime, _distanceFromWreck, _leanAhead, _leanCalm, _elevationBeforeStart, _timeBeforeStart, _timeDown)
+         _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
+         _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -60,7 +61,9 @@ Vec3 CamModShipFollow::Lean() const {
     calm *= 1 - Clamp01(-Dot(others, calm.Normalised()) / std::max(_leanMost, 0.1f) * 2);
     Vec3 lean = others + _targetActor->_pForward() * (_leanAhead * speed * free * free);
     if (lean.z < 0) lean.z *= _leanSouth;
-    return lean + calm;
+    lean += calm;
+    lean.z = std::max(lean.z, -_leanSouthMost);  // or the ship would be at the upper edge
+    return lean;
 }
 
 // From shortly before the edge on; the farther out the ship is, the more.
@@ -71,23 +74,41 @@ Vec3 CamModShipFollow::TowardsCalm() const {
     const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
     const Vec3 place = _targetActor->_pPosition();
     const float calm = area._pWillSoonReach(place) ? area._pRadiusNext() : area._pSizeCurrent();
+    // The last ring is so small that one sees most of it, and its middle is where the others are.
+    if (IsInLastRing()) return MoveTowards(Vec3(), -place * _leanToMiddle, _leanCalm * 1.3f);
     return -place.Normalised() * (_leanCalm * Clamp01((place.Length() - calm + Before) / (Before + Beyond)));
+}
+
+bool CamModShipFollow::IsInLastRing() {
+    if (!ControllerBattleArea::_pExists()) return false;
+    const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    return area._pIsAtItsSmallest() && area._pSizeCurrent() == area._pRadiusNext();
 }
 
 void CamModShipFollow::ComeDown() {
     const float way = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
-    _elevation = Lerp(_elevationBeforeStart, _elevationAngleFromTargetGameplay, Eased(Ease::InOutSine, way));
+    _steep = MoveTowards(_steep, IsInLastRing() ? 1 : 0, Time::Delta() / 4);
+    _down = MoveTowards(_down, _targetActor && _targetActor->_pIsDead() ? 1 : 0, Time::Delta() / 0.6f);
+    const float gameplay =
+        Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing, Eased(Ease::InOutSine, _steep));
+    const float wanted = Lerp(gameplay, _elevationToWreck, Eased(Ease::InOutSine, _down));
+    _elevation = Lerp(_elevationBeforeStart, wanted, Eased(Ease::InOutSine, way));
 }
 
 void CamModShipFollow::StartUse() {
     CamModBase::StartUse();
     _lean = {};
     _distance = _distanceFromTargetGameplay;
-    _isBeforeStart = SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
+    _steep = IsInLastRing() ? 1 : 0;
+    _down = 0;
+    if (Target()) _targetActor = ActorOn(Target());
+    // To a wreck it comes when the match is over.
+    const bool isWreck = _targetActor && _targetActor->_pIsDead();
+    _isBeforeStart = !isWreck && SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
     ComeDown();
     BeginFromHere(true);
-    if (Target()) _targetActor = ActorOn(Target());
-    if (!_targetActor) return;
+    constexpr float Near = 45;  // metres: the way farther off would show nothing
+    if (!_targetActor || (isWreck && Distance(_posLookAtDesired, _targetActor->_pPosition()) < Near)) return;
     _posLookAtDesired = _targetActor->_pPosition();
     _posCamDesired = _posLookAtDesired + Offset();
 }
@@ -98,9 +119,9 @@ void CamModShipFollow::Update() {
     ComeDown();
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = _targetActor->_pIsDead();
-    _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), _leanEaseTime);
-    _distance =
-        MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay, _leanEaseTime);
+    const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
+    _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), ease);
+    _distance = MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay, ease);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);

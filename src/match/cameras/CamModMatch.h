@@ -29,11 +29,14 @@ private:
     Vec3 Offset() const;
     Vec3 Lean() const;
     Vec3 TowardsCalm() const;
+    static bool IsInLastRing();
     void ComeDown();
 
     float _elevationAngleFromTargetGameplay = 0;  // authored, degrees
     float _distanceFromTargetGameplay = 0;        // authored, metres
     float _distanceFromWreck = 0;                 // authored, metres: closer, once the ship sinks
+    float _elevationToWreck = 0;                  // authored, degrees
+    float _wreckEaseTime = 0;                     // authored, seconds: until it is there
     float _smoothingMultiplierGamePlay = 0;       // authored: share of the way to the ship in a second
     float _positionEaseTimeGameplay = 0;          // authored, seconds
     float _leanRange = 0;                         // authored, metres: who is farther away does not count
@@ -43,6 +46,9 @@ private:
     float _leanEaseTime = 0;                      // authored, seconds
     float _leanAhead = 0;                         // authored, metres: at full speed, with nobody near
     float _leanCalm = 0;                          // authored, metres: out of the storm
+    float _leanSouthMost = 0;                     // authored, metres: with all that
+    float _leanToMiddle = 0;                      // authored: in the last ring, a share of the way there
+    float _elevationInLastRing = 0;               // authored, degrees: there is less to see afar than storm
     float _elevationBeforeStart = 0;              // authored, degrees
     float _timeBeforeStart = 0, _timeDown = 0;    // authored, seconds: it looks far out, and comes down
 
@@ -50,6 +56,8 @@ private:
     Vec3 _lean;
     float _distance = 0;   // metres
     float _elevation = 0;  // degrees
+    float _down = 0;       // the same to a wreck
+    float _steep = 0;      // how far it has come to look down on the last ring
     bool _isBeforeStart = false;
 };
 

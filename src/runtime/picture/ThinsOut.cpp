@@ -42,8 +42,9 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 
 bool ThinsOut::Looms(const Camera& camera) const {
     const bool isClear = _stays > 0;
-    constexpr float inner = 0.25f;               // of the view, across and up: its middle, where the fight is
-    const float most = isClear ? 0.15f : 0.25f;  // of that
+    // Of the view, across and up: its middle, where the fight is. What goes as a whole leaves no pieces elsewhere.
+    const float inner = _asWhole ? 0.85f : 0.25f;
+    const float most = (isClear ? 0.6f : 1) * (_asWhole ? 0.16f : 0.25f);  // of that
     const Vec3 eye = camera.transform().Position();
     const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);
     const Mat4 view = camera.View(), projection = camera.Projection();

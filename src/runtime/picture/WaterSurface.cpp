@@ -7,6 +7,7 @@
 DESCRIBE(WaterSurface, Component, _waveDirection, _deep, _open, _shallow, _foam)
 
 static std::vector<WaterSurface*> running;
+static constexpr float SurgeFarthest = 110;  // metres
 
 static Vec2 WayFrom(float degrees) {
     return {-std::sin(degrees * DegreesToRadians), -std::cos(degrees * DegreesToRadians)};
@@ -34,6 +35,7 @@ Vec2 WaterSurface::Waves::Strengths() const {
 }
 
 void WaterSurface::EachFrame() {
+    if (_surgeHeight > 0 && (_surgeReach += SurgeSpeed * Time::Delta()) > SurgeFarthest) _surgeHeight = 0;
     _ripples.Follow(_waveDirection, 5);
     _swell.Follow(_waveDirection, 9);
 }
@@ -51,11 +53,30 @@ static Vec3 SwellOf(Vec2 way, float strength, Vec3 place) {
     return {std::sin(beat) * Height * strength, along * way.x - across * way.y, along * way.y + across * way.x};
 }
 
+void WaterSurface::Surge(Vec3 from, float height) {
+    WaterSurface* const sea = Current();
+    if (!sea) return;
+    sea->_surgeFrom = from;
+    sea->_surgeHeight = height;
+    sea->_surgeReach = 0;
+}
+
+Vec3 WaterSurface::SurgeAt(Vec3 place) const {
+    constexpr float Half = 7;  // metres from its crest to where it ends
+    const Vec2 way{place.x - _surgeFrom.x, place.z - _surgeFrom.z};
+    const float far = way.Length(), share = (far - _surgeReach) / Half;
+    if (std::abs(share) >= 1 || far < 0.1f) return {};
+    const float height = _surgeHeight * (1 - far / SurgeFarthest) / 2;
+    const float slope = -height * std::sin(share * Pi) * Pi / Half;
+    return {height * (1 + std::cos(share * Pi)), slope * way.x / far, slope * way.y / far};
+}
+
 Vec3 WaterSurface::SwellAt(Vec3 place) {
     const WaterSurface* const sea = Current();
     if (!sea) return {};
+    const Vec3 surge = sea->_surgeHeight > 0 ? sea->SurgeAt(place) : Vec3();
     const Waves& swell = sea->_swell;
     const Vec2 strengths = swell.Strengths();
-    const Vec3 now = SwellOf(swell.way, strengths.x, place);
+    const Vec3 now = SwellOf(swell.way, strengths.x, place) + surge;
     return strengths.y > 0 ? now + SwellOf(swell.wayBefore, strengths.y, place) : now;
 }

@@ -23,6 +23,9 @@ public:
     static WaterSurface* Current();
     // How high the swell is there, in metres, and the slopes of it to the east and to the north. 0 without a sea.
     static Vec3 SwellAt(Vec3 place);
+    // One ring of a wave that runs out from there, so many metres high at first, and lifts what floats.
+    static void Surge(Vec3 from, float height);
+    static constexpr float SurgeSpeed = 17;  // metres a second
 
     // Where the waves come from. The small ones follow soon, then the swell.
     void SetWaveDirection(float degrees) { _waveDirection = degrees; }
@@ -38,8 +41,12 @@ public:
     void OnDeactivation() override;
 
 private:
+    Vec3 SurgeAt(Vec3 place) const;
+
     float _waveDirection = 0;
     Waves _swell, _ripples;
+    Vec3 _surgeFrom;
+    float _surgeHeight = 0, _surgeReach = 0;  // metres; how far it has come
     Colour _deep{0.059f, 0.369f, 0.478f}, _open{0.102f, 0.561f, 0.639f}, _shallow{0.373f, 0.816f, 0.753f},
         _foam{0.949f, 0.984f, 0.969f};
 };

@@ -3,6 +3,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 DESCRIBE(HUDUnavailable, Component, _shade, _isForCannons)
@@ -18,7 +19,9 @@ bool HUDUnavailable::IsShownByFinger() const {
 
 void HUDUnavailable::EachFrame() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isUseless = !IsShownByFinger() && ship && ship->_pIsAlive() &&
+    // An island bursts out of the sea: a flicker would look like a fault.
+    const bool isForAMoment = SeaMatch::_pTreasureIslandRising() && !SeaMatch::_pIsEndless();
+    const bool isUseless = !IsShownByFinger() && !isForAMoment && ship && ship->_pIsAlive() &&
                            (_isForCannons ? !ship->_pIsAllowedToFireCannons() : ship->_pIsLockedInPlace());
     _shade->SetAlpha(MoveTowards(_shade->Alpha(), isUseless ? 1.f : 0.f, Time::Delta() / FADE_DURATION));
 }

@@ -382,6 +382,18 @@ void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, 
     if (_moment) _moment->Begin(moment);
     PlayBanner(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
+// As the results are going to name them.
+void ScreenHUD::ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {
+    const auto line = [](int place, const std::string& who) {
+        return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
+    };
+    PlayBanner(line(1, name), line(ownPlace, ownName), "Fate");
+}
+void ScreenHUD::ShowLastSunk(const std::string& name, eHarm by) {
+    if (_moment) _moment->Begin(eMoment::LAST_FOE_SUNK);
+    PlayBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name), "Fate");
+    if (_sunkBy) ShowUnderBanner(by);
+}
 void ScreenHUD::ShowVictory() {
     ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
     Show(_feast, true);

@@ -198,6 +198,19 @@ TEST_F(JourneyTest, WhoIsSunkLastSeesHisWreckAndThenTheWinner) {
     EXPECT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
 }
 
+TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
+    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    const auto others = ActorDataBoat::GetAllBoatsWithinRange(own._pPosition(), 1000, true, {own._pIdActor()});
+    for (const ActorBoatInRange& other : others)
+        other._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(own._pIdActor());
+    Game::RunFor(1.2f);
+    EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), others.back()._actorLogicBoat->_pPosition()), 4);
+    ASSERT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
+    EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
+}
+
 TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
     ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::Tap("Battle"));
