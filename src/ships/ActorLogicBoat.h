@@ -80,6 +80,8 @@ public:
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
+    float _pShareFrozen() const;                        // of the whole time; 0: it is not
+    int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }
     void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE) {  // NONE: by a power-up
@@ -245,6 +247,7 @@ private:
         Vec3 knockbackPos;
         eAbility knockbackBy = eAbility::NONE;
         float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
+        int frozenBy = -1;
         float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
         int numberBananageddons = 0, actorIdDotDamageCredit = -1;
         float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds

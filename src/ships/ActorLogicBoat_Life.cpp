@@ -104,6 +104,7 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
 // Power-ups of both ships have their say.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
     if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
+        damager._state.frozenBy = _pIdActor();
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
     }
@@ -115,6 +116,7 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 }
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
+float ActorLogicBoat::_pShareFrozen() const { return Clamp01(_state.frozenTimer / TIME_FROZEN); }
 
 // By fire and bananas: so much a second, in steps.
 void ActorLogicBoat::UpdateDotDamage() {

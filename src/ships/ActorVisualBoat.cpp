@@ -8,6 +8,7 @@
 #include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/Image.h"
 #include "runtime/picture/BowWave.h"
 #include "runtime/picture/Cloth.h"
 #include "runtime/picture/Outline.h"
@@ -38,7 +39,7 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
          _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goIce, _goAnchor, _goModel,
          _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights,
-         _courseMarker, _hitFlash)
+         _imgThaw, _courseMarker, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;
@@ -166,15 +167,16 @@ void ActorVisualBoat::UpdateVisibility() {
 void ActorVisualBoat::UpdateFireCones() {
     if (!_pIsPlayer()) return;
     _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
-    const bool hasTarget = _gunSights && _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0);
-    if (_coneFirePort) _coneFirePort->_pHasTarget(hasTarget);
+    _hasTargetInSights = _gunSights && _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0);
+    if (_coneFirePort) _coneFirePort->_pHasTarget(_hasTargetInSights);
     if (_courseMarker) _courseMarker->Show(*_actorLogicBoat);
     UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
 }
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
-    if (shown) shown->_pFillAmount(_isFiringCannon ? 0 : cone.fill);
+    if (shown)
+        shown->_pFillAmount(_isFiringCannon || _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING) ? 0 : cone.fill);
     if (_firstUpdate) return;
     if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);
     cone.was = cone.fill;

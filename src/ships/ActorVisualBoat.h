@@ -30,6 +30,7 @@ class LandingArea;
 class GunRecoil;
 class GunSights;
 class HitFlash;
+class Image;
 class Outline;
 class ParticleSystem;
 class ShipLinkConkerPowerUp;
@@ -85,6 +86,7 @@ public:
     void _pFireConeFillPort(float fill) { _port.fill = fill; }
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
+    bool _pHasTargetInSights() const { return _hasTargetInSights; }                // the player's ship
     bool _pDidPlayerCannonsRecharge() const { return _didPlayerCannonsRecharge; }  // for the frame in which they did
     void _pDidPlayerCannonsRecharge(bool value) { _didPlayerCannonsRecharge = value; }
 
@@ -225,6 +227,7 @@ private:
     Ref<Transform> _markerDamage;
     Ref<Outline> _vfxOutline;
     Ref<GunSights> _gunSights;
+    Ref<Image> _imgThaw;  // a ring that runs out while the player's ship is frozen
     Ref<CourseMarker> _courseMarker;
     Ref<HitFlash> _hitFlash;
 
@@ -238,7 +241,7 @@ private:
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
-    bool _didPlayerCannonsRecharge = false;
+    bool _didPlayerCannonsRecharge = false, _hasTargetInSights = false;
     DivingModel _divingModel;
     Quat _turnLocalModelStart;
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;

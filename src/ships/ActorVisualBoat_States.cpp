@@ -5,6 +5,7 @@
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/Image.h"
 #include "runtime/picture/BowWave.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
@@ -132,6 +133,10 @@ void ActorVisualBoat::UpdateRockOut() {
 void ActorVisualBoat::UpdateFrozen() {
     _frozen.is = Has(FROZEN);
     Grow(_goIce, _frozen.is, Vec3::One());
+    if (_imgThaw) {  // its captain wants to know how long
+        _imgThaw->SetFill(_actorLogicBoat->_pShareFrozen());
+        _imgThaw->Object().SetActive(_frozen.is && _pIsPlayer());
+    }
     if (!std::exchange(_frozen.was, _frozen.is) && _frozen.is) Play(_pfxFrozen);
 }
 

@@ -10,15 +10,14 @@
 
 DESCRIBE(Menace, Component, _ship, _ring, _growth)
 
-Menace::Reach Menace::Threat() const {
-    const auto reachOf = [](eAbility type) {
+Menace::Blow Menace::Threat() const {
+    const auto blow = [](eAbility type, float time) {
         const Ref<Ability> trick = GameData::_pInstance()->GetAbilityDataByInternalId(type);
-        return trick ? trick->_pUniqueData() : 0;
+        return Blow{type, trick ? trick->_pUniqueData() : 0, time};
     };
-    if (_ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::BANANAGEDDON)) return {reachOf(eAbility::BANANAGEDDON), 0};
+    if (_ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::BANANAGEDDON)) return blow(eAbility::BANANAGEDDON, 0);
     const float time = BehaveBoatMiscAbilityUse::TimeUntil(*_ship, eAbility::SIREN_SCREAM);
-    if (time > TIME_AHEAD) return {};
-    return {reachOf(eAbility::SIREN_SCREAM), 1 - time / TIME_AHEAD};
+    return time > TIME_AHEAD ? Blow() : blow(eAbility::SIREN_SCREAM, time);
 }
 
 void Menace::EachFrame() {
@@ -26,16 +25,21 @@ void Menace::EachFrame() {
     _left = std::max(_left - Time::Delta(), 0.f);
     if (player && player->_pIsAlive() && _ship->_pIsAlive() && _ship->_pIsInUse() &&
         player->_pAllegiance() != _ship->_pAllegiance()) {
-        const Reach threat = Threat();
+        const Blow threat = Threat();
+        // Where they will be to each other then.
         Vec3 way = player->_pPosition() - _ship->_pPosition();
-        way.y = 0;
-        if (threat.radius > 0 && way.Length() < threat.radius + MARGIN) {
+        const Vec3 later = way + (player->_pVelocity() - _ship->_pVelocity()) * threat.time;
+        const float away = std::min(Vec2{way.x, way.z}.Length(), Vec2{later.x, later.z}.Length());
+        if (threat.radius > 0 && away < threat.radius + MARGIN) {
             _left = TIME_SHOWN;
             _ring->transform().SetLocalScale(Vec3::One() * (2 * threat.radius));
-            _growth->SetLocalScale(Vec3::One() * threat.share);
+            _share = std::max(_share, 1 - threat.time / TIME_AHEAD);
+            _growth->SetLocalScale(Vec3::One() * _share);
+            if (away < threat.radius) _OnPlayerInRing(threat.type, threat.time);
         }
     }
     const float alpha = MoveTowards(_ring->Alpha(), _left > 0 ? 1 : 0, FADES * Time::Delta());
+    if (alpha == 0) _share = 0;
     _ring->SetAlpha(alpha);
     if (_ring->Object().IsActiveSelf() != alpha > 0) _ring->Object().SetActive(alpha > 0);
 }

@@ -1,6 +1,8 @@
 // Warns the player of another ship's trick that strikes all around it: a red ring on the water, as wide as it reaches.
 #pragma once
 
+#include "progression/eAbility.h"
+#include "runtime/core/Event.h"
 #include "runtime/interface/CanvasGroup.h"
 
 class ActorLogicBoat;
@@ -8,24 +10,29 @@ class ActorLogicBoat;
 class Menace : public Component {
     DESCRIBED(Menace)
 public:
-    static constexpr float TIME_AHEAD = 0.8f;  // seconds
-    static constexpr float TIME_SHOWN = 0.5f;  // seconds at least
+    static constexpr float TIME_AHEAD = 1.6f;  // seconds
+    static constexpr float TIME_SHOWN = 0.7f;  // seconds at least
     static constexpr float MARGIN = 2;         // metres: who is as near to the ring has to see it, too
     static constexpr float FADES = 5;          // a second
+
+    // In each frame in which the player's ship is in such a ring: which trick, and the seconds until it strikes.
+    static inline Event<eAbility, float> _OnPlayerInRing;
 
     void EachFrame() override;
 
 private:
-    struct Reach {
+    struct Blow {
+        eAbility type = eAbility::NONE;
         float radius = 0;  // metres
-        float share = 0;   // of the time that one had
+        float time = 0;    // seconds until it strikes
     };
-    Reach Threat() const;  // none: no radius
+    Blow Threat() const;  // none: no radius
 
     // Authored.
     Ref<ActorLogicBoat> _ship;
     Ref<CanvasGroup> _ring;  // a metre wide
     Ref<Transform> _growth;  // fills the ring when it strikes
 
-    float _left = 0;  // seconds
+    float _left = 0;   // seconds
+    float _share = 0;  // of the time that one had; it never shrinks while the ring is there
 };

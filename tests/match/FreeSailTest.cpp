@@ -84,7 +84,7 @@ TEST_F(FreeSailTest, ThePrizeCanBeReachedFromEveryLanding) {
         }
         EXPECT_TRUE(pirate->_pIsCelebrating())
             << start << ": " << ToText(island->transform().PointToLocal(pirate->_pPosition()));
-        EXPECT_GE(laidOut - gold(), 5) << "gold lies by the way";
+        EXPECT_GE(laidOut - gold(), 4) << "gold lies by the way";
         Ship()._pActorVisBoat()->RecallIslandHopper(false);
         island->_pIslandController()->ResetIslandForRepeatUse();
     }

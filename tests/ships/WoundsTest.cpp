@@ -9,6 +9,10 @@
 namespace {
 
 struct WoundsTest : testing::Test {
+    WoundsTest() {
+        for (ActorLogicBoat* const each : {&ship, &foe, &other}) each->SetEnabled(false);  // they would fight
+    }
+
     TestSea sea{"NONE", TestSea::Ships::REAL};
     ActorLogicBoat& ship = sea.Launch({0, 0, -50}, 0, "Ship00_DeadReconing");
     ActorLogicBoat& foe = sea.Launch({8, 0, -50}, 1, "Ship00_DeadReconing");

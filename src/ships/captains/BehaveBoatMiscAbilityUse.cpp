@@ -43,8 +43,10 @@ float BehaveBoatMiscAbilityUse::TimeUntil(const ActorLogicBoat& ship, eAbility t
         return INFINITY;
     const TargetInfo& target = ship._pBrainBoat()->_pTargetInfo();
     const float way = target._distToTarget - RangeOf(*trick->_pData());
+    // Ships that circle each other come nearer at any time.
+    constexpr float SpeedAtLeast = 2;  // metres a second
     const float speed = Dot(ship._pVelocity() - target._actorTarget->_pVelocity(), target._dirToTarget);
-    const float timeOfWay = way <= 0 ? 0 : speed > 0 ? way / speed : INFINITY;
+    const float timeOfWay = std::max(way, 0.f) / std::max(speed, SpeedAtLeast);
     return std::max(timeOfWay, trick->_pTimeLeftCoolingDown());
 }
 

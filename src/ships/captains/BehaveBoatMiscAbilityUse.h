@@ -11,7 +11,7 @@ public:
     static constexpr int ID = eBehaviourProject::BOAT_MISC_ABILITY_USE;
     int _pBehaviourType() const override { return ID; }
 
-    // Seconds until a computer's captain uses it, if both ships sail on as they do: for who wants to warn others.
+    // Seconds until a computer's captain uses it at the soonest, as both ships sail now: for who wants to warn others.
     static float TimeUntil(const ActorLogicBoat& ship, eAbility type);
 
     void OnUpdate() override;

@@ -148,6 +148,10 @@ void EntrantMarkerManager::KeepApart() {
         for (auto other = taken.end(); !bar.marker->_pIsBelow(); place.y = other->y + other->height + GAP)
             if (other = std::ranges::find_if(taken, isInTheWay); other == taken.end()) break;
         const bool isFar = fights && !isPlayers && (bar.away > REACH || taken.size() > MOST_RIVALS);
+        if (isPlayers) {  // whom he fights is not to be covered
+            const auto covers = [&](bool isBelow) { return OnHulls(bar.marker->_pWarning(isBelow), bar, bars, false); };
+            bar.marker->PutWarning(covers(false) > covers(true) + 0.05f);
+        }
         taken.push_back(isPlayers ? WithSigns(place) : place);
         const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
         bar.marker->MakeRoom({place.y - home,

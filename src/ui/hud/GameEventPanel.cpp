@@ -1,9 +1,11 @@
 #include "ui/hud/GameEventPanel.h"
 
+#include "engine/core/ViewExtensions.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/hud/HUDGivesWay.h"
 
 DESCRIBE(GameEventPanel, Component, _eventTemplate)
 
@@ -42,6 +44,18 @@ void GameEventPanel::ReturnEventToPool(GameEvent& event) {
 
 void GameEventPanel::EachFrame() {
     if (_delayMessageRegister > 0) _delayMessageRegister -= Time::Delta();
+    _clearness = MoveTowards(_clearness, IsOverPlayer() ? ALPHA_OVER_PLAYER : 1, Time::UnscaledDelta() / FADE_DURATION);
+}
+
+bool GameEventPanel::IsOverPlayer() const {
+    const auto ship = HUDGivesWay::_pPlayersShip();
+    return ship && std::ranges::any_of(_gameEventsActive, [&](const Ref<GameEvent>& event) {
+               const auto* const line = event ? dynamic_cast<const RectangleTransform*>(&event->transform()) : nullptr;
+               if (!line) return false;
+               const Vec2 low = Extensions::GetScreenSpaceRect(*line).Minimum(), high = ship->Maximum();
+               const Vec2 top = Extensions::GetScreenSpaceRect(*line).Maximum();
+               return low.x < high.x && ship->x < top.x && low.y < high.y && ship->y < top.y;
+           });
 }
 
 void GameEventPanel::OnDeactivation() {

@@ -13,16 +13,22 @@ public:
     // Dropped just after the panel has come, and while the player's pirate is ashore.
     void AddEvent(const std::string& text, eIcon icon, eHarm by = eHarm::NONE);
 
+    float _pClearness() const { return _clearness; }  // less while a line lies over the player's ship or its signs
+
     void OnCreation() override;
     void OnActivation() override { _delayMessageRegister = TIME_DELAY_EVENT_REGISTER; }
     void EachFrame() override;
     void OnDeactivation() override;
 
 private:
+    static constexpr float FADE_DURATION = 0.15f, ALPHA_OVER_PLAYER = 0.1f;
+
+    bool IsOverPlayer() const;
     GameEvent* AddNewGameEventInstanceToPool();
     void ReturnEventToPool(GameEvent& event);
 
     Ref<GameEvent> _eventTemplate;  // authored
+    float _clearness = 1;
     float _delayMessageRegister = TIME_DELAY_EVENT_REGISTER;
     std::vector<Ref<GameEvent>> _gameEventsPool, _gameEventsActive;  // the oldest first
 };

@@ -200,6 +200,19 @@ void HUDEntrantMarker::MakeRoom(const Room& room) {
               MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
 }
 
+Rect HUDEntrantMarker::_pWarning(bool isBelow) const {
+    return Around(0, isBelow ? WARNING_BELOW : WARNING_ABOVE, WARNING_SIZE);
+}
+void HUDEntrantMarker::PutWarning(bool isBelow) {
+    if (!_plight) return;
+    _sinceWarningMove += Time::Delta();
+    if (isBelow != _isWarningBelow && (!_plight->_pIsShown() || _sinceWarningMove > TIME_TO_SETTLE)) {
+        _isWarningBelow = isBelow;
+        _sinceWarningMove = 0;
+    }
+    Extensions::SetLocalY(_plight->transform(), _isWarningBelow ? WARNING_BELOW : WARNING_ABOVE);
+}
+
 void HUDEntrantMarker::UpdateName() {
     if (!_txtPlayerName) return;
     const UserData* const user = UserOf(_target.Get());

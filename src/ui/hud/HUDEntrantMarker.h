@@ -29,6 +29,8 @@ public:
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
     static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
+    static constexpr Vec2 WARNING_SIZE{300, 60};
+    static constexpr float WARNING_ABOVE = 188, WARNING_BELOW = -95;
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
     static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.8f;
 
@@ -70,6 +72,8 @@ public:
         bool hidesName = false;
     };
     void MakeRoom(const Room& room);
+    Rect _pWarning(bool isBelow) const;  // the plate that tells what is done to the player's ship
+    void PutWarning(bool isBelow);       // it stays for a while
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -109,5 +113,7 @@ private:
     size_t _seat = 0;  // of the SEATS
     Room _room;
     float _sinceMove = 2 * TIME_TO_SETTLE, _sinceWish = 0;
+    bool _isWarningBelow = false;
+    float _sinceWarningMove = TIME_TO_SETTLE;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

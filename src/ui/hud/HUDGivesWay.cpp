@@ -6,28 +6,45 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers)
+
+std::optional<Rect> HUDGivesWay::_pPlayersShip() {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!ship || !ship->_pIsAlive() || !camera) return {};
+    const Vec3 at = camera->WorldToScreen(ship->_pPosition());
+    if (at.z <= 0) return {};
+    const float height = float(camera->Height());
+    return Rect{at.x - 0.15f * height, at.y - height / 15, 0.3f * height, 0.27f * height};
+}
 
 void HUDGivesWay::AfterEachFrame() {
     if (!_group) return;
-    const float wanted = IsOverShip() ? _alphaOverShips : 1;
+    const float wanted = WantedAlpha();
     if (_group->Alpha() != wanted)
         _group->SetAlpha(MoveTowards(_group->Alpha(), wanted, Time::Delta() / FADE_DURATION));
 }
 
-bool HUDGivesWay::IsOverShip() const {
+float HUDGivesWay::WantedAlpha() const {
     const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
     const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!place || !camera) return false;
+    if (!place || !camera) return 1;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
+    const auto isOver = [&](const Rect& other) {
+        const Vec2 middle = own.Centre();
+        const Vec2 nearest{Clamp(middle.x, other.x, other.x + other.width),
+                           Clamp(middle.y, other.y, other.y + other.height)};
+        return (nearest - middle).Length() < own.width / 2;
+    };
+    if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && isOver(*players))
+        return _alphaOverPlayers;
     const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above
-    return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
+    const bool isOverShip = std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||
             ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
             return false;
         const Vec3 at = camera->WorldToScreen(ship->_pPosition());
-        const Vec2 nearest{Clamp(own.Centre().x, at.x - room, at.x + room),
-                           Clamp(own.Centre().y, at.y - room, at.y + 2 * room)};
-        return at.z > 0 && (nearest - own.Centre()).Length() < own.width / 2;
+        return at.z > 0 && isOver({at.x - room, at.y - room, 2 * room, 3 * room});
     });
+    return isOverShip ? _alphaOverShips : 1;
 }

@@ -1,6 +1,8 @@
 // Pales while a ship lies under it.
 #pragma once
 
+#include <optional>
+
 #include "runtime/interface/CanvasGroup.h"
 
 // Round things. A button stays clear enough to be found at once.
@@ -9,12 +11,16 @@ class HUDGivesWay : public Component {
 public:
     static constexpr float FADE_DURATION = 0.2f;  // seconds
 
+    // The player's ship with its bar and what it is warned of, in pixels of the screen; none: it is not seen.
+    static std::optional<Rect> _pPlayersShip();
+
     void AfterEachFrame() override;
 
 private:
-    bool IsOverShip() const;
+    float WantedAlpha() const;
 
     // Authored.
     Ref<CanvasGroup> _group;
     float _alphaOverShips = 0.25f;
+    float _alphaOverPlayers = -1;  // over the player's own one and its signs; negative: as over others
 };

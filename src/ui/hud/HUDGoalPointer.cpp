@@ -15,6 +15,7 @@ void HUDGoalPointer::EachFrame() {
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship || !ControllerNetworkGame::_pGamePlayActive()) return;
     const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
+    _pHideWhenOnScreen(rules && rules->_pObjective() == eObjective::FOE);  // a ship in view has its own bar
     if (const Ref<Transform> goal = rules ? rules->FindGoal(*ship) : nullptr)
         _pWorldPositionToPointAt(goal->Position());
 }

@@ -1,6 +1,7 @@
 #include "ui/hud/HUDPlight.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "net/UserData.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/Harm.h"
@@ -8,63 +9,91 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Menace.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
-DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name)
+DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name, _goNext, _pictureNext)
 
 void HUDPlight::OnActivation() {
-    _left = 0;
+    _plights.clear();
     _group->SetAlpha(0);
     NetworkCannonBallSeeker::_OnMeteorAtPlayer.Add(this, &HUDPlight::OnMeteor);
+    Menace::_OnPlayerInRing.Add(this, &HUDPlight::OnRing);
 }
-void HUDPlight::OnDeactivation() { NetworkCannonBallSeeker::_OnMeteorAtPlayer.Remove(this, &HUDPlight::OnMeteor); }
+void HUDPlight::OnDeactivation() {
+    NetworkCannonBallSeeker::_OnMeteorAtPlayer.Remove(this, &HUDPlight::OnMeteor);
+    Menace::_OnPlayerInRing.Remove(this, &HUDPlight::OnRing);
+}
 
-void HUDPlight::OnMeteor() {
-    Tell(eAbility::METEOR_SHOWER);
-    _left = TIME_METEOR;
-}
+void HUDPlight::OnMeteor() { Tell(Kind::COMES, eAbility::METEOR_SHOWER, TIME_METEOR); }
+void HUDPlight::OnRing(eAbility trick, float time) { Tell(time > 0 ? Kind::COMES : Kind::HURTS, trick, time); }
 
 void HUDPlight::EachFrame() {
-    _left = std::max(_left - Time::Delta(), 0.f);
+    for (Plight& plight : _plights) plight.left -= Time::Delta(), plight.age += Time::Delta();
     if (const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ship->_pIsAlive()) Look(*ship);
-    else _left = 0;
+    else _plights.clear();
+    std::erase_if(_plights, [](const Plight& plight) { return plight.left <= 0 && plight.age >= TIME_TO_READ; });
+    const auto urgency = [](const Plight& plight) {
+        return std::pair(plight.kind, plight.kind == Kind::COMES ? plight.left : -plight.left);
+    };
+    std::ranges::stable_sort(_plights, {}, urgency);
+    if (_pIsShown()) Show();
     const float shown = MoveTowards(_group->Alpha(), _pIsShown() ? 1 : 0, Time::Delta() / FADE_DURATION);
     _group->SetAlpha(shown);
     transform().SetLocalScale(Vec3::One() * Lerp(1.6f, 1, shown));  // it slams down on the ship
 }
 
-// The worst first.
 void HUDPlight::Look(const ActorLogicBoat& ship) {
     using enum eBoatFlags;
     const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
-    const auto tell = [&](ePowerUp type) {
+    const auto tell = [&](ePowerUp type, const std::string& by) {
         const PowerUp& powerUp = PowerUpCatalogue::Of(type);
-        Tell(powerUp._icon, powerUp._pNameLocalised());
+        Tell(Kind::HOLDS, powerUp._icon, by + powerUp._pNameLocalised());
     };
     if (ship._pKnockbackPos() != Vec3()) {
-        if (ship._pKnockbackBy() == eAbility::NONE) tell(ePowerUp::PUSHBACK);
-        else Tell(ship._pKnockbackBy());
-    } else if (has(FROZEN)) tell(ePowerUp::ICE);
-    else if (has(ASLEEP)) Tell(eAbility::TELL_TALE);
-    else if (has(ROCKING_OUT)) Tell(eAbility::SOUND_WAVES);
-    else if (has(TAKEN_MEDICINE)) Tell(eAbility::BAD_MEDICINE);
-    else if (has(BURNING_DOT)) Tell(eAbility::BURN_EM);
-    else if (ship._pIsSufferingDotDamage()) Tell(eAbility::BANANAGEDDON);
-    else if (const Harm& harm = HarmCatalogue::Of(ship._pWounds()._pLast()); !harm._nameLocKey.empty())
-        Tell(harm._icon, harm._pNameLocalised());
+        if (ship._pKnockbackBy() == eAbility::NONE) tell(ePowerUp::PUSHBACK, "");
+        else Tell(Kind::HOLDS, ship._pKnockbackBy());
+    }
+    if (has(FROZEN)) {
+        const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
+        const UserData* const captain = by ? by->_pActorDataBoat()->_pUserData() : nullptr;
+        tell(ePowerUp::ICE, captain ? captain->_pNickName() + ": " : "");
+    }
+    if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE);
+    if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES);
+    if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
+    if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
+    else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);
+    const eHarm last = ship._pWounds()._pLast();
+    const bool isToldAbove = last == eHarm::BURN_EM || last == eHarm::BANANAGEDDON;
+    if (const Harm& harm = HarmCatalogue::Of(last); !isToldAbove && !harm._nameLocKey.empty())
+        Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
 }
 
-void HUDPlight::Tell(eAbility ability) {
+void HUDPlight::Tell(Kind kind, eAbility ability, float time) {
     if (const Ref<Ability> data = GameData::_pInstance()->GetAbilityDataByInternalId(ability))
-        Tell(data->_pHudButton(), data->_pNameLocalised());
+        Tell(kind, data->_pHudButton(), data->_pNameLocalised(), time);
 }
 
-void HUDPlight::Tell(const Ref<Sprite>& picture, const std::string& name) {
-    Extensions::SetSpriteIfChanged(*_picture, picture);
-    if (_name->Text() != name) {
-        _name->SetText(name);
+// Each is told once, as the most urgent thing that it is now.
+void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time) {
+    constexpr float UntilToldAgain = 0.2f;  // seconds
+    time = std::max(time, UntilToldAgain);
+    const auto known = std::ranges::find(_plights, name, &Plight::name);
+    if (known == _plights.end()) return _plights.push_back({kind, picture, name, time});
+    if (known->left > 0 && known->kind < kind) return;
+    known->kind = kind;
+    known->left = time;
+}
+
+void HUDPlight::Show() const {
+    const Plight& first = _plights.front();
+    Extensions::SetSpriteIfChanged(*_picture, first.picture);
+    if (_name->Text() != first.name) {
+        _name->SetText(first.name);
         const float margins = -_name->Rectangle()->Size().x;
         _plate->SetSize({_name->TextSize().x + margins, _plate->Size().y});
     }
-    _left = TIME_SHOWN;
+    Extensions::Show(_goNext, _plights.size() > 1);
+    if (_pictureNext && _plights.size() > 1) Extensions::SetSpriteIfChanged(*_pictureNext, _plights[1].picture);
 }

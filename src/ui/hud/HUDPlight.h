@@ -1,5 +1,7 @@
-// What others' tricks do to the player's ship: its picture and name, over the ship.
+// What others' tricks do to the player's ship, or are about to do: picture and name, over the ship.
 #pragma once
+
+#include <vector>
 
 #include "progression/eAbility.h"
 #include "runtime/interface/CanvasGroup.h"
@@ -9,30 +11,45 @@
 
 class ActorLogicBoat;
 
+// The name is that of the most urgent one; of the next one there is a picture beside it.
 class HUDPlight : public Component {
     DESCRIBED(HUDPlight)
 public:
-    static constexpr float TIME_SHOWN = 1.3f;   // seconds at least
-    static constexpr float TIME_METEOR = 2.8f;  // until it has struck
+    static constexpr float TIME_TO_READ = 1.3f;  // seconds at least; else it goes with what it tells of
+    static constexpr float TIME_METEOR = 2.8f;   // until it has struck
     static constexpr float FADE_DURATION = 0.15f;
 
-    bool _pIsShown() const { return _left > 0; }
+    bool _pIsShown() const { return !_plights.empty(); }
 
     void OnActivation() override;
     void OnDeactivation() override;
     void EachFrame() override;
 
 private:
+    // The most urgent first: what one can still escape, what holds the ship, what goes on, what has just hit.
+    enum class Kind { COMES, HOLDS, HURTS, HAS_HIT };
+    struct Plight {
+        Kind kind;
+        Ref<Sprite> picture;
+        std::string name;
+        float left;     // seconds
+        float age = 0;  // seconds
+    };
+
     void OnMeteor();
+    void OnRing(eAbility trick, float time);
     void Look(const ActorLogicBoat& ship);
-    void Tell(eAbility ability);
-    void Tell(const Ref<Sprite>& picture, const std::string& name);
+    void Tell(Kind kind, eAbility ability, float time = 0);
+    void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0);
+    void Show() const;
 
     // Authored.
     Ref<CanvasGroup> _group;
     Ref<RectangleTransform> _plate;  // as wide as the name needs
     Ref<Image> _picture;
     Ref<Label> _name;
+    Ref<SceneObject> _goNext;
+    Ref<Image> _pictureNext;
 
-    float _left = 0;
+    std::vector<Plight> _plights;  // the most urgent first
 };

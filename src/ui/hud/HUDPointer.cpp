@@ -5,6 +5,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "ui/hud/HUDGivesWay.h"
 
 DESCRIBE(HUDPointer, Component, _transArrowContainer, _transIcon, _anim, _animShow, _animHide, _yOffset,
          _hideWhenOnScreen)
@@ -33,7 +34,7 @@ void HUDPointer::AfterEachFrame() {
     const Vec2 place = Extensions::WorldToView(*camera, _pWorldPositionToPointAt());
     const bool isOnScreen = place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1;
     _pArrowShowing(true);
-    if (_hideWhenOnScreen) _transArrowContainer->Object().SetActive(!isOnScreen);
+    _transArrowContainer->Object().SetActive(!isOnScreen || !_hideWhenOnScreen);
     if (isOnScreen) {
         SetPosition_OverTarget();
         SetAngle(180);
@@ -45,11 +46,29 @@ void HUDPointer::AfterEachFrame() {
                                    (place.y - 0.5f) * float(camera->Height()));
     SetAngle(angle * RadiansToDegrees);
     SetPosition_AroundPlayer(angle);
+    KeepOffPlayersShip(angle);
 }
 
 Vec2 HUDPointer::Radii() const {
     const auto* const own = dynamic_cast<const RectangleTransform*>(&transform());
     return own ? own->GetRect().Size() / 2 : Vec2();
+}
+
+// Where the view leans its way may cross the ship: then it passes beside it.
+void HUDPointer::KeepOffPlayersShip(float radians) {
+    const auto ship = HUDGivesWay::_pPlayersShip();
+    const auto* const arrow = dynamic_cast<const RectangleTransform*>(_transArrowContainer.Get());
+    if (!ship || !arrow || !arrow->Parent()) return;
+    const Vec2 low = ScreenHelper::ScreenSpace2UIElementSpace(ship->Minimum(), *arrow->Parent());
+    const Vec2 high = ScreenHelper::ScreenSpace2UIElementSpace(ship->Maximum(), *arrow->Parent());
+    const Vec2 half = arrow->GetRect().Size() / 2, ahead{std::sin(radians), std::cos(radians)};
+    Vec3 place = arrow->LocalPosition();
+    const Vec2 middle = Vec2{place.x, place.y} - ahead * half.y;
+    if (middle.x < low.x - half.x || middle.x > high.x + half.x || middle.y < low.y - half.y ||
+        middle.y > high.y + half.y)
+        return;
+    place.x += (ahead.x < 0 ? low.x - half.x : high.x + half.x) - middle.x;
+    _transArrowContainer->SetLocalPosition(place);
 }
 
 // Where there is no room over the place it hangs under it, and points up.

@@ -15,6 +15,7 @@ public:
     void _pArrowShowing(bool showing);
     virtual Vec3 _pWorldPositionToPointAt() const { return _worldPositionToPointAt; }
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
+    void _pHideWhenOnScreen(bool value) { _hideWhenOnScreen = value; }
 
     static constexpr float ROOM_FOR_WORDS = 150;  // units at the top of the screen
 
@@ -31,6 +32,7 @@ protected:
 private:
     Vec2 Radii() const;
     void KeepOnScreen(const Camera& camera);
+    void KeepOffPlayersShip(float radians);
     // Authored.
     Ref<Transform> _transArrowContainer;  // what moves and turns
     Ref<Transform> _transIcon;            // in it, and stays upright

@@ -108,6 +108,7 @@ void ScreenHUD::OnGameStart() {
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     _ControllerPowerUpIcons->ResetAllTiles();
     _leadPlayerBanner->Hide();
+    _volleysInVain = 0;
     __pUseFireButtonLayout = false;
     Show(_buttons_FireButtonLayout, false);
     Show(_buttons_NoFireButtonLayout, false);
@@ -195,7 +196,8 @@ void ScreenHUD::MakeWayForWords() const {
     const bool isOnlyMoment = IsBannerPlaying("Moment") && !isLong(_txtBannerMessageSubtitle);
     if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
     if (_newsGroup)
-        _newsGroup->SetAlpha(std::min(isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1));
+        _newsGroup->SetAlpha(std::min({isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1,
+                                       _gameEventPanel ? _gameEventPanel->_pClearness() : 1}));
 }
 
 void ScreenHUD::FollowMatch() {
@@ -528,8 +530,20 @@ void ScreenHUD::HidePIP(Callback<void()> onComplete) {
 
 void ScreenHUD::OnBtnManualFire() {
     if (!_localBoat || !_localBoat->_pIsInUse() || !_localBoat->_pIsAlive() || !_localBoat->_pBrainBoat()) return;
+    CountVolley();
     _localBoat->_pBrainBoat()->RequestManualFire();
     _pOnFirePressed();
+}
+
+// Whoever fires again and again while nobody lies before his guns is told once how they point.
+void ScreenHUD::CountVolley() {
+    const ActorVisualBoat* const ship = _localBoat->_pActorVisBoat();
+    if (!ship || ship->_pFireConeFillPort() < 1 || !_localBoat->_pIsAllowedToFireCannons()) return;
+    if (ship->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
+    else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
+        _volleysInVain = -100;  // he has heard it
+        _aside->Tell({.text = Localise("LOADING_TIP.1"), .isWarning = true});
+    }
 }
 
 void ScreenHUD::OnBtnDock() {

@@ -40,7 +40,8 @@ class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {
 public:
     static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
-    static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
+    static constexpr float UPDATE_FREQ = 1;  // seconds between two steps of the respawn countdown
+    static constexpr int MOST_VOLLEYS_IN_VAIN = 3;
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
     static constexpr float UNTIL_FATE = 1.5f;        // seconds from the player's last breath
 
@@ -182,6 +183,7 @@ private:
     void FollowMatch();
     void Steer();
     void UpdateFireButton();
+    void CountVolley();
     void UpdateDockButton();
     void UpdateRespawnCountdown();
     struct AbilityGroup {
@@ -240,6 +242,7 @@ private:
     Ref<MiniMap> _miniMap;
     int _totalPlayers = 0;
     float _respawnTimer = 0, _timer = 0;
+    int _volleysInVain = 0;  // one after the other
     bool __pUseFireButtonLayout = false, __pReadyToShow = false;
     bool _isBackFromIsland = false;  // when it shows next
 };

@@ -3,6 +3,7 @@
 
 #include "Messages.h"
 #include "TestHud.h"
+#include "actors/eDamageType.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
@@ -10,10 +11,12 @@
 #include "progression/GameData.h"
 #include "progression/PowerUp.h"
 #include "progression/eTeamId.h"
+#include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
+#include "ships/shots/NetworkCannonBallSeeker.h"
 
 namespace {
 
@@ -227,6 +230,40 @@ TEST_F(MarkersTest, WhatIsDoneToThePlayersShipIsNamed) {
     TestSea::Run(0.3f);
     EXPECT_EQ(name.Text(),
               GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BLUNDERBUSS)->_pNameLocalised());
+}
+
+TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
+    enemy->SetEnabled(false);
+    const Label& name = *Part(MarkerOf(own), "Plight/Plate/Name").Get<Label>();
+    const SceneObject& next = Part(MarkerOf(own), "Plight/Plate/Next");
+    const auto nameOf = [](eAbility trick) {
+        return GameData::_pInstance()->GetAbilityDataByInternalId(trick)->_pNameLocalised();
+    };
+    NetworkCannonBallSeeker::_OnMeteorAtPlayer();
+    own->TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO));
+    TestSea::Run(0.5f);
+    EXPECT_EQ(name.Text(), nameOf(eAbility::METEOR_SHOWER));
+    EXPECT_TRUE(next.IsActive());
+    TestSea::Run(2.4f);
+    EXPECT_EQ(name.Text(), nameOf(eAbility::SOUND_WAVES));
+    EXPECT_FALSE(next.IsActive());
+}
+
+TEST_F(MarkersTest, ASirenIsNamedInTimeToSailAway) {
+    enemy->SetEnabled(false);
+    const Ref<ActorLogicBoat> siren = sea.Launch({0, 0, 28}, 180, Ship, "Crew06_MadameSquall");
+    const Label& name = *Part(MarkerOf(own), "Plight/Plate/Name").Get<Label>();
+    const std::string scream =
+        GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::SIREN_SCREAM)->_pNameLocalised();
+    double named = 0;
+    for (const double end = Time::Now() + 60; !siren->HasAbilityTypeActive(eAbility::SIREN_SCREAM);) {
+        ASSERT_LT(Time::Now(), end) << "it never screams";
+        own->_pHealth(1000);
+        TestSea::Run(0.02f);
+        if (name.Text() != scream || Part(MarkerOf(own), "Plight").Get<CanvasGroup>()->Alpha() == 0) named = 0;
+        else if (named == 0) named = Time::Now();
+    }
+    EXPECT_GT(Time::Now() - named, 1.2);
 }
 
 TEST_F(MarkersTest, TellWhatTheirShipCarriesUntilTheyAreReturned) {

@@ -6,10 +6,12 @@
 #include "TestSaves.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -96,6 +98,25 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     EXPECT_EQ(CountLines(), others + 12);
     Game::RunFor(3.5f);
     EXPECT_LT(CountLines(), 12);
+}
+
+TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldHowHisGunsPoint) {
+    Game::RunFor(3);  // what the battle is about
+    const std::string tip = LocalisationFacade::Instance().GetString("LOADING_TIP.1");
+    const auto isTold = [&] {
+        const SceneObject* const aside = SceneObject::FindByName("Aside");
+        return aside && aside->GetBelow<Label>()->Text() == tip;
+    };
+    for (int volley = 0; volley < ScreenHUD::MOST_VOLLEYS_IN_VAIN; ++volley) {
+        EXPECT_FALSE(isTold()) << volley;
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+            if (other != ship) other->Teleport(ship->_pPosition() + Vec3{0, 0, 60}, Quat());
+        Game::RunFor(0.1f);
+        ASSERT_EQ(ship->_pActorVisBoat()->_pFireConeFillPort(), 1);
+        Hud().OnBtnManualFire();
+        Game::RunFor(3);
+    }
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {

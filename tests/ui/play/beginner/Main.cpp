@@ -20,6 +20,8 @@
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/ActorLogicProjectile.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/HomeScreenCard.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
@@ -109,25 +111,50 @@ void FightBriefly(bool wins) {
     }
 }
 
+// What became of the balls that he has fired.
+class Gunnery {
+public:
+    void Look() {
+        const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+        for (const Ref<ActorLogicProjectile>& ball : ActorDataProjectile::_pListProjectiles()) {
+            const bool flies = ball->_pIsInUse() && ball->_pIsAlive();
+            if (std::exchange(_flies[ball.Get()], flies) == flies || flies || !own ||
+                ball->_pAllegiance() != own->_pAllegiance())
+                continue;
+            ++_fired;
+            if (!ball->Object().Get<ActorDataProjectile>()->CheckFlagProjectile(eProjectileFlags::HIT_TARGET)) continue;
+            if (_hit++ == 0) _first = Time::Now() - _begin;
+        }
+    }
+    std::string Tell() const { return Format("{0} of {1} balls hit, the first after {2:0} s", _hit, _fired, _first); }
+
+private:
+    std::map<const ActorLogicProjectile*, bool> _flies;
+    int _fired = 0, _hit = 0;
+    double _begin = Time::Now(), _first = 0;
+};
+
 // Until the match is over for him. True: he has won.
 bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     if (seconds > 0) FightBriefly(wins);
     Beginner beginner(hasLearnt);
     Pupil pupil;
     const double begin = Time::Now();
+    Gunnery gunnery;
     const auto& user = ControllerNetworkUsers::_pLocalPlayerUser();
     Until(900, [&] {
         if (Hand::IsUp<ScreenLayerCharacterPopup>()) beginner.LetGo(), pupil.Act();
         else beginner.Play();
         sight.Look();
+        gunnery.Look();
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
     beginner.LetGo();
     if (!user) return false;
     const bool hasWon = !user->_pWasKilledAtSea();
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
-    std::printf("%s after %.0f s, %d sunk\n", hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin,
-                user->_pNumKills());
+    std::printf("%s after %.0f s, %d sunk; %s\n", hasWon ? "won" : Format("place {0}", place).c_str(),
+                Time::Now() - begin, user->_pNumKills(), gunnery.Tell().c_str());
     std::fflush(stdout);
     return hasWon;
 }
