@@ -3,6 +3,7 @@
 
 #include "Hand.h"
 #include "TestSaves.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Random.h"
 #include "ui/play/TestBeginner.h"
 #include "ui/play/TestSight.h"
@@ -24,7 +25,8 @@ TEST(SightTest, NothingHidesTheFight) {
         };
         for (int battle = 0; sight._pSeconds() < 300 && battle < 30; ++battle) {
             Beginner::MoveTo(battle * 3 % 10);
-            ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 90, &Beginner::IsAtHelm));
+            ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 90, &Beginner::IsAtHelm))
+                << "battle " << battle << ", at " << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
             while (Beginner::IsAtHelm()) fight();
             fight();  // he lets go
         }
