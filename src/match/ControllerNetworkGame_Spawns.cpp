@@ -9,6 +9,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
+#include "progression/ControllerPlayerStats.h"
 #include "runtime/interface/RichLabel.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
@@ -19,11 +20,12 @@ SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {
     return size_t(index) < _spawnPoints.size() ? _spawnPoints[size_t(index)].Get() : nullptr;
 }
 
-// On all machines alike, so it goes by the room's name: rooms are numbered.
+// On all machines alike, so it goes by the room's name: rooms are numbered. Whoever plays alone always has the first one.
 void ControllerNetworkGame::ShuffleSpawns() {
     if (_firstSpawns.empty()) return;
     const std::string name = Rooms::RoomName();
-    const size_t sum = std::accumulate(name.begin(), name.end(), size_t(_currentArena));
+    const size_t battle = Rooms::CanMeetOthers() ? 0 : size_t(ControllerPlayerStats::GetMatchesBegun());
+    const size_t sum = std::accumulate(name.begin(), name.end(), size_t(_currentArena) + battle);
     const size_t first = size_t(_firstSpawns[sum % _firstSpawns.size()]);
     if (first < _spawnPoints.size()) std::swap(_spawnPoints[0], _spawnPoints[first]);
 }
