@@ -27,7 +27,8 @@ public:
 
 private:
     // The most urgent first: what one can still escape, what holds the ship, what goes on, what has just hit.
-    enum class Kind { COMES, HOLDS, HURTS, HAS_HIT };
+    // A shove that comes with a ball is felt anyway.
+    enum class Kind { COMES, HOLDS, HURTS, HAS_HIT, SHOVES };
     struct Plight {
         Kind kind;
         Ref<Sprite> picture;
