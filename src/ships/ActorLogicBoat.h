@@ -79,9 +79,9 @@ public:
     Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
-    // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     float _pShareFrozen() const;                        // of the whole time; 0: it is not
     int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
+    // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }
     void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE) {  // NONE: by a power-up
