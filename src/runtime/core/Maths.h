@@ -164,6 +164,9 @@ struct Rect {
     Vec2 Size() const { return {width, height}; }
     Vec2 Centre() const { return {x + width / 2, y + height / 2}; }
     bool Contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
+    bool Meets(const Rect& other) const {
+        return x < other.x + other.width && other.x < x + width && y < other.y + other.height && other.y < y + height;
+    }
 
     bool operator==(const Rect&) const = default;
 };

@@ -38,7 +38,7 @@ private:
     };
     bool Hides(Vec3 eye, std::vector<Ship>& ships) const;
 
-    bool _whirls = false;  // authored: it hides what is in it or behind it, wherever its parts are just now
+    bool _whirls = false;   // authored: it hides what is in it or behind it, wherever its parts are just now
     bool _asWhole = false;  // authored: not only round ships, as a bridge of which pieces would hang in the air
 
     std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame

@@ -68,9 +68,6 @@ struct Bar {
     bool IsPlayers() const { return marker->_pTarget()->_pIsPlayer(); }
 };
 
-bool Meet(const Rect& a, const Rect& b) {
-    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
 Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
 // What stands beside the player's bar.
@@ -122,7 +119,7 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
         const auto here = [&](Vec2 point) { return ScreenHelper::ScreenSpace2UIElementSpace(point, transform()); };
         const Vec2 low = here({onScreen.x, onScreen.y}),
                    high = here({onScreen.x + onScreen.width, onScreen.y + onScreen.height});
-        return Meet(name, {low.x, low.y, high.x - low.x, high.y - low.y});
+        return name.Meets({low.x, low.y, high.x - low.x, high.y - low.y});
     });
 }
 
@@ -144,7 +141,7 @@ void EntrantMarkerManager::KeepApart() {
         const size_t seat = bar.marker->TakeSeat(isBound ? 0 : BestSeat(bar, bars, taken), isBound);
         Rect place = bar.marker->_pBar(seat);
         const float home = place.y;
-        const auto isInTheWay = [&](const Rect& other) { return Meet(Grown(place, GAP / 2), other); };
+        const auto isInTheWay = [&](const Rect& other) { return Grown(place, GAP / 2).Meets(other); };
         for (auto other = taken.end(); !bar.marker->_pIsBelow(); place.y = other->y + other->height + GAP)
             if (other = std::ranges::find_if(taken, isInTheWay); other == taken.end()) break;
         const bool isFar = fights && !isPlayers && (bar.away > REACH || taken.size() > MOST_RIVALS);

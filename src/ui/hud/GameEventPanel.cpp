@@ -51,10 +51,7 @@ bool GameEventPanel::IsOverPlayer() const {
     const auto ship = HUDGivesWay::_pPlayersShip();
     return ship && std::ranges::any_of(_gameEventsActive, [&](const Ref<GameEvent>& event) {
                const auto* const line = event ? dynamic_cast<const RectangleTransform*>(&event->transform()) : nullptr;
-               if (!line) return false;
-               const Vec2 low = Extensions::GetScreenSpaceRect(*line).Minimum(), high = ship->Maximum();
-               const Vec2 top = Extensions::GetScreenSpaceRect(*line).Maximum();
-               return low.x < high.x && ship->x < top.x && low.y < high.y && ship->y < top.y;
+               return line && Extensions::GetScreenSpaceRect(*line).Meets(*ship);
            });
 }
 

@@ -51,10 +51,6 @@ bool IsSeen(const RectangleTransform& button) {
                                [](const Graphic* part) { return Opacity(*part) > BARELY; });
 }
 
-bool Meet(const Rect& a, const Rect& b) {
-    return a.width > 0 && a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
 // The hull on the screen, without sails.
 Rect Hull(const Camera& camera, const ActorLogicBoat& ship) {
     const Vec3 middle = camera.WorldToScreen(ship._pPosition() + Vec3{0, 0.8f, 0});
@@ -113,7 +109,9 @@ void Sight::LookAtSize(const Camera& camera, const ActorLogicBoat& own) {
 void Sight::LookForTexts(const Camera& camera, const ActorLogicBoat& own) {
     const Rect hull = Hull(camera, own);
     for (const Label* label : SceneObject::FindAll<Label>()) {
-        if (!label->Rectangle() || Opacity(*label) <= BARELY || !Meet(Ink(*label), hull)) continue;
+        if (!label->Rectangle() || Opacity(*label) <= BARELY) continue;
+        const Rect ink = Ink(*label);
+        if (ink.width <= 0 || !ink.Meets(hull)) continue;
         ++_underText, ++_inTheWay[label->Object().Name];
         return;
     }
