@@ -3,7 +3,7 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 normal;
 layout(location = 2) in vec4 outward;
 layout(location = 3) in vec4 colour;
-layout(location = 4) in uvec4 extra;  // named colour, looseness
+layout(location = 4) in uvec4 extra;  // named colour, looseness, whether no ground is below it
 layout(location = 5) in vec3 blend0;
 layout(location = 6) in vec3 blend1;
 
@@ -12,14 +12,13 @@ layout(location = 8) in vec4 row1;
 layout(location = 9) in vec4 row2;
 layout(location = 10) in uvec4 named0;  // eight colours, four bytes each
 layout(location = 11) in uvec4 named1;
-layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth
+layout(location = 12) in vec4 shape;  // hue, two blends, below 0: phase of the cloth, above: how low it is, + 1: at sea
 layout(location = 13) in vec3 wind;  // of cloth; of what flows, its length and the speeds of its layers
 layout(location = 14) in vec4 tint;
 layout(location = 15) in vec4 flash;
 
 uniform vec2 outline;  // width across and up the view; 0: none
 uniform vec4 bounds;   // of the mesh: minimum x, y, size x, y
-uniform float level;   // above 0: all of it lies flat at this height, lit as where it was
 
 invariant gl_Position;  // some programs draw over the depths of others
 out vec3 world;
@@ -34,10 +33,19 @@ vec3 turnHue(vec3 c, float hue) {
     return c * cos(angle) + cross(k, c) * sin(angle) + k * dot(k, c) * (1.0 - cos(angle));
 }
 
+// Down to a low rest that still has its forms.
+float lowered(float height) {
+    const float foot = 0.8, rest = 1.6;
+    float low = shape.w > 1.0 ? shape.w - 1.0 : max(shape.w, 0.0), above = max(height - foot, 0.0);
+    if (shape.w > 1.0 && extra.z > 0u) return mix(height, -5.0, low);
+    return height - low * (above - above / (1.0 + above / rest));
+}
+
 void main() {
     vec3 p = position + (blend0 - position) * shape.y + (blend1 - position) * shape.z;
     across = (position.xy - bounds.xy) / bounds.zw;
     world = vec3(dot(row0, vec4(p, 1.0)), dot(row1, vec4(p, 1.0)), dot(row2, vec4(p, 1.0)));
+    world.y = lowered(world.y);
     worldNormal = vec3(dot(row0.xyz, normal.xyz), dot(row1.xyz, normal.xyz), dot(row2.xyz, normal.xyz));
 
     float loose = float(extra.y) / 255.0;
@@ -62,10 +70,7 @@ void main() {
     shade.rgb = mix(shade.rgb, flash.rgb * 1.6, flash.a) * tint.rgb;
     shade.a *= tint.a;
 
-    float height = level > 0.0 ? level : world.y;
-    gl_Position = viewProjection * vec4(world.x, height, world.z, 1.0);
-    if (level > 0.0)  // what was flat and low covers the rest
-        gl_Position.z += gl_Position.w * ((1.0 - normalize(worldNormal).y) * 4e-5 + world.y * 1e-6);
+    gl_Position = viewProjection * vec4(world, 1.0);
     if (normal.w > 0.0) {  // the sun shines through cloth, which casts no shadow on itself
         worldNormal = normalize(worldNormal) + sunDirection * 1.15;
         world += sunDirection * 0.4;

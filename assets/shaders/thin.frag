@@ -3,7 +3,6 @@ in vec3 worldNormal;
 in vec4 shade;
 out vec4 result;
 uniform float isSolid;  // 1: what hides all behind it, 0: what lets it show
-uniform float level;    // above 0: what is above the foot lies flat on it, as its lid
 
 // Of what stands before somebody on foot; the ground that leads to him stays.
 float coverBefore() {
@@ -14,8 +13,7 @@ float coverBefore() {
 
 // Soft and round, for each ship behind it.
 float coverRoundShips() {
-    if (shade.a < 0.2) return shade.a * 5.1;  // it thins out as a whole
-    vec4 seen = viewProjection * vec4(world.x, level > 0.0 ? level : world.y, world.z, 1.0);
+    vec4 seen = viewProjection * vec4(world, 1.0);
     vec2 at = seen.xy / seen.w;
     float open = 0.0;
     for (int i = 0; i < 8; ++i) {
@@ -31,11 +29,8 @@ void main() {
 #ifdef SHAPE_ONLY
     if (cover >= 0.99) discard;
 #else
-    vec3 place = world, n = normalize(worldNormal);
-    if (level > 0.0) {
-        if (coverRoundShips() > 0.99 || world.y < foot - 0.05) discard;
-        place.y = level, n = vec3(0.0, 1.0, 0.0), cover = 1.0;
-    } else if (cover < 0.99 != isSolid < 0.5) discard;
-    result = vec4(surface(weathered(shade.rgb, place, n), place, n) * cover, cover);
+    vec3 n = normalize(worldNormal);
+    if (cover < 0.99 != isSolid < 0.5) discard;
+    result = vec4(surface(weathered(shade.rgb, world, n), world, n) * cover, cover);
 #endif
 }

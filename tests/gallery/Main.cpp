@@ -1,7 +1,8 @@
 // What the game can show: gallery scene [picture.png]. The scenes are "Gallery", "Elements", "Controls", "Ships",
 // "Languages", which takes their codes as further arguments, "States" of ships, and "Battle"; these two take the seconds
 // until the picture, as does every arena, such as "Sea_Arena_Tropical_TropicalSands": there bots fight a real match, seen
-// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there. A further number lets the arena's
+// by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there, or with x,z as the player of a ship
+// that lies there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
 // in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them; with "ashore",
 // in an arena with ":FreeSail", the whole trip of the next bot who fetches a chest. Without the name of a picture it opens a
@@ -181,12 +182,19 @@ bool SaveTrip(const std::string& file) {
     return sheet.Save(file);
 }
 
-// As "0,200,0,90,0": a place and the way the eye looks.
+// As "0,200,0,90,0": a place and the way the eye looks; or "0,14": where a ship lies, as its player sees it.
 void LookFrom(const std::string& eye) {
     std::vector<float> numbers;
     for (const std::string& number : Split(eye, ',')) numbers.push_back(TryParse<float>(number).value_or(0));
-    numbers.resize(5);
     ControllerCamera::_pInstance()->SetEnabled(false);
+    const Ref<ActorLogicBoat> ship = numbers.size() == 2 ? ShipInTheThickOfIt() : nullptr;
+    for (const double end = Time::Now() + 2; ship && Time::Now() < end; Game::Step()) {
+        const Vec3 place{numbers[0], 0, numbers[1]};
+        ship->Teleport(place, Vec3::Right());
+        ControllerCamera::_pTransformCamera()->SetPose(place + Vec3{0, 26.8f, -20.9f}, Quat::FromEuler({52, 0, 0}));
+    }
+    if (ship) return;
+    numbers.resize(5);
     ControllerCamera::_pTransformCamera()->SetPose({numbers[0], numbers[1], numbers[2]},
                                                    Quat::FromEuler({numbers[3], numbers[4], 0}));
     Game::Step();
@@ -198,7 +206,7 @@ void LookFrom(const std::string& eye) {
 int main(int count, char** arguments) {
     if (count < 2 || std::string_view(arguments[1]).starts_with('-')) {
         std::puts(
-            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | series]]]\n"
+            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | x,z | series]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
             "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\", \"Traps\" and "

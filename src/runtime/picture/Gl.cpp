@@ -125,11 +125,6 @@ void State::Use() const {
     Switch(GL_STENCIL_TEST, stencil != Stencil::ANY);
     glStencilFunc(marks ? GL_ALWAYS : GL_EQUAL, stencil == Stencil::MARK || stencil == Stencil::MARKED, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, marks ? GL_REPLACE : GL_KEEP);
-    if (stencil == Stencil::COUNT) {
-        glStencilFunc(GL_ALWAYS, 0, 0xff);
-        glStencilOpSeparate(GL_FRONT, GL_KEEP, GL_KEEP, GL_INCR_WRAP);
-        glStencilOpSeparate(GL_BACK, GL_KEEP, GL_KEEP, GL_DECR_WRAP);
-    } else if (stencil == Stencil::COUNTED) glStencilFunc(GL_NOTEQUAL, 0, 0xff);
     Switch(GL_SCISSOR_TEST, firstRow != endRow);
     glScissor(0, firstRow, 1 << 14, endRow - firstRow);
 }

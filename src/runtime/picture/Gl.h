@@ -58,7 +58,7 @@ private:
 // How a draw's pixels reach the target. Each draw says it whole, and relies on nothing from the one before.
 struct State {
     enum class Depth { ANY, NEARER, NEARER_OR_SAME };
-    enum class Stencil { ANY, MARK, UNMARK, MARKED, UNMARKED, COUNT, COUNTED };  // COUNT: fronts less backs
+    enum class Stencil { ANY, MARK, UNMARK, MARKED, UNMARKED };
 
     Depth depth = Depth::NEARER;
     bool writesDepth = true, writesColour = true;

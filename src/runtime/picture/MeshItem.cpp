@@ -127,12 +127,12 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         const bool isThin = renderer.Cover() < 1 || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
         if (isThin && item.shader <= Material::Shader::ground && !item.IsClear()) {
             item.shader = Material::Shader::thin;
-            item.instance.tint[3] =
-                uint8_t(renderer.Cover() * (renderer.ThinsAsWhole() ? 50 : 255));  // as in thin.frag
+            item.instance.tint[3] = uint8_t(renderer.Cover() * 255);
         }
+        item.instance.shape[3] = renderer.Low() + (renderer.Low() > 0 && renderer.HangsOverSea());
         if (cloth) {
             item.instance.wind = cloth->ExternalAcceleration();
-            item.instance.shape[3] = float(renderer.Object().Id() % 100);
+            item.instance.shape[3] = -float(renderer.Object().Id() % 100);
         }
         items.push_back(item);
     }

@@ -132,32 +132,7 @@ void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) 
             gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
         if (isThin) program.Set("isSolid", 1.f);
         DrawRuns(program, {first, next});
-        if (isThin) DrawLids({first, next});
     }
-}
-
-// Or one would see into the feet of what is thinned. Where a look enters what stands above them more often than it
-// leaves it, it ends in a foot: there, and not below crowns and arches, all that is above lies flat on it.
-void MeshPainter::DrawLids(std::span<const MeshItem> thinned) {
-    if (std::ranges::all_of(thinned, [](const MeshItem& item) { return item.instance.tint[3] == 255; })) return;
-    gl::State state;
-    state.depth = gl::State::Depth::ANY;
-    state.writesDepth = state.writesColour = false;
-    state.showsBacks = true;
-    state.stencil = gl::State::Stencil::COUNT;
-    state.Use();
-    _thinShape.Use();
-    _thinShape.Set("outline", Vec2());
-    DrawRuns(_thinShape, thinned);
-
-    state = {};
-    state.stencil = gl::State::Stencil::COUNTED;
-    state.Use();
-    _thin.Use();
-    _thin.Set("level", 1.f);
-    DrawRuns(_thin, thinned);
-    _thin.Set("level", 0.f);
-    glClear(GL_STENCIL_BUFFER_BIT);
 }
 
 // Their depths come first, so that none shines through another.

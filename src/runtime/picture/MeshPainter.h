@@ -20,7 +20,6 @@ public:
 
 private:
     void Draw(std::span<const MeshItem> items, const gl::State& state);
-    void DrawLids(std::span<const MeshItem> thinned);
     void DrawRuns(const gl::Program& program, std::span<const MeshItem> items);
     const gl::Program& ProgramOf(Material::Shader shader) const;
 

@@ -15,10 +15,13 @@ public:
     void SetBlend(size_t index, float weight);
     float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
 
-    // 1; less: all but its foot is nearly clear, that what lies behind may show, either round ships or as a whole.
-    void SetCover(float share, bool asWhole = false) { _cover = share, _thinsAsWhole = asWhole; }
+    // 1; less: all but its foot is nearly clear round ships that it hides.
+    void SetCover(float share) { _cover = share; }
     float Cover() const { return _cover; }
-    bool ThinsAsWhole() const { return _thinsAsWhole; }
+    // How far it has gone down to its foot, 0 to 1. What hangs over the sea then goes below it.
+    void SetLow(float share, bool hangsOverSea) { _low = share, _hangsOverSea = hangsOverSea; }
+    float Low() const { return _low; }
+    bool HangsOverSea() const { return _hangsOverSea; }
 
     // Its opacity 0; more: all its colours go towards this one, brightly, as of what is hit.
     void SetFlash(Colour colour) { _flash = colour; }
@@ -30,8 +33,8 @@ public:
 private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
-    float _cover = 1;
-    bool _thinsAsWhole = false;
+    float _cover = 1, _low = 0;
+    bool _hangsOverSea = false;
     Colour _flash{1, 1, 1, 0};
     size_t _place = 0;  // in All
 };

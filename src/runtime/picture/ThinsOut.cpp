@@ -2,12 +2,13 @@
 
 #include <bitset>
 
+#include "runtime/core/Ease.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 
-DESCRIBE(ThinsOut, Component, _asWhole, _whirls)
+DESCRIBE(ThinsOut, Component, _bridges, _fades, _whirls)
 
 static std::vector<ThinsOut*> running;
 
@@ -42,9 +43,8 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 
 bool ThinsOut::Looms(const Camera& camera) const {
     const bool isClear = _stays > 0;
-    // Of the view, across and up: its middle, where the fight is. What goes as a whole leaves no pieces elsewhere.
-    const float inner = _asWhole ? 0.85f : 0.25f;
-    const float most = (isClear ? 0.6f : 1) * (_asWhole ? 0.16f : 0.25f);  // of that
+    const float inner = _bridges ? 0.85f : 0.25f;  // of the view, across and up: its middle, where the fight is
+    const float most = (isClear ? 0.6f : 1) * (_bridges ? 0.16f : 0.25f);  // of that
     const Vec3 eye = camera.transform().Position();
     const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);
     const Mat4 view = camera.View(), projection = camera.Projection();
@@ -110,10 +110,26 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Ship>& ships) const {
 
 static float openingInTheMiddle = 0;
 
-void ThinsOut::SimulateAll(float seconds) {
+void ThinsOut::Show(float seconds) {
     constexpr float least = 0.25f, thinning = 1.2f, thickening = 0.5f;  // shares; shares a second
-    constexpr float opening = 2.5f, closing = 1.2f;                     // the same
-    constexpr float stays = 6;                                          // seconds
+    constexpr float ducking = 1.8f, rising = 0.9f;                      // the same
+    const bool isClear = _stays > 0 || _whirls;
+    if (_fades || _whirls) {
+        const float cover = MoveTowards(_cover, isClear ? least : 1, (isClear ? thinning : thickening) * seconds);
+        if (std::exchange(_cover, cover) == cover) return;
+        for (const Ref<MeshRenderer>& renderer : _renderers)
+            if (renderer) renderer->SetCover(cover);
+        return;
+    }
+    const float low = MoveTowards(_low, isClear ? 1 : 0, (isClear ? ducking : rising) * seconds);
+    if (std::exchange(_low, low) == low) return;
+    for (const Ref<MeshRenderer>& renderer : _renderers)
+        if (renderer) renderer->SetLow(Eased(Ease::InOutSine, low), _bridges);
+}
+
+void ThinsOut::SimulateAll(float seconds) {
+    constexpr float opening = 2.5f, closing = 1.2f;  // shares a second
+    constexpr float stays = 6;                       // seconds
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const auto planes = camera->Planes();
@@ -133,14 +149,9 @@ void ThinsOut::SimulateAll(float seconds) {
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
         const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), ships);
-        someLoom = someLoom || looms;
+        someLoom = someLoom || (looms && (thing->_fades || thing->_whirls));
         thing->_stays = looms || hides ? stays : thing->_stays - seconds;
-        const bool isClear = thing->_stays > 0 || thing->_whirls;
-        const float cover =
-            MoveTowards(thing->_cover, isClear ? least : 1, (isClear ? thinning : thickening) * seconds);
-        if (std::exchange(thing->_cover, cover) == cover) continue;
-        for (const Ref<MeshRenderer>& renderer : thing->_renderers)
-            if (renderer) renderer->SetCover(cover, thing->_asWhole);
+        thing->Show(seconds);
     }
     const auto open = [&](float& share, bool isOpen) {
         share = MoveTowards(share, isOpen ? 1 : 0, (isOpen ? opening : closing) * seconds);

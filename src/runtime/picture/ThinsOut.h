@@ -1,7 +1,6 @@
-// Something tall that stands on the ground. While it hides what is KeptInView from the main camera it opens round that,
-// and while it stands so close before the camera that it covers much of the middle of the view, it opens there. Where it is
-// open all of it but its foot lets most of what is behind it show. It is ready to open until some time after the last of
-// them has left its surroundings: nothing flickers where a fight goes round it.
+// Something tall that stands on the ground. While it hides what is KeptInView from the main camera, or stands so close
+// before the camera that it covers much of the middle of the view, it ducks: a low rest of it stays. It does so until some
+// time after the last of them has left its surroundings: nothing bobs where a fight goes round it.
 #pragma once
 
 #include <array>
@@ -19,7 +18,7 @@ class ThinsOut : public Component {
 public:
     static void SimulateAll(float seconds);  // by the painter
 
-    // Where things are open: x and y on the screen, the radius in half heights of it, how far.
+    // Where those that fade are open: x and y on the screen, the radius in half heights of it, how far.
     static constexpr size_t MostOpenings = 8;
     static std::array<Vec4, MostOpenings> Openings(const Camera& camera);
 
@@ -30,6 +29,7 @@ private:
     static constexpr size_t OfShip = 4;
     using Places = std::array<Vec3, OfShip + 4>;  // those of a ship, then some round it
 
+    void Show(float seconds);
     bool Looms(const Camera& camera) const;
     struct Ship {
         KeptInView* object;
@@ -38,10 +38,12 @@ private:
     };
     bool Hides(Vec3 eye, std::vector<Ship>& ships) const;
 
-    bool _whirls = false;   // authored: it hides what is in it or behind it, wherever its parts are just now
-    bool _asWhole = false;  // authored: not only round ships, as a bridge of which pieces would hang in the air
+    // Authored.
+    bool _bridges = false;  // ships can pass below parts of it: those go into the sea
+    bool _fades = false;    // it doesn't duck, but is nearly clear round what it hides, as leaves over a way
+    bool _whirls = false;   // so does this, for what is in it, too, wherever its parts are just now
 
     std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame
-    float _cover = 1;
+    float _cover = 1, _low = 0;
     float _stays = 0;  // clear for so many seconds more
 };
