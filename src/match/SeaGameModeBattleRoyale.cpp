@@ -2,6 +2,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -65,6 +66,8 @@ void SeaGameModeBattleRoyale::UpdateRules() {
 
 void SeaGameModeBattleRoyale::UpdateIsland() {
     _timer += Time::Delta();
+    const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    if (!_islandTriggered && island) island->Announce(_islandShowAfterSecs - _timer);
     if (!_islandTriggered && _timer > _islandShowAfterSecs) {
         _islandTriggered = true;
         if (ControllerNetworkGame::_pInstance()->TriggerShowIsland()) _islandSinksIn = _islandStaysSecs;

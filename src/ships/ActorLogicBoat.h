@@ -186,6 +186,7 @@ private:
 
     // _Movement
     void UpdateMovement();
+    float AngleTo(Vec2 course) const;
     static Vec2 AsSeen(Vec2 course);
     bool IsThrown();
     float WindMultiplier() const;

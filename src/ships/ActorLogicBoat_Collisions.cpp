@@ -46,6 +46,9 @@ void ActorLogicBoat::UpdateCollisions() {
         }
     }
     if (!touchesAnything) _state.chestShopTimer = 0;
+    if (const AvoidableIsland* const land = _voyage.island ? _voyage.island->_pIslandData() : nullptr)
+        if (const AvoidancePoint* const coast = land->GetWpByIndex(land->GetWpIndexClosestToPos(_pPosition())))
+            _voyage.offLand = coast->_pNormalOfCollider(), _voyage.byLandAt = Time::Now();
     _voyage.timeRoundIsland -= Time::Delta();
     SailRoundIsland();
     StayAfloat();

@@ -32,7 +32,20 @@ void ActorLogicBoat::UpdateMovement() {
     if (isWaiting && !isSteered) _voyage.speed *= std::exp(-BRAKE * Time::Delta());
     const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
-    Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);
+    Turn(isSteered ? AngleTo(course) : 0);
+}
+
+// By land the player's ship turns by the open side, and where he steers at the land it lies along it.
+float ActorLogicBoat::AngleTo(Vec2 course) const {
+    constexpr double Lately = 0.6;                 // seconds
+    constexpr float Least = 0.3f, Farthest = 240;  // less: he steers straight at it; degrees: rather past the land
+    const Vec2 ahead = _pForward2D(), off = Vec2{_voyage.offLand.x, _voyage.offLand.z}.Normalised();
+    const float shortest = SignedAngle(course, ahead);
+    if (!_pIsPlayer() || _voyage.byLandAt < 0 || _voyage.byLandAt < Time::Now() - Lately) return shortest;
+    const Vec2 along = course - off * std::min(Dot(course, off), 0.f);
+    if (along.Length() < Least) return 0;
+    const float byOpenSide = SignedAngle(along, off) - SignedAngle(ahead, off);
+    return std::abs(byOpenSide) < Farthest ? byOpenSide : SignedAngle(along, ahead);
 }
 
 // The finger steers as the player sees it.

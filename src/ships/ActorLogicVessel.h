@@ -69,6 +69,8 @@ protected:
         float angularVelocity = 0;  // degrees a second
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it
+        Vec3 offLand;               // from the coast that it lies by, or none
+        double byLandAt = -1;       // Time::Now() when it last touched that
         Vec3 afloatAt;              // the last place where its keel touched no land
         float heldFor = 0;          // seconds, by land
         std::vector<CannonFireRequest> fireRequests;

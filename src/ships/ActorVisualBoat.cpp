@@ -11,6 +11,7 @@
 #include "runtime/interface/Image.h"
 #include "runtime/picture/BowWave.h"
 #include "runtime/picture/Cloth.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
@@ -34,7 +35,7 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _trail, _flags, _flagWindSpeedModifier,
-         _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
+         _coloursOfFoes, _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
          _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goIce, _goAnchor, _goModel,
@@ -200,7 +201,24 @@ void ActorVisualBoat::UpdateModeMarkers() {
     tell(_hasCurse, _OnHasCurseChanged);
 }
 
+// Foes fly red, friends and the player what their rules or ships give them.
+void ActorVisualBoat::ShowColours() {
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
+    const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour();
+    std::optional<Colour> colours;
+    if (isInTeam) colours = _vfxOutline->GetColour();
+    else if (isFoe) colours = _coloursOfFoes;
+    if (colours == std::exchange(_colours, colours)) return;
+    MaterialValues dye;
+    if (colours) dye.SetColour(Material::Id("_Flag"), *colours);
+    for (const Ref<Cloth>& flag : _flags)
+        if (MeshRenderer* const renderer = flag ? flag->Object().Get<MeshRenderer>() : nullptr)
+            renderer->SetOverride(dye);
+}
+
 void ActorVisualBoat::UpdateFlags() {
+    ShowColours();
     const Vec3 wind = ControllerWindDirection::_pDirectionOfWind3d() * _flagWindSpeedModifier;
     for (const Ref<Cloth>& flag : _flags) {
         if (!flag) continue;

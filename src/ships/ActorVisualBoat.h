@@ -167,6 +167,7 @@ private:
     void UpdateFireCones();
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);
     void UpdateModeMarkers();
+    void ShowColours();
     void UpdateFlags();
     void StartAmbience();
     void ReturnHudMarker();
@@ -213,6 +214,7 @@ private:
     Ref<Trail> _trail;
     std::vector<Ref<Cloth>> _flags;
     float _flagWindSpeedModifier = 1;
+    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags
     Ref<ParticleSystem> _pfxDamage, _pfxThruster;
     Ref<ConeFire> _coneFirePort, _coneFireStarboard, _coneFireBow;
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
@@ -262,5 +264,6 @@ private:
     std::vector<std::unique_ptr<ShipLinkConkerPowerUp>> _shipLinksPowerUp;
 
     std::array<Ref<Collider>, 16> _collisions;
-    float _chestShopTimer = 0;  // seconds beside a shop, with chests
+    float _chestShopTimer = 0;       // seconds beside a shop, with chests
+    std::optional<Colour> _colours;  // that its flags have got in place of their own
 };

@@ -15,6 +15,7 @@
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -143,6 +144,37 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
 }
 
+// The treasure island comes up below the player's ship.
+void ShowRising(ActorLogicBoat& ship, PictureSheet& sheet) {
+    const auto* const island = SceneObject::Find<FreeSailTreasureIsland>(true);
+    for (const double end = Time::Now() + 16.5f; Time::Now() < end; Game::Step()) {
+        ship.Teleport(island->transform().Position() + Vec3{5, 0, 4}, Vec3::Forward());
+        ship._pHealth(ship._pHealthMax());
+    }
+    while (!sheet.IsFull()) {
+        Game::RunFor(0.4f);
+        sheet.Add();
+    }
+}
+
+// The player's ship and another, first hurt and then on fire.
+void ShowBurning(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ship.Teleport(Sea, Vec3::Right());
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (other->_pIsPlayer() || !other->_pIsAlive()) continue;
+        other->Teleport(Sea + Vec3{2, 0, 9}, Vec3::Right());
+        for (ActorLogicBoat* const hurt : {&ship, other.Get()}) hurt->_pHealth(hurt->_pHealthMax() * 0.9f);
+        for (int i = 0; !sheet.IsFull(); ++i) {
+            if (i == 4)
+                for (ActorLogicBoat* const lit : {&ship, other.Get()})
+                    lit->TakeDamage(8, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::BURNEM));
+            Game::RunFor(0.4f);
+            sheet.Add();
+        }
+        return;
+    }
+}
+
 // The player's ship among four others, who fight each other and him.
 void ShowMelee(ActorLogicBoat& ship, PictureSheet& sheet, Vec3 place, bool withTricks = false) {
     static const std::array<std::string, 4> crews{"Crew12_CaptainPeel", "Crew05_CinderKate", "Crew03_OlMcGuffin",
@@ -184,6 +216,8 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
     {"Loot", &ShowLoot},
     {"Shop", &ShowSale},
     {"Boosts", &ShowBoosts},
+    {"Rising", &ShowRising},
+    {"Burning", &ShowBurning},
     {"Held", &ShowHeld}};
 
 }  // namespace

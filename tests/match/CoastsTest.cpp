@@ -40,6 +40,37 @@ TEST_P(CoastsTest, HoldNobodyFast) {
             for (int i = 0; island->_pHasWps() && i < 6; ++i) sail(*island, float(i) * 60 + (calm > 40 ? 38 : 0), calm);
     }
 }
+// He lies by the coast and wants back, half over the land: his ship soon turns there.
+TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
+    FreeSea sea{&ControllerGameRules::SetBrRules, GetParam()};
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& ship = FreeSea::Ship();
+    for (const Ref<ActorLogicBoat>& other : std::vector(ActorDataBoat::_pListBoats()))
+        if (other != &ship) other->ReturnActor();
+    ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
+    int all = 0, late = 0;
+    for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>()) {
+        if (!island->_pHasWps()) continue;
+        for (int point = 0; point < 12; point += 3)
+            for (const float side : {1.f, -1.f}) {
+                const AvoidancePoint* const coast = island->GetWpByIndex(point);
+                if (!coast || coast->_pPosWp().Length() > 130) continue;
+                const Vec3 off = coast->_pNormalOfCollider(), along = Cross(off, Vec3::Up()) * side;
+                ship.Teleport(coast->_pPosWp(), (along - off * 0.2f).Normalised());
+                const Vec3 course = (along * -1 - off * 0.35f).Normalised();
+                ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
+                double arrived = -1;
+                const double start = Time::Now();
+                while (arrived < 0 && Time::Now() < start + 4) {
+                    Game::Step();
+                    ship._pHealth(ship._pHealthMax());
+                    if (arrived < 0 && Dot(ship._pForward(), course) > 0.7f) arrived = Time::Now() - start;
+                }
+                ++all, late += arrived < 0 || arrived > 3;
+            }
+    }
+    EXPECT_LT(late, all / 20) << "of " << all;
+}
 INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
 }  // namespace

@@ -15,7 +15,7 @@
 
 DESCRIBE(ParticleSystem, Component, _loops, _duration, _startDelay, _rate, _burst, _lifetime, _speed, _gravity, _drag,
          _wind, _startSize, _endSize, _startColour, _endColour, _isWater, _shape, _facing, _stretch, _turn, _spin,
-         _glow, _source, _sourceSize, _spread, _inWorld, _playOnActivation, _atEnd)
+         _glow, _source, _sourceSize, _spread, _isSign, _inWorld, _playOnActivation, _atEnd)
 
 namespace {
 
@@ -77,7 +77,7 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sight
         const Vec3 a = axes.right * size, b = axes.up * (size + p.velocity.Length() * _stretch);
         Vec3 middle = matrix.Point(p.position);
         if (_facing == Facing::WATER) middle.y = 0.03f;
-        else if (lasts > 0) c.a *= Lerp(1, sightlines->CoverAt(middle, size), lasts);
+        else if (lasts > 0 && !_isSign) c.a *= Lerp(1, sightlines->CoverAt(middle, size), lasts);
         const auto colour = Bytes({c.r * tint.r, c.g * tint.g, c.b * tint.b, c.a * tint.a});
         const Rect part = own ? Rect{0, 0, 1, 1} : isSmoke ? Rect{-1, -1, 2, 2} : PartOf(_shape, p.variant);
         const std::array<uint8_t, 4> billows{uint8_t(p.variant), uint8_t(p.variant * 89), uint8_t(age * 255), 0};

@@ -59,6 +59,7 @@ public:
     Source _source = Source::POINT;
     Vec3 _sourceSize = Vec3::One();
     float _spread = 20;    // degrees
+    bool _isSign = false;  // it tells how a ship is: it doesn't thin out before it
     bool _inWorld = true;  // particles stay where they are when the system moves
     bool _playOnActivation = true;
     AtEnd _atEnd = AtEnd::Nothing;

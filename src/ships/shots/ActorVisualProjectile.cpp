@@ -2,7 +2,10 @@
 
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
@@ -11,8 +14,8 @@
 #include "ships/shots/ActorLogicProjectile.h"
 
 DESCRIBE(ActorVisualProjectile, ActorVisualProject, _goVisuals, _trail, _fxPoolHit, _fxPoolMiss)
-DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _colourOwn, _colourFriend,
-         _colourEnemy, _colourOfOthers)
+DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _archHeightOverLand, _colourOwn,
+         _colourFriend, _colourEnemy, _colourOfOthers)
 
 // ---- all shots ----
 
@@ -71,9 +74,18 @@ bool ActorVisualCannonBall::FliesTowards(Vec3 place) const {
     return along > 0 && way.LengthSqr() - along * along < Near * Near;
 }
 
+// No land stops a ball; where a ship lies before it, it need not fly over it.
+bool ActorVisualCannonBall::MeetsLandFirst() const {
+    const uint32_t mask = uint32_t(GlobalDefines::LAYERMASK_ISLANDS | 1 << GlobalDefines::LAYER_BOAT);
+    const auto hit = Physics::Ray(_pPosition(), _pForward().Normalised(), _actorDataCannonBall->_pLifeDist(), mask,
+                                  Triggers::Ignore);
+    return hit && hit->collider->Object().Layer != GlobalDefines::LAYER_BOAT;
+}
+
 // It is made ready first, and then becomes active.
 void ActorVisualCannonBall::OnActivation() {
     ActorVisualProjectile::OnActivation();
+    _arch = _arching && MeetsLandFirst() ? _archHeightOverLand : _archHeight;
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const Ref<ActorLogicProject> owner = Object().Get<ActorLogicProjectile>()->_pOwner();
     if (!owner) return;
@@ -105,6 +117,6 @@ void ActorVisualCannonBall::EachFrame() {
     if (_goFireTrail && _goFireTrail->IsActiveSelf() != burns) _goFireTrail->SetActive(burns);
     if (!_arching) return;
     const float share = _actorDataCannonBall->_pDistTravelled() / _actorDataCannonBall->_pLifeDist();
-    _posLocalVisualOffset.y = _archHeight * std::sin(share * Pi);
+    _posLocalVisualOffset.y = _arch * std::sin(share * Pi);
     _goVisuals->transform().SetLocalPosition(_posLocalVisualOffset);
 }

@@ -43,14 +43,17 @@ public:
 
 private:
     bool FliesTowards(Vec3 place) const;
+    bool MeetsLandFirst() const;
 
     // Authored.
     Ref<SceneObject> _goFireTrail;
     // Of the ball and its trail: the player's, his friends', what comes at him, and what concerns others.
     Colour _colourOwn, _colourFriend, _colourEnemy, _colourOfOthers;
-    float _archHeight = 0;  // metres above its way at the middle
+    float _archHeight = 0;          // metres above its way at the middle
+    float _archHeightOverLand = 0;  // the same, where land lies in its way
 
     bool _arching = false;
+    float _arch = 0;  // metres, of this flight
     Vec3 _posLocalVisualOffset;
     Ref<ActorDataCannonBall> _actorDataCannonBall;
 };

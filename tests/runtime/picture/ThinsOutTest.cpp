@@ -26,24 +26,24 @@ TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
         return island.GetBelow<MeshRenderer>();
     };
     const auto *tall = add("islands/iceberg", {0, 0, -4}), *aside = add("islands/iceberg", {16, 0, -4});
-    for (const auto& [place, cover] : {std::pair{Vec3{0, 0, 0.5f}, 0.25f}, {{0, 0, 14}, 1.f}, {{0, 0, -14}, 1.f}}) {
+    for (const auto& [place, low] : {std::pair{Vec3{0, 0, 0.5f}, 1.f}, {{0, 0, 14}, 0.f}, {{0, 0, -14}, 0.f}}) {
         ship.SetPosition(place);
         for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
-        EXPECT_EQ(tall->Cover(), cover) << place.z;
-        EXPECT_EQ(aside->Cover(), 1);
+        EXPECT_EQ(tall->Low(), low) << place.z;
+        EXPECT_EQ(aside->Low(), 0);
     }
     // It neither vanishes nor comes back at once, and stays away from a ship that goes round it.
     ship.SetPosition({0, 0, 0.5f});
     ThinsOut::SimulateAll(0.1f);
-    EXPECT_GT(tall->Cover(), 0.8f);
+    EXPECT_LT(tall->Low(), 0.2f);
     for (int i = 0; i < 60; ++i) {
         ship.SetPosition({i % 20 < 10 ? 0.f : 12.f, 0, 0.5f});
         ThinsOut::SimulateAll(0.1f);
     }
-    EXPECT_EQ(tall->Cover(), 0.25f);
+    EXPECT_EQ(tall->Low(), 1);
     ship.SetPosition({0, 0, -14});
     for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
-    EXPECT_EQ(tall->Cover(), 0.25f);
+    EXPECT_EQ(tall->Low(), 1);
     Game::Stop();
 }
 
@@ -74,7 +74,7 @@ TEST(ThinsOutTest, ItOpensRoundTheShipsBehindItAlone) {
     EXPECT_LT(Distance(Vec2{opening.x, opening.y}, Vec2{middle.x, middle.y} / middle.w), opening.z / 2);
     ship.SetPosition({0, 0, -14});
     EXPECT_TRUE(openings().empty());  // while the island is still ready to open
-    EXPECT_LT(island.GetBelow<MeshRenderer>()->Cover(), 1);
+    EXPECT_GT(island.GetBelow<MeshRenderer>()->Low(), 0);
     Game::Stop();
 }
 
@@ -86,10 +86,10 @@ TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
     SceneObject& column = SceneObject::Create("Column");
     Model::AddParts(column, "islands/iceberg");
     column.Add<ThinsOut>();
-    for (const auto& [from, cover] : {std::pair{Vec3{0, 22, -13}, 0.25f}, {{0, 40, -31}, 1.f}}) {
+    for (const auto& [from, low] : {std::pair{Vec3{0, 22, -13}, 1.f}, {{0, 40, -31}, 0.f}}) {
         camera.transform().SetPosition(from);
         for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
-        EXPECT_EQ(column.GetBelow<MeshRenderer>()->Cover(), cover) << from.y;
+        EXPECT_EQ(column.GetBelow<MeshRenderer>()->Low(), low) << from.y;
     }
     Game::Stop();
 }
