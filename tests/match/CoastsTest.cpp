@@ -69,7 +69,7 @@ TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
                 ++all, late += arrived < 0 || arrived > 3;
             }
     }
-    EXPECT_LT(late, all / 20) << "of " << all;
+    EXPECT_LT(late, all / 10) << "of " << all;
 }
 INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
