@@ -229,7 +229,7 @@ private:
     std::string _audioGroupAmbience;  // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
-    float _aloneDelay = 0.4f, _aloneCountdown = 0.08f;         // the same when nobody else can come
+    float _aloneDelay = 0.3f, _aloneCountdown = 0.05f;         // the same when nobody else can come
     float _startCountdownSecs = 3;
 
     eState _stateCurrent = eState::WAITING_TO_START;

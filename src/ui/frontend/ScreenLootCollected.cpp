@@ -3,14 +3,15 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
-         _pfxFinalLootFx, _pfxLootBounce, _goVictory, _goDefeat, _transChest, _goChestClosed, _goChestOpen, AnimateOut,
-         OnBtnContinueClicked)
+         _pfxFinalLootFx, _pfxLootBounce, _goVictory, _goDefeat, _transChest, _goChestClosed, _goChestOpen,
+         _imgsChestBands, _imgChestGlow, AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
 
@@ -22,7 +23,8 @@ std::vector<Reward> ScreenLootCollected::GetProcessedRewardsList(const std::vect
     return combined;
 }
 
-void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome) {
+void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome,
+                                eChestTiers chest) {
     if (!_rewardUITemplate) return;
     _OnContinue = std::move(onContinue);
     Stop(_presentation);
@@ -37,6 +39,7 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
     _title->AssignTextFromKey();
     _goVictory->SetActive(outcome == eOutcome::VICTORY);
     _goDefeat->SetActive(outcome == eOutcome::DEFEAT);
+    DecorateChest(chest);
 }
 
 bool ScreenLootCollected::IsLossAlone() const { return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0; }
@@ -96,7 +99,12 @@ Routine ScreenLootCollected::Present(float delay) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
             co_await Seconds(0.2f);
         }
-        co_await Seconds(RewardUI::TIME_TO_TURN_OVER);
+        Unhurry();
+        co_await Pause(RewardUI::TIME_TO_TURN_OVER);
+        if (IsHurried()) {
+            for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
+            co_await Seconds(0.3f);
+        }
         Unhurry();  // whoever tapped wanted to see them
         co_await Pause(1.5f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
@@ -125,6 +133,17 @@ Vec2 ScreenLootCollected::PlaceOfUnlock(size_t index, size_t count) const {
     constexpr float distance = 700;
     const float fromCentre = (1 - float(count)) / 2 + float(index);
     return Extensions::LocalUIToScreenSpace(*_transNewItemsRewardsCentre, {fromCentre * distance, 0});
+}
+
+void ScreenLootCollected::DecorateChest(eChestTiers tier) const {
+    using enum eLoadoutObjectRarity;
+    const eLoadoutObjectRarity rarity = tier == eChestTiers::LEGENDARY ? LEGENDARY
+                                        : tier == eChestTiers::EPIC    ? EPIC
+                                        : tier == eChestTiers::RARE    ? RARE
+                                                                       : COMMON;
+    const Colour colour = GameData::_pInstance()->GetRarityColor(rarity);
+    for (const Ref<Image>& bands : _imgsChestBands) bands->SetColour(colour);
+    _imgChestGlow->SetColour(Extensions::SetAlpha(colour, rarity == COMMON ? 0 : 0.7f));
 }
 
 void ScreenLootCollected::ShowChest(bool isOpen) {

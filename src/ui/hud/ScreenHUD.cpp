@@ -33,7 +33,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
          _animCurseBannerMessage, _aside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer,
-         _flagPointer, _captureZonePointer, _goalPointer, _safetyPointer, _abilityInterfaces,
+         _flagPointer, _captureZonePointer, _goalPointer, _findPointer, _safetyPointer, _abilityInterfaces,
          _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards,
          _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent,
          _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore,
@@ -507,6 +507,7 @@ bool ScreenHUD::_pIslandArrowPointerEnabled() const {
     return _islandPointer && _islandPointer->Object().IsActiveSelf();
 }
 void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
+void ScreenHUD::PointToFind() { Show(_findPointer, true); }
 
 // ---- a picture in the picture ----
 
