@@ -24,6 +24,9 @@ bool ScreenBaseProject<>::IsHurried() { return _isHurried |= Input::PointerPress
 Wait ScreenBaseProject<>::Pause(float seconds) {
     return Until([this, end = Time::Now() + seconds] { return IsHurried() || Time::Now() >= end; });
 }
+Wait ScreenBaseProject<>::Stay(float seconds) {
+    return Until([this, end = Time::Now() + seconds] { return (IsHurried(), Time::Now() >= end); });
+}
 
 // ---- top bar ----
 

@@ -97,16 +97,13 @@ Routine ScreenLootCollected::Present(float delay) {
         co_await Pause(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
-            co_await Seconds(0.2f);
+            co_await Stay(0.2f);
         }
-        Unhurry();
         co_await Pause(RewardUI::TIME_TO_TURN_OVER);
-        if (IsHurried()) {
-            for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
-            co_await Seconds(0.3f);
-        }
+        for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
         Unhurry();  // whoever tapped wanted to see them
-        co_await Pause(1.5f);
+        co_await Stay(0.3f);
+        co_await Pause(1.2f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
         co_await Pause(0.1f);
