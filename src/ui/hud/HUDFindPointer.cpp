@@ -5,7 +5,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/PowerUpLook.h"
-#include "ui/frontend/ScreenLayerCharacterPopup.h"
 
 DESCRIBE(HUDFindPointer, HUDPointer, _imgIcon)
 
@@ -23,9 +22,8 @@ Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest() {
 
 // One that is taken meanwhile gives way to the next.
 void HUDFindPointer::EachFrame() {
-    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (!_find || !_find->_pCanBeTaken()) _find = FindNearest();
-    if (!_find || !speaker || !speaker->_pIsSpeaking()) return Object().SetActive(false);
+    if (!_find) return;
     _pWorldPositionToPointAt(_find->transform().Position());
     Extensions::SetSpriteIfChanged(*_imgIcon, PowerUpCatalogue::Of(_find->_pTypePowerUp())._icon);
 }

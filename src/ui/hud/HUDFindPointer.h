@@ -1,4 +1,4 @@
-// Shows which of the things that float in the sea is meant, as long as somebody speaks of them.
+// Shows which of the things that float in the sea is meant when somebody speaks of them.
 #pragma once
 
 #include "runtime/interface/Image.h"

@@ -21,6 +21,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
 #include "ships/captains/BrainBoat.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
@@ -203,6 +204,8 @@ void ScreenHUD::MakeWayForWords() const {
 void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    if (!speaker || !speaker->_pIsSpeaking()) Show(_findPointer, false);
     if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0 && !OnlyWatches());
     const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
     const bool isInStorm = _localBoat && HUDSafetyPointer::IsNeededBy(*_localBoat);
@@ -507,7 +510,7 @@ bool ScreenHUD::_pIslandArrowPointerEnabled() const {
     return _islandPointer && _islandPointer->Object().IsActiveSelf();
 }
 void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
-void ScreenHUD::PointToFind() { Show(_findPointer, true); }
+void ScreenHUD::PointToFind() { Show(_findPointer, bool(HUDFindPointer::FindNearest())); }
 
 // ---- a picture in the picture ----
 
