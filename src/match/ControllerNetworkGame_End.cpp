@@ -104,6 +104,7 @@ void ControllerNetworkGame::LeaveThroughResults() {
 // What the player gets goes by them, so nothing counts that sinks or scores afterwards.
 void ControllerNetworkGame::SettleResults() {
     if (!ScreenResultsSeaBattle::_pInstance() || !_currentGameRules) return;
+    _currentGameRules->CompleteResults();
     std::vector<Leaderboard::Players> leaderboards;
     const auto add = [&](int team) {
         leaderboards.push_back(Leaderboard::UserDatasToEntryDatas(_currentGameRules->GetResultsOrder(team)));
