@@ -133,7 +133,8 @@ public:
 
     static std::string GetFormattedKillMessage(const UserData& killer, const UserData& deceased);
     static std::string GetFormattedSuicideMessage(const UserData& deceased);
-    static std::string GetFormattedGhostMessage(const UserData& deceased);  // the ghost ship has sunk it
+    static std::string GetFormattedGhostMessage(const UserData& deceased);           // the ghost ship has sunk it
+    static std::string GetFormattedHarmMessage(const UserData& deceased, eHarm by);  // storm or kraken; else none
     static std::string GetFormattedLeaveMessage(const UserData& user);
     static std::string GetFormattedFlagMessage(const UserData& player, const std::string& format);
 
@@ -263,6 +264,7 @@ private:
     Ref<UserData> _winnerToShow;  // after the last wreck
     Ref<UserData> _lastSunk;
     eHarm _lastSunkBy{};          // what has done it
+    std::string _lastSunkStory;   // as large words tell it
     float _showsWinnerAfter = 0;  // seconds
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

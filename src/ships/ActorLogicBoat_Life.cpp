@@ -92,7 +92,11 @@ eHarm ActorLogicBoat::HarmOf(int damageType, int damagerActorId) const {
 
 void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
     constexpr float Still = 0.2f;  // of its speed
-    _wounds.Add(harm, damagerActorId, amount, !_pIsLockedInPlace() && _pSpeedNormalised() < Still);
+    const ePlight plight = _state.frozenTimer > 0        ? ePlight::IS_FROZEN
+                           : _pIsLockedInPlace()         ? ePlight::IS_HELD
+                           : _pSpeedNormalised() < Still ? ePlight::LIES_STILL
+                                                         : ePlight::SAILS;
+    _wounds.Add(harm, damagerActorId, amount, plight);
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
