@@ -339,7 +339,13 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
     _lastSunkBy = by;
     _lastSunkStory = killer ? RichLabel::Escape(deceased._pNickName()) : seas.empty() ? story : seas;
     if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
-    hud.ShowOwnShipSunk(seas.empty() ? story : seas, killer ? killer->_pAvatarId() : MatchDisplay::NOBODY, by);
+    // Whoever was beaten out into the storm knows whom to thank.
+    const Ref<UserData> rival =
+        by == eHarm::STORM && ship
+            ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
+            : nullptr;
+    const UserData* const foe = killer ? killer : rival.Get();
+    hud.ShowOwnShipSunk(seas.empty() ? story : seas, foe ? foe->_pAvatarId() : MatchDisplay::NOBODY, by);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {

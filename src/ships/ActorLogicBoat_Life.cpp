@@ -56,7 +56,8 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
             return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
         case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
         default:
-            if (damager && !_pIsPlayer()) amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
+            if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
+                amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
             amount = 0;

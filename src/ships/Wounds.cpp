@@ -21,7 +21,9 @@ eHarm Wounds::_pLast() const {
 }
 
 int Wounds::_pLastDamager() const {
-    const auto last = std::find_if(_wounds.rbegin(), _wounds.rend(), [](const Wound& w) { return w.damagerId != -1; });
+    const auto last = std::find_if(_wounds.rbegin(), _wounds.rend(), [](const Wound& wound) {
+        return wound.damagerId != -1 && wound.harm != eHarm::STORM;
+    });
     return last == _wounds.rend() || last->time < Time::Now() - TIME_KEPT / 2 ? -1 : last->damagerId;
 }
 
