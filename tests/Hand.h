@@ -79,17 +79,17 @@ public:
         Input::InjectKey(Key::Escape, false);
     }
     static bool Sees(const std::string& name) { return Find(name).has_value(); }
-    // As a person does: presses each of these buttons 0.7 s after it has come, until it is so. Where none comes for 5 s, he
-    // taps the middle of the screen: what takes long can be hurried.
+    // As a person does: presses each of these buttons 0.7 s after it has come, until it is so. Where none comes for as
+    // long as he has patience, he taps the middle of the screen: what takes long can be hurried.
     static bool GoOn(
         const std::vector<std::string>& buttons, float seconds, const std::function<bool()>& isSo,
-        const std::function<void()>& step = [] { Game::Step(); }) {
+        const std::function<void()>& step = [] { Game::Step(); }, double patience = 5) {
         double seen = 0, lastSeen = Time::Now();
         for (const double end = Time::Now() + seconds; !isSo(); step()) {
             if (Time::Now() > end) return false;
             const auto button = std::ranges::find_if(buttons, &Hand::Sees);
             if (button != buttons.end()) lastSeen = Time::Now();
-            else if (Time::Now() > lastSeen + 5) {
+            else if (Time::Now() > lastSeen + patience) {
                 lastSeen = Time::Now();
                 Input::InjectTap({float(Screen::Width()) / 2, float(Screen::Height()) / 2});
             }

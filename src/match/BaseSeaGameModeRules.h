@@ -51,8 +51,9 @@ public:
     virtual void CheckForHazard();
 
     // The best first; team -1: all.
-    virtual std::vector<Ref<UserData>> GetResultsOrder(int team) = 0;
-    virtual int GetPlayersPosition(int team) = 0;
+    virtual std::vector<Ref<UserData>> GetResultsOrder(int team) const = 0;
+    virtual int GetPlayersPosition(int team) const = 0;
+    virtual void CompleteResults() {}  // before they are shown: what they tell of users and isn't known during play
 
     // ---- what sets it apart ----
 

@@ -112,8 +112,8 @@ void ControllerNetworkGame::OnStartInitialising() {
     if (ControllerBattleArea::_pExists()) {
         ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
         area.SetUp(_perimeterRadiusStart, _perimeterRadiusMin, _perimeterTimePerShrink, _perimeterShrinkParametric);
-        // Whoever comes late takes the steps that the others have seen; the first one counts as 1.
-        const int* const steps = Rooms::Properties().Find<int>("SBBP");
+        // Whoever comes late takes the steps that the others have seen.
+        const int* const steps = Rooms::Properties().Find<int>(KEY_BORDER_PROGRESS);
         if (steps && _currentGameRules && _currentGameRules->_pRuleData()._pIsShrinkingBoundary)
             area.SetCurrentStep(*steps - 1);
     }

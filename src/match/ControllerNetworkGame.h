@@ -36,7 +36,10 @@ public:
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
     static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
     static constexpr float TIME_LAST_WRECK = 1.5f;   // the same for who has won by it
-    // In the room: where its treasure island is.
+    // After so many battles no opponent is weaker; before, fewer and fewer are.
+    static constexpr int BATTLES_TO_LEARN = 12;
+    // In the room: the next step of its storm, from 1, and where its treasure island is.
+    static constexpr const char* KEY_BORDER_PROGRESS = "SBBP";
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
 
     static inline Event<> _OnContinueFlow;  // the player has seen the results
@@ -44,6 +47,7 @@ public:
     static bool _pIsHost();
     static bool _pGamePlayActive() { return _pExists() && _pInstance()->_stateCurrent == eState::PLAYING; }
     static bool _pGameActive() { return _pGamePlayActive(); }
+    static bool _pIsOver() { return _pExists() && _pInstance()->_placeAtEnd > 0; }  // for all, not only for who leaves
     static bool _pIsTeamGame();
 
     eState _pCurrentGameState() const { return _stateCurrent; }
@@ -230,7 +234,7 @@ private:
     std::string _audioGroupAmbience;  // empty: none
     bool _autoPopulateWithBots = true;
     float _autoPopulateDelay = 6, _autoPopulateCountdown = 2;  // seconds at most to the first bot, and to each further
-    float _aloneDelay = 0.4f, _aloneCountdown = 0.08f;         // the same when nobody else can come
+    float _aloneDelay = 0.3f, _aloneCountdown = 0.05f;         // the same when nobody else can come
     float _startCountdownSecs = 3;
 
     eState _stateCurrent = eState::WAITING_TO_START;

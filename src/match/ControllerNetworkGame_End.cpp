@@ -104,6 +104,7 @@ void ControllerNetworkGame::LeaveThroughResults() {
 // What the player gets goes by them, so nothing counts that sinks or scores afterwards.
 void ControllerNetworkGame::SettleResults() {
     if (!ScreenResultsSeaBattle::_pInstance() || !_currentGameRules) return;
+    _currentGameRules->CompleteResults();
     std::vector<Leaderboard::Players> leaderboards;
     const auto add = [&](int team) {
         leaderboards.push_back(Leaderboard::UserDatasToEntryDatas(_currentGameRules->GetResultsOrder(team)));
@@ -164,7 +165,10 @@ void ControllerNetworkGame::ContinueFlow() {
     if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
     if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {
         const bool hasWon = _pIsTeamGame() ? HasOwnTeamWon() : _placeAtEnd == 1;
-        screen->SetUp(loot, &LoadTitle, _pIsEndless() ? ScreenLootCollected::eOutcome::NONE : OutcomeOf(hasWon, loot));
+        const eChestTiers chest =
+            _chestsAwardedToPlayer.empty() ? eChestTiers::COMMON : _chestsAwardedToPlayer.front()._tier;
+        screen->SetUp(loot, &LoadTitle, _pIsEndless() ? ScreenLootCollected::eOutcome::NONE : OutcomeOf(hasWon, loot),
+                      chest);
         Facades<ScreenFacade>::Instance()->ShowScreen(screen, true, false);
     } else LoadTitle();
     SwitchToState(eState::NONE);

@@ -22,7 +22,6 @@ namespace {
 
 constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
 constexpr int FIRST_BATTLES = 1;      // in which all opponents are weaker
-constexpr int BATTLES_TO_LEARN = 12;  // after which none are; between them fewer and fewer
 // Weaker opponents have no tricks at first, in seconds; then one after another gets his.
 constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;
 

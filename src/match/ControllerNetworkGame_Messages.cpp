@@ -10,23 +10,16 @@
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/pickups/ControllerPickupsInArea.h"
-#include "ships/pickups/PickupBase.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
 
-constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BORDER_PROGRESS = "SBBP",
-                     *KEY_BOAT_HEALTH = "SBBH", *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP",
-                     *KEY_TIMES_ALIVE = "SBTA";
+constexpr const char *KEY_CURRENT_GAMEMODE = "SBGM", *KEY_CURRENT_GAME_STATE = "SBGS", *KEY_BOAT_HEALTH = "SBBH",
+                     *KEY_CURRENT_GAME_TIME = "SBGT", *KEY_CURRENT_CAPTURE_POINT = "SBCP", *KEY_TIMES_ALIVE = "SBTA";
 
 template <class... Arguments>
 void CallAll(NetView* view, const char* name, const Arguments&... arguments) {
     if (view) view->Call(name, CallTarget::ALL_VIA_SERVER, true, arguments...);
-}
-template <class... Arguments>
-void CallOthers(NetView* view, const char* name, const Arguments&... arguments) {
-    if (view) view->Call(name, CallTarget::OTHERS, true, arguments...);
 }
 
 }  // namespace
@@ -142,7 +135,8 @@ void ControllerNetworkGame::TellTime() {
     constexpr float Apart = 5;  // seconds
     if (_gameTimer < _nextTimeTold) return;
     _nextTimeTold = _gameTimer + Apart;
-    NetworkConnectionManager::WriteRoomProperty(KEY_CURRENT_GAME_TIME, _gameTimer);
+    NetworkConnectionManager::WriteRoomProperties(
+        {{KEY_CURRENT_GAME_TIME, _gameTimer}, {KEY_BORDER_PROGRESS, ControllerBattleArea::_pStepsShrunken()}});
 }
 
 // Who is late begins when the host has begun.

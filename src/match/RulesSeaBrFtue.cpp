@@ -22,7 +22,7 @@ int RulesSeaBrFtue::TrophiesWon(const LeaderboardEntryUserData& player, int plac
     return SeaGameModeBattleRoyale::TrophiesWon(player, place, isWinningTeam, arena);
 }
 
-std::vector<Ref<UserData>> RulesSeaBrFtue::GetResultsOrder(int) {
+std::vector<Ref<UserData>> RulesSeaBrFtue::GetResultsOrder(int) const {
     std::vector<Ref<UserData>> users = ControllerNetworkUsers::_pInstance()->_pFullUserList();
     // The winner has lived as long as the last one who sank.
     std::ranges::sort(users, [](const Ref<UserData>& a, const Ref<UserData>& b) {

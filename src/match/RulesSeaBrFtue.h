@@ -8,8 +8,9 @@ class RulesSeaBrFtue : public SeaGameModeBattleRoyale {
 public:
     void CheckForHazard() override { BaseSeaGameModeRules::CheckForHazard(); }
     void OnShipDied(UserData& deceased, UserData* killer) override;
-    std::vector<Ref<UserData>> GetResultsOrder(int team) override;
-    int GetPlayersPosition(int) override { return 0; }
+    std::vector<Ref<UserData>> GetResultsOrder(int team) const override;
+    int GetPlayersPosition(int) const override { return 0; }
+    void CompleteResults() override {}
     bool _pIsTutorial() const override { return true; }
     bool _pWaitsForCaptains() const override { return true; }
     int TrophiesWon(const LeaderboardEntryUserData& player, int place, bool isWinningTeam, eArena arena) const override;

@@ -10,6 +10,7 @@
 #include "progression/GameData.h"
 #include "progression/eGameModes.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/RichLabel.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -110,7 +111,7 @@ void RulesSeaCurse::TellOfConversion(const UserData& user) const {
                                        "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
     else
         hud.ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
-                                    user._pNickName()));
+                                    RichLabel::Escape(user._pNickName())));
 }
 
 void RulesSeaCurse::UpdateHudSurvivorNo() {
@@ -164,13 +165,11 @@ std::string RulesSeaCurse::ScoreText(const UserData& user) const {
     return LocalisationFacade::Instance().PrintWhole(user._pNumKills());
 }
 
-// The results show each user's kills and time.
-RulesSeaCurse::Users RulesSeaCurse::GetResultsOrder(int team) {
-    Users users = RulesSeaEvent::GetResultsOrder(team);
-    for (const Ref<UserData>& user : users) {
+// Each user's ships sunk as a zombie, and seconds as a pirate.
+void RulesSeaCurse::CompleteResults() {
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned()) {
         const CurseScoreData score = ScoreOf(*user);
         user->_pNumKills(score._pZombieKills);
         user->_pTimeAlive(score._pSurvivalTime);
     }
-    return users;
 }

@@ -20,8 +20,8 @@ public:
     void StartGameMode() override;
     void UpdateRules() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
-    Users GetResultsOrder(int team) override;
-    int GetPlayersPosition(int) override { return 0; }
+    void CompleteResults() override;
+    int GetPlayersPosition(int) const override { return 0; }
     float Score(const UserData& user) const override;
 
     bool _pHasCurse() const override { return true; }

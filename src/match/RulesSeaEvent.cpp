@@ -77,7 +77,7 @@ bool RulesSeaEvent::CheckEndCondition() {
     return true;
 }
 
-RulesSeaEvent::Users RulesSeaEvent::GetResultsOrder(int team) {
+RulesSeaEvent::Users RulesSeaEvent::GetResultsOrder(int team) const {
     Users users = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     std::erase_if(users, [team](const Ref<UserData>& user) { return team >= 0 && user->_pTeamId() != team; });
     std::ranges::stable_sort(users, std::greater(), [this](const Ref<UserData>& user) { return Score(*user); });

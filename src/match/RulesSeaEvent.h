@@ -19,7 +19,7 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
-    Users GetResultsOrder(int team) override;  // by score; among equals players come before bots
+    Users GetResultsOrder(int team) const override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
     std::string ScoreText(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }

@@ -24,8 +24,8 @@ public:
     void SetTeams() override;
     void OnBotAdded() override;
     bool CheckEndCondition() override { return false; }
-    std::vector<Ref<UserData>> GetResultsOrder(int) override { return {}; }
-    int GetPlayersPosition(int) override { return 0; }
+    std::vector<Ref<UserData>> GetResultsOrder(int) const override { return {}; }
+    int GetPlayersPosition(int) const override { return 0; }
     bool _pIsEndless() const override { return true; }
 
     RisingIsland::eIslandState _pCurrentIslandState() const;

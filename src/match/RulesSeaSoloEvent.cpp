@@ -43,7 +43,7 @@ void RulesSeaSoloEvent::UpdateHud() {
         std::min(GetPlayersPosition(-1) + 1, ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()));
 }
 
-int RulesSeaSoloEvent::GetPlayersPosition(int team) {
+int RulesSeaSoloEvent::GetPlayersPosition(int team) const {
     const Users order = GetResultsOrder(team);
     const auto found = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);
     if (found == order.end()) return 0;

@@ -7,7 +7,7 @@ class RulesSeaSoloEvent : public RulesSeaEvent {
     DESCRIBED(RulesSeaSoloEvent)
 public:
     void StartGameMode() override;
-    int GetPlayersPosition(int team) override;  // from 0; behind everybody for a player without a place yet
+    int GetPlayersPosition(int team) const override;  // from 0; behind everybody for a player without a place yet
 
 protected:
     virtual bool HasPlace(const UserData& player, const UserData& /*leader*/) const { return Score(player) > 0; }

@@ -59,7 +59,7 @@ void RulesSeaTeamEvent::UpdateIntro() {
     RulesSeaEvent::UpdateIntro();
 }
 
-int RulesSeaTeamEvent::GetPlayersPosition(int team) {
+int RulesSeaTeamEvent::GetPlayersPosition(int team) const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player) return -1;
     const Users order = GetResultsOrder(team < 0 ? player->_pTeamId() : team);

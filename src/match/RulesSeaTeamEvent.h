@@ -8,7 +8,7 @@ class RulesSeaTeamEvent : public RulesSeaEvent {
 public:
     void SetTeams() override;  // each gets a side of the sea, too
     void StartGameMode() override;
-    int GetPlayersPosition(int team) override;  // from 1, in that team or the player's own; -1: not there
+    int GetPlayersPosition(int team) const override;  // from 1, in that team or the player's own; -1: not there
 
 protected:
     virtual Ref<Transform> IntroTarget() const = 0;

@@ -28,7 +28,7 @@ void SeaGameModeBattleRoyale::StartGameMode() {
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     _timer = _spectateWaitTime = 0;
     _islandSinksIn = -1;
-    _islandTriggered = _hasShownHazard = _isFinished = _lockBoats = false;
+    _islandTriggered = _hasShownHazard = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
     ShowStorm();
     if (const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ControllerCamera::_pExists()) {
@@ -90,7 +90,6 @@ bool SeaGameModeBattleRoyale::CheckEndCondition() {
     if (!_isHost() || !ControllerNetworkGame::_pGamePlayActive()) return false;
     const Ref<ControllerNetworkGame>& game = ControllerNetworkGame::_pInstance();
     if (_remainingBoats.size() >= 2 && !CheckGameTimer(game->_pGameTime())) return false;
-    _isFinished = true;
     _OnMatchEnded(_remainingBoats.size() == 1 ? _remainingBoats.front()->_pUserId() : -1);
     return true;
 }
@@ -123,12 +122,16 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData* killer) {
                                                         "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
 
-std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) {
+std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) const {
     std::vector<Ref<UserData>> users = ControllerNetworkUsers::_pUsersWithBoatAssigned();
     std::ranges::sort(users, [](const Ref<UserData>& a, const Ref<UserData>& b) { return *a < *b; });
-    // So that the winner outlived the second also where both went down together.
-    if (!users.empty()) users.front()->_pTimeAlive(users.front()->_pTimeAlive() + 1);
     return users;
+}
+
+// The winner outlived the second also where both went down together.
+void SeaGameModeBattleRoyale::CompleteResults() {
+    const std::vector<Ref<UserData>> users = GetResultsOrder(-1);
+    if (!users.empty()) users.front()->_pTimeAlive(users.front()->_pTimeAlive() + 1);
 }
 
 eObjective SeaGameModeBattleRoyale::_pObjective() const {
@@ -144,11 +147,11 @@ Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) con
     return nullptr;
 }
 
-int SeaGameModeBattleRoyale::GetPlayersPosition(int team) {
+int SeaGameModeBattleRoyale::GetPlayersPosition(int team) const {
     const int remaining = int(_remainingBoats.size());
     const Ref<UserData> local = ControllerNetworkUsers::_pLocalPlayerUser();
     if (local && local->_pWasKilledAtSea()) return _playersDeathPosition >= 0 ? _playersDeathPosition : remaining + 1;
-    if (!_isFinished) return remaining + 1;
+    if (!ControllerNetworkGame::_pIsOver()) return remaining + 1;
     const std::vector<Ref<UserData>> order = GetResultsOrder(team);
     return int(std::ranges::find(order, local) - order.begin());
 }

@@ -21,8 +21,9 @@ public:
     eObjective _pObjective() const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
-    std::vector<Ref<UserData>> GetResultsOrder(int team) override;
-    int GetPlayersPosition(int team) override;  // from 0
+    std::vector<Ref<UserData>> GetResultsOrder(int team) const override;
+    int GetPlayersPosition(int team) const override;  // from 0
+    void CompleteResults() override;
     bool IsGoodPlace(int place) const override { return !_ruleData._pIsTeamGame && place <= 3; }
 
 protected:
@@ -47,5 +48,5 @@ private:
     bool _islandTriggered = false;
     float _islandSinksIn = -1;  // seconds; negative: it does not
     float _spectateWaitTime = 0;
-    bool _isFinished = false, _hasShownHazard = false;
+    bool _hasShownHazard = false;
 };

@@ -31,9 +31,9 @@ struct Reward {
     int _subIdInt = 0;
     std::string _subIdString = {};  // for cards and shards: of whom
 
-    float _pValueMultiplied() const { return _multiplier * float(_value); }  // what is granted
+    float _pValueMultiplied() const;  // what is granted: of money fractions, too
     bool CanCombineWith(const Reward& other) const;
-    // Adds up what can be combined, in the order of first appearance; if wanted all shards, whosever they are.
+    // Adds up what is granted of each, in the order of first appearance; if wanted all shards, whosever they are.
     static std::vector<Reward> CombineRewards(const std::vector<Reward>& rewards, bool combineAllShardTypes);
 
     bool operator==(const Reward&) const = default;

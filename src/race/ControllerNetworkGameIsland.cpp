@@ -8,6 +8,7 @@
 #include "net/pools/PoolHubNetwork.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerPlayerStats.h"
@@ -24,6 +25,7 @@
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/RichLabel.h"
 #include "runtime/rooms/Rooms.h"
 
 DESCRIBE(ControllerNetworkGameIsland, NetBehaviourTovak, _debugForceLocalSpecter, _debugForceAllPlayersSpecter,
@@ -236,7 +238,9 @@ void ControllerNetworkGameIsland::OnCharacterReachedFinishLine(int actorId) {
     const Ref<UserData> user = roster ? roster->GetUserDataFromActorId(actorId) : nullptr;
     if (!user) return;
     if (const auto runner = user->_pActorAssigned().As<ActorLogicCharacter>()) runner->SetFinished();
-    MatchDisplay::Get()->AddNews(user->_pNickName() + " Has Finished!", eNewsIcon::NONE);
+    MatchDisplay::Get()->AddNews(
+        Format(LocalisationFacade::Instance().GetString("SCREEN_RACE.FINISHED"), RichLabel::Escape(user->_pNickName())),
+        eNewsIcon::NONE);
     if (_pNetView())
         _pNetView()->Call("MessageReceive_GameManagerWithWinner_EndMatch", CallTarget::ALL_VIA_SERVER, true,
                           user->_pUserId());

@@ -125,9 +125,7 @@ void MsgData_ActorSyncDataBoat::OnDeSerialiseFromByteArray(MessageReader& reader
     take(LIFESTEAL_TARGET_ID, visual, number, [=](int target) { visual->OnLifeStealTargetChange(target); });
     take(SPAWN_TURRET, visual, false, [=](bool value) { visual->SpawnTurret(value); });
     take(CAPTURE_SYNC, ship, number, [=](int value) { ship->_pCaptureSync(value); });
-    take(HOPPER_POS, ship, Vec3(), [=](Vec3 value) {
-        if (value.IsFinite()) ship->_pHopperPosSync(value);
-    });
+    take(HOPPER_POS, ship, Vec3(), [=](Vec3 value) { ship->_pHopperPosSync(value); });
     take(HOPPER_FLAGS, hopperData, number, [=](int value) { hopperData->_pFlagsIslandHopper(value); });
     take(HOPPER_FLAGS_BASE, hopperData, number, [=](int value) { hopperData->_pFlagsBase(value); });
     event(HOPPER_JUMP, hopperVisual, [=] { hopperVisual->OnJumped(); });

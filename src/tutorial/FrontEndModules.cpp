@@ -61,7 +61,8 @@ void ModFtueHomeScreen::ShowTopBar(bool on) {
 }
 
 ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
-    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }), Wait(3),
+    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }),
+              [this] { return HasWaited(3) || ScreenTrophyRoad::_pInstance()->_pIsCutShort(); },
               Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
@@ -113,7 +114,8 @@ bool UpgradeModule::LeadToUpgrade(const std::string& id) {
     else if (loadout->_pIsAssigning()) StopPointing();
     else if (const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id)) {
         loadout->_pCarousel()->ScrollTo(card);
-        PointAt(card->transform());
+        if (card->_pHasArrived()) PointAt(card->transform());
+        else StopPointing();
     } else {
         const auto kind = GameData::_pInstance()->GetLoadoutObjectDataByInternalId(id)->_pCrewOrShip();
         PointAt(loadout->_pTabOf(kind)->_pTransCenter());

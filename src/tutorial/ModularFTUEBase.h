@@ -59,7 +59,8 @@ protected:
     static bool IsAtLastText();  // or silent: what is asked for can be done
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
-    static void SayInPassing(const char* key);  // to somebody who sails and fights meanwhile
+    // To somebody who sails and fights meanwhile.
+    static void SayInPassing(const char* key, eCharacterPosition position = eCharacterPosition::BETWEEN);
     // A finger and light on it; nothing new when they are there.
     static void PointAt(const Transform& target, float share = 1, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void CloseFinger();

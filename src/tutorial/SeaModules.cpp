@@ -1,10 +1,13 @@
 #include "tutorial/SeaModules.h"
 
+#include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/PowerUpLook.h"
 #include "tutorial/FrontEndModules.h"
 #include "tutorial/ModFtueBR.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -31,15 +34,28 @@ RemarkModule::RemarkModule(eModule id, const char* key) : ModularFTUEBase(id, {e
 }
 
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
-    : ModularFTUEBase(id), _mode(mode), _type(type) {
-    _steps = {Wait(delay), [mode, type, key] {
-                  if (!IsPlayed(mode, type)) return true;
+    : ModularFTUEBase(id), _key(key), _mode(mode), _type(type) {
+    _steps = {Wait(delay), [this] {
+                  if (!IsPlayed(_mode, _type)) return true;
                   if (!IsSilent()) return false;
-                  SayInPassing(key);
+                  Welcome();
                   return true;
               }};
 }
 bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
+
+PowerUpModule::PowerUpModule()
+    : WelcomeModule(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
+                    eGameTypes::BATTLE_ROYALE) {}
+
+// What he sails to comes to the middle of the view.
+void PowerUpModule::Welcome() {
+    const auto find = HUDFindPointer::FindNearest();
+    const auto camera = ControllerCamera::_pCamera();
+    const bool isLow = find && camera && Extensions::WorldToView(*camera, find->transform().Position()).y < 0.5f;
+    SayInPassing(_key, isLow ? eCharacterPosition::TOP : eCharacterPosition::BETWEEN);
+    ScreenHUD::_pInstance()->PointToFind();
+}
 
 ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     : ModularFTUEBase(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
@@ -100,8 +116,7 @@ std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules() {
     add(std::make_unique<ModFtuePlayBR>());
     add(std::make_unique<WelcomeModule>(eModule::MODFTUE_FREESAIL_WELCOME, "FTUE_MSG_01FS", 5, eGameModes::FREE_MODE,
                                         eGameTypes::FREE_SAIL));
-    add(std::make_unique<WelcomeModule>(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
-                                        eGameTypes::BATTLE_ROYALE));
+    add(std::make_unique<PowerUpModule>());
     add(std::make_unique<ModFtueFsDockChestIsland>());
     add(std::make_unique<ModFtueFsChestIslandCollect>());
     add(std::make_unique<ModFtueFsEnemy>());

@@ -18,9 +18,23 @@ public:
     WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type);
     bool CheckTrigger() override;
 
+protected:
+    virtual void Welcome() { SayInPassing(_key); }
+
+    const char* _key;
+
 private:
     eGameModes _mode;
     eGameTypes _type;
+};
+
+// What floats in the sea makes a ship stronger; it is shown, and what he says doesn't hide it.
+class PowerUpModule : public WelcomeModule {
+public:
+    PowerUpModule();
+
+protected:
+    void Welcome() override;
 };
 
 // How to go ashore.

@@ -85,6 +85,8 @@ void ControllerBattleArea::SetCurrentStep(int step) {
     if (step <= 0 || size_t(step) > _shrinkSteps.size()) return;
     SetDesiredSize(_shrinkSteps[size_t(step) - 1], true);
     _shrinkSteps.erase(_shrinkSteps.begin(), _shrinkSteps.begin() + step);
+    _stepsShrunken += step;
+    _timerShrink += float(step) * _timeBetweenShrinks;  // the clock has yet to catch up with them
 }
 
 std::string ControllerBattleArea::_pTimeTillNextShrinkPrint() const {

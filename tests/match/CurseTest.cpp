@@ -66,6 +66,7 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     EXPECT_EQ(Pirates(), Users{pirates[2]});
     EXPECT_FALSE(rules->CheckEndCondition());
     EXPECT_EQ(Zombies().back(), zombie) << "two ships are worth less than three half minutes afloat";
+    rules->CompleteResults();
     EXPECT_EQ(zombie->_pNumKills(), 2);
     EXPECT_NEAR(pirates[0]->_pTimeAlive(), 100, 5);
     EXPECT_GT(rules->Score(*pirates[2]), rules->Score(*pirates[0]));

@@ -143,6 +143,19 @@ TEST_F(CaptainsTest, WhoBeginsLateHasTheHostsClockAndStorm) {
     EXPECT_NEAR(late.minutes * 60 + late.seconds, hosts.minutes * 60 + hosts.seconds, 2);
 }
 
+TEST_F(CaptainsTest, WhoIsLeftIsFirstWhoeverIsHost) {
+    for (size_t captains = 1; captains < 3; ++captains) {
+        Join();
+        AgreementOf(captains);
+    }
+    Tell("start");
+    Agreement([](const std::string& state) { return state.ends_with("PLAYING"); });
+    Tell("sink 1");
+    Agreement([](const std::string& state) { return state.starts_with("over: "); });
+    EXPECT_EQ(StateOf(*players[0], "place"), "2");
+    EXPECT_EQ(StateOf(*players[1], "place"), "1");
+}
+
 // The host vanishes while the match counts down, in the fight, or when all but one have just been sunk.
 struct LostHostTest : CaptainsTest, testing::WithParamInterface<const char*> {};
 

@@ -173,9 +173,9 @@ TEST(RewardTest, LikeIsAddedToLike) {
                                          {CREW_SHARD, 1, 1, 0, "A"},
                                          {SHIP_SHARD, 2, 1, 0, "B"},
                                          {CURRENCY_SOFT_GOLD, 5, 3, 0, ""},
-                                         {CREW_SHARD, 4, 1, 0, "A"}};
-    EXPECT_EQ(Text(Reward::CombineRewards(rewards, false)), "CURRENCY_SOFT_GOLD 30; CREW_SHARD 5 A; SHIP_SHARD 2 B; ");
-    EXPECT_EQ(Text(Reward::CombineRewards(rewards, true)), "CURRENCY_SOFT_GOLD 30; CREW_SHARD 7; ");
+                                         {CREW_SHARD, 3, 1.45f, 0, "A"}};  // 4: halves are for money
+    EXPECT_EQ(Text(Reward::CombineRewards(rewards, false)), "CURRENCY_SOFT_GOLD 35; CREW_SHARD 5 A; SHIP_SHARD 2 B; ");
+    EXPECT_EQ(Text(Reward::CombineRewards(rewards, true)), "CURRENCY_SOFT_GOLD 35; CREW_SHARD 7; ");
 }
 
 // Whatever players do, in whatever order, and whenever the game ends, nothing is paid twice, lost or below zero.

@@ -332,6 +332,20 @@ TEST_F(BoatTest, TheBoundaryHoldsOrHurts) {
     EXPECT_NEAR(ship._pPosition().Length(), 170, 0.01f);
 }
 
+TEST_F(BoatTest, WhoComesLateTakesNoStepOfTheStormTwice) {
+    auto& area = SceneObject::Create("area").Add<ControllerBattleArea>();
+    const auto after94Seconds = [&](int stepsAtOnce) {
+        area.SetUp(60, 20, 30, 0.2f);
+        area.SetCurrentStep(stepsAtOnce);
+        for (int i = 0; i < 945; ++i) area.UpdateSize(0.1f);
+        return std::tuple(area._pStepsShrunken(), area._pRadiusNext(), area._pTimeTillNextShrinkPrint());
+    };
+    const auto seen = after94Seconds(0);
+    EXPECT_EQ(std::get<0>(seen), 4);
+    EXPECT_EQ(after94Seconds(2), seen);
+    EXPECT_EQ(after94Seconds(3), seen);
+}
+
 // ---- contacts ----
 
 TEST_F(BoatTest, AShipGetsRoundAnIsland) {

@@ -22,8 +22,8 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     void SetTeams() override {}
     bool CheckEndCondition() override { return false; }
-    std::vector<Ref<UserData>> GetResultsOrder(int) override { return {}; }
-    int GetPlayersPosition(int) override { return 0; }
+    std::vector<Ref<UserData>> GetResultsOrder(int) const override { return {}; }
+    int GetPlayersPosition(int) const override { return 0; }
 
     GameModeData& Data() { return _ruleData; }
     void LockBoats(bool lock) { _lockBoats = lock; }

@@ -40,7 +40,7 @@ void Pupil::Act() {
     if (!isTold && !isShown && Beginner::IsAtHelm()) return Sail();
     _captain.LetGo();
     const std::string text = isTold ? ScreenLayerCharacterPopup::_pInstance()->_pText() : "";
-    if (std::exchange(_text, text) != text) _nextTap = Time::Now() + 1.5;  // he reads
+    if (std::exchange(_text, text) != text && isTold) _nextTap = Time::Now() + 1.5;  // he reads
     if (isTold || isShown) _lostSince = Time::Now();
     if (Time::Now() < _nextTap || (!isTold && !isShown && Time::Now() < _lostSince + 2)) return;
     _nextTap = Time::Now() + 0.7;

@@ -182,7 +182,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     while (!ControllerNetworkGame::_pExists()) Game::Step();
 
     // The host goes easy on whoever has hardly played.
-    for (int match = 0; match < 10 && !isFirstBattle; ++match)
+    for (int match = 0; match < ControllerNetworkGame::BATTLES_TO_LEARN && !isFirstBattle; ++match)
         ControllerPlayerStats::RegisterShipUsed(GameData::_pInstance()->_pLoadoutObjects().front()->_pInternalId());
     Story story;
     Watch(story);

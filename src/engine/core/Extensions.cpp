@@ -35,9 +35,8 @@ void CollectTagged(Transform& transform, const std::string& tag, std::vector<Ref
 
 }  // namespace
 
-const std::vector<Ref<Transform>>& FindChildrenWithTag(Transform* parent, const std::string& tag) {
-    static std::vector<Ref<Transform>> found;
-    found.clear();
+std::vector<Ref<Transform>> FindChildrenWithTag(Transform* parent, const std::string& tag) {
+    std::vector<Ref<Transform>> found;
     if (parent) CollectTagged(*parent, tag, found);
     else Log::Error("FindChildrenWithTag() - Argument \"parent\" is null");
     return found;

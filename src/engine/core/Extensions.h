@@ -26,8 +26,8 @@ bool SetActiveIfChanged(SceneObject& object, bool active);
 std::string GetFullName(const SceneObject& object, char separator = '/');
 // A child's name or a path of names, looked for on the object, then in each child, depth first.
 Transform* FindChildDeep(const Transform& targ, std::string_view name);
-// The parent and all below it that carry the tag. The list is good until the next call.
-const std::vector<Ref<Transform>>& FindChildrenWithTag(Transform* parent, const std::string& tag);
+// The parent and all below it that carry the tag.
+std::vector<Ref<Transform>> FindChildrenWithTag(Transform* parent, const std::string& tag);
 void SetLayerRecursively(SceneObject& object, int layer);
 void SetTagRecursively(SceneObject& object, const std::string& tag);
 

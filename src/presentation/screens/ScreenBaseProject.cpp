@@ -24,6 +24,12 @@ bool ScreenBaseProject<>::IsHurried() { return _isHurried |= Input::PointerPress
 Wait ScreenBaseProject<>::Pause(float seconds) {
     return Until([this, end = Time::Now() + seconds] { return IsHurried() || Time::Now() >= end; });
 }
+Wait ScreenBaseProject<>::Stay(float seconds) {
+    return Until([this, end = Time::Now() + seconds] {
+        IsHurried();  // looks for the tap
+        return Time::Now() >= end;
+    });
+}
 
 // ---- top bar ----
 

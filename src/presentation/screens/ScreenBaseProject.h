@@ -54,6 +54,7 @@ protected:
 
     // For presentations: a tap anywhere cuts this pause short, and those that follow, until Unhurry.
     Wait Pause(float seconds);
+    Wait Stay(float seconds);  // the tap only cuts short what follows
     bool IsHurried();
     void Unhurry() { _isHurried = false; }
 

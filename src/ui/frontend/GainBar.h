@@ -7,8 +7,7 @@
 class GainBar : public Component {
     DESCRIBED(GainBar)
 public:
-    // The share of the gain that has come, 0 to 1. It is shown larger than it is, or nobody would see it.
-    void Show(float before, float share);
+    void Show(float before, float now, float most);  // what fills it
 
 private:
     Ref<Slider> _before, _after;  // authored: the one lies on the other

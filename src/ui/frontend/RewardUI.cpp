@@ -103,7 +103,8 @@ Routine RewardUI::TurnOver() {
     _goCardBack->SetActive(true);
     _characterCard->transform().SetLocalScale(Vec3::One());
     _goLightAnim->SetActive(true);
-    co_await Seconds(suspense);
+    _isToTurnNow = false;
+    co_await Until([this, end = Time::Now() + suspense] { return _isToTurnNow || Time::Now() >= end; });
     Tweens::ScaleX(_characterCard, 0, half).Ease(Ease::InQuad);
     co_await Seconds(half);
     _goCardBack->SetActive(false);

@@ -22,6 +22,7 @@ public:
     void AnimateIn(float delay);
     void AnimateOut(float delay, Callback<void()> onComplete);
     static constexpr float TIME_TO_TURN_OVER = 0.57f;  // seconds, for a new card
+    void TurnOverNow() { _isToTurnNow = true; }        // whoever waits for it is curious
     // Large, above everything, at a place of the screen in pixels; from there it goes home.
     void AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos);
     void MoveToNormalPosAndScale(float duration);
@@ -56,6 +57,6 @@ private:
     Ref<ParticleSystem> _pfxConfetti;  // for rare cards
 
     Ref<Canvas> _renderOnTopCanvas;  // while it lies above everything
-    bool _playPulse = false;
+    bool _playPulse = false, _isToTurnNow = false;
     Reward _rewardData{};
 };

@@ -16,7 +16,7 @@ DESCRIBE(ScreenLayerUpgrade, ScreenBaseProject<ScreenLayerUpgrade>, _txtName, _i
 
 namespace {
 
-constexpr float SecondsOfCounting = 1.5f;
+constexpr float SecondsOfCounting = 1.5f, TimeOfBanner = 0.2f;
 
 void SetOpacity(Image& image, float alpha) { image.SetColour(Extensions::SetAlpha(image.GetColour(), alpha)); }
 
@@ -89,13 +89,14 @@ void ScreenLayerUpgrade::Close() {
 // ---- the celebration ----
 
 Routine ScreenLayerUpgrade::Celebrate() {
+    Unhurry();
     ShowBefore();
-    co_await RealSeconds(0.5f);
+    co_await Pause(0.5f);
     ShowGains();
-    co_await RealSeconds(0.75f);
+    co_await Pause(0.75f);
     float untilNextCard = 0;
     for (float time = 0; time < SecondsOfCounting;) {
-        time = std::min(time + Time::UnscaledDelta(), SecondsOfCounting);
+        time = IsHurried() ? SecondsOfCounting : std::min(time + Time::UnscaledDelta(), SecondsOfCounting);
         untilNextCard -= Time::UnscaledDelta();
         if (untilNextCard <= 0) {
             untilNextCard = 1 / CARD_PARTICLES_PER_SEC;
@@ -105,12 +106,13 @@ Routine ScreenLayerUpgrade::Celebrate() {
         co_await NextFrame();
     }
     ShowNewLevel();
-    co_await RealSeconds(0.75f);
+    co_await Pause(0.75f);
     ShowBanner();
-    do {
-        _goContinueBtn->SetActive(true);
-        co_await NextFrame();
-    } while (!Input::AnyHeld() && !_isClosing);
+    co_await RealSeconds(TimeOfBanner);
+    _goContinueBtn->SetActive(true);
+    // Not with the tap that has hurried it.
+    if (IsHurried()) co_await Until([] { return !Input::AnyHeld(); });
+    co_await Until([this] { return Input::AnyHeld() || _isClosing; });
     Close();
 }
 
@@ -158,10 +160,14 @@ void ScreenLayerUpgrade::ShowCount(float time) {
 
 // What has grown stays green.
 void ScreenLayerUpgrade::ShowStats(float share) {
-    for (const Stat& stat : Stats()) {
-        SetStatValue(*stat.value, Lerp(stat.from, stat.to, share), *stat.addition, (1 - share) * (stat.to - stat.from));
+    constexpr float ROOM = 1.15f;  // beyond the best of them
+    const auto stats = Stats();
+    const float most = ROOM * std::ranges::max(stats, {}, &Stat::to).to;
+    for (const Stat& stat : stats) {
+        const float now = Lerp(stat.from, stat.to, share);
+        SetStatValue(*stat.value, now, *stat.addition, stat.to - now);
         stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
-        stat.bar->Show(stat.from, share);
+        stat.bar->Show(stat.from, now, most);
     }
 }
 
@@ -184,7 +190,7 @@ void ScreenLayerUpgrade::ShowBanner() {
     _pfxConfettiBlast->Play();
     _txtUpgraded->Object().SetActive(true);
     _txtUpgraded->transform().SetLocalScale(Vec3::One() * 3);
-    Tweens::Scale(_txtUpgraded, 1, 0.2f).Ease(Ease::InOutQuad);
+    Tweens::Scale(_txtUpgraded, 1, TimeOfBanner).Ease(Ease::InOutQuad);
 }
 
 void ScreenLayerUpgrade::SetStatValue(Label& txtActual, float valueActual, Label& txtAddition,

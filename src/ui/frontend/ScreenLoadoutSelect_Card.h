@@ -35,6 +35,7 @@ public:
     void Hide(bool doAnimate, float delay = 0, const Action& onComplete = nullptr) {
         SetShowing(false, doAnimate, delay, onComplete);
     }
+    bool _pHasArrived() const { return std::abs(_animationOffsetter->LocalPosition().y) < 30; }  // as good as
     void DoDeclineAnim();
 
     void OnCreation() override;

@@ -3,14 +3,15 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
+#include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 
 DESCRIBE(ScreenLootCollected, ScreenBaseProject<ScreenLootCollected>, _transTitle, _title, _rewardUITemplate,
          _rewardsContainer, _btnContinue, _cgNewUnlocks, _transNewItemsTitle, _transNewItemsRewardsCentre, _txtCardText,
-         _pfxFinalLootFx, _pfxLootBounce, _goVictory, _goDefeat, _transChest, _goChestClosed, _goChestOpen, AnimateOut,
-         OnBtnContinueClicked)
+         _pfxFinalLootFx, _pfxLootBounce, _goVictory, _goDefeat, _transChest, _goChestClosed, _goChestOpen,
+         _imgsChestBands, _imgChestGlow, AnimateOut, OnBtnContinueClicked)
 
 // ---- the tiles ----
 
@@ -22,7 +23,8 @@ std::vector<Reward> ScreenLootCollected::GetProcessedRewardsList(const std::vect
     return combined;
 }
 
-void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome) {
+void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome,
+                                eChestTiers chest) {
     if (!_rewardUITemplate) return;
     _OnContinue = std::move(onContinue);
     Stop(_presentation);
@@ -37,6 +39,7 @@ void ScreenLootCollected::SetUp(const std::vector<Reward>& rewards, Callback<voi
     _title->AssignTextFromKey();
     _goVictory->SetActive(outcome == eOutcome::VICTORY);
     _goDefeat->SetActive(outcome == eOutcome::DEFEAT);
+    DecorateChest(chest);
 }
 
 bool ScreenLootCollected::IsLossAlone() const { return _rewards.size() == 1 && _rewards[0]->_pRewardData()._value < 0; }
@@ -94,11 +97,13 @@ Routine ScreenLootCollected::Present(float delay) {
         co_await Pause(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
-            co_await Seconds(0.2f);
+            co_await Stay(0.2f);
         }
-        co_await Seconds(RewardUI::TIME_TO_TURN_OVER);
+        co_await Pause(RewardUI::TIME_TO_TURN_OVER);
+        for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
         Unhurry();  // whoever tapped wanted to see them
-        co_await Pause(1.5f);
+        co_await Stay(0.3f);
+        co_await Pause(1.2f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
         co_await Pause(0.1f);
@@ -125,6 +130,17 @@ Vec2 ScreenLootCollected::PlaceOfUnlock(size_t index, size_t count) const {
     constexpr float distance = 700;
     const float fromCentre = (1 - float(count)) / 2 + float(index);
     return Extensions::LocalUIToScreenSpace(*_transNewItemsRewardsCentre, {fromCentre * distance, 0});
+}
+
+void ScreenLootCollected::DecorateChest(eChestTiers tier) const {
+    using enum eLoadoutObjectRarity;
+    const eLoadoutObjectRarity rarity = tier == eChestTiers::LEGENDARY ? LEGENDARY
+                                        : tier == eChestTiers::EPIC    ? EPIC
+                                        : tier == eChestTiers::RARE    ? RARE
+                                                                       : COMMON;
+    const Colour colour = GameData::_pInstance()->GetRarityColor(rarity);
+    for (const Ref<Image>& bands : _imgsChestBands) bands->SetColour(colour);
+    _imgChestGlow->SetColour(Extensions::SetAlpha(colour, rarity == COMMON ? 0 : 0.7f));
 }
 
 void ScreenLootCollected::ShowChest(bool isOpen) {

@@ -17,7 +17,8 @@ public:
     enum class eOutcome { NONE, VICTORY, DEFEAT };
 
     // Before it is shown.
-    void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome = eOutcome::NONE);
+    void SetUp(const std::vector<Reward>& rewards, Callback<void()> onContinue, eOutcome outcome = eOutcome::NONE,
+               eChestTiers chest = eChestTiers::COMMON);
     // What can be added up is; new ships and crew come last.
     static std::vector<Reward> GetProcessedRewardsList(const std::vector<Reward>& rewards);
     void AnimateIn(float delay);
@@ -40,6 +41,7 @@ private:
     Routine Present(float delay);
     void ShowUnlockTitle(size_t count);
     Vec2 PlaceOfUnlock(size_t index, size_t count) const;  // pixels
+    void DecorateChest(eChestTiers tier) const;
     void ShowChest(bool isOpen);
     void DropCoin();
     void ShowContinueButton();
@@ -57,6 +59,8 @@ private:
     Ref<SceneObject> _goVictory, _goDefeat;  // behind the tiles
     Ref<Transform> _transChest;              // where the plunder comes from
     Ref<SceneObject> _goChestClosed, _goChestOpen;
+    std::vector<Ref<Image>> _imgsChestBands;  // their metal tells how good the place was
+    Ref<Image> _imgChestGlow;
 
     Tiles _rewards;
     Callback<void()> _OnContinue;

@@ -27,7 +27,8 @@ public:
     void TapBackButton();
     void StopTappingBackButton();
 
-    void OnTap();  // anywhere on the map
+    void OnTap();                                             // anywhere on the map
+    bool _pIsCutShort() { return _playedAt && IsHurried(); }  // the news, by a tap
     void GoBack() override;
     void OnPause(bool isPaused) override;
     void OnDestruction() override;

@@ -1,11 +1,11 @@
 #include "ui/hud/DPad.h"
 
 #include "islands/hopper/CharacterController_Human.h"
+#include "presentation/screens/ScreenBase.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 #include "runtime/picture/Screen.h"
-#include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(DPad, Component, _knob)
 
@@ -13,6 +13,7 @@ void DPad::OnCreation() {
     const ScreenBase* const screen = Object().GetAbove<ScreenBase>();
     _screenRect = screen ? screen->Object().Get<RectangleTransform>() : nullptr;
     _rectTransform = Object().Get<RectangleTransform>();
+    if (_rectTransform) _placeAuthored = _rectTransform->AnchoredPosition();
 }
 
 // The way of the knob is as long as that of the finger.
@@ -53,8 +54,7 @@ void DPad::ConfigureJoystickMode(eIslandRunnerJoystickMode mode) {
         return Log::Error(Format("{0}.{1}() - unhandled case: {2}", "DPad", "ConfigureJoystickMode", ToText(mode)));
     _staticDpad = mode == STATIC;
     _onlyShowWhileDragging = !_staticDpad;
-    if (_staticDpad && ScreenIslandHop::_pInstance())
-        PlaceAt(ScreenIslandHop::_pInstance()->_pInitialScreenSpaceDpadPos());
+    if (_staticDpad && _rectTransform) _rectTransform->SetAnchoredPosition(_placeAuthored);
     Object().SetActive(_staticDpad);
 }
 

@@ -27,4 +27,5 @@ private:
 
     bool _staticDpad = false, _onlyShowWhileDragging = false;
     Ref<RectangleTransform> _screenRect, _rectTransform;
+    Vec2 _placeAuthored;
 };

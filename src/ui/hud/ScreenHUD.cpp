@@ -21,6 +21,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
 #include "ships/captains/BrainBoat.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
@@ -33,7 +34,7 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
          _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
          _animCurseBannerMessage, _aside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer,
-         _flagPointer, _captureZonePointer, _goalPointer, _safetyPointer, _abilityInterfaces,
+         _flagPointer, _captureZonePointer, _goalPointer, _findPointer, _safetyPointer, _abilityInterfaces,
          _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards,
          _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent,
          _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore,
@@ -203,6 +204,8 @@ void ScreenHUD::MakeWayForWords() const {
 void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    if (!speaker || !speaker->_pIsSpeaking()) Show(_findPointer, false);
     if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0 && !OnlyWatches());
     const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
     const bool isInStorm = _localBoat && HUDSafetyPointer::IsNeededBy(*_localBoat);
@@ -507,6 +510,7 @@ bool ScreenHUD::_pIslandArrowPointerEnabled() const {
     return _islandPointer && _islandPointer->Object().IsActiveSelf();
 }
 void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
+void ScreenHUD::PointToFind() { Show(_findPointer, bool(HUDFindPointer::FindNearest())); }
 
 // ---- a picture in the picture ----
 

@@ -14,6 +14,7 @@
 #include "ui/hud/HUDAside.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
 #include "ui/hud/HUDFate.h"
+#include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDGoalPointer.h"
 #include "ui/hud/HUDHarm.h"
@@ -132,6 +133,7 @@ public:
     bool _pIsShowingDockButton() const { return _btnDockButton && _btnDockButton->IsInteractable(); }
     bool _pIslandArrowPointerEnabled() const;
     void _pIslandArrowPointerEnabled(bool on);
+    void PointToFind();  // the nearest power-up, while somebody speaks of them
     bool _pReadyToShow() const { return __pReadyToShow; }
     void _pReadyToShow(bool on) { __pReadyToShow = on; }
     bool _pIsFadingToBlack = false;
@@ -208,6 +210,7 @@ private:
     Ref<HUDFlagPointer> _flagPointer;
     Ref<HUDCaptureZonePointer> _captureZonePointer;
     Ref<HUDGoalPointer> _goalPointer;
+    Ref<HUDFindPointer> _findPointer;
     Ref<HUDSafetyPointer> _safetyPointer;
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;

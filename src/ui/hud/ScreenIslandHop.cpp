@@ -34,18 +34,7 @@ void ScreenIslandHop::_pShowShipButton(bool on) {
     Show(_goShipButton, on);
 }
 
-Vec2 ScreenIslandHop::_pInitialScreenSpaceDpadPos() const {
-    const Transform* const parent = _dpad ? _dpad->transform().Parent() : nullptr;
-    return parent ? ScreenHelper::UIElementSpace2ScreenSpace(_initialDpadPos, *parent) : Vec2();
-}
-
 // ---- coming and going ----
-
-void ScreenIslandHop::OnRegisterScreen() {
-    ScreenBaseProject::OnRegisterScreen();
-    const Vec3 place = _dpad ? _dpad->transform().LocalPosition() : Vec3();
-    _initialDpadPos = {place.x, place.y};
-}
 
 void ScreenIslandHop::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();

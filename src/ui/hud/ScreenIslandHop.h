@@ -22,7 +22,6 @@ public:
     void _pShowShipButton(bool on);
     const Ref<CanvasGroup>& _pScreenCanvasGroup() const { return _cnvsGroup; }
     const Ref<Transform>& _pTransReturnToShipButton() const { return _transReturnToShipBtn; }
-    Vec2 _pInitialScreenSpaceDpadPos() const;  // pixels
 
     void ShowBannerMessage(const std::string& title, const std::string& subtitle);
     void ShowRewards(const std::vector<Reward>& rewards);
@@ -43,7 +42,6 @@ public:
     void OnBtnDev() { PlayGuiSound(eGuiSounds::GUI_DECLINE); }
 
 protected:
-    void OnRegisterScreen() override;
     void OnShowScreen() override;
     void OnExitScreen() override;
     void Tick() override;
@@ -64,6 +62,5 @@ private:
     Ref<Transform> _transReturnToShipBtn;
 
     Ref<ActorLogicIslandHopper> _actorLocal;
-    Vec2 _initialDpadPos;  // within its parent
     bool _showsShipButton = false;
 };

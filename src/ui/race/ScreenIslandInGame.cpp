@@ -20,22 +20,11 @@ static void Write(const Ref<Label>& label, const std::string& text) {
     if (label) Extensions::SetTextIfChanged(*label, text);
 }
 
-Vec2 ScreenIslandInGame::_pInitialScreenSpaceDpadPos() const {
-    const Transform* const parent = _dpad ? _dpad->transform().Parent() : nullptr;
-    return parent ? ScreenHelper::UIElementSpace2ScreenSpace(_initialDpadPos, *parent) : Vec2();
-}
-
 void ScreenIslandInGame::AddNews(const std::string& text, eNewsIcon icon, eHarm by) {
     if (_gameEventPanel) _gameEventPanel->AddEvent(text, icon, by);
 }
 
 // ---- coming and going ----
-
-void ScreenIslandInGame::OnRegisterScreen() {
-    ScreenWithCancel::OnRegisterScreen();
-    const Vec3 place = _dpad ? _dpad->transform().LocalPosition() : Vec3();
-    _initialDpadPos = {place.x, place.y};
-}
 
 void ScreenIslandInGame::OnShowScreen() {
     ScreenWithCancel::OnShowScreen();

@@ -14,7 +14,6 @@ class ScreenIslandInGame : public ScreenWithCancel<ScreenIslandInGame>, public M
     DESCRIBED(ScreenIslandInGame)
 public:
     const Ref<GameEventPanel>& _pGameEventPanel() const { return _gameEventPanel; }
-    Vec2 _pInitialScreenSpaceDpadPos() const;  // pixels
 
     void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override;
 
@@ -28,7 +27,6 @@ public:
     void OnBtnDev();  // the player has won
 
 protected:
-    void OnRegisterScreen() override;
     void OnShowScreen() override;
     void OnExitScreen() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override;
@@ -49,5 +47,4 @@ private:
     Ref<MatchDisplay> _displayAtSea;
     double _gold = 0;  // the player's, when it changed last
     double _coinsCollectedThisGame = 0;
-    Vec2 _initialDpadPos;  // within its parent
 };

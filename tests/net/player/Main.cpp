@@ -1,5 +1,6 @@
 // One captain of the tests with several processes: the whole game, without window, title and home screen. He answers
-// "state" with all that the machines of a room must agree on, "clock" with the seconds of play and the next storm:
+// "state" with all that the machines of a room must agree on, "clock" with the seconds of play and the next storm,
+// "place" with the one that he reads in the end:
 //
 //     captain ASSETS PORT NAME
 #include <iostream>
@@ -174,6 +175,8 @@ void Obey(const std::string& order) {
     else if (order == "chests") std::cout << "state " << Chests() << std::endl;
     else if (order == "state") std::cout << "state " << State() << std::endl;
     else if (order == "clock") std::cout << "state " << Clock() << std::endl;
+    else if (order == "place")
+        std::cout << "state " << game->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
     else if (order == "quit") Application::Quit();
 }
 

@@ -88,8 +88,9 @@ TEST_F(LootTest, ATapTurnsANewCardOverAndOnlyTheNextOnePutsItAway) {
     const auto tap = [] { Input::InjectTap({5, 5}); };
     ASSERT_TRUE(Hand::Wait(5, [&] { return card.Object().IsActive(); }));
     tap();
-    Game::RunFor(1);
-    EXPECT_FALSE(IsSeen(*Tiles(*loot).at(0), "Back"));
+    Game::RunFor(0.45f);
+    EXPECT_FALSE(IsSeen(*Tiles(*loot).at(0), "Back")) << "sooner than by itself";
+    Game::RunFor(0.55f);
     EXPECT_NEAR(card.WorldScale().x, 2.5f, 0.01f);
     tap();
     Game::RunFor(0.4f);

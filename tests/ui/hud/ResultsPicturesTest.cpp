@@ -101,18 +101,20 @@ TEST_F(ResultsPicturesTest, Loot) {
     using enum eRewardType;
     using enum ScreenLootCollected::eOutcome;
     const Reward gold{CURRENCY_SOFT_GOLD, 1110}, shards{CREW_SHARD, 6, 1, 0, "Crew01_FinnOFish"};
-    const std::tuple<const char*, std::vector<Reward>, ScreenLootCollected::eOutcome> usual[] = {
-        {"loot_usual", {{TROPHY, 22}, gold, shards}, NONE},
-        {"loot_victory", {{TROPHY, 30}, gold, shards}, VICTORY},
-        {"loot_defeat", {gold, shards, {TROPHY, -4}}, DEFEAT},
-        {"loot_unlock", {{TROPHY, 22}, {CREW, 0, 1, 0, "Crew11_AstroNautical"}}, NONE},
-        {"loot_loss", {{TROPHY, -3}}, DEFEAT}};
-    for (const auto& [name, rewards, outcome] : usual) {
+    const std::tuple<const char*, std::vector<Reward>, ScreenLootCollected::eOutcome, eChestTiers> usual[] = {
+        {"loot_usual", {{TROPHY, 22}, gold, shards}, NONE, eChestTiers::EPIC},
+        {"loot_victory", {{TROPHY, 30}, gold, shards}, VICTORY, eChestTiers::LEGENDARY},
+        {"loot_defeat", {gold, shards, {TROPHY, -4}}, DEFEAT, eChestTiers::COMMON},
+        {"loot_unlock", {{TROPHY, 22}, {CREW, 0, 1, 0, "Crew11_AstroNautical"}}, NONE, eChestTiers::RARE},
+        {"loot_loss", {{TROPHY, -3}}, DEFEAT, eChestTiers::COMMON}};
+    for (const auto& [name, rewards, outcome, chest] : usual) {
         Screens().ShowNoScreen(true, false);
         RunFor(0.5f);
-        loot->SetUp(rewards, nullptr, outcome);
+        loot->SetUp(rewards, nullptr, outcome, chest);
         Screens().ShowScreen(loot, true, false);
-        RunFor(2.5f);
+        RunFor(0.8f);
+        SaveOne(std::string(name) + "_arrives");
+        RunFor(1.7f);
         if (std::string(name) == "loot_unlock") Save("loot_unlock_presented");
         RunFor(3);
         Save(name);

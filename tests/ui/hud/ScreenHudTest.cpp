@@ -107,16 +107,17 @@ TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldHowHisGunsPoint) {
         const SceneObject* const aside = SceneObject::FindByName("Aside");
         return aside && aside->GetBelow<Label>()->Text() == tip;
     };
+    bool wasTold = false;  // other news may follow
     for (int volley = 0; volley < ScreenHUD::MOST_VOLLEYS_IN_VAIN; ++volley) {
-        EXPECT_FALSE(isTold()) << volley;
+        EXPECT_FALSE(wasTold) << volley;
         for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
             if (other != ship) other->Teleport(ship->_pPosition() + Vec3{0, 0, 60}, Quat());
         Game::RunFor(0.1f);
         ASSERT_EQ(ship->_pActorVisBoat()->_pFireConeFillPort(), 1);
         Hud().OnBtnManualFire();
-        Game::RunFor(3);
+        wasTold = Hand::Wait(3, isTold);
     }
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(wasTold);
 }
 
 TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {

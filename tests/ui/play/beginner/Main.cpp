@@ -38,7 +38,8 @@ namespace {
 
 std::string folder;
 int pictures = 0;
-float seconds = 0;  // after which a battle is cut short; 0: never
+constexpr double PATIENCE = 0.5;  // seconds: he wants to play on
+float seconds = 0;                // after which a battle is cut short; 0: never
 
 // With pictures the frames are longer, and only each fourth of a second is kept.
 void Step() {
@@ -176,16 +177,16 @@ void Upgrade() {
 bool GoToSea() {
     const auto isAtHelm = [] { return Beginner::IsAtHelm(); };
     const auto isHomeOrAtHelm = [&] { return isAtHelm() || Hand::IsUp<ScreenPlayerHome>(); };
-    if (!Hand::GoOn({"Continue", "Yes", "Back"}, 90, isHomeOrAtHelm, &StepAsItLasts)) return false;
+    if (!Hand::GoOn({"Continue", "Yes", "Back"}, 90, isHomeOrAtHelm, &StepAsItLasts, PATIENCE)) return false;
     if (!isAtHelm()) Upgrade();
-    return Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, isAtHelm, &StepAsItLasts);
+    return Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, isAtHelm, &StepAsItLasts, PATIENCE);
 }
 
 bool LearnAndGoToSea() {
     if (!Until(30, [] { return Hand::IsUp<ScreenTitleLogin>(); })) return false;
     Until(2, [] { return false; });  // he looks at the title
     Pupil pupil;
-    return Until(600, [&] { return pupil.Act(), Pupil::IsInRealBattle(); });
+    return Until(600, [&] { return WatchScreens(), pupil.Act(), Pupil::IsInRealBattle(); });
 }
 
 }  // namespace
@@ -224,7 +225,7 @@ int main(int count, char** arguments) {
             wreck = Time::Now();
         }
         Hand::GoOn(
-            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &StepAsItLasts);
+            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &StepAsItLasts, PATIENCE);
         std::printf("  in port after %.1f s\n", Time::Now() - wreck);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }
