@@ -61,8 +61,8 @@ public:
     virtual void ShowRoundStartMessage() {}
     virtual void ShowVictory() {}  // all that is told after the end
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {}  // somebody else
-    virtual void ShowLastSunk(const std::string& name, eHarm by) {}  // by which the player has won
-    virtual void ShowShipSunk(const std::string& name) {}            // by the player
+    virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
+    virtual void ShowShipSunk(const std::string& name) {}             // by the player
     // The player's: how it came to that, and the avatar of who has done it, or nobody's.
     static constexpr int NOBODY = -1;
     virtual void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {}

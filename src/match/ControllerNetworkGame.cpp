@@ -28,6 +28,7 @@
 #include "progression/Moments.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/RichLabel.h"
 #include "runtime/picture/ScreenTint.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
@@ -333,9 +334,18 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
                      : ship->_pIdActor() == actorIdKiller ? eHarm::STORM
                                                           : ship->_pWounds()._pLast();
     hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
+    // The large words name the sea's own doing, too.
+    const std::string seas = killer || manualLeave ? "" : GetFormattedHarmMessage(deceased, by);
     _lastSunkBy = by;
+    _lastSunkStory = killer ? RichLabel::Escape(deceased._pNickName()) : seas.empty() ? story : seas;
     if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
-    hud.ShowOwnShipSunk(story, killer ? killer->_pAvatarId() : MatchDisplay::NOBODY, by);
+    // Whoever was beaten out into the storm knows whom to thank.
+    const Ref<UserData> rival =
+        by == eHarm::STORM && ship
+            ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
+            : nullptr;
+    const UserData* const foe = killer ? killer : rival.Get();
+    hud.ShowOwnShipSunk(seas.empty() ? story : seas, foe ? foe->_pAvatarId() : MatchDisplay::NOBODY, by);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
@@ -424,7 +434,7 @@ bool ControllerNetworkGame::ShowLastWreck() const {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
     }
-    MatchDisplay::Get()->ShowLastSunk(_lastSunk->_pNickName(), _lastSunkBy);
+    MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
     return true;
 }
 

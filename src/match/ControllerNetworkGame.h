@@ -37,7 +37,7 @@ public:
     static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
     static constexpr float TIME_LAST_WRECK = 1.5f;   // the same for who has won by it
     // After so many battles no opponent is weaker; before, fewer and fewer are.
-    static constexpr int BATTLES_TO_LEARN = 20;
+    static constexpr int BATTLES_TO_LEARN = 12;
     // In the room: the next step of its storm, from 1, and where its treasure island is.
     static constexpr const char* KEY_BORDER_PROGRESS = "SBBP";
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
@@ -137,7 +137,8 @@ public:
 
     static std::string GetFormattedKillMessage(const UserData& killer, const UserData& deceased);
     static std::string GetFormattedSuicideMessage(const UserData& deceased);
-    static std::string GetFormattedGhostMessage(const UserData& deceased);  // the ghost ship has sunk it
+    static std::string GetFormattedGhostMessage(const UserData& deceased);           // the ghost ship has sunk it
+    static std::string GetFormattedHarmMessage(const UserData& deceased, eHarm by);  // storm or kraken; else none
     static std::string GetFormattedLeaveMessage(const UserData& user);
     static std::string GetFormattedFlagMessage(const UserData& player, const std::string& format);
 
@@ -267,6 +268,7 @@ private:
     Ref<UserData> _winnerToShow;  // after the last wreck
     Ref<UserData> _lastSunk;
     eHarm _lastSunkBy{};          // what has done it
+    std::string _lastSunkStory;   // as large words tell it
     float _showsWinnerAfter = 0;  // seconds
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
-constexpr int FIRST_BATTLES = 3;      // in which all opponents are weaker
+constexpr int FIRST_BATTLES = 1;      // in which all opponents are weaker
 // Weaker opponents have no tricks at first, in seconds; then one after another gets his.
 constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;
 
@@ -79,7 +79,8 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
 }
 
 // In a player's first battles the bots see little, their balls weigh less, and so
-// do their planks. Not when others play, too: they would find easy prey.
+// do their planks. The first that are as good as any begin far from him, and nobody
+// has tricks at once. Not when others play, too: they would find easy prey.
 void ControllerNetworkGame::GoEasyOnBeginners() {
     const int toLearn = BATTLES_TO_LEARN - ControllerPlayerStats::GetMatchesBegun();
     if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE || toLearn <= 0) return;
@@ -89,14 +90,20 @@ void ControllerNetworkGame::GoEasyOnBeginners() {
     auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
     if (ControllerNetworkUsers::_pNumberUsersInRoom() - int(bots.size()) > 1) return;
     const float weaker = Clamp01(float(toLearn) / (BATTLES_TO_LEARN - FIRST_BATTLES));
-    bots.resize(size_t(std::ceil(float(bots.size()) * weaker)));
-    for (const Ref<UserData>& bot : bots) {
+    const Vec3 player = LocalShip() ? LocalShip()->_pPosition() : Vec3();
+    std::ranges::sort(bots, {}, [&](const Ref<UserData>& bot) {
         const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>();
+        return ship ? Distance(ship->_pPosition(), player) : 0;
+    });
+    const size_t numberWeaker = size_t(std::ceil(float(bots.size()) * weaker));
+    for (size_t i = 0; i < bots.size(); ++i) {
+        const Ref<ActorLogicBoat> ship = bots[i]->_pActorAssigned().As<ActorLogicBoat>();
         if (!ship || !ship->_pBrain()) continue;
+        ship->SendCrewBelow();
+        if (i >= numberWeaker) continue;
         ship->_pDataBlueprint(easy);
         ship->_pHealth(ship->_pHealthMax());
         ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
-        ship->SendCrewBelow();
     }
     Start(CallCrews(bots));
 }

@@ -10,6 +10,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/Harm.h"
 #include "runtime/interface/RichLabel.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
@@ -109,6 +110,10 @@ std::string ControllerNetworkGame::GetFormattedSuicideMessage(const UserData& de
 }
 std::string ControllerNetworkGame::GetFormattedGhostMessage(const UserData& deceased) {
     return FeedLine(LossColour, LocalisationFacade::Instance().GetString("SUNK_BY_GHOST_MESSAGE"), deceased);
+}
+std::string ControllerNetworkGame::GetFormattedHarmMessage(const UserData& deceased, eHarm by) {
+    const std::string& key = HarmCatalogue::Of(by)._sunkLocKey;
+    return key.empty() ? key : FeedLine(LossColour, LocalisationFacade::Instance().GetString(key), deceased);
 }
 std::string ControllerNetworkGame::GetFormattedLeaveMessage(const UserData& user) {
     return FeedLine(LossColour, LocalisationFacade::Instance().GetString("LEFT_GAME_MESSAGE"), user);

@@ -4,7 +4,7 @@
 #include "progression/GameData.h"
 #include "runtime/picture/Texture.h"
 
-DESCRIBE(Harm, void, _type, _nameLocKey, _icon, _advice)
+DESCRIBE(Harm, void, _type, _nameLocKey, _icon, _sunkLocKey, _advice)
 DESCRIBE(HarmCatalogue, DataAsset, _harms)
 
 std::string Harm::_pNameLocalised() const {

@@ -12,6 +12,7 @@ struct Harm {
     eHarm _type = eHarm::NONE;
     std::string _nameLocKey;           // none: its picture is enough
     Ref<Sprite> _icon;                 // none for guns, which every ship has
+    std::string _sunkLocKey;           // of what no captain has done; {0} is who went down
     std::vector<std::string> _advice;  // keys: how to get off better next time; {0} is its name
 
     std::string _pNameLocalised() const;

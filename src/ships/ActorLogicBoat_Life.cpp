@@ -56,7 +56,8 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
             return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
         case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
         default:
-            if (damager && !_pIsPlayer()) amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
+            if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
+                amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
             amount = 0;
@@ -92,7 +93,11 @@ eHarm ActorLogicBoat::HarmOf(int damageType, int damagerActorId) const {
 
 void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
     constexpr float Still = 0.2f;  // of its speed
-    _wounds.Add(harm, damagerActorId, amount, !_pIsLockedInPlace() && _pSpeedNormalised() < Still);
+    const ePlight plight = _state.frozenTimer > 0        ? ePlight::IS_FROZEN
+                           : _pIsLockedInPlace()         ? ePlight::IS_HELD
+                           : _pSpeedNormalised() < Still ? ePlight::LIES_STILL
+                                                         : ePlight::SAILS;
+    _wounds.Add(harm, damagerActorId, amount, plight);
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {

@@ -5,19 +5,26 @@
 #include "runtime/core/Time.h"
 
 // What goes on and on is one wound.
-void Wounds::Add(eHarm harm, int damagerId, float amount, bool wasStill) {
+void Wounds::Add(eHarm harm, int damagerId, float amount, ePlight plight) {
     if (amount <= 0) return;
     const double now = Time::Now();
     std::erase_if(_wounds, [&](const Wound& wound) { return wound.time < now - TIME_KEPT; });
     if (!_wounds.empty() && _wounds.back().harm == harm && _wounds.back().damagerId == damagerId &&
-        _wounds.back().wasStill == wasStill) {
+        _wounds.back().plight == plight) {
         _wounds.back().amount += amount;
         _wounds.back().time = now;
-    } else _wounds.push_back({harm, damagerId, amount, wasStill, now});
+    } else _wounds.push_back({harm, damagerId, amount, plight, now});
 }
 
 eHarm Wounds::_pLast() const {
     return _wounds.empty() || _wounds.back().time < Time::Now() - TIME_LAST ? eHarm::NONE : _wounds.back().harm;
+}
+
+int Wounds::_pLastDamager() const {
+    const auto last = std::find_if(_wounds.rbegin(), _wounds.rend(), [](const Wound& wound) {
+        return wound.damagerId != -1 && wound.harm != eHarm::STORM;
+    });
+    return last == _wounds.rend() || last->time < Time::Now() - TIME_KEPT / 2 ? -1 : last->damagerId;
 }
 
 eHarm Wounds::_pWorst() const {
@@ -44,6 +51,17 @@ bool Wounds::_pWasBetweenTwo() const {
 
 bool Wounds::_pWasStill() const {
     float still = 0;
-    for (const Wound& wound : _wounds) still += wound.harm == eHarm::GUNS && wound.wasStill ? wound.amount : 0;
+    for (const Wound& wound : _wounds)
+        still += wound.harm == eHarm::GUNS && wound.plight == ePlight::LIES_STILL ? wound.amount : 0;
     return still > 0 && still > TakenBy(eHarm::GUNS) / 2;
+}
+
+bool Wounds::_pWas(ePlight plight) const {
+    constexpr float GoodPart = 0.4f;
+    float all = 0, then = 0;
+    for (const Wound& wound : _wounds) {
+        all += wound.amount;
+        if (wound.plight == plight) then += wound.amount;
+    }
+    return then > 0 && then >= GoodPart * all;
 }

@@ -5,25 +5,30 @@
 
 #include "progression/eHarm.h"
 
+// How a ship was when something hurt it.
+enum class ePlight { SAILS, LIES_STILL, IS_FROZEN, IS_HELD };
+
 class Wounds {
 public:
     static constexpr float TIME_KEPT = 10, TIME_LAST = 1;  // seconds
 
-    void Add(eHarm harm, int damagerId, float amount, bool wasStill);
+    void Add(eHarm harm, int damagerId, float amount, ePlight plight);
     void Forget() { _wounds.clear(); }
 
-    eHarm _pLast() const;             // just now, or none
-    eHarm _pWorst() const;            // it has taken most health
-    bool _pWasBetweenTwo() const;     // both had a fair share in it with their guns
-    bool _pWasStill() const;          // while guns hit it
-    float TakenBy(eHarm harm) const;  // health
+    eHarm _pLast() const;              // just now, or none
+    eHarm _pWorst() const;             // it has taken most health
+    int _pLastDamager() const;         // the ship that has hurt it last, -1: none
+    bool _pWasBetweenTwo() const;      // both had a fair share in it with their guns
+    bool _pWasStill() const;           // while guns hit it
+    bool _pWas(ePlight plight) const;  // for a good part of all that it took
+    float TakenBy(eHarm harm) const;   // health
 
 private:
     struct Wound {
         eHarm harm;
         int damagerId;
         float amount;
-        bool wasStill;
+        ePlight plight;
         double time;  // Time::Now() then
     };
     std::vector<Wound> _wounds;  // the latest comes last

@@ -45,3 +45,13 @@ TEST_F(WoundsTest, TwoFoesNeedAFairShareEach) {
     Hit(other, 15);
     EXPECT_TRUE(ship._pWounds()._pWasBetweenTwo());
 }
+
+TEST_F(WoundsTest, WhoWasFrozenWhenHitIsToldSo) {
+    Hit(foe, 10);
+    EXPECT_FALSE(ship._pWounds()._pWas(ePlight::IS_FROZEN));
+    ship.OnFrozenByPowerUp();
+    Hit(foe, 10);
+    EXPECT_TRUE(ship._pWounds()._pWas(ePlight::IS_FROZEN));
+    ship.TakeDamage(20, {}, Vec3::Up(), ship._pIdActor(), false, int(eDamageTypeProject::STORM));
+    EXPECT_EQ(ship._pWounds()._pLastDamager(), foe._pIdActor()) << "the storm is nobody's";
+}

@@ -41,6 +41,12 @@ void EntrantMarkerManager::AfterEachFrame() {
     KeepApart();
 }
 
+// Metres from the player's ship, so to speak.
+static float Remoteness(const ActorVisualBoat& ship, const ActorLogicBoat& own) {
+    const bool hitsHim = own._pWounds()._pLastDamager() == ship._pIdActor() && !ship._pIsPlayer();
+    return Distance(ship._pPosition(), own._pPosition()) * (hitsHim ? EntrantMarkerManager::AS_NEAR : 1);
+}
+
 // Of the others one has a name: more could not be read in a fight. Who only watches sees that of the ship he goes with,
 // whatever is near it, and all that have room.
 void EntrantMarkerManager::ChooseOpponent() {
@@ -53,7 +59,7 @@ void EntrantMarkerManager::ChooseOpponent() {
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
         const ActorVisualBoat* const ship = marker->_pTarget();
         if (!ship || ship->_pIsPlayer() || marker->_pTargetAlpha() == 0) continue;
-        const float away = Distance(ship->_pPosition(), own->_pPosition()) * (marker == before ? NEARER : 1);
+        const float away = Remoteness(*ship, *own) * (marker == before ? NEARER : 1);
         if (away < nearest) nearest = away, _opponent = marker;
     }
 }
@@ -132,8 +138,7 @@ void EntrantMarkerManager::KeepApart() {
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
         if (marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
-            bars.push_back({marker.Get(), marker->_pHull(),
-                            fights ? Distance(marker->_pTarget()->_pPosition(), own->_pPosition()) : 0});
+            bars.push_back({marker.Get(), marker->_pHull(), fights ? Remoteness(*marker->_pTarget(), *own) : 0});
     std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
@@ -151,11 +156,12 @@ void EntrantMarkerManager::KeepApart() {
         }
         taken.push_back(isPlayers ? WithSigns(place) : place);
         const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
-        bar.marker->MakeRoom({place.y - home,
-                              isOnPlayer ? HUDEntrantMarker::ALPHA_OVER_PLAYER
-                              : isFar    ? HUDEntrantMarker::ALPHA_OF_FAR
-                                         : 1,
-                              isFar, IsNameInTheWay(*bar.marker, place)});
+        bar.marker->MakeRoom(
+            {place.y - home,
+             isOnPlayer ? HUDEntrantMarker::ALPHA_OVER_PLAYER
+             : isFar ? (bar.away > OUT_OF_REACH ? HUDEntrantMarker::ALPHA_OUT_OF_REACH : HUDEntrantMarker::ALPHA_OF_FAR)
+                     : 1,
+             isFar, IsNameInTheWay(*bar.marker, place)});
     }
 }
 

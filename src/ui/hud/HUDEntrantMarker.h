@@ -21,7 +21,8 @@ public:
     static constexpr float BAR_WIDTH = 160, BAR_WIDTH_OF_OTHERS = 130;
     static constexpr float SCALE_OF_OTHERS = 0.8f;                     // against the marker of the player's own ship
     static constexpr float SCALE_OF_FAR = 0.75f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
-    static constexpr float ALPHA_OVER_PLAYER = 0.3f;                   // of a bar that lies across the player's ship
+    static constexpr float ALPHA_OUT_OF_REACH = 0.25f;
+    static constexpr float ALPHA_OVER_PLAYER = 0.3f;  // of a bar that lies across the player's ship
     static constexpr float NAME_OVER_BAR = 174, NAME_BELOW_BAR = 108;
     static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red

@@ -7,12 +7,13 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
 #include "progression/Harm.h"
+#include "progression/PowerUp.h"
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill, _advice,
-         _goCoins, _goTrophies, _goFoe, _imgFoe, _by)
+DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
+         _adviceFrozen, _advice, _goCoins, _goTrophies, _goFoe, _imgFoe, _by)
 
 namespace {
 
@@ -40,14 +41,22 @@ const std::string& NextOf(const std::vector<std::string>& advice) {
 std::string HUDFate::Advice(eHarm last) const {
     static std::string before;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const auto was = [&](ePlight plight) { return ship && ship->_pWounds()._pWas(plight); };
     const eHarm worst = last == eHarm::STORM || !ship ? last : ship->_pWounds()._pWorst();
     const Harm& harm = HarmCatalogue::Of(worst);
     std::vector<std::string> advice = harm._advice;
-    if (worst == eHarm::GUNS && ship->_pWounds()._pWasBetweenTwo()) advice = {_adviceBetweenTwo};
+    // Who could not move could not flee either.
+    if (was(ePlight::IS_HELD)) advice.clear();
+    else if (worst == eHarm::GUNS && ship->_pWounds()._pWasBetweenTwo()) advice = {_adviceBetweenTwo};
     else if (worst == eHarm::GUNS && ship->_pWounds()._pWasStill()) advice = {_adviceStill};
+    std::string culprit = harm._pNameLocalised();
+    if (was(ePlight::IS_FROZEN)) {
+        advice = {_adviceFrozen};
+        culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
+    }
     std::erase(advice, before);
     before = NextOf(advice.empty() ? _advice : advice);
-    return Format(LocalisationFacade::Instance().GetString(before), harm._pNameLocalised());
+    return Format(LocalisationFacade::Instance().GetString(before), culprit);
 }
 
 void HUDFate::Tell(int avatar, eHarm by) {

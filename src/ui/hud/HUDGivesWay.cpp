@@ -25,6 +25,17 @@ void HUDGivesWay::AfterEachFrame() {
         _group->SetAlpha(MoveTowards(_group->Alpha(), wanted, Time::Delta() / FADE_DURATION));
 }
 
+// What lies before the player's guns.
+static bool IsInLineOfFire(const Camera& camera, const Rect& place) {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (!ship || !ship->_pIsAlive() || !ship->_pIsAllowedToFireCannons()) return false;
+    for (const float metres : {-28.f, -22.f, -16.f, 16.f, 22.f, 28.f}) {
+        const Vec3 at = camera.WorldToScreen(ship->_pPosition() + ship->_pRight() * metres);
+        if (at.z > 0 && (Vec2{at.x, at.y} - place.Centre()).Length() < 0.75f * place.width) return true;
+    }
+    return false;
+}
+
 float HUDGivesWay::WantedAlpha() const {
     const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
     const Ref<Camera> camera = ControllerCamera::_pCamera();
@@ -38,6 +49,7 @@ float HUDGivesWay::WantedAlpha() const {
     };
     if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && isOver(*players))
         return _alphaOverPlayers;
+    if (_alphaOverPlayers >= 0 && IsInLineOfFire(*camera, own)) return _alphaOverShips;
     const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above
     const bool isOverShip = std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||

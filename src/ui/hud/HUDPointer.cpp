@@ -85,6 +85,7 @@ void HUDPointer::KeepOnScreen(const Camera& camera) {
     if (place.y + size.y > top) SetAngle(0);
     place.x = Clamp(place.x, low.x + size.x / 2, high.x - size.x / 2);
     place.y = std::min(place.y, top);
+    if (place.y + size.y > high.y - ROOM_FOR_MAP.y) place.x = std::max(place.x, low.x + ROOM_FOR_MAP.x + size.x / 2);
     _transArrowContainer->SetLocalPosition(place);
 }
 

@@ -17,7 +17,8 @@ public:
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
     void _pHideWhenOnScreen(bool value) { _hideWhenOnScreen = value; }
 
-    static constexpr float ROOM_FOR_WORDS = 150;  // units at the top of the screen
+    static constexpr float ROOM_FOR_WORDS = 150;   // units at the top of the screen
+    static constexpr Vec2 ROOM_FOR_MAP{340, 420};  // and of the storm's clock, in the upper left corner
 
     void SetPosition_OverTarget();
     void SetPosition_AroundPlayer(float radians);  // clockwise from the top

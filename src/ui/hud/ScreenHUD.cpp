@@ -394,9 +394,9 @@ void ScreenHUD::ShowWinner(const std::string& name, const std::string& ownName, 
     };
     PlayBanner(line(1, name), line(ownPlace, ownName), "Fate");
 }
-void ScreenHUD::ShowLastSunk(const std::string& name, eHarm by) {
+void ScreenHUD::ShowLastSunk(const std::string& story, eHarm by) {
     if (_moment) _moment->Begin(eMoment::LAST_FOE_SUNK);
-    PlayBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name), "Fate");
+    PlayBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, "Fate");
     if (_sunkBy) ShowUnderBanner(by);
 }
 void ScreenHUD::ShowVictory() {

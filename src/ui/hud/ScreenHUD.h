@@ -109,7 +109,7 @@ public:
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override;
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override;
-    void ShowLastSunk(const std::string& name, eHarm by) override;
+    void ShowLastSunk(const std::string& story, eHarm by) override;
     void ShowShipSunk(const std::string& name) override;
     void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override;
     void ShowOwnShipGone(Callback<void()> onNextLife) override;

@@ -132,6 +132,7 @@ struct TextsFitTest : testing::Test {
             for (const std::string& key : HarmCatalogue::Of(type)._advice)
                 texts.push_back(Format(Text(key), HarmCatalogue::Of(type)._pNameLocalised()));
         for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL"}) texts.push_back(Text(key));
+        texts.push_back(Format(Text("ADVICE.FROZEN"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;
     }
     // What the battle tells in one line.

@@ -99,6 +99,9 @@ TEST_F(PointersTest, RunRoundTheScreenAndHangOverWhatIsSeen) {
     Game::Step();
     EXPECT_NEAR(arrow.transform().LocalPosition().y, 540 - HUDPointer::ROOM_FOR_WORDS, 0.1f);
     EXPECT_NEAR(arrow.transform().LocalEuler().z, 0, 0.1f) << "it points up";
+    pointer._pWorldPositionToPointAt({-12, 5, 10});
+    Game::Step();
+    EXPECT_NEAR(arrow.transform().LocalPosition().x, -720 + HUDPointer::ROOM_FOR_MAP.x + 50, 0.1f) << "beside the map";
 
     HUDPointer& shy = *Clone(Resources::Load<SceneObject>("ShyPointer"), hud->canvas.Get())->Get<HUDPointer>();
     const SceneObject& itsArrow = shy.transform().FindChild("Arrow")->Object();

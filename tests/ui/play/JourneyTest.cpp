@@ -72,7 +72,7 @@ struct JourneyTest : testing::Test {
             Game::RunFor(12);
             ASSERT_TRUE(Hand::Tap("Continue"));
         }
-        ASSERT_TRUE(Hand::ComeHome(5)) << "all is saved by now";
+        ASSERT_TRUE(Hand::ComeHome(15)) << "a new sea may open on the way";
     }
 
     TestSaves saves;

@@ -9,6 +9,7 @@
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -54,7 +55,7 @@ void Beginner::Play() {
         const Vec3 goal = safety       ? safety->_pWorldPositionToPointAt() - own->_pPosition()
                           : _hasLearnt ? Abeam(way, own->_pForward())
                                        : way;
-        _isInSights = std::abs(Dot(way.Normalised(), own->_pForward())) < 0.35f;
+        _isInSights = own->_pActorVisBoat()->_pHasTargetInSights();  // a golden ring tells him
         Steer({goal.x, goal.z});
     }
     if (Time::Now() < _nextShot) return;
@@ -76,10 +77,10 @@ void Beginner::Press(const Transform& button) {
 }
 
 void Beginner::PressButtons() {
-    constexpr float Near = 18, Reach = 30;  // metres
+    constexpr float Near = 18;  // metres
     const auto& hud = ScreenHUD::_pInstance();
     if (!hud) return;
-    if (!_hasLearnt || (_isInSights && _distance < Reach)) Press(hud->_pTransFireButton());
+    if (!_hasLearnt || _isInSights) Press(hud->_pTransFireButton());
     if (!_hasLearnt || _distance > Near) return;
     _usesUpper = !_usesUpper;  // one after the other
     Press(_usesUpper ? hud->_pTransAbility1Button() : hud->_pTransAbility2Button());
