@@ -71,8 +71,8 @@ void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPos
     ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", position, texts);
 }
 
-void ModularFTUEBase::SayInPassing(const char* key, eCharacterPosition position) {
-    Say({key}, position);
+void ModularFTUEBase::SayInPassing(const char* key) {
+    Say({key}, eCharacterPosition::BETWEEN);
     ScreenLayerCharacterPopup::_pInstance()->LetPlayOn();
 }
 

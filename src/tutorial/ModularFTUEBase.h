@@ -60,7 +60,7 @@ protected:
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
     // To somebody who sails and fights meanwhile.
-    static void SayInPassing(const char* key, eCharacterPosition position = eCharacterPosition::BETWEEN);
+    static void SayInPassing(const char* key);
     // A finger and light on it; nothing new when they are there.
     static void PointAt(const Transform& target, float share = 1, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void CloseFinger();

@@ -1,13 +1,10 @@
 #include "tutorial/SeaModules.h"
 
-#include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/pickups/PowerUpLook.h"
 #include "tutorial/FrontEndModules.h"
 #include "tutorial/ModFtueBR.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -48,12 +45,8 @@ PowerUpModule::PowerUpModule()
     : WelcomeModule(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
                     eGameTypes::BATTLE_ROYALE) {}
 
-// What he sails to comes to the middle of the view.
 void PowerUpModule::Welcome() {
-    const auto find = HUDFindPointer::FindNearest();
-    const auto camera = ControllerCamera::_pCamera();
-    const bool isLow = find && camera && Extensions::WorldToView(*camera, find->transform().Position()).y < 0.5f;
-    SayInPassing(_key, isLow ? eCharacterPosition::TOP : eCharacterPosition::BETWEEN);
+    SayInPassing(_key);
     ScreenHUD::_pInstance()->PointToFind();
 }
 

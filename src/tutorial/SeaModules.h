@@ -28,7 +28,7 @@ private:
     eGameTypes _type;
 };
 
-// What floats in the sea makes a ship stronger; it is shown, and what he says doesn't hide it.
+// What floats in the sea makes a ship stronger; the nearest of it is shown.
 class PowerUpModule : public WelcomeModule {
 public:
     PowerUpModule();

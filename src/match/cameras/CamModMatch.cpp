@@ -44,6 +44,10 @@ void CamModWaitingToStart::Update() {
     ControllerCamera::FadeOut(false, true);
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
     ControllerCamera::SwitchToMod(SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
+    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>()) {
+        view->ShowBestSide();
+        ControllerCamera::_pInstance()->SnapCamera();
+    }
 }
 
 // ---- following ----
@@ -147,11 +151,24 @@ void CamModPan::Update() {
     _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), Goal(focus), _positionEaseTimePanning);
 }
 
+// What rises behind the masts looks as if it stood on the ship; the nearer, the larger. The view turns on.
+static float Clutter(Vec3 mast, Vec3 away) {
+    constexpr float Far = 120;  // metres
+    float clutter = 0;
+    for (const float turn : {-12, -6, 0, 6, 12, 18}) {
+        const Vec3 way = Quat::About(Vec3::Up(), turn) * away;
+        if (const auto land = Physics::Ray(mast, way, Far, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore))
+            clutter += 1 - land->distance / Far;
+    }
+    return clutter;
+}
+
 void CamModPan::ShowBestSide() {
     if (!_targetActor) return;
     constexpr float Quarter = 45, Step = 15;  // degrees
     const uint32_t land = uint32_t(GlobalDefines::LAYERMASK_ISLANDS);
     const Vec3 ship = _targetActor->_pCameraTargetPos() + Vec3{0, 2, 0};
+    const Vec3 mast = ship + Vec3::Up() * 3;
     const auto sun = std::ranges::find(Light::All(), Light::Kind::SUN, &Light::GetKind);
     Vec3 light = sun == Light::All().end() ? Vec3() : (*sun)->transform().Forward();
     light = Vec3{light.x, 0, light.z}.Normalised();
@@ -165,6 +182,7 @@ void CamModPan::ShowBestSide() {
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})
             if (Physics::Ray(from, way.Normalised(), way.Length() + 4, land, Triggers::Ignore)) worth -= 3;
+        worth -= Clutter(mast, -flat);
         if (worth > best) best = worth, found = angle;
     }
     _panAngle = found;

@@ -68,7 +68,7 @@ public:
     eCameraMods _pModType() const override { return eCameraMods::PAN; }
     const Ref<ActorLogicProject>& _pTargetOverride() const { return _panOverride; }
     void _pTargetOverride(const Ref<ActorLogicProject>& actor) { _panOverride = actor; }
-    // From where the ship is seen from the front quarter, in the light, and with nothing in between.
+    // From where the ship is seen from the front quarter, in the light, with nothing in between nor behind its masts.
     void ShowBestSide();
     void StartUse() override;
     void Update() override;

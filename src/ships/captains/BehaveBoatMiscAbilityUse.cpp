@@ -4,6 +4,7 @@
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
@@ -48,6 +49,18 @@ float BehaveBoatMiscAbilityUse::TimeUntil(const ActorLogicBoat& ship, eAbility t
     const float speed = Dot(ship._pVelocity() - target._actorTarget->_pVelocity(), target._dirToTarget);
     const float timeOfWay = std::max(way, 0.f) / std::max(speed, SpeedAtLeast);
     return std::max(timeOfWay, trick->_pTimeLeftCoolingDown());
+}
+
+bool BehaveBoatMiscAbilityUse::HasFoeInReach(const ActorLogicBoat& ship, const Ability& ability) {
+    constexpr float InTheThick = 12;  // metres: what has no range of its own helps in a fight
+    const float range = RangeOf(ability);
+    const auto near = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), range < 0 ? InTheThick : range, true,
+                                                            {ship._pIdActor()});
+    return std::ranges::any_of(near, [&](const ActorBoatInRange& other) {
+        const ActorLogicBoat* const foe = other._actorLogicBoat.Get();
+        return foe && foe->_pIsInUse() && foe->_pIsAlive() && !foe->_pIsInVisibleToRemotes() &&
+               foe->_pAllegiance() != ship._pAllegiance();
+    });
 }
 
 float BehaveBoatMiscAbilityUse::RangeOf(const Ability& ability) {

@@ -13,6 +13,8 @@ public:
 
     // Seconds until a computer's captain uses it at the soonest, as both ships sail now: for who wants to warn others.
     static float TimeUntil(const ActorLogicBoat& ship, eAbility type);
+    // An enemy is near enough for it: for who wants to remind a player.
+    static bool HasFoeInReach(const ActorLogicBoat& ship, const Ability& ability);
 
     void OnUpdate() override;
 

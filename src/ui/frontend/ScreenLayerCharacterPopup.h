@@ -7,7 +7,7 @@
 #include "runtime/interface/Label.h"
 
 enum class ePopupCharacter { BUBBLE_BEARD = 0, SPARKY = 1, ASTRO = 2, SPLINTERS = 3, OLMCGUFFIN = 4, SCURVY = 5 };
-// The last two: in the lower left corner; at sea, between the steering pad and the guns.
+// The last two: in the lower left corner; at sea, small at the upper edge, between the map and the buttons.
 enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2, BETWEEN = 3 };
 
 // Says one text after another; each tap leads to the next one, and the last closes it. At first no tap counts, as it was

@@ -131,14 +131,21 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
     _trophyDelta->Animate(to - from);
     co_await Pause(0.75f);
     int previousLevel = LevelOf(from);
-    for (float share = 0;; share = IsHurried() ? 1 : std::min(1.f, share + Time::Delta() / seconds)) {
-        const int trophies = int(std::floor(Lerp(float(from), float(to), share)));
+    const float speed = float(std::abs(to - from)) / seconds;
+    for (float count = float(from);;
+         count = IsHurried() ? float(to) : MoveTowards(count, float(to), speed * Time::Delta())) {
+        const int trophies = int(std::floor(count));
         const int level = LevelOf(trophies);
         SetTrophySlider(trophies);
+        _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());  // it goes along
         PlayGuiSound(eGuiSounds::GUI_TEXT_ENTRY);
         if (level != previousLevel) {
-            if (to > from)
-                SetTrophySlider(ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pStartRange);
+            // The way through the new sea is still to come, also for who has hurried.
+            if (to > from) {
+                const int start = ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pStartRange;
+                SetTrophySlider(start);
+                count = float(start);
+            }
             ScrollToTile(level, 0, 0.5f);
             Unhurry();  // a tap for the trophies is none for a new sea
             co_await Pause(0.5f);
@@ -149,7 +156,7 @@ Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
             else co_await Pause(1.5f);
         }
         previousLevel = level;
-        if (share >= 1) break;
+        if (count == float(to)) break;
         co_await NextFrame();
     }
     Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);

@@ -1,17 +1,24 @@
 #include "ui/hud/AbilityButtonActive.h"
 
+#include "engine/core/ViewExtensions.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "progression/ControllerPlayerStats.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
+#include "ships/captains/BehaveBoatMiscAbilityUse.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
 
-DESCRIBE(AbilityButtonActive, AbilityButtonBase, _animReady, _btn, _imgCoolDownFill, _imgActiveFill, _anims,
-         OnBtnUseAbility)
+DESCRIBE(AbilityButtonActive, AbilityButtonBase, _animReady, _btn, _imgCoolDownFill, _imgActiveFill, _anims, _goCall,
+         _untilFinger, _usesUntilKnown, OnBtnUseAbility)
 
 void AbilityButtonActive::SetUpFromAbilityInstance(AbilityInGame* ability) {
     Forget();
     if (!ability) return ResetAndTurnOff();
     AbilityButtonBase::SetUpFromAbilityInstance(ability);
+    _timeCalled = 0;
     _abilityActive = dynamic_cast<AbilityActive*>(ability);
     if (_abilityActive) {
         _abilityActive->_OnCanActivate.Add(this, &AbilityButtonActive::Ability_OnCanActivate);
@@ -29,6 +36,7 @@ void AbilityButtonActive::Forget() {
 
 void AbilityButtonActive::ResetAndTurnOff() {
     Forget();
+    Call(false);
     Show(_imgCoolDownFill, 0);
     Show(_imgActiveFill, 0);
     AbilityButtonBase::ResetAndTurnOff();
@@ -48,6 +56,35 @@ void AbilityButtonActive::EachFrame() {
     Show(_imgCoolDownFill, isCoolingDown ? Clamp01(_abilityActive->_pTimeCooldownNorm()) : 0);
     Show(_imgActiveFill, isCoolingDown ? 0 : _abilityActive->_pTimeActiveNorm());
     if (_btn) _btn->SetEnabled(!isCoolingDown && !_abilityActive->_pIsActive());
+    Call(IsWanted());
+}
+
+// ---- for who does not know it yet ----
+
+bool AbilityButtonActive::IsWanted() const {
+    return ControllerPlayerStats::GetAbilitiesUsed() < _usesUntilKnown && _abilityActive->_pData() &&
+           SeaMatch::_pGameMode() != eGameModes::FTUE && !_abilityActive->_pIsActive() &&
+           _abilityActive->_pCanActivate() &&
+           BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
+}
+
+// The finger comes once in a battle, for a moment. Enemies come and go: the time counts on, but not while it points
+// elsewhere.
+void AbilityButtonActive::Call(bool on) {
+    constexpr float FingerStays = 3;  // seconds
+    Extensions::Show(_goCall, on);
+    const auto& finger = ScreenLayerTutorialFinger::_pInstance();
+    if (on && finger && (_isPointedAt || !finger->_pIsShowing())) _timeCalled += Time::Delta();
+    PointAtIt(on && _timeCalled > _untilFinger && _timeCalled < _untilFinger + FingerStays);
+}
+
+// One finger points at one thing.
+void AbilityButtonActive::PointAtIt(bool on) {
+    const auto& finger = ScreenLayerTutorialFinger::_pInstance();
+    if (!finger || on == _isPointedAt || (on && finger->_pIsShowing())) return;
+    _isPointedAt = on;
+    if (on) ScreenLayerTutorialFinger::ShowFinger(transform());
+    else if (finger->_pIsAt(transform())) finger->CloseScreen();
 }
 
 void AbilityButtonActive::OnBtnUseAbility() {

@@ -1,4 +1,5 @@
-// Calls on an ability, and shows how long it lasts and when it can be called again.
+// Calls on an ability, and shows how long it lasts and when it can be called again. Somebody who has hardly used any is
+// called by the button itself while an enemy is in reach, and after a while by a finger.
 #pragma once
 
 #include "runtime/animation/ClipPlayer.h"
@@ -21,6 +22,9 @@ public:
 private:
     void Ability_OnCanActivate(AbilityActive& ability);
     void Forget();
+    bool IsWanted() const;
+    void Call(bool on);
+    void PointAtIt(bool on);
     void Show(const Ref<Image>& fill, float share) const;
     void PlayClip(const std::string& name) const;
 
@@ -30,5 +34,11 @@ private:
     Ref<Image> _imgCoolDownFill, _imgActiveFill;
     Ref<ClipPlayer> _anims;  // "BtnClicked" and the one above
 
+    Ref<SceneObject> _goCall;  // around it, while it calls
+    float _untilFinger = 8;    // seconds of calling
+    int _usesUntilKnown = 5;   // of all abilities so far; the first lesson has two
+
     Ref<AbilityActive> _abilityActive;
+    float _timeCalled = 0;  // seconds
+    bool _isPointedAt = false;
 };

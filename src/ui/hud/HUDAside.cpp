@@ -1,13 +1,15 @@
 #include "ui/hud/HUDAside.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 
-DESCRIBE(HUDAside, Component, _words, _text, _powerUp)
+DESCRIBE(HUDAside, Component, _words, _text, _powerUp, _plate)
 
 void HUDAside::Tell(Line line) { (line.isWarning ? _nextWarning : _next) = std::move(line); }
 
 void HUDAside::GoOn() {
-    if (IsWarning()) return;
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     std::optional<Line>& next = _nextWarning ? _nextWarning : _next;
     if (next) Show(*std::exchange(next, {}));
 }
@@ -30,10 +32,15 @@ void HUDAside::Show(const Line& line) {
     Object().SetActive(true);
     _words->Stop();
     _words->Play("Line");
-    if (line.powerUp == ePowerUp::NUM_POWERUPS) return _powerUp->HideTile();
-    constexpr float beside = 52;  // units from the first letter to the middle of the icon
+    constexpr float beside = 56;  // units from the first letter to the middle of the icon
+    constexpr Vec2 margins{72, 24};
+    const bool hasIcon = line.powerUp != ePowerUp::NUM_POWERUPS;
+    const Vec2 size = _text->TextSize();
+    _plate->SetSize(size + margins + Vec2{hasIcon ? beside : 0, 0});
+    _plate->SetAnchoredPosition({hasIcon ? -beside / 2 : 0, _plate->AnchoredPosition().y});
+    if (!hasIcon) return _powerUp->HideTile();
     const Vec3 place = _powerUp->transform().LocalPosition();
-    _powerUp->transform().SetLocalPosition({-_text->TextSize().x / 2 - beside, place.y, place.z});
+    _powerUp->transform().SetLocalPosition({-size.x / 2 - beside, place.y, place.z});
     _powerUp->_pId(line.powerUp);
     _powerUp->ShowTile();
     _powerUp->SetLevel(line.level);

@@ -5,10 +5,11 @@
 
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/interface/Label.h"
+#include "runtime/interface/RectangleTransform.h"
 #include "ui/hud/UIPowerUpTile.h"
 
 // The latest line takes the place of the one before. A warning is read to its end: other lines wait for it, and it waits
-// for big words.
+// for big words. Nobody reads two things at once: while somebody speaks to the player, all wait.
 class HUDAside : public Component {
     DESCRIBED(HUDAside)
 public:
@@ -35,6 +36,7 @@ private:
     Ref<ClipPlayer> _words;
     Ref<Label> _text;
     Ref<UIPowerUpTile> _powerUp;
+    Ref<RectangleTransform> _plate;  // behind both, as large as they are
 
     Line _shown;
     std::optional<Line> _next, _nextWarning;

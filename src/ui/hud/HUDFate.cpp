@@ -11,9 +11,10 @@
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/abilities/AbilityInGame.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
-         _adviceFrozen, _advice, _goCoins, _goTrophies, _goFoe, _imgFoe, _by)
+         _adviceFrozen, _adviceTricks, _advice, _goCoins, _goTrophies, _goFoe, _imgFoe, _by)
 
 namespace {
 
@@ -35,6 +36,14 @@ const std::string& NextOf(const std::vector<std::string>& advice) {
     return next;
 }
 
+// The sea and what lives in it are not to be fought.
+bool IsByShip(eHarm harm) { return harm > eHarm::NONE && harm < eHarm::STORM; }
+
+bool HasForgottenTricks(const ActorLogicBoat& ship) {
+    const auto& tricks = ship._pAbilitiesActive();
+    return !tricks.empty() && std::ranges::none_of(tricks, [](const auto& trick) { return trick->_pWasUsed(); });
+}
+
 }  // namespace
 
 // What took most of the ship's health is what to mind, unless the storm had the last word.
@@ -54,6 +63,7 @@ std::string HUDFate::Advice(eHarm last) const {
         advice = {_adviceFrozen};
         culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
     }
+    if (before != _adviceTricks && IsByShip(worst) && ship && HasForgottenTricks(*ship)) advice = {_adviceTricks};
     std::erase(advice, before);
     before = NextOf(advice.empty() ? _advice : advice);
     return Format(LocalisationFacade::Instance().GetString(before), culprit);

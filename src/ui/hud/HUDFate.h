@@ -18,6 +18,7 @@ private:
     Ref<Label> _txtAdvice;                          // authored
     std::string _adviceBetweenTwo, _adviceStill;    // authored: keys, for who was hit by guns
     std::string _adviceFrozen;                      // authored: a key, for who could do nothing
+    std::string _adviceTricks;                      // authored: a key, for who has forgotten them
     std::vector<std::string> _advice;               // authored: keys, for who knows all others
     Ref<SceneObject> _goCoins, _goTrophies;         // authored
     Ref<SceneObject> _goFoe;                        // authored

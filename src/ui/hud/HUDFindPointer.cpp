@@ -1,12 +1,14 @@
 #include "ui/hud/HUDFindPointer.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "progression/PowerUp.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/PowerUpLook.h"
 
-DESCRIBE(HUDFindPointer, HUDPointer, _imgIcon)
+DESCRIBE(HUDFindPointer, HUDPointer, _imgIcon, _transRing)
 
 Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest() {
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -26,4 +28,16 @@ void HUDFindPointer::EachFrame() {
     if (!_find) return;
     _pWorldPositionToPointAt(_find->transform().Position());
     Extensions::SetSpriteIfChanged(*_imgIcon, PowerUpCatalogue::Of(_find->_pTypePowerUp())._icon);
+}
+
+void HUDFindPointer::AfterEachFrame() {
+    HUDPointer::AfterEachFrame();
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!_transRing || !camera) return;
+    const Vec3 place = _pWorldPositionToPointAt();
+    const bool isSeen = _find && Extensions::IsInFrontOfCamera(*camera, place);
+    Extensions::Show(_transRing->Object(), isSeen);
+    if (!isSeen) return;
+    const Vec2 onScreen = ScreenHelper::WorldToUISpace(*camera, place, transform());
+    _transRing->SetLocalPosition({onScreen.x, onScreen.y, 0});
 }

@@ -13,9 +13,11 @@ public:
 
     void OnActivation() override { _find = nullptr; }
     void EachFrame() override;
+    void AfterEachFrame() override;
 
 private:
-    Ref<Image> _imgIcon;  // authored
+    Ref<Image> _imgIcon;        // authored
+    Ref<Transform> _transRing;  // authored: around it on the water
 
     Ref<PickupBoatPowerUp> _find;
 };

@@ -255,7 +255,7 @@ TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
             ScreenLayerCharacterPopup::ShowCharacter("", place, {{ePopupCharacter::BUBBLE_BEARD, key}});
             Game::Step();
             const Transform& box = ScreenLayerCharacterPopup::_pInstance()->transform();
-            ExpectFits(*box.FindChild("Bottom/Text")->Object().Get<Label>(), key + " in " + language);
+            ExpectFits(*box.FindChild("Lower/Bottom/Text")->Object().Get<Label>(), key + " in " + language);
         }
     };
     for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {

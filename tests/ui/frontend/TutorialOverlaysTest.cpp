@@ -31,7 +31,9 @@ struct TutorialOverlaysTest : testing::Test {
     static void Say(const ScreenLayerCharacterPopup::Texts& texts) {
         ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BOTTOM, texts);
     }
-    static std::string Shown() { return Popup().transform().FindChild("Bottom/Text")->Object().Get<Label>()->Text(); }
+    static std::string Shown() {
+        return Popup().transform().FindChild("Lower/Bottom/Text")->Object().Get<Label>()->Text();
+    }
     static std::string Text(const char* key) { return LocalisationFacade::Instance().GetString(key); }
     static void Tap() {
         Input::InjectTap({400, 300});

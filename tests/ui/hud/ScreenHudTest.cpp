@@ -4,14 +4,20 @@
 #include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
+#include "actors/MatchDisplay.h"
+#include "actors/eDamageType.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerPlayerStats.h"
+#include "progression/GameData.h"
 #include "runtime/audio/AudioSource.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/hud/HUDFate.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -77,6 +83,46 @@ TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {
     row.UnRegisterAllAbilities();
     button.OnBtnUseAbility();
     EXPECT_EQ(uses, 1);
+}
+
+TEST_F(ScreenHudTest, AReadyTrickCallsUntilThePlayerKnowsWhatItIs) {
+    GameData::_pInstance()->_noAttack = true;
+    const Ref<AbilityButtonActive> button = Hud()._pAbilityInterfaces().front()->_pBtnsActive().front();
+    const auto calls = [&] { return button->transform().FindChild("Call")->Object().IsActive(); };
+    const auto sailOn = [&](float away, float seconds) {
+        for (; seconds > 0; seconds -= 0.1f) {
+            for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+                if (other != ship) other->Teleport(ship->_pPosition() + Vec3{0, 0, away}, Quat());
+            Game::RunFor(0.1f);
+        }
+    };
+    const auto& finger = ScreenLayerTutorialFinger::_pInstance();
+    sailOn(80, 0.3f);
+    EXPECT_FALSE(calls()) << "there is nobody";
+    sailOn(6, 0.3f);
+    EXPECT_TRUE(calls());
+    EXPECT_FALSE(finger->_pIsShowing());
+    sailOn(6, 8.5f);
+    EXPECT_TRUE(finger->_pIsShowing());
+    for (int use = 0; use < 5; ++use) ControllerPlayerStats::RegisterAbilityUsed();
+    sailOn(6, 0.5f);
+    EXPECT_FALSE(calls());
+    EXPECT_FALSE(finger->_pIsShowing());
+}
+
+TEST_F(ScreenHudTest, WhoHasForgottenHisTricksIsRemindedOnceHeIsSunk) {
+    HUDFate& fate = *Hud().Object().GetBelow<HUDFate>(true);
+    const std::string tricks = LocalisationFacade::Instance().GetString("LOADING_TIP.4");
+    const int foe = ActorDataBoat::GetNearestBoatToPos(ship->_pPosition(), {ship->_pIdActor()})->_idActor;
+    const auto advice = [&] {
+        ship->TakeDamage(1, ship->_pPosition(), Vec3::Up(), foe, false, int(eDamageTypeProject::CANNON_BALL));
+        fate.Tell(MatchDisplay::NOBODY, eHarm::GUNS);
+        return fate.transform().FindChild("Advice")->Object().Get<Label>()->Text();
+    };
+    EXPECT_EQ(advice(), tricks);
+    EXPECT_NE(advice(), tricks) << "not twice";
+    EXPECT_TRUE(ship->_pAbilitiesActive().front()->Activate());
+    for (int i = 0; i < 3; ++i) EXPECT_NE(advice(), tricks);
 }
 
 TEST_F(ScreenHudTest, EachHandRingsOnceWhenTheBattleBegins) {

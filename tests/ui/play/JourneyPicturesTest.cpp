@@ -108,6 +108,27 @@ TEST_F(JourneyPicturesTest, SinkingOneAndWinning) {
     watch("moment_victory", 16);
 }
 
+// Who has won the last duel is named at his ship.
+TEST_F(JourneyPicturesTest, LosingTheLastDuel) {
+    ASSERT_TRUE(Hand::GoHome() && Hand::Tap("Battle"));
+    ASSERT_TRUE(WaitFor<ScreenHUD>());
+    Run(9);
+    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
+    ASSERT_TRUE(own && own->_pIsAlive());
+    int rival = -1;
+    for (const ActorBoatInRange& other :
+         ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), 1000, true, {own->_pIdActor()})) {
+        if (!other._actorLogicBoat->_pIsAlive()) continue;
+        if (rival == -1) rival = other._idActor;
+        else other._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(rival);
+    }
+    own->_pActorMessages()->MessageSend_AllInstances_OnDeath(rival);
+    for (int i = 0; i < 8; ++i) {
+        Run(1);
+        Save(Format("duel_lost_{0}", i), {{1280, 720}});
+    }
+}
+
 // Two a second of the island that rises, as a player sees it who sails by, and the way to it.
 TEST_F(JourneyPicturesTest, ATreasureIslandRises) {
     ASSERT_TRUE(WaitFor<ScreenTitleLogin>());

@@ -204,6 +204,7 @@ TEST_F(TrophyRoadTest, NobodyLeavesBeforeHeHasSeenANewSeaOpen) {
     for (int taps = 0; taps < 3; ++taps) hurry();
     EXPECT_TRUE(road._pIsShowing()) << "a second is not enough for it";
     Game::RunFor(2);
+    EXPECT_EQ(Count(), "100") << "the way through the new sea is his, too";
     road.GoBack();
     Game::RunFor(0.5f);
     EXPECT_FALSE(road._pIsShowing());
