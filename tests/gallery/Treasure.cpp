@@ -27,6 +27,7 @@
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/pickups/PickupBoat.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -197,7 +198,7 @@ void ShowMelee(ActorLogicBoat& ship, PictureSheet& sheet, Vec3 place, bool withT
     }
 }
 
-// One volley after the other with an opponent abeam, who fires back: twelve pictures a second.
+// One volley after the other with an opponent abeam, who fires back, with a shove: twelve pictures a second.
 void ShowVolley(ActorLogicBoat& ship, PictureSheet& sheet) {
     const auto isOther = [](const Ref<ActorLogicBoat>& other) { return !other->_pIsPlayer() && other->_pIsAlive(); };
     const auto found = std::ranges::find_if(ActorDataBoat::_pListBoats(), isOther);
@@ -209,7 +210,8 @@ void ShowVolley(ActorLogicBoat& ship, PictureSheet& sheet) {
     Game::RunFor(0.3f);
     ship.RequestFireCannons();
     for (int i = 0; !sheet.IsFull(); ++i) {
-        if (i == 6) other.RequestFireCannons();
+        if (i == 2) other._pPowerUps()->RegisterPowerUp(ePowerUp::PUSHBACK, true);
+        if (i == 4) other.RequestFireCannons();
         Game::RunFor(1 / 12.f);
         sheet.Add();
     }
