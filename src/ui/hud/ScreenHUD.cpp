@@ -32,18 +32,16 @@
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
          _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
-         _gameEventPanel, _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage, _animBannerMessage,
-         _animCurseBannerMessage, _aside, _countersGroup, _newsGroup, _islandPointer, _shopPointer, _skullPointer,
-         _flagPointer, _captureZonePointer, _goalPointer, _findPointer, _safetyPointer, _abilityInterfaces,
-         _buttons_NoFireButtonLayout, _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards,
-         _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent,
-         _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore,
-         _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore,
-         _txtHuntScore, _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash,
-         _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse, _transFire, _ControllerPowerUpIcons,
-         _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
-         _moment, _fate, _feast, _sunkBy, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag,
-         OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _gameEventPanel, _words, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
+         _goalPointer, _findPointer, _safetyPointer, _abilityInterfaces, _buttons_NoFireButtonLayout,
+         _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip,
+         _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent,
+         _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder,
+         _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore,
+         _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash,
+         _tweenTimerPulse, _transFire, _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition,
+         _leadPlayerBanner, _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -51,13 +49,6 @@ void Write(const Ref<Label>& label, const std::string& text) {
     if (label) Extensions::SetTextIfChanged(*label, text);
 }
 using Extensions::Show;
-
-void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
-    if (!player) return;
-    player->Object().SetActive(true);
-    player->Stop();
-    player->Play(clip);
-}
 
 }  // namespace
 
@@ -74,10 +65,7 @@ void ScreenHUD::OnShowScreen() {
     HideModeWidgets();
     _pSpectatorMode(false);
     if (!_isBackFromIsland) Write(_txtKills, "0");
-    for (const auto& words : {_animBannerMessage, _animCurseBannerMessage}) Show(words, false);
-    _aside->Forget();
-    Show(_fate, false);
-    Show(_feast, false);
+    _words->Clear();
     Show(_islandPointer, false);
     if (_btnDockButton) {
         _btnDockButton->SetInteractable(false);
@@ -123,9 +111,7 @@ void ScreenHUD::OnGameOver() {
     Show(_buttons_FireButtonLayout, false);
     Show(_buttons_NoFireButtonLayout, false);
     _ControllerPowerUpIcons->ResetAllTiles();
-    if (!IsBannerPlaying("Fate")) Show(_animBannerMessage, false);
-    _aside->Forget();
-    Show(_fate, false);
+    _words->EndMatch();
     ShowOnlyBanners(true);
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
         bar->Configure(false, false, false, false, nullptr, false);
@@ -147,8 +133,7 @@ void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
 void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
     ShowClocks();
-    if (HasRoomForWords() && !IsBannerPlaying("Moment")) _aside->GoOn();
-    MakeWayForWords();
+    _words->GoOn();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
     Steer();
@@ -183,22 +168,6 @@ void ScreenHUD::ShowClocks() {
         Show(_goStormHolder, false);  // there is nothing left to wait for
     if (_txtWindTime && ControllerWindDirection::_pExists())
         Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
-}
-
-// Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
-// They go at once, since time may almost stand still then, and come back as the words fade.
-void ScreenHUD::MakeWayForWords() const {
-    const auto left = [](const Ref<ClipPlayer>& words) {
-        if (!words || !words->IsPlaying()) return 1.f;
-        return words->Current()->NormalisedTime() < 0.5f ? 0 : 1 - words->Object().Get<CanvasGroup>()->Alpha();
-    };
-    const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
-    const float besideBanner = left(_animBannerMessage), besideAside = left(_aside->_pWords());
-    const bool isOnlyMoment = IsBannerPlaying("Moment") && !isLong(_txtBannerMessageSubtitle);
-    if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
-    if (_newsGroup)
-        _newsGroup->SetAlpha(std::min({isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1,
-                                       _gameEventPanel ? _gameEventPanel->_pClearness() : 1}));
 }
 
 void ScreenHUD::FollowMatch() {
@@ -294,7 +263,7 @@ void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignM
 void ScreenHUD::ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {
     _ControllerPowerUpIcons->ShowTile(type);
     _ControllerPowerUpIcons->SetTileLevel(type, level);
-    if (!IsBannerPlaying("Moment")) TellAside(title, subtitle, {.powerUp = type, .level = level});
+    _words->TellAside(title, subtitle, {.powerUp = type, .level = level});
 }
 
 void ScreenHUD::_pPlayerKills(const std::string& kills) { Write(_txtKills, kills); }
@@ -326,99 +295,11 @@ void ScreenHUD::SetTeamScore(eTeamId team, const std::string& score) {
 
 // ---- banners ----
 
-bool ScreenHUD::HasRoomForWords() const {
-    const auto& match = ControllerNetworkGame::_pInstance();
-    const bool isOver = match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER;
-    return !isOver && !IsBannerPlaying("Fate");
-}
-// Who has gone ashore reads it there.
-ScreenIslandHop* ScreenHUD::Ashore() const {
-    const auto& ashore = ScreenIslandHop::_pInstance();
-    return !_pIsShowing() && ashore && ashore->_pIsShowing() ? ashore.Get() : nullptr;
-}
-bool ScreenHUD::IsBannerPlaying(std::string_view clip) const {
-    return _animBannerMessage && _animBannerMessage->IsPlaying() && _animBannerMessage->Current()->Name() == clip;
-}
-// Some languages need many letters, some windows are narrow.
-void ScreenHUD::FitTitle(float growth) const {
-    const auto* const banner = _animBannerMessage ? _animBannerMessage->Object().Get<RectangleTransform>() : nullptr;
-    if (!banner || !_txtBannerMessageTitle) return;
-    const float room = banner->GetRect().width / growth, width = std::max(_txtBannerMessageTitle->TextSize().x, 1.f);
-    _txtBannerMessageTitle->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
-}
-void ScreenHUD::PlayBanner(const std::string& title, const std::string& subtitle, const char* clip) {
-    Write(_txtBannerMessageTitle, title);
-    Write(_txtBannerMessageSubtitle, subtitle);
-    FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
-    _aside->MakeWay();
-    if (_sunkBy) _sunkBy->Tell(eHarm::NONE);
-    Replay(_animBannerMessage, clip);
-    MakeWayForWords();
-}
-
-void ScreenHUD::TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const {
-    if (!HasRoomForWords()) return;
-    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
-    line.text = "<color=#FFC83D>" + title + "</color>  " + subtitle;
-    _aside->Tell(std::move(line));
-}
-// A moment is not cut short; a warning comes after it.
-void ScreenHUD::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
-    if (!IsBannerPlaying("Moment")) TellAside(title, subtitle, {});
-}
 void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle) {
-    if (!OnlyWatches()) TellAside(title, subtitle, {.isWarning = true});
-}
-void ScreenHUD::ShowMoment(const std::string& title, const std::string& subtitle) {
-    if (!HasRoomForWords()) return;
-    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
-    PlayBanner(title, subtitle, "Moment");
+    if (!OnlyWatches()) _words->TellAside(title, subtitle, {.isWarning = true});
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
-    ShowMoment(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
-}
-void ScreenHUD::ShowShipSunk(const std::string& name) {
-    if (_moment) _moment->Begin(eMoment::FOE_SUNK);
-    ShowMoment(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name));
-}
-
-// The largest words of all, whatever else is told.
-void ScreenHUD::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
-    if (_moment) _moment->Begin(moment);
-    PlayBanner(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
-}
-// As the results are going to name them.
-void ScreenHUD::ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {
-    const auto line = [](int place, const std::string& who) {
-        return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
-    };
-    PlayBanner(line(1, name), line(ownPlace, ownName), "Fate");
-}
-void ScreenHUD::ShowLastSunk(const std::string& story, eHarm by) {
-    if (_moment) _moment->Begin(eMoment::LAST_FOE_SUNK);
-    PlayBanner(Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, "Fate");
-    if (_sunkBy) ShowUnderBanner(by);
-}
-void ScreenHUD::ShowVictory() {
-    ShowFate(Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
-    Show(_feast, true);
-}
-void ScreenHUD::ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {
-    ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
-    if (_sunkBy) ShowUnderBanner(by);
-    const auto& match = ControllerNetworkGame::_pInstance();
-    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
-    if (!_fate || !rules || rules->_pCanRespawn()) return;
-    _aside->Forget();  // it was for a captain
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar, by] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar, by);
-    });
-}
-// The story has two lines in some languages and windows.
-void ScreenHUD::ShowUnderBanner(eHarm by) const {
-    constexpr float UNTIL_STORY = 96, MARGIN = 46;  // of the banner; from the story to the icon's middle
-    Extensions::SetLocalY(_sunkBy->transform(), -UNTIL_STORY - _txtBannerMessageSubtitle->TextSize().y - MARGIN);
-    _sunkBy->Tell(by);
+    _words->ShowMoment(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
     const auto& results = ScreenResultsSeaBattle::_pInstance();
@@ -428,10 +309,6 @@ void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
         if (layer) ScreenLayerDeathAtSea::_pInstance()->SetOnContinueCallback(std::move(onNextLife));
     } else if (!_pIsShowing() || (results && results->_pIsShowing())) return;  // he has gone on
     if (layer) Facades<ScreenFacade>::Instance()->ShowPopupOverlay(layer);
-}
-void ScreenHUD::ShowCurseMessage(const std::string& message) {
-    Write(_txtCurseMessage, message);
-    Replay(_animCurseBannerMessage, "Aside");
 }
 void ScreenHUD::ShowShopRewards(const std::vector<Reward>& rewards) {
     if (!rewards.empty()) _shopRewards->ShowRewards(rewards, 0);
@@ -546,7 +423,7 @@ void ScreenHUD::CountVolley() {
     if (ship->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
     else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
         _volleysInVain = -100;  // he has heard it
-        _aside->Tell({.text = Localise("LOADING_TIP.1"), .isWarning = true});
+        _words->_pAside().Tell({.text = Localise("LOADING_TIP.1"), .isWarning = true});
     }
 }
 

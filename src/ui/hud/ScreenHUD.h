@@ -11,26 +11,22 @@
 #include "ui/hud/CountDown.h"
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
-#include "ui/hud/HUDAside.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
-#include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDGoalPointer.h"
-#include "ui/hud/HUDHarm.h"
 #include "ui/hud/HUDIslandPointer.h"
-#include "ui/hud/HUDMoment.h"
 #include "ui/hud/HUDRewards.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/HUDShopPointer.h"
 #include "ui/hud/HUDSkullPointer.h"
+#include "ui/hud/HUDWords.h"
 #include "ui/hud/InputShipsWheel.h"
 #include "ui/hud/MiniMap.h"
 #include "ui/hud/UIControllerPowerUpIcons.h"
 #include "ui/hud/UILeadPlayerBanner.h"
 #include "ui/hud/UITeamScoreController.h"
 
-class ScreenIslandHop;
 enum class ePowerUp;
 enum class eTeamId;
 
@@ -44,7 +40,6 @@ public:
     static constexpr float UPDATE_FREQ = 1;  // seconds between two steps of the respawn countdown
     static constexpr int MOST_VOLLEYS_IN_VAIN = 3;
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
-    static constexpr float UNTIL_FATE = 1.5f;        // seconds from the player's last breath
 
     Event<> _pOnFirePressed;
 
@@ -65,7 +60,7 @@ public:
     Transform& _pTransAbility2Button() const { return _cnvsGrpAbilityBottomParent->transform(); }
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
-    bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
+    const HUDWords& _pWords() const { return *_words; }
 
     // ---- told by the match ----
 
@@ -103,17 +98,23 @@ public:
 
     // ---- banners ----
 
-    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;  // small
+    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {  // small
+        _words->TellAside(title, subtitle);
+    }
     void ShowWarning(const std::string& title, const std::string& subtitle) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
-    void ShowVictory() override;
-    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override;
-    void ShowLastSunk(const std::string& story, eHarm by) override;
-    void ShowShipSunk(const std::string& name) override;
-    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override;
+    void ShowVictory() override { _words->ShowVictory(); }
+    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override {
+        _words->ShowWinner(name, ownName, ownPlace);
+    }
+    void ShowLastSunk(const std::string& story, eHarm by) override { _words->ShowLastSunk(story, by); }
+    void ShowShipSunk(const std::string& name) override { _words->ShowShipSunk(name); }
+    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override {
+        _words->ShowOwnShipSunk(story, avatar, by);
+    }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
-    void ShowCurseMessage(const std::string& message) override;
+    void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
 
     // ---- buttons and map ----
@@ -170,18 +171,8 @@ private:
     void HideModeWidgets();
     void ShowWidget(eHudWidget widget) const;
     bool OnlyWatches() const;  // the player: his ship is gone for this match
-    bool HasRoomForWords() const;
-    ScreenIslandHop* Ashore() const;
-    void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const;
-    void ShowMoment(const std::string& title, const std::string& subtitle);
-    void FitTitle(float growth) const;
-    void PlayBanner(const std::string& title, const std::string& subtitle, const char* clip);
     void PointToObjective(bool isPlaying) const;
-    bool IsBannerPlaying(std::string_view clip) const;
-    void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
-    void ShowUnderBanner(eHarm by) const;
     void ShowClocks();
-    void MakeWayForWords() const;
     void FollowMatch();
     void Steer();
     void UpdateFireButton();
@@ -200,10 +191,7 @@ private:
     Ref<Image> _imgManualFireFill;
     Ref<SceneObject> _goBtnSimulateEnding, _goDevButtons;
     Ref<GameEventPanel> _gameEventPanel;
-    Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
-    Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
-    Ref<HUDAside> _aside;
-    Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
+    Ref<HUDWords> _words;
     Ref<HUDIslandPointer> _islandPointer;
     Ref<HUDShopPointer> _shopPointer;
     Ref<HUDSkullPointer> _skullPointer;
@@ -235,10 +223,6 @@ private:
     Ref<UILeadPlayerBanner> _leadPlayerBanner;
     Ref<UITeamScoreController> _teamScoreController;
     Ref<CountDown> _countDown;
-    Ref<HUDMoment> _moment;
-    Ref<HUDFate> _fate;
-    Ref<SceneObject> _feast;  // for the winner
-    Ref<HUDHarm> _sunkBy;     // with the banner: what has sunk the player's ship
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
