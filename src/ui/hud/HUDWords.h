@@ -20,7 +20,6 @@ public:
     void EndMatch();                                                           // what was told of its end stays
     void GoOn();                                                               // each frame
     bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
-    HUDAside& _pAside() const { return *_aside; }
 
     void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line = {}) const;
     void ShowMoment(const std::string& title, const std::string& subtitle);

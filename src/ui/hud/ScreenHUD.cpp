@@ -20,7 +20,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
-#include "ships/captains/BrainBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -31,17 +30,15 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
-         _txtPlayersRemaining, _goSpectatorMode, _imgManualFireFill, _goBtnSimulateEnding, _goDevButtons,
-         _gameEventPanel, _words, _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer,
-         _goalPointer, _findPointer, _safetyPointer, _abilityInterfaces, _buttons_NoFireButtonLayout,
-         _buttons_FireButtonLayout, _btnDockButton, _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip,
-         _cnvsGrpPip, _cnvsGrp, _goKillsHolder, _goPlayerCount, _cnvsGrpFireParent, _cnvsGrpAbilityTopParent,
-         _cnvsGrpAbilityBottomParent, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder,
-         _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore,
-         _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash,
-         _tweenTimerPulse, _transFire, _ControllerPowerUpIcons, _transRespawnHolder, _txtRespawnTime, _txtEventPosition,
-         _leadPlayerBanner, _teamScoreController, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
-         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
+         _txtPlayersRemaining, _goSpectatorMode, _goBtnSimulateEnding, _goDevButtons, _gameEventPanel, _words, _buttons,
+         _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer, _goalPointer, _findPointer,
+         _safetyPointer, _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp,
+         _goKillsHolder, _goPlayerCount, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore, _goFFAScore,
+         _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore, _txtHuntScore,
+         _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenTimerPulse, _ControllerPowerUpIcons,
+         _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
+         OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev,
+         ShowTestEventMessage)
 
 namespace {
 
@@ -67,10 +64,7 @@ void ScreenHUD::OnShowScreen() {
     if (!_isBackFromIsland) Write(_txtKills, "0");
     _words->Clear();
     Show(_islandPointer, false);
-    if (_btnDockButton) {
-        _btnDockButton->SetInteractable(false);
-        Show(_btnDockButton, false);
-    }
+    _buttons->HideDock();
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     if (std::exchange(_isBackFromIsland, false)) UpdateHudForGameMode();
     else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
@@ -97,10 +91,7 @@ void ScreenHUD::OnGameStart() {
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     _ControllerPowerUpIcons->ResetAllTiles();
     _leadPlayerBanner->Hide();
-    _volleysInVain = 0;
-    __pUseFireButtonLayout = false;
-    Show(_buttons_FireButtonLayout, false);
-    Show(_buttons_NoFireButtonLayout, false);
+    _buttons->BeginMatch();
     __pReadyToShow = false;
     Log::Info("Start game...");
 }
@@ -108,8 +99,7 @@ void ScreenHUD::OnGameStart() {
 void ScreenHUD::OnGameOver() {
     _entrantMarkerManager->ReturnAllMarkers();
     // Nothing is left to do: the view is free for who has won.
-    Show(_buttons_FireButtonLayout, false);
-    Show(_buttons_NoFireButtonLayout, false);
+    _buttons->Hide();
     _ControllerPowerUpIcons->ResetAllTiles();
     _words->EndMatch();
     ShowOnlyBanners(true);
@@ -137,10 +127,7 @@ void ScreenHUD::Tick() {
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
     Steer();
-    if (__pReadyToShow) {
-        UpdateFireButton();
-        UpdateDockButton();
-    }
+    if (__pReadyToShow) _buttons->Follow(_localBoat);
     UpdateRespawnCountdown();
     _deltaX = MoveTowards(_deltaX, 0, DELTA_DECAY_RATE * Time::Delta());
     _deltaY = MoveTowards(_deltaY, 0, DELTA_DECAY_RATE * Time::Delta());
@@ -199,33 +186,6 @@ void ScreenHUD::PointToObjective(bool isPlaying) const {
     Show(_captureZonePointer, objective == eObjective::CAPTURE_ZONES);
     const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
     Show(_goalPointer, hasGoal && _localBoat && Rules()->FindGoal(*_localBoat));
-}
-
-void ScreenHUD::UpdateFireButton() {
-    _pUseFireButtonLayout(GameData::_pInstance()->_manualFire);
-    Show(_transFire, _localBoat && _localBoat->_pIsAlive());
-    ActorVisualBoat* const ship = _localBoat ? _localBoat->_pActorVisBoat() : nullptr;
-    if (!_imgManualFireFill || !__pUseFireButtonLayout || !ship) return;
-    _imgManualFireFill->SetFill(ship->_pFireConeFillPort());
-    if (ship->_pDidPlayerCannonsRecharge() && _transFire)
-        Tweens::PunchScale(_transFire, Vec3::One() * 0.25f, 0.25f, 1, 0);
-}
-
-void ScreenHUD::UpdateDockButton() {
-    if (!_btnDockButton) return;
-    const bool canDock = _localBoat && _localBoat->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP);
-    if (canDock == _btnDockButton->IsInteractable()) return;
-    _btnDockButton->SetInteractable(canDock);
-    Transform& button = _btnDockButton->transform();
-    Tweens::Stop(&button);
-    if (canDock) {
-        Show(_btnDockButton, true);
-        button.SetLocalScale({});
-        Tweens::Scale(button, 1, 0.3f).Ease(Ease::OutBack);
-    } else
-        Tweens::Scale(button, 0, 0.15f).OnEnd([dock = _btnDockButton] {
-            if (dock) dock->Object().SetActive(false);
-        });
 }
 
 void ScreenHUD::ShowRespawnMessage(float respawnTime) {
@@ -316,15 +276,6 @@ void ScreenHUD::ShowShopRewards(const std::vector<Reward>& rewards) {
 
 // ---- buttons and map ----
 
-void ScreenHUD::RegisterAbilitiesForBoat(ActorLogicBoat& ship) {
-    for (auto row = _abilityInterfaces.rbegin(); row != _abilityInterfaces.rend(); ++row)
-        if (*row) (*row)->RegisterAbilitiesForBoat(ship);
-}
-void ScreenHUD::UnRegisterAllAbilities() {
-    for (auto row = _abilityInterfaces.rbegin(); row != _abilityInterfaces.rend(); ++row)
-        if (*row) (*row)->UnRegisterAllAbilities();
-}
-
 void ScreenHUD::ShowMiniMap(bool show) {
     _miniMap = Object().GetBelow<MiniMap>(true);
     if (!_miniMap) return;
@@ -340,48 +291,11 @@ void ScreenHUD::SetMinimapAlpha(float alpha) {
     if (_miniMap) _miniMap->_pAlphaDesired(alpha);
 }
 
-std::array<ScreenHUD::AbilityGroup, 3> ScreenHUD::AbilityGroups() const {
-    return {{{_cnvsGrpFireParent, _tweenFireFlash},
-             {_cnvsGrpAbilityBottomParent, _tweenAbility1Flash},
-             {_cnvsGrpAbilityTopParent, _tweenAbility2Flash}}};
-}
-
-static void SetUsable(CanvasGroup& group, bool on) {
-    group.SetAlpha(on ? 1 : 0);
-    group.SetInteractable(on);
-    group.SetBlocksHits(on);
-}
-
-void ScreenHUD::HideAbilityButtons() {
-    Show(_buttons_FireButtonLayout, true);
-    for (const auto& [group, flash] : AbilityGroups()) {
-        SetUsable(*group, false);
-        if (flash) flash->SetEnabled(false);
-    }
-}
-void ScreenHUD::ShowAbilityButton(int button) {
-    Show(_buttons_FireButtonLayout, true);
-    if (button >= 0 && button < 3) SetUsable(*AbilityGroups()[size_t(button)].group, true);
-}
-void ScreenHUD::FlashAbilityButton(int button) {
-    Show(_buttons_FireButtonLayout, true);
-    if (button < 0 || button >= 3) return;
-    const auto [group, flash] = AbilityGroups()[size_t(button)];
-    if (group->Alpha() != 1 || !flash) return;
-    flash->SetEnabled(true);
-    flash->Play();
-}
-
 void ScreenHUD::PulseTimer() {
     if (_tweenTimerPulse) _tweenTimerPulse->Restart();
 }
 void ScreenHUD::FlashMinimap() {
     if (_tweenMinimapFlash) _tweenMinimapFlash->Play();
-}
-void ScreenHUD::_pUseFireButtonLayout(bool on) {
-    if (std::exchange(__pUseFireButtonLayout, on) == on) return;
-    Show(_buttons_FireButtonLayout, on);
-    Show(_buttons_NoFireButtonLayout, !on);
 }
 bool ScreenHUD::_pIslandArrowPointerEnabled() const {
     return _islandPointer && _islandPointer->Object().IsActiveSelf();
@@ -410,28 +324,7 @@ void ScreenHUD::HidePIP(Callback<void()> onComplete) {
 // ---- by its controls ----
 
 void ScreenHUD::OnBtnManualFire() {
-    if (!_localBoat || !_localBoat->_pIsInUse() || !_localBoat->_pIsAlive() || !_localBoat->_pBrainBoat()) return;
-    CountVolley();
-    _localBoat->_pBrainBoat()->RequestManualFire();
-    _pOnFirePressed();
-}
-
-// Whoever fires again and again while nobody lies before his guns is told once how they point.
-void ScreenHUD::CountVolley() {
-    const ActorVisualBoat* const ship = _localBoat->_pActorVisBoat();
-    if (!ship || ship->_pFireConeFillPort() < 1 || !_localBoat->_pIsAllowedToFireCannons()) return;
-    if (ship->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
-    else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
-        _volleysInVain = -100;  // he has heard it
-        _words->_pAside().Tell({.text = Localise("LOADING_TIP.1"), .isWarning = true});
-    }
-}
-
-void ScreenHUD::OnBtnDock() {
-    if (ControllerNetworkGame::_pTreasureIslandRising() ||
-        ControllerCamera::_pCurrentModType() != eCameraMods::SHIP_FOLLOW)
-        return;
-    if (_localBoat && _localBoat->_pActorVisBoat()) _localBoat->_pActorVisBoat()->SendOutIslandHopper();
+    if (_buttons->Fire(_localBoat)) _pOnFirePressed();
 }
 
 void ScreenHUD::OnBtnCancel() {

@@ -3,14 +3,12 @@
 
 #include "actors/MatchDisplay.h"
 #include "presentation/screens/ScreenBaseProject.h"
-#include "runtime/animation/ClipPlayer.h"
 #include "runtime/animation/TweenPlayer.h"
-#include "runtime/interface/Button.h"
 #include "runtime/interface/RawImage.h"
-#include "ui/hud/AbilityInterface.h"
 #include "ui/hud/CountDown.h"
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
+#include "ui/hud/HUDButtons.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
 #include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/HUDFlagPointer.h"
@@ -37,8 +35,7 @@ class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {
 public:
     static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
-    static constexpr float UPDATE_FREQ = 1;  // seconds between two steps of the respawn countdown
-    static constexpr int MOST_VOLLEYS_IN_VAIN = 3;
+    static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
 
     Event<> _pOnFirePressed;
@@ -51,13 +48,13 @@ public:
     UILeadPlayerBanner& _pLeadPlayerBanner() const { return *_leadPlayerBanner; }
     const Ref<MiniMap>& _pMiniMap() const { return _miniMap; }
     const Ref<InputShipsWheel>& _pShipsWheel() const { return _shipsWheel; }
-    const std::vector<Ref<AbilityInterface>>& _pAbilityInterfaces() const { return _abilityInterfaces; }
-    const Ref<Button>& _pBtnDockButton() const { return _btnDockButton; }
+    const std::vector<Ref<AbilityInterface>>& _pAbilityInterfaces() const { return _buttons->_pAbilityInterfaces(); }
+    const Ref<Button>& _pBtnDockButton() const { return _buttons->_pDock(); }
     const Ref<CanvasGroup>& _pScreenCanvasGroup() const { return _cnvsGrp; }
     // Where the tutorial points.
-    Transform& _pTransFireButton() const { return _cnvsGrpFireParent->transform(); }
-    Transform& _pTransAbility1Button() const { return _cnvsGrpAbilityTopParent->transform(); }
-    Transform& _pTransAbility2Button() const { return _cnvsGrpAbilityBottomParent->transform(); }
+    Transform& _pTransFireButton() const { return _buttons->_pTransFire(); }
+    Transform& _pTransAbility1Button() const { return _buttons->_pTransUpper(); }
+    Transform& _pTransAbility2Button() const { return _buttons->_pTransLower(); }
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
     const HUDWords& _pWords() const { return *_words; }
@@ -119,19 +116,19 @@ public:
 
     // ---- buttons and map ----
 
-    void RegisterAbilitiesForBoat(ActorLogicBoat& ship) override;
-    void UnRegisterAllAbilities() override;
+    void RegisterAbilitiesForBoat(ActorLogicBoat& ship) override { _buttons->RegisterAbilities(ship); }
+    void UnRegisterAllAbilities() override { _buttons->UnRegisterAllAbilities(); }
     void ShowMiniMap(bool show) override;
     void ShowOnlyBanners(bool on) override;
     void SetMinimapAlpha(float alpha);
-    void HideAbilityButtons();
-    void ShowAbilityButton(int button);   // 0 fire, 1 the lower ability, 2 the upper one
-    void FlashAbilityButton(int button);  // only one that shows
+    void HideAbilityButtons() { _buttons->HideAll(); }
+    void ShowAbilityButton(int button) { _buttons->ShowButton(button); }  // 0 fire, 1 the lower trick, 2 the upper one
+    void FlashAbilityButton(int button) { _buttons->FlashButton(button); }  // only one that shows
     void PulseTimer() override;
     void FlashMinimap();
-    bool _pUseFireButtonLayout() const { return __pUseFireButtonLayout; }
-    void _pUseFireButtonLayout(bool on);
-    bool _pIsShowingDockButton() const { return _btnDockButton && _btnDockButton->IsInteractable(); }
+    bool _pUseFireButtonLayout() const { return _buttons->_pUsesFireLayout(); }
+    void _pUseFireButtonLayout(bool on) { _buttons->UseFireLayout(on); }
+    bool _pIsShowingDockButton() const { return _buttons->_pIsShowingDock(); }
     bool _pIslandArrowPointerEnabled() const;
     void _pIslandArrowPointerEnabled(bool on);
     void PointToFind();  // the nearest power-up, while somebody speaks of them
@@ -148,7 +145,7 @@ public:
     // ---- by its controls ----
 
     void OnBtnManualFire();
-    void OnBtnDock();
+    void OnBtnDock() { HUDButtons::Dock(_localBoat); }
     void OnBtnCancel();
     void OnDragStart(const PointerData& pointer);
     void OnCameraDrag(const PointerData& pointer);
@@ -175,23 +172,15 @@ private:
     void ShowClocks();
     void FollowMatch();
     void Steer();
-    void UpdateFireButton();
-    void CountVolley();
-    void UpdateDockButton();
     void UpdateRespawnCountdown();
-    struct AbilityGroup {
-        Ref<CanvasGroup> group;
-        Ref<TweenPlayer> flash;
-    };
-    std::array<AbilityGroup, 3> AbilityGroups() const;
 
     // Authored.
     Ref<Label> _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage, _txtPlayersRemaining;
     Ref<SceneObject> _goSpectatorMode;
-    Ref<Image> _imgManualFireFill;
     Ref<SceneObject> _goBtnSimulateEnding, _goDevButtons;
     Ref<GameEventPanel> _gameEventPanel;
     Ref<HUDWords> _words;
+    Ref<HUDButtons> _buttons;
     Ref<HUDIslandPointer> _islandPointer;
     Ref<HUDShopPointer> _shopPointer;
     Ref<HUDSkullPointer> _skullPointer;
@@ -200,23 +189,18 @@ private:
     Ref<HUDGoalPointer> _goalPointer;
     Ref<HUDFindPointer> _findPointer;
     Ref<HUDSafetyPointer> _safetyPointer;
-    std::vector<Ref<AbilityInterface>> _abilityInterfaces;
-    Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;
-    Ref<Button> _btnDockButton;
     Ref<InputShipsWheel> _shipsWheel;
     Ref<HUDRewards> _shopRewards;
     Ref<EntrantMarkerManager> _entrantMarkerManager;
     Ref<RawImage> _ImgPip;
     Ref<CanvasGroup> _cnvsGrpPip, _cnvsGrp;
     Ref<SceneObject> _goKillsHolder, _goPlayerCount;
-    Ref<CanvasGroup> _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent;
     Ref<Transform> _transFtueDock;
     Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn,
         _goStormHolder;
     Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
     Ref<Image> _imgFFAScore;
-    Ref<TweenPlayer> _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse;
-    Ref<Transform> _transFire;
+    Ref<TweenPlayer> _tweenMinimapFlash, _tweenTimerPulse;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
     Ref<SceneObject> _transRespawnHolder;
     Ref<Label> _txtRespawnTime, _txtEventPosition;
@@ -229,7 +213,6 @@ private:
     Ref<MiniMap> _miniMap;
     int _totalPlayers = 0;
     float _respawnTimer = 0, _timer = 0;
-    int _volleysInVain = 0;  // one after the other
-    bool __pUseFireButtonLayout = false, __pReadyToShow = false;
+    bool __pReadyToShow = false;
     bool _isBackFromIsland = false;  // when it shows next
 };
