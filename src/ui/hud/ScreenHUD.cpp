@@ -29,16 +29,12 @@
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
-DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage,
-         _txtPlayersRemaining, _goSpectatorMode, _goBtnSimulateEnding, _goDevButtons, _gameEventPanel, _words, _buttons,
-         _islandPointer, _shopPointer, _skullPointer, _flagPointer, _captureZonePointer, _goalPointer, _findPointer,
-         _safetyPointer, _shipsWheel, _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp,
-         _goKillsHolder, _goPlayerCount, _transFtueDock, _goTimer, _goCoinScore, _goHuntScore, _goFFAScore,
-         _goScoreHolder, _goCurseHolder, _goLeaveBtn, _goStormHolder, _txtTimer, _txtCoinScore, _txtHuntScore,
-         _txtFFAScore, _txtCursePlayers, _imgFFAScore, _tweenMinimapFlash, _tweenTimerPulse, _ControllerPowerUpIcons,
-         _transRespawnHolder, _txtRespawnTime, _txtEventPosition, _leadPlayerBanner, _teamScoreController, _countDown,
-         OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev,
-         ShowTestEventMessage)
+DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpectatorMode, _goBtnSimulateEnding,
+         _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _islandPointer, _shopPointer,
+         _skullPointer, _flagPointer, _captureZonePointer, _goalPointer, _findPointer, _safetyPointer, _shipsWheel,
+         _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _transFtueDock, _tweenMinimapFlash,
+         _ControllerPowerUpIcons, _leadPlayerBanner, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
+         OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
 
@@ -59,9 +55,9 @@ void ScreenHUD::OnRegisterScreen() {
 
 void ScreenHUD::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
-    HideModeWidgets();
+    _counters->Hide();
     _pSpectatorMode(false);
-    if (!_isBackFromIsland) Write(_txtKills, "0");
+    if (!_isBackFromIsland) _pPlayerKills("0");
     _words->Clear();
     Show(_islandPointer, false);
     _buttons->HideDock();
@@ -72,7 +68,7 @@ void ScreenHUD::OnShowScreen() {
     PointToObjective(ControllerNetworkGame::_pGamePlayActive());
     Show(_shopPointer, false);
     Show(_goDevButtons, false);
-    Show(_transRespawnHolder, false);
+    Show(_respawn, false);
     if (_countDown && ControllerNetworkGame::_pExists() &&
         ControllerNetworkGame::_pInstance()->_pCurrentGameState() == ControllerNetworkGame::eState::COUNTDOWN)
         _countDown->StartCounting();
@@ -122,39 +118,14 @@ void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
 
 void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
-    ShowClocks();
+    _counters->FollowWeather(_localBoat);
     _words->GoOn();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
     Steer();
     if (__pReadyToShow) _buttons->Follow(_localBoat);
-    UpdateRespawnCountdown();
     _deltaX = MoveTowards(_deltaX, 0, DELTA_DECAY_RATE * Time::Delta());
     _deltaY = MoveTowards(_deltaY, 0, DELTA_DECAY_RATE * Time::Delta());
-}
-
-// Red, and larger with each second.
-static void Beat(Label& clock, bool isUrgent) {
-    constexpr Colour Alarm{1, 0.36f, 0.3f};
-    constexpr float Larger = 0.3f;
-    const float beat = isUrgent ? 1 - float(std::fmod(Time::Now(), 1)) : 0;
-    clock.SetColour(isUrgent ? Alarm : Colour());
-    const Vec3 scale = Vec3::One() * (1 + Larger * beat * beat);
-    if (clock.transform().LocalScale() != scale) clock.transform().SetLocalScale(scale);
-}
-
-// Before the start, too, or those of the last battle would stand there.
-void ScreenHUD::ShowClocks() {
-    if (_txtStormTime && ControllerBattleArea::_pExists()) {
-        const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-        Write(_txtStormTime, area._pTimeTillNextShrinkPrint());
-        const bool isUrgent = _localBoat && _localBoat->_pIsAlive() && area._pWillSoonReach(_localBoat->_pPosition());
-        Beat(*_txtStormTime, isUrgent);
-    }
-    if (ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsAtItsSmallest())
-        Show(_goStormHolder, false);  // there is nothing left to wait for
-    if (_txtWindTime && ControllerWindDirection::_pExists())
-        Write(_txtWindTime, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
 }
 
 void ScreenHUD::FollowMatch() {
@@ -188,22 +159,6 @@ void ScreenHUD::PointToObjective(bool isPlaying) const {
     Show(_goalPointer, hasGoal && _localBoat && Rules()->FindGoal(*_localBoat));
 }
 
-void ScreenHUD::ShowRespawnMessage(float respawnTime) {
-    _respawnTimer = respawnTime;
-    Write(_txtRespawnTime, Format(Localise("SCREEN_HUD.RESPAWN"), _respawnTimer));
-    Show(_transRespawnHolder, true);
-}
-
-void ScreenHUD::UpdateRespawnCountdown() {
-    if (_respawnTimer <= 0) return;
-    _timer += Time::Delta();
-    if (_timer <= UPDATE_FREQ) return;
-    _timer = 0;
-    _respawnTimer -= 1;
-    Write(_txtRespawnTime, Format(Localise("SCREEN_HUD.RESPAWN"), _respawnTimer));
-    if (_respawnTimer <= 0) Show(_transRespawnHolder, false);
-}
-
 // ---- told by the match ----
 
 void ScreenHUD::Appear() { Facades<ScreenFacade>::Instance()->ShowScreen(this, true, false); }
@@ -226,12 +181,6 @@ void ScreenHUD::ShowPowerUp(ePowerUp type, int level, const std::string& title, 
     _words->TellAside(title, subtitle, {.powerUp = type, .level = level});
 }
 
-void ScreenHUD::_pPlayerKills(const std::string& kills) { Write(_txtKills, kills); }
-void ScreenHUD::_pTimeRemaining(const std::string& time) { Write(_txtTimer, time); }
-void ScreenHUD::_pCoinScore(const std::string& score) { Write(_txtCoinScore, score); }
-void ScreenHUD::_pHuntScore(const std::string& score) { Write(_txtHuntScore, score); }
-void ScreenHUD::_pFFAScore(const std::string& score) { Write(_txtFFAScore, score); }
-void ScreenHUD::SetPlayerPosition(int position) { Write(_txtEventPosition, "#" + std::to_string(position)); }
 void ScreenHUD::SetDockedWithIsland() { Write(_txtSpectatorMessage, DOCKED_MESSAGE); }
 void ScreenHUD::_pSimulateEndingAllowed(bool) const { Show(_goBtnSimulateEnding, false); }
 
@@ -243,14 +192,11 @@ void ScreenHUD::_pSpectatorMode(bool on) {
 }
 void ScreenHUD::SetShipRemaining(int remaining, int total) {
     _totalPlayers = total;
-    Write(_txtPlayersRemaining, Format(Localise("SCREEN_HUD.PLACE"), remaining, total));
+    _counters->WriteShips(eHudWidget::PLAYER_COUNT, remaining, total);
 }
 void ScreenHUD::SetCurseShipsRemaining(int remaining, int total) {
     _totalPlayers = total;
-    Write(_txtCursePlayers, Format(Localise("SCREEN_HUD.PLACE"), remaining, total));
-}
-void ScreenHUD::SetTeamScore(eTeamId team, const std::string& score) {
-    if (_teamScoreController) _teamScoreController->SetScore(team, score);
+    _counters->WriteShips(eHudWidget::CURSE, remaining, total);
 }
 
 // ---- banners ----
@@ -291,9 +237,6 @@ void ScreenHUD::SetMinimapAlpha(float alpha) {
     if (_miniMap) _miniMap->_pAlphaDesired(alpha);
 }
 
-void ScreenHUD::PulseTimer() {
-    if (_tweenTimerPulse) _tweenTimerPulse->Restart();
-}
 void ScreenHUD::FlashMinimap() {
     if (_tweenMinimapFlash) _tweenMinimapFlash->Play();
 }

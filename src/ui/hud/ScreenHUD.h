@@ -10,10 +10,12 @@
 #include "ui/hud/GameEventPanel.h"
 #include "ui/hud/HUDButtons.h"
 #include "ui/hud/HUDCaptureZonePointer.h"
+#include "ui/hud/HUDCounters.h"
 #include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDGoalPointer.h"
 #include "ui/hud/HUDIslandPointer.h"
+#include "ui/hud/HUDRespawn.h"
 #include "ui/hud/HUDRewards.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/HUDShopPointer.h"
@@ -23,7 +25,6 @@
 #include "ui/hud/MiniMap.h"
 #include "ui/hud/UIControllerPowerUpIcons.h"
 #include "ui/hud/UILeadPlayerBanner.h"
-#include "ui/hud/UITeamScoreController.h"
 
 enum class ePowerUp;
 enum class eTeamId;
@@ -35,7 +36,6 @@ class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {
 public:
     static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
-    static constexpr float UPDATE_FREQ = 1;          // seconds between two steps of the respawn countdown
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
 
     Event<> _pOnFirePressed;
@@ -78,19 +78,19 @@ public:
     void OnGameOver() override;
     // The widgets of the present rules; until then fire and dock stay as they are.
     void UpdateHudForGameMode() override;
-    void _pPlayerKills(const std::string& kills) override;
-    void _pTimeRemaining(const std::string& time) override;
-    void _pCoinScore(const std::string& score) override;
-    void _pHuntScore(const std::string& score) override;
-    void _pFFAScore(const std::string& score) override;
+    void _pPlayerKills(const std::string& kills) override { _counters->Write(eHudWidget::KILLS, kills); }
+    void _pTimeRemaining(const std::string& time) override { _counters->Write(eHudWidget::TIMER, time); }
+    void _pCoinScore(const std::string& score) override { _counters->Write(eHudWidget::COIN_SCORE, score); }
+    void _pHuntScore(const std::string& score) override { _counters->Write(eHudWidget::HUNT_SCORE, score); }
+    void _pFFAScore(const std::string& score) override { _counters->Write(eHudWidget::FFA_SCORE, score); }
     void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
     void SetShipRemaining(int remaining, int total) override;
     void SetCurseShipsRemaining(int remaining, int total) override;
-    void SetPlayerPosition(int position) override;
-    void SetTeamScore(eTeamId team, const std::string& score) override;
-    void ShowRespawnMessage(float respawnTime);  // seconds
+    void SetPlayerPosition(int position) override { _counters->WritePosition(position); }
+    void SetTeamScore(eTeamId team, const std::string& score) override { _counters->WriteTeamScore(team, score); }
+    void ShowRespawnMessage(float respawnTime) { _respawn->Begin(respawnTime); }  // seconds
     void SetDockedWithIsland();
 
     // ---- banners ----
@@ -124,7 +124,7 @@ public:
     void HideAbilityButtons() { _buttons->HideAll(); }
     void ShowAbilityButton(int button) { _buttons->ShowButton(button); }  // 0 fire, 1 the lower trick, 2 the upper one
     void FlashAbilityButton(int button) { _buttons->FlashButton(button); }  // only one that shows
-    void PulseTimer() override;
+    void PulseTimer() override { _counters->PulseTimer(); }
     void FlashMinimap();
     bool _pUseFireButtonLayout() const { return _buttons->_pUsesFireLayout(); }
     void _pUseFireButtonLayout(bool on) { _buttons->UseFireLayout(on); }
@@ -165,22 +165,19 @@ protected:
 
 private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
-    void HideModeWidgets();
-    void ShowWidget(eHudWidget widget) const;
-    bool OnlyWatches() const;  // the player: his ship is gone for this match
+    bool OnlyWatches() const;                  // the player: his ship is gone for this match
     void PointToObjective(bool isPlaying) const;
-    void ShowClocks();
     void FollowMatch();
     void Steer();
-    void UpdateRespawnCountdown();
 
     // Authored.
-    Ref<Label> _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage, _txtPlayersRemaining;
-    Ref<SceneObject> _goSpectatorMode;
-    Ref<SceneObject> _goBtnSimulateEnding, _goDevButtons;
+    Ref<Label> _txtSpectatorMessage;
+    Ref<SceneObject> _goSpectatorMode, _goBtnSimulateEnding, _goDevButtons;
     Ref<GameEventPanel> _gameEventPanel;
     Ref<HUDWords> _words;
     Ref<HUDButtons> _buttons;
+    Ref<HUDCounters> _counters;
+    Ref<HUDRespawn> _respawn;
     Ref<HUDIslandPointer> _islandPointer;
     Ref<HUDShopPointer> _shopPointer;
     Ref<HUDSkullPointer> _skullPointer;
@@ -194,25 +191,16 @@ private:
     Ref<EntrantMarkerManager> _entrantMarkerManager;
     Ref<RawImage> _ImgPip;
     Ref<CanvasGroup> _cnvsGrpPip, _cnvsGrp;
-    Ref<SceneObject> _goKillsHolder, _goPlayerCount;
     Ref<Transform> _transFtueDock;
-    Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn,
-        _goStormHolder;
-    Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
-    Ref<Image> _imgFFAScore;
-    Ref<TweenPlayer> _tweenMinimapFlash, _tweenTimerPulse;
+    Ref<TweenPlayer> _tweenMinimapFlash;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
-    Ref<SceneObject> _transRespawnHolder;
-    Ref<Label> _txtRespawnTime, _txtEventPosition;
     Ref<UILeadPlayerBanner> _leadPlayerBanner;
-    Ref<UITeamScoreController> _teamScoreController;
     Ref<CountDown> _countDown;
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
     Ref<MiniMap> _miniMap;
     int _totalPlayers = 0;
-    float _respawnTimer = 0, _timer = 0;
     bool __pReadyToShow = false;
     bool _isBackFromIsland = false;  // when it shows next
 };
