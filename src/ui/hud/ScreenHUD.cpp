@@ -4,14 +4,12 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/FreeSailTreasureIsland.h"
 #include "match/cameras/CamModSpectate.h"
+#include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
-#include "progression/ePowerUp.h"
-#include "progression/eTeamId.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
@@ -20,19 +18,16 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
-#include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/BackgroundMusic.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
-#include "weather/ControllerBattleArea.h"
-#include "weather/ControllerWindDirection.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpectatorMode, _goBtnSimulateEnding,
-         _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _islandPointer, _shopPointer,
-         _skullPointer, _flagPointer, _captureZonePointer, _goalPointer, _findPointer, _safetyPointer, _shipsWheel,
-         _shopRewards, _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _transFtueDock, _tweenMinimapFlash,
+         _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _pointers, _shipsWheel, _shopRewards,
+         _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _transFtueDock, _tweenMinimapFlash,
          _ControllerPowerUpIcons, _leadPlayerBanner, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel, OnDragStart,
          OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
@@ -59,14 +54,12 @@ void ScreenHUD::OnShowScreen() {
     _pSpectatorMode(false);
     if (!_isBackFromIsland) _pPlayerKills("0");
     _words->Clear();
-    Show(_islandPointer, false);
     _buttons->HideDock();
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     if (std::exchange(_isBackFromIsland, false)) UpdateHudForGameMode();
     else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
         Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
-    PointToObjective(ControllerNetworkGame::_pGamePlayActive());
-    Show(_shopPointer, false);
+    _pointers->Begin(Player(), ControllerNetworkGame::_pGamePlayActive());
     Show(_goDevButtons, false);
     Show(_respawn, false);
     if (_countDown && ControllerNetworkGame::_pExists() &&
@@ -131,18 +124,7 @@ void ScreenHUD::Tick() {
 void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
-    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
-    if (!speaker || !speaker->_pIsSpeaking()) Show(_findPointer, false);
-    if (_localBoat) Show(_shopPointer, _localBoat->_pNumChests() > 0 && !OnlyWatches());
-    const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    const bool isInStorm = _localBoat && HUDSafetyPointer::IsNeededBy(*_localBoat);
-    Show(_safetyPointer, isInStorm);
-    // Nothing else is worth a way then.
-    const bool canGoElsewhere = !isInStorm && !OnlyWatches();
-    if (island)
-        _pIslandArrowPointerEnabled(island->_pHasRisen() && Rules() && Rules()->_pHasIslandGameplay() &&
-                                    canGoElsewhere);
-    PointToObjective(canGoElsewhere);
+    _pointers->Follow(Player());
 }
 
 bool ScreenHUD::OnlyWatches() const {
@@ -150,13 +132,30 @@ bool ScreenHUD::OnlyWatches() const {
            (_localBoat && _localBoat->_pIsDead() && Rules() && !Rules()->_pCanRespawn());
 }
 
-void ScreenHUD::PointToObjective(bool isPlaying) const {
-    const eObjective objective = isPlaying && Rules() ? Rules()->_pObjective() : eObjective::NONE;
-    Show(_skullPointer, objective == eObjective::SKULL && !(_localBoat && _localBoat->_pHasFlag()));
-    Show(_flagPointer, objective == eObjective::FLAGS);
-    Show(_captureZonePointer, objective == eObjective::CAPTURE_ZONES);
-    const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
-    Show(_goalPointer, hasGoal && _localBoat && Rules()->FindGoal(*_localBoat));
+// ---- the present rules ----
+
+Ref<BaseSeaGameModeRules> ScreenHUD::Rules() { return ControllerGameRules::_pInstance()->GetCurrentRules()._rules; }
+
+void ScreenHUD::UpdateHudForGameMode() {
+    _counters->Hide();
+    _leadPlayerBanner->Hide();
+    const auto& roster = ControllerNetworkUsers::_pInstance();
+    SetPlayerPosition(roster ? roster->_pNumberOfUsersWithBoatAssigned() : 0);
+    __pReadyToShow = true;
+    const Ref<BaseSeaGameModeRules> rules = Rules();
+    if (!rules) return;
+
+    _counters->ShowFor(*rules);
+    _pointers->SetUp(rules->GetGameTypeConfig());
+    if (BackgroundMusic::_pExists())
+        BackgroundMusic::_pInstance()->SetBackgroundMusic(rules->GetGameTypeConfig()._hasEventMusic, 1);
+}
+
+void ScreenHUD::ShowRoundStartMessage() {
+    const Ref<BaseSeaGameModeRules> rules = Rules();
+    if (!ControllerNetworkGame::_pExists() || !rules || rules->GetGameTypeConfig()._startMessage.empty()) return;
+    const std::string message = "IN_GAME_MESSAGING." + rules->GetGameTypeConfig()._startMessage;
+    ShowLocalisedBannerMessage(message + ".TITLE", message + ".SUBTITLE");
 }
 
 // ---- told by the match ----
@@ -240,12 +239,6 @@ void ScreenHUD::SetMinimapAlpha(float alpha) {
 void ScreenHUD::FlashMinimap() {
     if (_tweenMinimapFlash) _tweenMinimapFlash->Play();
 }
-bool ScreenHUD::_pIslandArrowPointerEnabled() const {
-    return _islandPointer && _islandPointer->Object().IsActiveSelf();
-}
-void ScreenHUD::_pIslandArrowPointerEnabled(bool on) { Show(_islandPointer, on); }
-void ScreenHUD::PointToFind() { Show(_findPointer, bool(HUDFindPointer::FindNearest())); }
-
 // ---- a picture in the picture ----
 
 void ScreenHUD::AssignPIPTexture(const Ref<Texture>& texture) {

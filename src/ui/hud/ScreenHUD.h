@@ -9,28 +9,18 @@
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
 #include "ui/hud/HUDButtons.h"
-#include "ui/hud/HUDCaptureZonePointer.h"
 #include "ui/hud/HUDCounters.h"
-#include "ui/hud/HUDFindPointer.h"
-#include "ui/hud/HUDFlagPointer.h"
-#include "ui/hud/HUDGoalPointer.h"
-#include "ui/hud/HUDIslandPointer.h"
+#include "ui/hud/HUDPointers.h"
 #include "ui/hud/HUDRespawn.h"
 #include "ui/hud/HUDRewards.h"
-#include "ui/hud/HUDSafetyPointer.h"
-#include "ui/hud/HUDShopPointer.h"
-#include "ui/hud/HUDSkullPointer.h"
 #include "ui/hud/HUDWords.h"
 #include "ui/hud/InputShipsWheel.h"
 #include "ui/hud/MiniMap.h"
 #include "ui/hud/UIControllerPowerUpIcons.h"
 #include "ui/hud/UILeadPlayerBanner.h"
 
-enum class ePowerUp;
-enum class eTeamId;
-
-// It asks the match for what changes all the time; rules, ships and things at sea tell it the rest. Whatever a way to
-// fight does not need may be missing from the template.
+// It asks the match for what changes all the time; rules, ships and things at sea tell it the rest, which it hands on to
+// its parts. Whatever a way to fight does not need may be missing from the template.
 class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {
     DESCRIBED(ScreenHUD)
 public:
@@ -53,7 +43,7 @@ public:
     const Ref<CanvasGroup>& _pScreenCanvasGroup() const { return _cnvsGrp; }
     // Where the tutorial points.
     Transform& _pTransFireButton() const { return _buttons->_pTransFire(); }
-    Transform& _pTransAbility1Button() const { return _buttons->_pTransUpper(); }
+    Transform& _pTransAbility1Button() const { return _buttons->_pTransUpper(); }  // not the lower one
     Transform& _pTransAbility2Button() const { return _buttons->_pTransLower(); }
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
@@ -129,9 +119,9 @@ public:
     bool _pUseFireButtonLayout() const { return _buttons->_pUsesFireLayout(); }
     void _pUseFireButtonLayout(bool on) { _buttons->UseFireLayout(on); }
     bool _pIsShowingDockButton() const { return _buttons->_pIsShowingDock(); }
-    bool _pIslandArrowPointerEnabled() const;
-    void _pIslandArrowPointerEnabled(bool on);
-    void PointToFind();  // the nearest power-up, while somebody speaks of them
+    bool _pIslandArrowPointerEnabled() const { return _pointers->_pIsIslandShown(); }
+    void _pIslandArrowPointerEnabled(bool on) { _pointers->ShowIsland(on); }
+    void PointToFind() { _pointers->PointToFind(); }
     bool _pReadyToShow() const { return __pReadyToShow; }
     void _pReadyToShow(bool on) { __pReadyToShow = on; }
     bool _pIsFadingToBlack = false;
@@ -166,7 +156,7 @@ protected:
 private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     bool OnlyWatches() const;                  // the player: his ship is gone for this match
-    void PointToObjective(bool isPlaying) const;
+    HUDPointers::Captain Player() const { return {_localBoat, OnlyWatches(), Rules()}; }
     void FollowMatch();
     void Steer();
 
@@ -178,14 +168,7 @@ private:
     Ref<HUDButtons> _buttons;
     Ref<HUDCounters> _counters;
     Ref<HUDRespawn> _respawn;
-    Ref<HUDIslandPointer> _islandPointer;
-    Ref<HUDShopPointer> _shopPointer;
-    Ref<HUDSkullPointer> _skullPointer;
-    Ref<HUDFlagPointer> _flagPointer;
-    Ref<HUDCaptureZonePointer> _captureZonePointer;
-    Ref<HUDGoalPointer> _goalPointer;
-    Ref<HUDFindPointer> _findPointer;
-    Ref<HUDSafetyPointer> _safetyPointer;
+    Ref<HUDPointers> _pointers;
     Ref<InputShipsWheel> _shipsWheel;
     Ref<HUDRewards> _shopRewards;
     Ref<EntrantMarkerManager> _entrantMarkerManager;
