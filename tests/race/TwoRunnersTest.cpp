@@ -41,14 +41,14 @@ void GiveRunners(TestRace& race) {
 }
 
 // He runs in wide bends, jumps and is thrown over.
-void Steer(ActorLogicCharacter& runner, double time) {
+void Steer(ActorLogicCharacter& runner, double before, double time) {
     CharacterController* const input = runner._pInput();
     if (!input) return;
     const bool runs = time < Runs;
     const float angle = std::sin(float(time)) * 1.2f;
     input->_pWorldSpaceJoystick(runs ? Vec2{std::sin(angle), std::cos(angle)} : Vec2());
     input->_pJumpPressed(runs && std::fmod(time, 2.5) > 2.4);
-    if (time > 6 && time < 6.03) runner.Tumble();
+    if (before < 6 && time >= 6) runner.Tumble();
 }
 
 void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell) {
@@ -59,10 +59,13 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     if (isFirst) GiveRunners(race);
     while (!Find(false) || !Find(true)) TestRace::Run(0.02f);
     ActorLogicCharacter &runner = *Find(false), &bot = *Find(true);
-    double began = SteadyNow();
+    double began = SteadyNow(), steered = 0;
     for (bool wasMine = false; SteadyNow() < began + (isFirst ? HostLeaves : End); TestRace::Run(0.02f)) {
         if (runner._pIsLocalActor() && !isFirst && !std::exchange(wasMine, true)) began = SteadyNow();
-        if (wasMine) Steer(runner, SteadyNow() - began);
+        if (wasMine) {
+            const double now = SteadyNow() - began;
+            Steer(runner, std::exchange(steered, now), now);
+        }
         tell({SteadyNow(), runner._pPosition(), bot._pPosition(), runner._pActorVisCharacter()->_pVelocity().Length(),
               runner._pIsLocalActor(), bot._pIsLocalActor(), runner._pIsTumbling()});
     }
