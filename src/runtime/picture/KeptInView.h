@@ -22,9 +22,8 @@ public:
     float opening = 0;  // 1: what stands before it is open
 
 private:
-    // Authored.
-    std::vector<Vec3> _points{
-        {}};            // of it, as it sees them, and of where it soon will be: half of them hidden is too much
+    // Authored. The points are of it, as it sees them, and of where it soon will be: half of them hidden is too much.
+    std::vector<Vec3> _points{Vec3()};
     float _radius = 2;  // metres; what gives way keeps clear of some more
 };
 

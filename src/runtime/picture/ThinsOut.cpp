@@ -1,5 +1,7 @@
 #include "runtime/picture/ThinsOut.h"
 
+#include <bit>
+
 #include "runtime/core/Ease.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
@@ -73,8 +75,7 @@ bool ThinsOut::Looms(const Camera& camera) const {
 // Half of its points: what hides only a corner of it stays as it is. What is clear already stays so for less.
 bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
     const bool isClear = _stays > 0;
-    std::vector<std::vector<bool>> hidden;
-    for (const Kept& one : kept) hidden.emplace_back(isClear ? one.places.size() : one.points);
+    std::vector<uint32_t> hidden(kept.size());  // a bit for each place
     for (const Ref<MeshRenderer>& renderer : _renderers) {
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
         if (!mesh) continue;
@@ -94,15 +95,16 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
             return false;
         };
         for (size_t i = 0; i < kept.size(); ++i)
-            for (size_t place = 0; place < hidden[i].size(); ++place)
-                if (!hidden[i][place]) hidden[i][place] = stops(kept[i].places[place]);
+            for (size_t place = 0; place < (isClear ? kept[i].places.size() : kept[i].points); ++place)
+                if (const uint32_t bit = 1u << place; !(hidden[i] & bit) && stops(kept[i].places[place]))
+                    hidden[i] |= bit;
     }
     bool hidesSome = false;
     for (size_t i = 0; i < kept.size(); ++i) {
-        const auto half = std::max(std::ptrdiff_t(kept[i].points) / 2, std::ptrdiff_t(1));
-        const auto begin = hidden[i].begin(), end = begin + std::ptrdiff_t(kept[i].points);
-        hidesSome = hidesSome || std::count(begin, hidden[i].end(), true) >= (isClear ? 1 : half);
-        if (std::count(begin, end, true) >= (kept[i].thing->opening > 0 ? 1 : half)) kept[i].isHidden = true;
+        const int half = std::max(int(kept[i].points) / 2, 1);
+        const uint32_t points = hidden[i] & ((1u << kept[i].points) - 1);
+        hidesSome = hidesSome || std::popcount(hidden[i]) >= (isClear ? 1 : half);
+        if (std::popcount(points) >= (kept[i].thing->opening > 0 ? 1 : half)) kept[i].isHidden = true;
     }
     return hidesSome;
 }

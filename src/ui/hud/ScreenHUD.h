@@ -43,8 +43,8 @@ public:
     const Ref<CanvasGroup>& _pScreenCanvasGroup() const { return _cnvsGrp; }
     // Where the tutorial points.
     Transform& _pTransFireButton() const { return _buttons->_pTransFire(); }
-    Transform& _pTransAbility1Button() const { return _buttons->_pTransUpper(); }  // not the lower one
-    Transform& _pTransAbility2Button() const { return _buttons->_pTransLower(); }
+    Transform& _pTransAbility1Button() const { return _buttons->_pTransUpper(); }  // the upper one
+    Transform& _pTransAbility2Button() const { return _buttons->_pTransLower(); }  // the lower one
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
     const HUDWords& _pWords() const { return *_words; }
