@@ -209,6 +209,7 @@ bool ActorLogicCharacter::_pIsTumbling() const {
 
 // A wall only stops him. What moves makes him go its way.
 void ActorLogicCharacter::NoticePush() {
+    if (_timeTumbling > 0 || _steady > 0) TellOfTumble(_timeTumbling > 0);  // again: a message may have been lost
     _steady -= Time::Delta();
     if (_timeTumbling > 0) {
         _timeTumbling -= Time::Delta();
