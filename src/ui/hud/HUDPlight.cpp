@@ -48,16 +48,16 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
     const auto tell = [&](Kind kind, ePowerUp type, const std::string& by = "") {
         const PowerUp& powerUp = PowerUpCatalogue::Of(type);
-        Tell(kind, powerUp._icon, by + powerUp._pNameLocalised());
+        Tell(kind, powerUp._icon, by.empty() ? powerUp._pNameLocalised() : by);
     };
     if (ship._pKnockbackPos() != Vec3()) {
         if (ship._pKnockbackBy() == eAbility::NONE) tell(Kind::SHOVES, ePowerUp::PUSHBACK);
         else Tell(Kind::HOLDS, ship._pKnockbackBy());
     }
-    if (has(FROZEN)) {
+    if (has(FROZEN)) {  // the picture and the ice say what it is; short words leave the fight to be seen
         const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
         const UserData* const captain = by ? by->_pActorDataBoat()->_pUserData() : nullptr;
-        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() + ": " : "");
+        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "");
     }
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE);
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES);
