@@ -153,9 +153,9 @@ void CamModPan::Update() {
 
 // What rises behind the masts looks as if it stood on the ship; the nearer, the larger. The view turns on.
 static float Clutter(Vec3 mast, Vec3 away) {
-    constexpr float Far = 120;  // metres
+    constexpr float Far = 90;  // metres
     float clutter = 0;
-    for (const float turn : {-12, -6, 0, 6, 12, 18}) {
+    for (const float turn : {-14, -7, 0, 7, 14, 20}) {
         const Vec3 way = Quat::About(Vec3::Up(), turn) * away;
         if (const auto land = Physics::Ray(mast, way, Far, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore))
             clutter += 1 - land->distance / Far;
@@ -165,7 +165,7 @@ static float Clutter(Vec3 mast, Vec3 away) {
 
 void CamModPan::ShowBestSide() {
     if (!_targetActor) return;
-    constexpr float Quarter = 45, Step = 15;  // degrees
+    constexpr float Quarter = 45, Step = 10;  // degrees
     const uint32_t land = uint32_t(GlobalDefines::LAYERMASK_ISLANDS);
     const Vec3 ship = _targetActor->_pCameraTargetPos() + Vec3{0, 2, 0};
     const Vec3 mast = ship + Vec3::Up() * 3;
@@ -182,7 +182,7 @@ void CamModPan::ShowBestSide() {
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})
             if (Physics::Ray(from, way.Normalised(), way.Length() + 4, land, Triggers::Ignore)) worth -= 3;
-        worth -= Clutter(mast, -flat);
+        worth -= 2 * Clutter(mast, -flat);
         if (worth > best) best = worth, found = angle;
     }
     _panAngle = found;
