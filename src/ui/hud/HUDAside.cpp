@@ -1,12 +1,23 @@
 #include "ui/hud/HUDAside.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 
 DESCRIBE(HUDAside, Component, _words, _text, _powerUp)
 
 void HUDAside::Tell(Line line) { (line.isWarning ? _nextWarning : _next) = std::move(line); }
 
+// Whoever can't move has no use for them now.
+void HUDAside::ForgetPowerUps() {
+    if (_next && _next->powerUp != ePowerUp::NUM_POWERUPS) _next.reset();
+    if (_shown.powerUp != ePowerUp::NUM_POWERUPS) Object().SetActive(false);
+}
+
 void HUDAside::GoOn() {
+    constexpr eBoatFlags Held = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held)) ForgetPowerUps();
     if (IsWarning()) return;
     std::optional<Line>& next = _nextWarning ? _nextWarning : _next;
     if (next) Show(*std::exchange(next, {}));

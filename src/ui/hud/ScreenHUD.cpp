@@ -294,7 +294,7 @@ void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignM
 void ScreenHUD::ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {
     _ControllerPowerUpIcons->ShowTile(type);
     _ControllerPowerUpIcons->SetTileLevel(type, level);
-    if (!IsBannerPlaying("Moment")) TellAside(title, subtitle, {.powerUp = type, .level = level});
+    if (!title.empty() && !IsBannerPlaying("Moment")) TellAside(title, subtitle, {.powerUp = type, .level = level});
 }
 
 void ScreenHUD::_pPlayerKills(const std::string& kills) { Write(_txtKills, kills); }
