@@ -20,7 +20,7 @@ namespace {
 bool IsWatching() {
     const auto& tutorial = ControllerModularFTUE::_pInstance();
     return tutorial && tutorial->_pDoShowFtues() && SeaMatch::_pGamePlayActive() && DPadSea::_pInstance() &&
-           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE && !ScreenHUD::_pInstance()->_pIsFateTold();
+           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE && !ScreenHUD::_pInstance()->_pWords()._pIsFateTold();
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ TEST(SpectatorHintTest, NothingCallsACaptainWithoutAShip) {
         return isWarned() || hud._pIslandArrowPointerEnabled() || Hand::IsUp<ScreenLayerTutorialFinger>();
     };
     EXPECT_FALSE(Hand::Wait(15, isCalled));
-    EXPECT_TRUE(hud._pIsFateTold());
+    EXPECT_TRUE(hud._pWords()._pIsFateTold());
     Game::Stop();
 }
 

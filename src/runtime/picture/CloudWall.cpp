@@ -37,7 +37,11 @@ struct CloudWall::Sight {
     Vec3 eye, middle;  // of the wall
     Vec3 focus;        // on the sea, where the camera looks
     float radius;
-    std::vector<Vec3> kept;
+    struct Kept {
+        Vec3 place;
+        float radius;
+    };
+    std::vector<Kept> kept;
     std::array<Plane, 6> planes;
     Vec3 flash;         // where lightning strikes now
     float flashes = 0;  // how bright
@@ -74,7 +78,8 @@ std::vector<std::pair<const CloudWall*, CloudWall::Sight>> CloudWall::Seen(const
         sight.radius = wall->_radius * wall->transform().ToWorld().Vector(Vec3::Right()).Length();
         const Vec3 way = eye.Forward();
         sight.focus = sight.eye + way * std::min(sight.eye.y / std::max(-way.y, 0.05f), 60.f);
-        for (const KeptInView* ship : KeptInView::All()) sight.kept.push_back(ship->transform().Position());
+        for (const KeptInView* thing : KeptInView::All())
+            sight.kept.push_back({thing->transform().Position(), thing->Radius()});
         sight.Strike();
         seen.emplace_back(wall, std::move(sight));
     }
@@ -96,16 +101,16 @@ void CloudWall::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
 // 1: nothing behind this place needs to be seen. What counts is the water that it hides.
 float CloudWall::Openness(const Sight& sight, Vec3 place) const {
     struct Hole {
-        float open, closed;  // metres from a ship
+        float open, closed;  // radii from its middle
     };
-    constexpr Hole within{5, 9}, outside{12, 26};
+    constexpr Hole within{2.5f, 4.5f}, outside{6, 13};
     const Vec3 way = place - sight.eye;
     const Vec3 hidden = way.y < -0.1f ? sight.eye + way * (-sight.eye.y / way.y) : place;
     float covers = 1;
-    for (const Vec3 ship : sight.kept) {
-        const Vec2 aside{ship.x - hidden.x, ship.z - hidden.z};
-        const bool isWithin = Distance(ship, sight.middle) < sight.radius;
-        const auto& [open, closed] = isWithin ? within : outside;
+    for (const auto& [kept, radius] : sight.kept) {
+        const Vec2 aside{kept.x - hidden.x, kept.z - hidden.z};
+        const Hole& hole = Distance(kept, sight.middle) < sight.radius ? within : outside;
+        const float open = hole.open * radius, closed = hole.closed * radius;
         if (std::abs(aside.x) < closed && std::abs(aside.y) < closed)
             covers = std::min(covers, Smooth(open, closed, aside.Length()));
     }

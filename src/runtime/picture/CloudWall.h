@@ -1,5 +1,5 @@
 // A wall of cloud all round this object, with rain and lightning behind it. It stands tall where one looks at it
-// from within, lies flat where it would hide what is within, and opens before ships (KeptInView).
+// from within, lies flat where it would hide what is within, and opens before what is KeptInView.
 #pragma once
 
 #include <vector>

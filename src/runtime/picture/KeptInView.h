@@ -1,4 +1,4 @@
-// Marks a ship: what is tall opens round it while it hides it from the camera (ThinsOut), and smoke thins out.
+// What has to be seen: what is tall opens round it while it hides it from the camera (ThinsOut), and smoke thins out.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,16 @@ public:
     void OnActivation() override;
     void OnDeactivation() override;
 
+    Vec3 Middle() const;
+    std::vector<Vec3> Points() const;
+    float Radius() const { return _radius; }
+
     float opening = 0;  // 1: what stands before it is open
+
+private:
+    // Authored. The points are of it, as it sees them, and of where it soon will be: half of them hidden is too much.
+    std::vector<Vec3> _points{Vec3()};
+    float _radius = 2;  // metres; what gives way keeps clear of some more
 };
 
 // From an eye to all that are kept in its view.
@@ -27,5 +36,9 @@ public:
 
 private:
     Vec3 _eye;
-    std::vector<Vec3> _ways;  // to their middles
+    struct Way {
+        Vec3 toMiddle;
+        float radius;
+    };
+    std::vector<Way> _ways;
 };

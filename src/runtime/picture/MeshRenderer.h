@@ -15,7 +15,7 @@ public:
     void SetBlend(size_t index, float weight);
     float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
 
-    // 1; less: all but its foot is nearly clear round ships that it hides.
+    // 1; less: all but its foot is nearly clear round what is KeptInView behind it.
     void SetCover(float share) { _cover = share; }
     float Cover() const { return _cover; }
     // How far it has gone down to its foot, 0 to 1. What hangs over the sea then goes below it.

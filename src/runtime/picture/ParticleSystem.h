@@ -59,7 +59,7 @@ public:
     Source _source = Source::POINT;
     Vec3 _sourceSize = Vec3::One();
     float _spread = 20;    // degrees
-    bool _isSign = false;  // it tells how a ship is: it doesn't thin out before it
+    bool _isSign = false;  // it tells how something KeptInView is: it doesn't thin out before it
     bool _inWorld = true;  // particles stay where they are when the system moves
     bool _playOnActivation = true;
     AtEnd _atEnd = AtEnd::Nothing;
@@ -87,7 +87,7 @@ public:
         Colour startColour, endColour;
     };
     const std::vector<Particle>& Particles() const { return _particles; }
-    // Which lie along these axes. What lasts lets ships show.
+    // Which lie along these axes. What lasts lets show what is KeptInView.
     void AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sightlines* sightlines = nullptr) const;
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
     void Simulate(float seconds);

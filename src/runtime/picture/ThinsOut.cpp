@@ -1,6 +1,6 @@
 #include "runtime/picture/ThinsOut.h"
 
-#include <bitset>
+#include <bit>
 
 #include "runtime/core/Ease.h"
 #include "runtime/core/SceneObject.h"
@@ -17,7 +17,7 @@ void ThinsOut::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-constexpr float Foot = 1.5f;  // metres: what is lower hides no ship
+constexpr float Foot = 1.5f;  // metres: what is lower hides nothing
 
 bool Passes(const Box& box, Vec3 from, Vec3 way) {
     float begin = 0, end = 1;
@@ -43,7 +43,7 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 
 bool ThinsOut::Looms(const Camera& camera) const {
     const bool isClear = _stays > 0;
-    const float inner = _bridges ? 0.85f : 0.25f;  // of the view, across and up: its middle, where the fight is
+    const float inner = _bridges ? 0.85f : 0.25f;  // of the view, across and up: its middle, where one looks
     const float most = (isClear ? 0.6f : 1) * (_bridges ? 0.16f : 0.25f);  // of that
     const Vec3 eye = camera.transform().Position();
     const float close = 0.65f * eye.y / std::max(-camera.transform().Forward().y, 0.1f);
@@ -72,12 +72,10 @@ bool ThinsOut::Looms(const Camera& camera) const {
     return false;
 }
 
-// Most of a ship, or soon: what hides only a mast or the bow stays as it is. What is clear already stays so for less.
-bool ThinsOut::Hides(Vec3 eye, std::vector<Ship>& ships) const {
-    constexpr std::bitset<std::tuple_size_v<Places>> ofShip = (1u << OfShip) - 1;
+// Half of its points: what hides only a corner of it stays as it is. What is clear already stays so for less.
+bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
     const bool isClear = _stays > 0;
-    const size_t places = isClear ? std::tuple_size_v<Places> : OfShip, enough = isClear ? 1 : 2;
-    std::vector<std::bitset<std::tuple_size_v<Places>>> hidden(ships.size());
+    std::vector<uint32_t> hidden(kept.size());  // a bit for each place
     for (const Ref<MeshRenderer>& renderer : _renderers) {
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
         if (!mesh) continue;
@@ -96,14 +94,17 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Ship>& ships) const {
                 }
             return false;
         };
-        for (size_t i = 0; i < ships.size(); ++i)
-            for (size_t place = 0; place < places; ++place)
-                if (!hidden[i][place]) hidden[i][place] = stops(ships[i].places[place]);
+        for (size_t i = 0; i < kept.size(); ++i)
+            for (size_t place = 0; place < (isClear ? kept[i].places.size() : kept[i].points); ++place)
+                if (const uint32_t bit = 1u << place; !(hidden[i] & bit) && stops(kept[i].places[place]))
+                    hidden[i] |= bit;
     }
     bool hidesSome = false;
-    for (size_t i = 0; i < ships.size(); ++i) {
-        hidesSome = hidesSome || hidden[i].count() >= enough;
-        if ((hidden[i] & ofShip).count() >= (ships[i].object->opening > 0 ? 1 : 2)) ships[i].isHidden = true;
+    for (size_t i = 0; i < kept.size(); ++i) {
+        const int half = std::max(int(kept[i].points) / 2, 1);
+        const uint32_t points = hidden[i] & ((1u << kept[i].points) - 1);
+        hidesSome = hidesSome || std::popcount(hidden[i]) >= (isClear ? 1 : half);
+        if (std::popcount(points) >= (kept[i].thing->opening > 0 ? 1 : half)) kept[i].isHidden = true;
     }
     return hidesSome;
 }
@@ -133,22 +134,26 @@ void ThinsOut::SimulateAll(float seconds) {
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const auto planes = camera->Planes();
-    std::vector<Ship> ships;
-    for (KeptInView* object : KeptInView::All()) {
-        const Vec3 middle = object->transform().PointToWorld({0, 0.4f, 0}), bow = object->transform().Forward() * 2;
-        if (std::ranges::all_of(planes, [&](const Plane& plane) { return plane.DistanceTo(middle) > 0; }))
-            ships.push_back(
-                {object,
-                 {middle, middle + bow, middle - bow, middle + bow * 3,  // soon
-                  middle + Vec3{7, 0, 0}, middle - Vec3{7, 0, 0}, middle + Vec3{0, 0, 7}, middle - Vec3{0, 0, 7}}});
-        else object->opening = 0;
+    std::vector<Kept> kept;
+    for (KeptInView* thing : KeptInView::All()) {
+        std::vector<Vec3> places = thing->Points();
+        const size_t points = places.size();
+        const Vec3 middle = places.front();
+        if (std::ranges::any_of(planes, [&](const Plane& plane) { return plane.DistanceTo(middle) <= 0; })) {
+            thing->opening = 0;
+            continue;
+        }
+        const float round = 3.5f * thing->Radius();
+        for (const Vec3 side : {Vec3{round, 0, 0}, {-round, 0, 0}, {0, 0, round}, {0, 0, -round}})
+            places.push_back(middle + side);
+        kept.push_back({thing, std::move(places), points});
     }
     bool someLoom = false;
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
-        const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), ships);
+        const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), kept);
         someLoom = someLoom || (looms && (thing->_fades || thing->_whirls));
         thing->_stays = looms || hides ? stays : thing->_stays - seconds;
         thing->Show(seconds);
@@ -156,21 +161,21 @@ void ThinsOut::SimulateAll(float seconds) {
     const auto open = [&](float& share, bool isOpen) {
         share = MoveTowards(share, isOpen ? 1 : 0, (isOpen ? opening : closing) * seconds);
     };
-    for (const Ship& ship : ships) open(ship.object->opening, ship.isHidden);
+    for (const Kept& one : kept) open(one.thing->opening, one.isHidden);
     open(openingInTheMiddle, someLoom);
 }
 
 std::array<Vec4, ThinsOut::MostOpenings> ThinsOut::Openings(const Camera& camera) {
-    constexpr float round = 6.5f, middle = 0.95f;  // metres round a ship; half heights of the screen
+    constexpr float round = 3.25f, middle = 0.95f;  // radii of what is kept in view; half heights of the screen
     std::array<Vec4, MostOpenings> openings{};
     size_t count = 0;
     if (openingInTheMiddle > 0) openings[count++] = {0, 0, middle, openingInTheMiddle};
     const Mat4 view = camera.View(), projection = camera.Projection();
-    for (const KeptInView* ship : KeptInView::All()) {
-        const Vec3 seen = view.Point(ship->transform().Position() + Vec3{0, 1.5f, 0});
-        if (ship->opening <= 0 || seen.z < 0.5f || count == MostOpenings) continue;
+    for (const KeptInView* thing : KeptInView::All()) {
+        const Vec3 seen = view.Point(thing->Middle());
+        if (thing->opening <= 0 || seen.z < 0.5f || count == MostOpenings) continue;
         const Vec3 at = projection.Point(seen) / seen.z;
-        openings[count++] = {at.x, at.y, projection.m[5] * round / seen.z, ship->opening};
+        openings[count++] = {at.x, at.y, projection.m[5] * round * thing->Radius() / seen.z, thing->opening};
     }
     return openings;
 }

@@ -1,6 +1,6 @@
 // Something tall that stands on the ground. While it hides what is KeptInView from the main camera, or stands so close
 // before the camera that it covers much of the middle of the view, it ducks: a low rest of it stays. It does so until some
-// time after the last of them has left its surroundings: nothing bobs where a fight goes round it.
+// time after the last of them has left its surroundings: nothing bobs where they go round it.
 #pragma once
 
 #include <array>
@@ -26,20 +26,18 @@ public:
     void OnDeactivation() override;
 
 private:
-    static constexpr size_t OfShip = 4;
-    using Places = std::array<Vec3, OfShip + 4>;  // those of a ship, then some round it
-
     void Show(float seconds);
     bool Looms(const Camera& camera) const;
-    struct Ship {
-        KeptInView* object;
-        Places places;
+    struct Kept {
+        KeptInView* thing;
+        std::vector<Vec3> places;  // its points, then some round it
+        size_t points;
         bool isHidden = false;
     };
-    bool Hides(Vec3 eye, std::vector<Ship>& ships) const;
+    bool Hides(Vec3 eye, std::vector<Kept>& kept) const;
 
     // Authored.
-    bool _bridges = false;  // ships can pass below parts of it: those go into the sea
+    bool _bridges = false;  // one can pass below parts of it: those go into the ground
     bool _fades = false;    // it doesn't duck, but is nearly clear round what it hides, as leaves over a way
     bool _whirls = false;   // so does this, for what is in it, too, wherever its parts are just now
 

@@ -3,48 +3,30 @@
 
 #include "actors/MatchDisplay.h"
 #include "presentation/screens/ScreenBaseProject.h"
-#include "runtime/animation/ClipPlayer.h"
 #include "runtime/animation/TweenPlayer.h"
-#include "runtime/interface/Button.h"
 #include "runtime/interface/RawImage.h"
-#include "ui/hud/AbilityInterface.h"
 #include "ui/hud/CountDown.h"
 #include "ui/hud/EntrantMarkerManager.h"
 #include "ui/hud/GameEventPanel.h"
-#include "ui/hud/HUDAside.h"
-#include "ui/hud/HUDCaptureZonePointer.h"
-#include "ui/hud/HUDFate.h"
-#include "ui/hud/HUDFindPointer.h"
-#include "ui/hud/HUDFlagPointer.h"
-#include "ui/hud/HUDGoalPointer.h"
-#include "ui/hud/HUDHarm.h"
-#include "ui/hud/HUDIslandPointer.h"
-#include "ui/hud/HUDMoment.h"
+#include "ui/hud/HUDButtons.h"
+#include "ui/hud/HUDCounters.h"
+#include "ui/hud/HUDPointers.h"
+#include "ui/hud/HUDRespawn.h"
 #include "ui/hud/HUDRewards.h"
-#include "ui/hud/HUDSafetyPointer.h"
-#include "ui/hud/HUDShopPointer.h"
-#include "ui/hud/HUDSkullPointer.h"
+#include "ui/hud/HUDWords.h"
 #include "ui/hud/InputShipsWheel.h"
 #include "ui/hud/MiniMap.h"
 #include "ui/hud/UIControllerPowerUpIcons.h"
 #include "ui/hud/UILeadPlayerBanner.h"
-#include "ui/hud/UITeamScoreController.h"
 
-class ScreenIslandHop;
-enum class ePowerUp;
-enum class eTeamId;
-
-// It asks the match for what changes all the time; rules, ships and things at sea tell it the rest. Whatever a way to
-// fight does not need may be missing from the template.
+// It asks the match for what changes all the time; rules, ships and things at sea tell it the rest, which it hands on to
+// its parts. Whatever a way to fight does not need may be missing from the template.
 class ScreenHUD : public ScreenBaseProject<ScreenHUD>, public MatchDisplay {
     DESCRIBED(ScreenHUD)
 public:
     static constexpr const char* SPECTATOR_MESSAGE = "SCREEN_HUD.SPECTATOR";
     static constexpr const char* DOCKED_MESSAGE = "DOCKED WITH TREASURE ISLAND, please wait...";
-    static constexpr float UPDATE_FREQ = 1;  // seconds between two steps of the respawn countdown
-    static constexpr int MOST_VOLLEYS_IN_VAIN = 3;
     static constexpr float DELTA_DECAY_RATE = 0.3f;  // a second
-    static constexpr float UNTIL_FATE = 1.5f;        // seconds from the player's last breath
 
     Event<> _pOnFirePressed;
 
@@ -56,16 +38,16 @@ public:
     UILeadPlayerBanner& _pLeadPlayerBanner() const { return *_leadPlayerBanner; }
     const Ref<MiniMap>& _pMiniMap() const { return _miniMap; }
     const Ref<InputShipsWheel>& _pShipsWheel() const { return _shipsWheel; }
-    const std::vector<Ref<AbilityInterface>>& _pAbilityInterfaces() const { return _abilityInterfaces; }
-    const Ref<Button>& _pBtnDockButton() const { return _btnDockButton; }
+    const std::vector<Ref<AbilityInterface>>& _pAbilityInterfaces() const { return _buttons->_pAbilityInterfaces(); }
+    const Ref<Button>& _pBtnDockButton() const { return _buttons->_pDock(); }
     const Ref<CanvasGroup>& _pScreenCanvasGroup() const { return _cnvsGrp; }
     // Where the tutorial points.
-    Transform& _pTransFireButton() const { return _cnvsGrpFireParent->transform(); }
-    Transform& _pTransAbility1Button() const { return _cnvsGrpAbilityTopParent->transform(); }
-    Transform& _pTransAbility2Button() const { return _cnvsGrpAbilityBottomParent->transform(); }
+    Transform& _pTransFireButton() const { return _buttons->_pTransFire(); }
+    Transform& _pTransAbility1Button() const { return _buttons->_pTransUpper(); }  // the upper one
+    Transform& _pTransAbility2Button() const { return _buttons->_pTransLower(); }  // the lower one
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
-    bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
+    const HUDWords& _pWords() const { return *_words; }
 
     // ---- told by the match ----
 
@@ -86,54 +68,60 @@ public:
     void OnGameOver() override;
     // The widgets of the present rules; until then fire and dock stay as they are.
     void UpdateHudForGameMode() override;
-    void _pPlayerKills(const std::string& kills) override;
-    void _pTimeRemaining(const std::string& time) override;
-    void _pCoinScore(const std::string& score) override;
-    void _pHuntScore(const std::string& score) override;
-    void _pFFAScore(const std::string& score) override;
+    void _pPlayerKills(const std::string& kills) override { _counters->Write(eHudWidget::KILLS, kills); }
+    void _pTimeRemaining(const std::string& time) override { _counters->Write(eHudWidget::TIMER, time); }
+    void _pCoinScore(const std::string& score) override { _counters->Write(eHudWidget::COIN_SCORE, score); }
+    void _pHuntScore(const std::string& score) override { _counters->Write(eHudWidget::HUNT_SCORE, score); }
+    void _pFFAScore(const std::string& score) override { _counters->Write(eHudWidget::FFA_SCORE, score); }
     void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
     void SetShipRemaining(int remaining, int total) override;
     void SetCurseShipsRemaining(int remaining, int total) override;
-    void SetPlayerPosition(int position) override;
-    void SetTeamScore(eTeamId team, const std::string& score) override;
-    void ShowRespawnMessage(float respawnTime);  // seconds
+    void SetPlayerPosition(int position) override { _counters->WritePosition(position); }
+    void SetTeamScore(eTeamId team, const std::string& score) override { _counters->WriteTeamScore(team, score); }
+    void ShowRespawnMessage(float respawnTime) { _respawn->Begin(respawnTime); }  // seconds
     void SetDockedWithIsland();
 
     // ---- banners ----
 
-    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override;  // small
+    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {  // small
+        _words->TellAside(title, subtitle);
+    }
     void ShowWarning(const std::string& title, const std::string& subtitle) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
-    void ShowVictory() override;
-    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override;
-    void ShowLastSunk(const std::string& story, eHarm by) override;
-    void ShowShipSunk(const std::string& name) override;
-    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override;
+    void ShowVictory() override { _words->ShowVictory(); }
+    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override {
+        _words->ShowWinner(name, ownName, ownPlace);
+    }
+    void ShowLastSunk(const std::string& story, eHarm by) override { _words->ShowLastSunk(story, by); }
+    void ShowShipSunk(const std::string& name) override { _words->ShowShipSunk(name); }
+    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override {
+        _words->ShowOwnShipSunk(story, avatar, by);
+    }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
-    void ShowCurseMessage(const std::string& message) override;
+    void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
 
     // ---- buttons and map ----
 
-    void RegisterAbilitiesForBoat(ActorLogicBoat& ship) override;
-    void UnRegisterAllAbilities() override;
+    void RegisterAbilitiesForBoat(ActorLogicBoat& ship) override { _buttons->RegisterAbilities(ship); }
+    void UnRegisterAllAbilities() override { _buttons->UnRegisterAllAbilities(); }
     void ShowMiniMap(bool show) override;
     void ShowOnlyBanners(bool on) override;
     void SetMinimapAlpha(float alpha);
-    void HideAbilityButtons();
-    void ShowAbilityButton(int button);   // 0 fire, 1 the lower ability, 2 the upper one
-    void FlashAbilityButton(int button);  // only one that shows
-    void PulseTimer() override;
+    void HideAbilityButtons() { _buttons->HideAll(); }
+    void ShowAbilityButton(int button) { _buttons->ShowButton(button); }  // 0 fire, 1 the lower trick, 2 the upper one
+    void FlashAbilityButton(int button) { _buttons->FlashButton(button); }  // only one that shows
+    void PulseTimer() override { _counters->PulseTimer(); }
     void FlashMinimap();
-    bool _pUseFireButtonLayout() const { return __pUseFireButtonLayout; }
-    void _pUseFireButtonLayout(bool on);
-    bool _pIsShowingDockButton() const { return _btnDockButton && _btnDockButton->IsInteractable(); }
-    bool _pIslandArrowPointerEnabled() const;
-    void _pIslandArrowPointerEnabled(bool on);
-    void PointToFind();  // the nearest power-up, while somebody speaks of them
+    bool _pUseFireButtonLayout() const { return _buttons->_pUsesFireLayout(); }
+    void _pUseFireButtonLayout(bool on) { _buttons->UseFireLayout(on); }
+    bool _pIsShowingDockButton() const { return _buttons->_pIsShowingDock(); }
+    bool _pIslandArrowPointerEnabled() const { return _pointers->_pIsIslandShown(); }
+    void _pIslandArrowPointerEnabled(bool on) { _pointers->ShowIsland(on); }
+    void PointToFind() { _pointers->PointToFind(); }
     bool _pReadyToShow() const { return __pReadyToShow; }
     void _pReadyToShow(bool on) { __pReadyToShow = on; }
     bool _pIsFadingToBlack = false;
@@ -147,7 +135,7 @@ public:
     // ---- by its controls ----
 
     void OnBtnManualFire();
-    void OnBtnDock();
+    void OnBtnDock() { HUDButtons::Dock(_localBoat); }
     void OnBtnCancel();
     void OnDragStart(const PointerData& pointer);
     void OnCameraDrag(const PointerData& pointer);
@@ -167,85 +155,35 @@ protected:
 
 private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
-    void HideModeWidgets();
-    void ShowWidget(eHudWidget widget) const;
-    bool OnlyWatches() const;  // the player: his ship is gone for this match
-    bool HasRoomForWords() const;
-    ScreenIslandHop* Ashore() const;
-    void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const;
-    void ShowMoment(const std::string& title, const std::string& subtitle);
-    void FitTitle(float growth) const;
-    void PlayBanner(const std::string& title, const std::string& subtitle, const char* clip);
-    void PointToObjective(bool isPlaying) const;
-    bool IsBannerPlaying(std::string_view clip) const;
-    void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
-    void ShowUnderBanner(eHarm by) const;
-    void ShowClocks();
-    void MakeWayForWords() const;
+    bool OnlyWatches() const;                  // the player: his ship is gone for this match
+    HUDPointers::Captain Player() const { return {_localBoat, OnlyWatches(), Rules()}; }
     void FollowMatch();
     void Steer();
-    void UpdateFireButton();
-    void CountVolley();
-    void UpdateDockButton();
-    void UpdateRespawnCountdown();
-    struct AbilityGroup {
-        Ref<CanvasGroup> group;
-        Ref<TweenPlayer> flash;
-    };
-    std::array<AbilityGroup, 3> AbilityGroups() const;
 
     // Authored.
-    Ref<Label> _txtStormTime, _txtWindTime, _txtKills, _txtSpectatorMessage, _txtPlayersRemaining;
-    Ref<SceneObject> _goSpectatorMode;
-    Ref<Image> _imgManualFireFill;
-    Ref<SceneObject> _goBtnSimulateEnding, _goDevButtons;
+    Ref<Label> _txtSpectatorMessage;
+    Ref<SceneObject> _goSpectatorMode, _goBtnSimulateEnding, _goDevButtons;
     Ref<GameEventPanel> _gameEventPanel;
-    Ref<Label> _txtBannerMessageTitle, _txtBannerMessageSubtitle, _txtCurseMessage;
-    Ref<ClipPlayer> _animBannerMessage, _animCurseBannerMessage;
-    Ref<HUDAside> _aside;
-    Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
-    Ref<HUDIslandPointer> _islandPointer;
-    Ref<HUDShopPointer> _shopPointer;
-    Ref<HUDSkullPointer> _skullPointer;
-    Ref<HUDFlagPointer> _flagPointer;
-    Ref<HUDCaptureZonePointer> _captureZonePointer;
-    Ref<HUDGoalPointer> _goalPointer;
-    Ref<HUDFindPointer> _findPointer;
-    Ref<HUDSafetyPointer> _safetyPointer;
-    std::vector<Ref<AbilityInterface>> _abilityInterfaces;
-    Ref<SceneObject> _buttons_NoFireButtonLayout, _buttons_FireButtonLayout;
-    Ref<Button> _btnDockButton;
+    Ref<HUDWords> _words;
+    Ref<HUDButtons> _buttons;
+    Ref<HUDCounters> _counters;
+    Ref<HUDRespawn> _respawn;
+    Ref<HUDPointers> _pointers;
     Ref<InputShipsWheel> _shipsWheel;
     Ref<HUDRewards> _shopRewards;
     Ref<EntrantMarkerManager> _entrantMarkerManager;
     Ref<RawImage> _ImgPip;
     Ref<CanvasGroup> _cnvsGrpPip, _cnvsGrp;
-    Ref<SceneObject> _goKillsHolder, _goPlayerCount;
-    Ref<CanvasGroup> _cnvsGrpFireParent, _cnvsGrpAbilityTopParent, _cnvsGrpAbilityBottomParent;
     Ref<Transform> _transFtueDock;
-    Ref<SceneObject> _goTimer, _goCoinScore, _goHuntScore, _goFFAScore, _goScoreHolder, _goCurseHolder, _goLeaveBtn,
-        _goStormHolder;
-    Ref<Label> _txtTimer, _txtCoinScore, _txtHuntScore, _txtFFAScore, _txtCursePlayers;
-    Ref<Image> _imgFFAScore;
-    Ref<TweenPlayer> _tweenMinimapFlash, _tweenAbility1Flash, _tweenAbility2Flash, _tweenFireFlash, _tweenTimerPulse;
-    Ref<Transform> _transFire;
+    Ref<TweenPlayer> _tweenMinimapFlash;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
-    Ref<SceneObject> _transRespawnHolder;
-    Ref<Label> _txtRespawnTime, _txtEventPosition;
     Ref<UILeadPlayerBanner> _leadPlayerBanner;
-    Ref<UITeamScoreController> _teamScoreController;
     Ref<CountDown> _countDown;
-    Ref<HUDMoment> _moment;
-    Ref<HUDFate> _fate;
-    Ref<SceneObject> _feast;  // for the winner
-    Ref<HUDHarm> _sunkBy;     // with the banner: what has sunk the player's ship
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play
     std::optional<int> _steeringFinger;  // on the steering area, also before the ship can be steered
     Ref<MiniMap> _miniMap;
     int _totalPlayers = 0;
-    float _respawnTimer = 0, _timer = 0;
-    int _volleysInVain = 0;  // one after the other
-    bool __pUseFireButtonLayout = false, __pReadyToShow = false;
+    bool __pReadyToShow = false;
     bool _isBackFromIsland = false;  // when it shows next
 };

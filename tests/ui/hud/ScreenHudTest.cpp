@@ -108,7 +108,7 @@ TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldHowHisGunsPoint) {
         return aside && aside->GetBelow<Label>()->Text() == tip;
     };
     bool wasTold = false;  // other news may follow
-    for (int volley = 0; volley < ScreenHUD::MOST_VOLLEYS_IN_VAIN; ++volley) {
+    for (int volley = 0; volley < HUDButtons::MOST_VOLLEYS_IN_VAIN; ++volley) {
         EXPECT_FALSE(wasTold) << volley;
         for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
             if (other != ship) other->Teleport(ship->_pPosition() + Vec3{0, 0, 60}, Quat());

@@ -1,0 +1,50 @@
+#include "ui/hud/HUDPointers.h"
+
+#include "engine/core/ViewExtensions.h"
+#include "match/BaseSeaGameModeRules.h"
+#include "match/ControllerCTF.h"
+#include "match/ControllerNetworkGame.h"
+#include "match/FreeSailTreasureIsland.h"
+#include "ships/ActorLogicBoat.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
+
+DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety)
+
+using Extensions::Show;
+
+void HUDPointers::SetUp(const GameTypeConfig& game) {
+    if (_goal) _goal->SetIcon(game._goalIcon ? game._goalIcon : game._scoreIcon);
+    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
+    if (flags && _flag) _flag->SetTeamFlag(flags->_pOpposingTeam());
+}
+
+void HUDPointers::Begin(const Captain& player, bool isPlaying) {
+    Show(_island, false);
+    Show(_shop, false);
+    PointToObjective(player, isPlaying);
+}
+
+void HUDPointers::Follow(const Captain& player) {
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    if (!speaker || !speaker->_pIsSpeaking()) Show(_find, false);
+    if (player.ship) Show(_shop, player.ship->_pNumChests() > 0 && !player.onlyWatches);
+    const bool isInStorm = player.ship && HUDSafetyPointer::IsNeededBy(*player.ship);
+    Show(_safety, isInStorm);
+    // Nothing else is worth a way then.
+    const bool canGoElsewhere = !isInStorm && !player.onlyWatches;
+    if (const auto& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland())
+        ShowIsland(island->_pHasRisen() && player.rules && player.rules->_pHasIslandGameplay() && canGoElsewhere);
+    PointToObjective(player, canGoElsewhere);
+}
+
+void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const {
+    const eObjective objective = isPlaying && player.rules ? player.rules->_pObjective() : eObjective::NONE;
+    Show(_skull, objective == eObjective::SKULL && !(player.ship && player.ship->_pHasFlag()));
+    Show(_flag, objective == eObjective::FLAGS);
+    Show(_captureZone, objective == eObjective::CAPTURE_ZONES);
+    const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
+    Show(_goal, hasGoal && player.ship && player.rules->FindGoal(*player.ship));
+}
+
+void HUDPointers::ShowIsland(bool on) { Show(_island, on); }
+void HUDPointers::PointToFind() { Show(_find, bool(HUDFindPointer::FindNearest())); }

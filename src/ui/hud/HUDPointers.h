@@ -1,0 +1,47 @@
+// Shows the pointers to all that is worth a way just now.
+#pragma once
+
+#include "ui/hud/HUDCaptureZonePointer.h"
+#include "ui/hud/HUDFindPointer.h"
+#include "ui/hud/HUDFlagPointer.h"
+#include "ui/hud/HUDGoalPointer.h"
+#include "ui/hud/HUDIslandPointer.h"
+#include "ui/hud/HUDSafetyPointer.h"
+#include "ui/hud/HUDShopPointer.h"
+#include "ui/hud/HUDSkullPointer.h"
+
+class ActorLogicBoat;
+class BaseSeaGameModeRules;
+struct GameTypeConfig;
+
+// Any of them may be missing.
+class HUDPointers : public Component {
+    DESCRIBED(HUDPointers)
+public:
+    struct Captain {
+        Ref<ActorLogicBoat> ship;  // the player's, in play
+        bool onlyWatches = false;
+        Ref<BaseSeaGameModeRules> rules;
+    };
+
+    void SetUp(const GameTypeConfig& game);
+    void Begin(const Captain& player, bool isPlaying);
+    void Follow(const Captain& player);  // each frame of play
+    void PointToFind();                  // the nearest power-up, while somebody speaks of them
+
+    bool _pIsIslandShown() const { return _island && _island->Object().IsActiveSelf(); }
+    void ShowIsland(bool on);
+
+private:
+    void PointToObjective(const Captain& player, bool isPlaying) const;
+
+    // Authored.
+    Ref<HUDIslandPointer> _island;
+    Ref<HUDShopPointer> _shop;
+    Ref<HUDSkullPointer> _skull;
+    Ref<HUDFlagPointer> _flag;
+    Ref<HUDCaptureZonePointer> _captureZone;
+    Ref<HUDGoalPointer> _goal;
+    Ref<HUDFindPointer> _find;
+    Ref<HUDSafetyPointer> _safety;
+};

@@ -1,0 +1,156 @@
+#include "ui/hud/HUDWords.h"
+
+#include "engine/core/Extensions.h"
+#include "engine/core/ViewExtensions.h"
+#include "match/ControllerNetworkGame.h"
+#include "presentation/localisation/LocalisationHelper.h"
+#include "ui/hud/ScreenIslandHop.h"
+
+DESCRIBE(HUDWords, Component, _title, _subtitle, _curseText, _banner, _curseBanner, _sunkBy, _aside, _moment, _fate,
+         _feast, _countersGroup, _newsGroup, _news)
+
+namespace {
+
+using Extensions::Show;
+
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) Extensions::SetTextIfChanged(*label, text);
+}
+void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
+    if (!player) return;
+    player->Object().SetActive(true);
+    player->Stop();
+    player->Play(clip);
+}
+
+}  // namespace
+
+void HUDWords::Clear() {
+    for (const auto& words : {_banner, _curseBanner}) Show(words, false);
+    _aside->Forget();
+    Show(_fate, false);
+    Show(_feast, false);
+}
+void HUDWords::EndMatch() {
+    if (!IsPlaying("Fate")) Show(_banner, false);
+    _aside->Forget();
+    Show(_fate, false);
+}
+void HUDWords::GoOn() {
+    if (HasRoom() && !IsPlaying("Moment")) _aside->GoOn();
+    MakeWay();
+}
+
+// ---- who may speak ----
+
+bool HUDWords::HasRoom() const {
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const bool isOver = match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER;
+    return !isOver && !IsPlaying("Fate");
+}
+// Who has gone ashore reads it there.
+ScreenIslandHop* HUDWords::Ashore() const {
+    const auto& ashore = ScreenIslandHop::_pInstance();
+    const bool isAboard = Object().Get<ScreenBase>()->_pIsShowing();
+    return !isAboard && ashore && ashore->_pIsShowing() ? ashore.Get() : nullptr;
+}
+bool HUDWords::IsPlaying(std::string_view clip) const {
+    return _banner && _banner->IsPlaying() && _banner->Current()->Name() == clip;
+}
+
+// Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
+// They go at once, since time may almost stand still then, and come back as the words fade.
+void HUDWords::MakeWay() const {
+    const auto left = [](const Ref<ClipPlayer>& words) {
+        if (!words || !words->IsPlaying()) return 1.f;
+        return words->Current()->NormalisedTime() < 0.5f ? 0 : 1 - words->Object().Get<CanvasGroup>()->Alpha();
+    };
+    const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
+    const float besideBanner = left(_banner), besideAside = left(_aside->_pWords());
+    const bool isOnlyMoment = IsPlaying("Moment") && !isLong(_subtitle);
+    if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
+    if (_newsGroup)
+        _newsGroup->SetAlpha(std::min({isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1,
+                                       _news ? _news->_pClearness() : 1}));
+}
+
+// ---- small words ----
+
+// A moment is not cut short; a warning comes after it.
+void HUDWords::TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const {
+    if (!HasRoom() || (IsPlaying("Moment") && !line.isWarning)) return;
+    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
+    line.text = "<color=#FFC83D>" + title + "</color>  " + subtitle;
+    _aside->Tell(std::move(line));
+}
+void HUDWords::ShowCurse(const std::string& message) {
+    Write(_curseText, message);
+    Replay(_curseBanner, "Aside");
+}
+
+// ---- large words ----
+
+// Some languages need many letters, some windows are narrow.
+void HUDWords::FitTitle(float growth) const {
+    const auto* const banner = _banner ? _banner->Object().Get<RectangleTransform>() : nullptr;
+    if (!banner || !_title) return;
+    const float room = banner->GetRect().width / growth, width = std::max(_title->TextSize().x, 1.f);
+    _title->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
+}
+void HUDWords::Play(const std::string& title, const std::string& subtitle, const char* clip) {
+    Write(_title, title);
+    Write(_subtitle, subtitle);
+    FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
+    _aside->MakeWay();
+    if (_sunkBy) _sunkBy->Tell(eHarm::NONE);
+    Replay(_banner, clip);
+    MakeWay();
+}
+
+void HUDWords::ShowMoment(const std::string& title, const std::string& subtitle) {
+    if (!HasRoom()) return;
+    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
+    Play(title, subtitle, "Moment");
+}
+void HUDWords::ShowShipSunk(const std::string& name) {
+    if (_moment) _moment->Begin(eMoment::FOE_SUNK);
+    ShowMoment(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name));
+}
+
+void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
+    if (_moment) _moment->Begin(moment);
+    Play(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
+}
+void HUDWords::ShowVictory() {
+    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
+    Show(_feast, true);
+}
+// As the results are going to name them.
+void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {
+    const auto line = [](int place, const std::string& who) {
+        return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
+    };
+    Play(line(1, name), line(ownPlace, ownName), "Fate");
+}
+void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
+    ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);
+    ShowUnderStory(by);
+}
+void HUDWords::ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {
+    ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
+    ShowUnderStory(by);
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
+    if (!_fate || !rules || rules->_pCanRespawn()) return;
+    _aside->Forget();  // it was for a captain
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar, by] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar, by);
+    });
+}
+// The story has two lines in some languages and windows.
+void HUDWords::ShowUnderStory(eHarm by) const {
+    if (!_sunkBy) return;
+    constexpr float UNTIL_STORY = 96, MARGIN = 46;  // of the banner; from the story to the icon's middle
+    Extensions::SetLocalY(_sunkBy->transform(), -UNTIL_STORY - _subtitle->TextSize().y - MARGIN);
+    _sunkBy->Tell(by);
+}

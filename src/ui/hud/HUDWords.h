@@ -1,0 +1,54 @@
+// What the player is told in words during a battle: large ones at big moments, small ones aside.
+#pragma once
+
+#include "runtime/core/SceneObject.h"
+#include "ui/hud/GameEventPanel.h"
+#include "ui/hud/HUDAside.h"
+#include "ui/hud/HUDFate.h"
+#include "ui/hud/HUDHarm.h"
+#include "ui/hud/HUDMoment.h"
+
+class ScreenIslandHop;
+
+// Beside the screen whose words they are. Counters and news make way for them.
+class HUDWords : public Component {
+    DESCRIBED(HUDWords)
+public:
+    static constexpr float UNTIL_FATE = 1.5f;  // seconds from the player's last breath
+
+    void Clear();
+    void EndMatch();                                                           // what was told of its end stays
+    void GoOn();                                                               // each frame
+    bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
+
+    void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line = {}) const;
+    void ShowMoment(const std::string& title, const std::string& subtitle);
+    void ShowShipSunk(const std::string& name);
+    void ShowCurse(const std::string& message);
+    // The largest words of all, whatever else is told.
+    void ShowVictory();
+    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace);
+    void ShowLastSunk(const std::string& story, eHarm by);
+    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by);
+
+private:
+    bool HasRoom() const;
+    ScreenIslandHop* Ashore() const;
+    bool IsPlaying(std::string_view clip) const;
+    void Play(const std::string& title, const std::string& subtitle, const char* clip);
+    void FitTitle(float growth) const;
+    void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
+    void ShowUnderStory(eHarm by) const;
+    void MakeWay() const;
+
+    // Authored.
+    Ref<Label> _title, _subtitle, _curseText;
+    Ref<ClipPlayer> _banner, _curseBanner;
+    Ref<HUDHarm> _sunkBy;  // with the banner: what has sunk the player's ship
+    Ref<HUDAside> _aside;
+    Ref<HUDMoment> _moment;
+    Ref<HUDFate> _fate;
+    Ref<SceneObject> _feast;                      // for the winner
+    Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
+    Ref<GameEventPanel> _news;
+};
