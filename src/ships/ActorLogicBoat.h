@@ -79,10 +79,10 @@ public:
     Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
-    float _pShareFrozen() const;                        // of the whole time; 0: it is not
+    float _pShareFrozen() const;                                  // of the whole time; 0: it is not
     float _pSecondsFrozen() const { return _state.frozenTimer; }  // left, on the machine that sails it
-    int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
-    bool _pFreezesAttackers() const;                    // the next one; all machines know it
+    int _pFrozenBy() const { return _state.frozenBy; }            // -1: another machine knows
+    bool _pFreezesAttackers() const;                              // the next one; all machines know it
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }

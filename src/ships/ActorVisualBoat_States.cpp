@@ -143,7 +143,7 @@ void ActorVisualBoat::UpdateFrozen() {
 
 // One sees from afar that it can't move, or that one had better not hit it.
 void ActorVisualBoat::UpdateTint() {
-    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f}, Frost{0.75f, 0.95f, 1, 0.42f};
+    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f}, Frost{0.32f, 0.62f, 0.85f, 0.5f};
     if (!_hitFlash) return;
     const bool isFrosty = _actorLogicBoat->_pFreezesAttackers();
     _hitFlash->Tint(_frozen.is || _sleeping.is || isFrosty, _frozen.is ? Ice : _sleeping.is ? Night : Frost);

@@ -13,7 +13,8 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture, _icon)
+DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture,
+         _icon)
 
 void ControllerDamageIndicators::Initialise() {
     _damages = {};
@@ -75,7 +76,7 @@ void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit
         indicator._pDamageType(type, hit);
         indicator._pSize(SizeOf(amount, hit));
         // Beside the ship's name, and beside each other when a broadside strikes.
-        static constexpr Vec2 places[] = {{2.4f, 0.4f}, {4.1f, -0.2f}, {2.4f, -1.2f}, {4.1f, -1.8f}};
+        static constexpr Vec2 places[] = {{2.3f, 0.6f}, {5.1f, 0}, {2.3f, -1.8f}, {5.1f, -2.4f}};
         indicator._pPlace(places[_shown++ % std::size(places)]);
         if (hit == eHit::TAKEN) indicator.LeaveHull(EdgeOfHull(damagerId), harm);
     });

@@ -41,12 +41,13 @@ private:
     };
 
     Vec2 EdgeOfHull(int damagerId) const;
-    template <class F> void Spawn(const F& setUp);
+    template <class F>
+    void Spawn(const F& setUp);
     void UpdateHealing();
 
     float _timerDamageTally = 0;
     float _healed = 0, _untilHealingShows = 0;  // health; seconds
-    size_t _shown = 0;  // so far
+    size_t _shown = 0;                          // so far
     Ref<Transform> _transSpawnTally;
     std::queue<DamageToDisplay> _damages;
 };
@@ -74,10 +75,10 @@ private:
     float Swell() const;
 
     Colour _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed;  // authored
-    Ref<SceneObject> _picture;                                       // authored; of what it comes from
-    Ref<Image> _icon;                                                // authored, in it
-    float _drift = 0;                                                // to the side, metres a second
-    float _timerLife = 0;                                            // seconds since its text was set
+    Ref<SceneObject> _picture;                                                      // authored; of what it comes from
+    Ref<Image> _icon;                                                               // authored, in it
+    float _drift = 0;                                                               // to the side, metres a second
+    float _timerLife = 0;                                                           // seconds since its text was set
     float _size = 1;
     Ref<Camera> _camera;
     Ref<Label> _textMesh;

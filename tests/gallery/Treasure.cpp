@@ -26,6 +26,7 @@
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/pickups/PickupBoat.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -153,17 +154,21 @@ void ShowFrost(ActorLogicBoat& ship, PictureSheet& sheet) {
         other->Teleport(Sea + Vec3{others.empty() ? 10.f : -10.f, 0, 5}, Vec3::Forward());
         others.push_back(other);
     }
-    others[0]->RegisterPowerUp(ePowerUp::ICE, true);
+    ActorLogicBoat& icy = *others.front();
     for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i <= 4) {  // others may have hit it
+            icy._pPowerUps()->InitReset();
+            icy.RegisterPowerUp(ePowerUp::ICE, true);
+        }
         if (i == 4)
-            others[0]->TakeDamage(8, others[0]->_pPosition(), Vec3::Up(), ship._pIdActor(), false,
-                                  int(eDamageTypeProject::CANNON_BALL));
+            icy.TakeDamage(8, icy._pPosition(), Vec3::Up(), ship._pIdActor(), false,
+                           int(eDamageTypeProject::CANNON_BALL));
         if (i == 8) {
             ship._pHealth(ship._pHealthMax() * 0.2f);
             Game::RunFor(1);
             for (int level = 0; level < 2; ++level) ship.RegisterPowerUp(ePowerUp::HEALTH, false);
         }
-        Game::RunFor(i < 4 ? 0.5f : i < 8 ? 0.3f : 0.15f);
+        Game::RunFor(i < 4 ? 0.4f : 0.12f);
         sheet.Add();
     }
 }

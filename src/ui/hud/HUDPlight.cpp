@@ -1,7 +1,9 @@
 #include "ui/hud/HUDPlight.h"
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
 #include "net/UserData.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/Harm.h"
@@ -16,6 +18,7 @@ DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name, _goNext, _pictur
 
 void HUDPlight::OnActivation() {
     _plights.clear();
+    _isIceExplained = false;
     _group->SetAlpha(0);
     NetworkCannonBallSeeker::_OnMeteorAtPlayer.Add(this, &HUDPlight::OnMeteor);
     Menace::_OnPlayerInRing.Add(this, &HUDPlight::OnRing);
@@ -57,8 +60,8 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     if (has(FROZEN)) {  // the picture and the ice say what it is; short words leave the fight to be seen
         const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
         const UserData* const captain = by && by != &ship ? by->_pActorDataBoat()->_pUserData() : nullptr;
-        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "",
-             int(std::ceil(ship._pSecondsFrozen())));
+        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "", int(std::ceil(ship._pSecondsFrozen())));
+        if (captain && !std::exchange(_isIceExplained, true)) ExplainIce();
     }
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE);
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES);
@@ -69,6 +72,13 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     const bool isToldAbove = last == eHarm::BURN_EM || last == eHarm::BANANAGEDDON;
     if (const Harm& harm = HarmCatalogue::Of(last); !isToldAbove && !harm._nameLocKey.empty())
         Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
+}
+
+// He has time to read now.
+void HUDPlight::ExplainIce() {
+    const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
+    MatchDisplay::Get()->ShowWarning(
+        "", Format(LocalisationFacade::Instance().GetString("ADVICE.FROZEN"), "<color=#FFC83D>" + name + "</color>"));
 }
 
 void HUDPlight::Tell(Kind kind, eAbility ability, float time) {

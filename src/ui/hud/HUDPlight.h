@@ -44,6 +44,7 @@ private:
     void Tell(Kind kind, eAbility ability, float time = 0);
     void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, int count = 0);
     void Show() const;
+    void ExplainIce();
 
     // Authored.
     Ref<CanvasGroup> _group;
@@ -54,4 +55,5 @@ private:
     Ref<Image> _pictureNext;
 
     std::vector<Plight> _plights;  // the most urgent first
+    bool _isIceExplained = false;  // in this battle
 };
