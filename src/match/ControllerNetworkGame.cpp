@@ -432,7 +432,8 @@ bool ControllerNetworkGame::ShowLastWreck() const {
     if (const Ref<BoatSinker>& wreck = ship->_pActorVisBoat()->_pBoatSinker()) wreck->GoDownWithin(TIME_LAST_WRECK);
     if (ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW);
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW,
+                                      true);  // a far one at once: on the way one sees only sky
     }
     MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
     return true;

@@ -28,7 +28,9 @@ void ActorLogicBoat::Fire(const CannonFireRequest& due) {
     _cannonBallBirths.push_back({due._indexCannon, int(due._type)});
 }
 void ActorLogicBoat::ShowReloading(float loaded) {
-    if (_actorVisBoat) _actorVisBoat->_pFireConeFillPort(loaded);
+    if (!_actorVisBoat) return;
+    _actorVisBoat->_pFireConeFillPort(loaded);
+    _actorVisBoat->_pFireConeFillStarboard(loaded);
 }
 
 void ActorLogicBoat::FireRandomHeaveHoCannon(eBoatSides side) {

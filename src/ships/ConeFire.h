@@ -1,4 +1,4 @@
-// Shows beside the player's ship how far its guns are loaded, and how far they reach.
+// Shows on one side of the player's ship how far its guns are loaded, and how far they reach.
 #pragma once
 
 #include <vector>
@@ -14,17 +14,18 @@ class ConeFire : public Component {
 public:
     float _pFillAmount() const { return _fillAmount; }  // 0 to 1
     void _pFillAmount(float value);
-    void _pHasTarget(bool value) { _hasTarget = value; }  // shown from the next fill on
+    // Whether somebody is there to be hit, and whether the guns of the other side have somebody. Shown from the next fill on.
+    void _pHasTarget(bool value, bool hasOtherSide) { _hasTarget = value, _hasOtherSide = hasOtherSide; }
 
     void OnCreation() override;
 
 private:
     Ref<CanvasGroup> _canvasGroup;
     Ref<Image> _coneFill;
-    std::vector<Colour> _coneFillColours;  // from empty to full
-    float _fillAlpha = 1;
-    Colour _targetColour;  // while somebody is there to be hit
+    std::vector<Colour> _coneFillColours;       // from empty to full
+    float _fillAlpha = 1, _otherSideAlpha = 1;  // the second: while only the other side would hit
+    Colour _targetColour;                       // while somebody is there to be hit
 
     float _fillAmount = 0;
-    bool _hasTarget = false;
+    bool _hasTarget = false, _hasOtherSide = false;
 };

@@ -76,7 +76,7 @@ void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit
         indicator._pDamageType(type, hit);
         indicator._pSize(SizeOf(amount, hit));
         // Beside the ship's name, and beside each other when a broadside strikes.
-        static constexpr Vec2 places[] = {{2.3f, 0.6f}, {5.1f, 0}, {2.3f, -1.8f}, {5.1f, -2.4f}};
+        static constexpr Vec2 places[] = {{2.4f, 0.4f}, {4.8f, -0.3f}, {2.4f, -1.8f}, {4.8f, -2.5f}};
         indicator._pPlace(places[_shown++ % std::size(places)]);
         if (hit == eHit::TAKEN) indicator.LeaveHull(EdgeOfHull(damagerId), harm);
     });

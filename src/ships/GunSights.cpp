@@ -1,7 +1,5 @@
 #include "ships/GunSights.h"
 
-#include <algorithm>
-
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
@@ -11,15 +9,19 @@
 
 DESCRIBE(GunSights, Component, _rings, _speed, _range, _hullRadius, _turn)
 
-bool GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
+std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
+    std::array<bool, 2> isAimed{};
     size_t shown = 0;
     for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
         if (shown == _rings.size() || !ship._pIsAllowedToFireCannons() || !ship._pIsAlive()) break;
         if (!target->_pIsInUse() || !target->_pIsAlive() || !target->_pIsTargetable() ||
             target->_pAllegiance() == ship._pAllegiance())
             continue;
-        if (std::ranges::none_of(guns, [&](const auto& gun) { return WouldHit(ship, *gun, *target); })) continue;
+        bool isInSights = false;
+        for (const Ref<Cannon>& gun : guns)
+            if (WouldHit(ship, *gun, *target)) isInSights = isAimed.at(size_t(gun->_pSide())) = true;
+        if (!isInSights) continue;
         CanvasGroup& ring = *_rings[shown++];
         ring.SetAlpha(0.35f + 0.65f * loaded);
         const Vec3 place = target->_pPosition();
@@ -28,7 +30,7 @@ bool GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
                                      Quat::FromEuler({90, 0, 0}));
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
-    return shown > 0;
+    return isAimed;
 }
 
 bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {

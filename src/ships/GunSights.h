@@ -1,6 +1,7 @@
 // Shows the player whom his broadsides would hit if he fired now: a ring on the water round each of them.
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "runtime/core/Component.h"
@@ -13,8 +14,8 @@ class Cannon;
 class GunSights : public Component {
     DESCRIBED(GunSights)
 public:
-    // Answers whether there is anybody.
-    bool Aim(const ActorLogicBoat& ship, float loaded);
+    // Answers for port and starboard whether there is anybody.
+    std::array<bool, 2> Aim(const ActorLogicBoat& ship, float loaded);
 
 private:
     bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;

@@ -22,7 +22,7 @@ Menace::Blow Menace::Threat() const {
 
 void Menace::EachFrame() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    _left = std::max(_left - Time::Delta(), 0.f);
+    _left = player && player->_pIsAlive() ? std::max(_left - Time::Delta(), 0.f) : 0;  // a wreck fears nothing
     if (player && player->_pIsAlive() && _ship->_pIsAlive() && _ship->_pIsInUse() &&
         player->_pAllegiance() != _ship->_pAllegiance()) {
         const Blow threat = Threat();

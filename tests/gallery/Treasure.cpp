@@ -1,5 +1,6 @@
 #include "Treasure.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 
@@ -225,6 +226,25 @@ void ShowMelee(ActorLogicBoat& ship, PictureSheet& sheet, Vec3 place, bool withT
     }
 }
 
+// One volley after the other with an opponent abeam, who fires back, with a shove: twelve pictures a second.
+void ShowVolley(ActorLogicBoat& ship, PictureSheet& sheet) {
+    const auto isOther = [](const Ref<ActorLogicBoat>& other) { return !other->_pIsPlayer() && other->_pIsAlive(); };
+    const auto found = std::ranges::find_if(ActorDataBoat::_pListBoats(), isOther);
+    if (found == ActorDataBoat::_pListBoats().end()) return;
+    ActorLogicBoat& other = **found;
+    ship.Teleport(Sea, Vec3::Forward());
+    Game::RunFor(1 + wait);
+    other.Teleport(ship._pPosition() + Vec3{12, 0, 1}, Vec3::Forward());
+    Game::RunFor(0.3f);
+    ship.RequestFireCannons();
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i == 2) other._pPowerUps()->RegisterPowerUp(ePowerUp::PUSHBACK, true);
+        if (i == 4) other.RequestFireCannons();
+        Game::RunFor(1 / 12.f);
+        sheet.Add();
+    }
+}
+
 void ShowMeleeInSpout(ActorLogicBoat& ship, PictureSheet& sheet) {
     ControllerNetworkGame::_pInstance()->TriggerHazard(false);
     Game::RunFor(4);
@@ -241,6 +261,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
          ShowMelee(ship, sheet, Sea);
      }},
     {"MeleeInSpout", &ShowMeleeInSpout},
+    {"Volley", &ShowVolley},
     {"Flight", &ShowFlight},
     {"Loot", &ShowLoot},
     {"Shop", &ShowSale},

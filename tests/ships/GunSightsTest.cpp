@@ -41,7 +41,9 @@ TEST_F(GunSightsTest, WhoIsInThemIsHit) {
         target.Teleport({way.x, 0, way.y}, Vec3::Forward());
         for (ActorLogicBoat* each : {&ship, &target}) each->_pHealth(each->_pHealthMax());
         sea.Run(0.1f);
-        const bool isTold = ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+        const auto [port, starboard] = ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+        EXPECT_FALSE(port && starboard);
+        const bool isTold = way.x > 0 ? starboard : port;
         hits = 0;
         GameData::_pInstance()->_noAttack = false;
         ship.RequestFireCannons();

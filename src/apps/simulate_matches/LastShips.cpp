@@ -14,7 +14,7 @@ void LastShips::Watch() {
     });
     _now = Time::Now();
     if (_begin == 0) _begin = _now;
-    for (const int ships : {15, 12, 8, 4, 3, 2})
+    for (const int ships : {15, 12, 8, 6, 4, 3, 2})
         if (left <= ships) _leftSince.try_emplace(ships, _now);
     if (ControllerBattleArea::_pStepsShrunken() == 1) _atFirstStep = int(left);
     if (left == 2) _withoutHit = std::max(_withoutHit, _now - std::max(_lastHit, _leftSince.at(2)));

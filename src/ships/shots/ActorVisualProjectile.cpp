@@ -10,12 +10,13 @@
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
 
 DESCRIBE(ActorVisualProjectile, ActorVisualProject, _goVisuals, _trail, _fxPoolHit, _fxPoolMiss)
-DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _archHeightOverLand, _colourOwn,
-         _colourFriend, _colourEnemy, _colourOfOthers)
+DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _archHeightOverLand, _sizeOfHeavy,
+         _colourOwn, _colourFriend, _colourEnemy, _colourOfOthers)
 
 // ---- all shots ----
 
@@ -64,6 +65,12 @@ void ActorVisualProjectile::OnTeleport() {
 void ActorVisualCannonBall::OnCreation() {
     ActorVisualProjectile::OnCreation();
     _actorDataCannonBall = Object().Get<ActorDataCannonBall>();
+    if (_goVisuals) _size = _goVisuals->transform().LocalScale();
+}
+
+static bool ThrowsShips(ActorLogicProject& owner) {
+    const ActorLogicBoat* const ship = owner.Object().Get<ActorLogicBoat>();
+    return ship && ship->_pPowerUps() && ship->_pPowerUps()->_pDistKnockBack() > 0;
 }
 
 // Or close by.
@@ -100,8 +107,9 @@ void ActorVisualCannonBall::OnActivation() {
     if (_trail) _trail->_colour = colour;
     MaterialValues dye;
     dye.SetColour(Material::Id("_Color"), colour);
-    if (_goVisuals)
-        for (MeshRenderer* const ball : _goVisuals->GetAllBelow<MeshRenderer>(true)) ball->SetOverride(dye);
+    if (!_goVisuals) return;
+    _goVisuals->transform().SetLocalScale(_size * (comesAtPlayer && ThrowsShips(*owner) ? _sizeOfHeavy : 1));
+    for (MeshRenderer* const ball : _goVisuals->GetAllBelow<MeshRenderer>(true)) ball->SetOverride(dye);
 }
 
 void ActorVisualCannonBall::InitialiseActorVisual() {

@@ -51,7 +51,9 @@ private:
     Colour _colourOwn, _colourFriend, _colourEnemy, _colourOfOthers;
     float _archHeight = 0;          // metres above its way at the middle
     float _archHeightOverLand = 0;  // the same, where land lies in its way
+    float _sizeOfHeavy = 1;         // times as large: what comes at the player and would throw his ship far off
 
+    Vec3 _size;
     bool _arching = false;
     float _arch = 0;  // metres, of this flight
     Vec3 _posLocalVisualOffset;

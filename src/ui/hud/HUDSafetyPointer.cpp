@@ -14,9 +14,12 @@ static bool WillBeInStorm(Vec3 place) {
     return ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pWillSoonReach(place);
 }
 
+// Whoever is thrown out there sees it before he arrives, and can turn at once.
 bool HUDSafetyPointer::IsNeededBy(const ActorLogicBoat& ship) {
-    return ship._pIsAlive() &&
-           (ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS) || WillBeInStorm(ship._pPosition()));
+    const bool isThrownOut = ControllerBattleArea::_pExists() &&
+                             ship._pKnockbackPos().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd();
+    return ship._pIsAlive() && (ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS) || isThrownOut ||
+                                WillBeInStorm(ship._pPosition()));
 }
 
 void HUDSafetyPointer::EachFrame() {
