@@ -30,7 +30,7 @@ void ControllerDamageIndicators::TallyHealing(float amount) {
 
 // A trickle waits until it has become a fair sip.
 void ControllerDamageIndicators::UpdateHealing() {
-    constexpr float Sip = 5;  // health
+    constexpr float Sip = 10;  // health
     if (_healed == 0 || (_untilHealingShows -= Time::Delta()) > 0 || _healed < Sip) return;
     const int amount = RoundHalfEven(std::exchange(_healed, 0));
     Spawn([&](DamageIndicator& indicator) { indicator.ShowHealing(amount, EdgeOfHull(-1)); });
@@ -120,7 +120,7 @@ void DamageIndicator::_pSize(float size) {
 void DamageIndicator::ShowHealing(int amount, Vec2 edge) {
     _pText("+" + std::to_string(amount));
     _pPlace({});
-    _pSize(2);
+    _pSize(Clamp(1 + float(amount) / 40, 1, 2));
     if (Label* const label = Text()) label->SetColour(_colourHealed);
     LeaveHull({edge.x, 0}, eHarm::NONE);
 }
