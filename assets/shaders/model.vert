@@ -78,6 +78,8 @@ void main() {
     if (outline.x > 0.0) {
         vec3 out3 = vec3(dot(row0.xyz, outward.xyz), dot(row1.xyz, outward.xyz), dot(row2.xyz, outward.xyz));
         vec2 way = (viewProjection * vec4(out3, 0.0)).xy;
-        if (length(way) > 1e-5) gl_Position.xy += normalize(way) * outline * gl_Position.w;
+        // What points at the eye has no way to go: it would stick out anywhere.
+        float share = smoothstep(0.0, 0.35, length(way) / max(length(out3), 1e-5));
+        if (share > 0.0) gl_Position.xy += normalize(way) * outline * gl_Position.w * share;
     }
 }

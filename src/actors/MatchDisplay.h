@@ -75,7 +75,7 @@ public:
     virtual void UnmarkShip(int idActor) {}
     virtual void RegisterAbilitiesForBoat(ActorLogicBoat& ship) {}
     virtual void UnRegisterAllAbilities() {}
-    // Among those that the player has, and with a banner.
+    // Among those that the player has, and in words if there is a title.
     virtual void ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {}
     virtual void ForgetPowerUps() {}
 

@@ -79,8 +79,10 @@ public:
     Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
-    float _pShareFrozen() const;                        // of the whole time; 0: it is not
-    int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
+    float _pShareFrozen() const;                                  // of the whole time; 0: it is not
+    float _pSecondsFrozen() const { return _state.frozenTimer; }  // left, on the machine that sails it
+    int _pFrozenBy() const { return _state.frozenBy; }            // -1: another machine knows
+    bool _pFreezesAttackers() const;                              // the next one; all machines know it
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }
@@ -152,6 +154,7 @@ public:
     void TakeBlow(eHarm harm, float amount, Vec3 position, Vec3 normal, int damagerActorId, int damageType);
     void LoseBlood(eHarm harm, int damagerActorId, float amount);  // without a blow
     const Wounds& _pWounds() const { return _wounds; }
+    void Heal(float amount);
     void ShowHealing();  // on all machines
     void OnFrozenByPowerUp();
     void OnDeath(bool quiet, int damageType, int killerId) override;

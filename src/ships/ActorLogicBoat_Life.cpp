@@ -40,13 +40,20 @@ void ActorLogicBoat::_pHealth(float value) {
         _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::HEALTH), false);
 }
 
+void ActorLogicBoat::Heal(float amount) {
+    const float before = _pHealth();
+    _pHealth(before + amount);
+    if (_actorVisBoat) _actorVisBoat->OnHealed(_pHealth() - before);
+}
+
 // For some kinds of damage the amount is a time, in seconds.
 void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool /*quiet*/,
                                 int damageType) {
     if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
     if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
     ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId);
-    if (damager) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+    // The storm's harm is in the ship's own name: nobody is frozen by his own ice there.
+    if (damager && damager != this) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
         case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
@@ -112,6 +119,7 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
         damager._state.frozenBy = _pIdActor();
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
+        if (_actorVisBoat) _actorVisBoat->OnFrozeAttacker(damager._pTargetPos());
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
     if (distance <= 0 || _state.knockbackPos != Vec3()) return;
@@ -121,6 +129,7 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 }
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
+bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanFreezeOnDamage(); }
 float ActorLogicBoat::_pShareFrozen() const { return Clamp01(_state.frozenTimer / TIME_FROZEN); }
 
 // By fire and bananas: so much a second, in steps.

@@ -38,9 +38,9 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _coloursOfFoes, _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
-         _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goIce, _goAnchor, _goModel,
-         _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _gunSights,
-         _imgThaw, _courseMarker, _hitFlash)
+         _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike, _goSleepyHat, _goIce,
+         _goAnchor, _goModel, _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage,
+         _vfxOutline, _gunSights, _imgThaw, _courseMarker, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;

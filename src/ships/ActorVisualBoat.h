@@ -119,6 +119,8 @@ public:
     void OnHandedOver();  // to another machine: the same, but its player goes on hearing the sea
     void OnBankedChest();
     void OnUsedHealthPack();
+    void OnHealed(float amount);          // on the machine that sails it
+    void OnFrozeAttacker(Vec3 attacker);  // whose place it is
 
     // ---- the pirate who goes ashore ----
 
@@ -220,7 +222,7 @@ private:
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
     Ref<ParticleSystem> _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop, _pfxAsleep;
     Ref<ParticleSystem> _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop,
-        _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed;
+        _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike;
     Ref<SceneObject> _goSleepyHat, _goIce, _goAnchor;
     Ref<SceneObject> _goModel;
     Ref<SceneObject> _goIslandShipMarkerBeam;

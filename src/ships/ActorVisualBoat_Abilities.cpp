@@ -6,10 +6,13 @@
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 #include "ships/GunRecoil.h"
+#include "ships/HitFlash.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
 #include "actors/eDamageType.h"
@@ -56,8 +59,22 @@ void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
 
 void ActorVisualBoat::OnUsedHealthPack() {
     if (!_isInCameraViewPart) return;
+    if (_hitFlash) _hitFlash->Strike(1, {0.33f, 0.9f, 0.4f});
     if (SceneObject* const effect = PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_HEAL_SHIP, _pPosition()))
         effect->transform().SetParent(&transform());
+}
+
+void ActorVisualBoat::OnHealed(float amount) {
+    if (_pIsPlayer() && _pIsAlive()) _damageNumbers->TallyHealing(amount);
+}
+
+// Frost flies from here to who is going to freeze.
+void ActorVisualBoat::OnFrozeAttacker(Vec3 attacker) {
+    const Vec3 way = attacker - _pTargetPos();
+    if (!_pfxFrostStrike || way.Length() < 1) return;
+    _pfxFrostStrike->transform().SetPose(_pTargetPos() + way * 0.5f, Quat::Look(way.Normalised(), Vec3::Up()));
+    _pfxFrostStrike->_sourceSize.z = way.Length();
+    Play(_pfxFrostStrike);
 }
 
 void ActorVisualBoat::OnEngagedDragonsBreath() {

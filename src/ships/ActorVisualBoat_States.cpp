@@ -138,12 +138,15 @@ void ActorVisualBoat::UpdateFrozen() {
         _imgThaw->Object().SetActive(_frozen.is && _pIsPlayer());
     }
     if (!std::exchange(_frozen.was, _frozen.is) && _frozen.is) Play(_pfxFrozen);
+    Switch(_pfxFrosty, _actorLogicBoat->_pFreezesAttackers() && SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers());
 }
 
-// One sees from afar that it can't move.
+// One sees from afar that it can't move, or that one had better not hit it.
 void ActorVisualBoat::UpdateTint() {
-    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f};
-    if (_hitFlash) _hitFlash->Tint(_frozen.is || _sleeping.is, _frozen.is ? Ice : Night);
+    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f}, Frost{0.32f, 0.62f, 0.85f, 0.5f};
+    if (!_hitFlash) return;
+    const bool isFrosty = _actorLogicBoat->_pFreezesAttackers();
+    _hitFlash->Tint(_frozen.is || _sleeping.is || isFrosty, _frozen.is ? Ice : _sleeping.is ? Night : Frost);
 }
 
 // Others see an anchor, the player a beam, to find the ship again.

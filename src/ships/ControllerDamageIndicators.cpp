@@ -13,14 +13,31 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _picture, _icon)
+DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture,
+         _icon)
 
 void ControllerDamageIndicators::Initialise() {
     _damages = {};
     _timerDamageTally = 0;
+    _healed = 0;
+}
+
+void ControllerDamageIndicators::TallyHealing(float amount) {
+    constexpr float Together = 0.1f;  // seconds
+    if (_healed == 0) _untilHealingShows = Together;
+    _healed += amount;
+}
+
+// A trickle waits until it has become a fair sip.
+void ControllerDamageIndicators::UpdateHealing() {
+    constexpr float Sip = 10;  // health
+    if (_healed == 0 || (_untilHealingShows -= Time::Delta()) > 0 || _healed < Sip) return;
+    const int amount = RoundHalfEven(std::exchange(_healed, 0));
+    Spawn([&](DamageIndicator& indicator) { indicator.ShowHealing(amount, EdgeOfHull(-1)); });
 }
 
 void ControllerDamageIndicators::Update() {
+    UpdateHealing();
     if (_damages.empty() || (_timerDamageTally -= Time::Delta()) > 0) return;
     const DamageToDisplay damage = _damages.front();
     _damages.pop();
@@ -53,21 +70,26 @@ Vec2 ControllerDamageIndicators::EdgeOfHull(int damagerId) const {
 }
 
 void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit, eHarm harm, int damagerId) {
-    if (amount <= 0 || !_transSpawnTally || !PoolHubLocal::_pExists() ||
-        !ControllerCamera::IsInView(_transSpawnTally->Position()))
+    if (amount <= 0) return;
+    Spawn([&](DamageIndicator& indicator) {
+        indicator._pText(std::to_string(amount));
+        indicator._pDamageType(type, hit);
+        indicator._pSize(SizeOf(amount, hit));
+        // Beside the ship's name, and beside each other when a broadside strikes.
+        static constexpr Vec2 places[] = {{2.4f, 0.4f}, {4.8f, -0.3f}, {2.4f, -1.8f}, {4.8f, -2.5f}};
+        indicator._pPlace(places[_shown++ % std::size(places)]);
+        if (hit == eHit::TAKEN) indicator.LeaveHull(EdgeOfHull(damagerId), harm);
+    });
+}
+
+template <class F>
+void ControllerDamageIndicators::Spawn(const F& setUp) {
+    if (!_transSpawnTally || !PoolHubLocal::_pExists() || !ControllerCamera::IsInView(_transSpawnTally->Position()))
         return;
     SceneObject* const object =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
     if (!object) return;
-    if (DamageIndicator* const indicator = object->Get<DamageIndicator>()) {
-        indicator->_pText(std::to_string(amount));
-        indicator->_pDamageType(type, hit);
-        indicator->_pSize(SizeOf(amount, hit));
-        // Beside the ship's name, and beside each other when a broadside strikes.
-        static constexpr Vec2 places[] = {{2.4f, 0.4f}, {4.8f, -0.3f}, {2.4f, -1.8f}, {4.8f, -2.5f}};
-        indicator->_pPlace(places[_shown++ % std::size(places)]);
-        if (hit == eHit::TAKEN) indicator->LeaveHull(EdgeOfHull(damagerId), harm);
-    }
+    if (DamageIndicator* const indicator = object->Get<DamageIndicator>()) setUp(*indicator);
     object->transform().SetPose(_transSpawnTally->Position(), _transSpawnTally->Rotation());
     object->SetActive(true);
 }
@@ -93,6 +115,14 @@ void DamageIndicator::_pSize(float size) {
     _size = size;
     if (Label* const label = Text()) label->transform().SetLocalScale(Vec3::One() * (_size * Swell()));
     if (_picture) _picture->transform().SetLocalScale(Vec3::One() * Swell());
+}
+
+void DamageIndicator::ShowHealing(int amount, Vec2 edge) {
+    _pText("+" + std::to_string(amount));
+    _pPlace({});
+    _pSize(Clamp(1 + float(amount) / 40, 1, 2));
+    if (Label* const label = Text()) label->SetColour(_colourHealed);
+    LeaveHull({edge.x, 0}, eHarm::NONE);
 }
 
 void DamageIndicator::_pPlace(Vec2 place) {

@@ -25,6 +25,7 @@ public:
     void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE, int damagerId = -1) {
         _damages.push({type, amount, hit, harm, damagerId});
     }
+    void TallyHealing(float amount);  // what comes in short order is one number
     void Update();
     void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE,
                           int damagerId = -1);  // at once
@@ -40,9 +41,13 @@ private:
     };
 
     Vec2 EdgeOfHull(int damagerId) const;
+    template <class F>
+    void Spawn(const F& setUp);
+    void UpdateHealing();
 
     float _timerDamageTally = 0;
-    size_t _shown = 0;  // so far
+    float _healed = 0, _untilHealingShows = 0;  // health; seconds
+    size_t _shown = 0;                          // so far
     Ref<Transform> _transSpawnTally;
     std::queue<DamageToDisplay> _damages;
 };
@@ -55,6 +60,7 @@ public:
 
     void _pText(const std::string& text);
     void _pDamageType(int type, eHit hit = eHit::OF_OTHERS);
+    void ShowHealing(int amount, Vec2 edge);
     void _pSize(float size);   // at rest
     void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
     // The same for the edge that is nearer to the ship; it drifts away from there, and has a picture of what has struck.
@@ -68,11 +74,11 @@ private:
     Label* Text();
     float Swell() const;
 
-    Colour _colourDefault, _colourFire, _colourDealt, _colourTaken;  // authored
-    Ref<SceneObject> _picture;                                       // authored; of what it comes from
-    Ref<Image> _icon;                                                // authored, in it
-    float _drift = 0;                                                // to the side, metres a second
-    float _timerLife = 0;                                            // seconds since its text was set
+    Colour _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed;  // authored
+    Ref<SceneObject> _picture;                                                      // authored; of what it comes from
+    Ref<Image> _icon;                                                               // authored, in it
+    float _drift = 0;                                                               // to the side, metres a second
+    float _timerLife = 0;                                                           // seconds since its text was set
     float _size = 1;
     Ref<Camera> _camera;
     Ref<Label> _textMesh;

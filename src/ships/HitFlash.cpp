@@ -13,7 +13,9 @@ void HitFlash::Strike(float light, Colour colour) {
 
 void HitFlash::Tint(bool on, Colour tint) {
     _isTinted = on;
-    if (on) _tint = tint;
+    if (!on || _tint == tint) return;
+    _tint = tint;
+    Show(_light);
 }
 
 void HitFlash::EachFrame() {

@@ -146,6 +146,34 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
 }
 
+// A ship that freezes whoever hits it beside one that doesn't; the player hits it, and is mended.
+void ShowFrost(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ship.Teleport(Sea, Vec3::Forward());
+    std::vector<Ref<ActorLogicBoat>> others;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (others.size() == 2 || other->_pIsPlayer() || !other->_pIsAlive()) continue;
+        other->Teleport(Sea + Vec3{others.empty() ? 10.f : -10.f, 0, 5}, Vec3::Forward());
+        others.push_back(other);
+    }
+    ActorLogicBoat& icy = *others.front();
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i <= 4) {  // others may have hit it
+            icy._pPowerUps()->InitReset();
+            icy.RegisterPowerUp(ePowerUp::ICE, true);
+        }
+        if (i == 4)
+            icy.TakeDamage(8, icy._pPosition(), Vec3::Up(), ship._pIdActor(), false,
+                           int(eDamageTypeProject::CANNON_BALL));
+        if (i == 8) {
+            ship._pHealth(ship._pHealthMax() * 0.2f);
+            Game::RunFor(1);
+            for (int level = 0; level < 2; ++level) ship.RegisterPowerUp(ePowerUp::HEALTH, false);
+        }
+        Game::RunFor(i < 4 ? 0.4f : 0.12f);
+        sheet.Add();
+    }
+}
+
 // The treasure island comes up below the player's ship.
 void ShowRising(ActorLogicBoat& ship, PictureSheet& sheet) {
     const auto* const island = SceneObject::Find<FreeSailTreasureIsland>(true);
@@ -240,6 +268,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
     {"Boosts", &ShowBoosts},
     {"Rising", &ShowRising},
     {"Burning", &ShowBurning},
+    {"Frost", &ShowFrost},
     {"Held", &ShowHeld}};
 
 }  // namespace

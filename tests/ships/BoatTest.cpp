@@ -211,7 +211,9 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
     PowerUp(ship, ePowerUp::ICE);
     PowerUp(ship, ePowerUp::SHIELD);
     PowerUp(attacker, ePowerUp::PUSHBACK);
+    EXPECT_TRUE(ship._pFreezesAttackers());
     Hit(ship, 10, DamageTypes::CANNON_BALL, attacker._pIdActor());
+    EXPECT_FALSE(ship._pFreezesAttackers()) << "the ice has to grow again";
     EXPECT_EQ(ship._pHealth(), 100) << "absorbed";
     EXPECT_TRUE(attacker._pIsLockedInPlace()) << "frozen";
     EXPECT_EQ(ship._pKnockbackPos(), (Vec3{10, 0, 0}));

@@ -21,7 +21,7 @@ void ShipLinkLifeSteal::Update() {
     if (!_pIsValid()) return;
     const float amount = _lifePerSec * Time::Delta();
     ActorLogicBoat &taker = *_boatOwner->_pActorLogicBoat(), &giver = *_boatTarget->_pActorLogicBoat();
-    if (taker._pIsLocalActor()) taker._pHealth(taker._pHealth() + amount);
+    if (taker._pIsLocalActor()) taker.Heal(amount);
     if (!giver._pIsLocalActor() || giver._pIsDead()) return;
     if (amount < giver._pHealth()) giver.LoseBlood(eHarm::LIFESTEAL, taker._pIdActor(), amount);
     else

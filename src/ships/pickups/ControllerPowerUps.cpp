@@ -25,7 +25,7 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     if (ship._pIsPlayer()) TellPlayer(type, collected);
     if (type == ePowerUp::HEALTH) {
         // Its owner tells the others: here the news may have come already.
-        if (ship._pIsLocalActor()) ship._pHealth(ship._pHealth() + HEALTH_PER_LEVEL * float(level));
+        if (ship._pIsLocalActor()) ship.Heal(HEALTH_PER_LEVEL * float(level));
         ship.ShowHealing();
         if (isSeen) SoundFacade::PlayOneShotSFX("GAME_ABILITY_BATTENDOWN", ship.transform());
     }
@@ -33,9 +33,14 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     return true;
 }
 
-void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) const {
+// Of all that comes from a sunk ship one thing is told in words, the first that he hadn't had.
+void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) {
+    constexpr double UntilMoreSpoils = 12;  // seconds
+    const bool isNew = type != ePowerUp::HEALTH && Level(type) == 1;
+    const bool isTold = collected || (isNew && Time::Now() > _toldOfSpoils + UntilMoreSpoils);
+    if (isTold && !collected) _toldOfSpoils = Time::Now();
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowPowerUp(type, Level(type), texts.InCapitals(GetPowerupName(type)),
+    MatchDisplay::Get()->ShowPowerUp(type, Level(type), isTold ? texts.InCapitals(GetPowerupName(type)) : "",
                                      PowerUpCatalogue::Of(type)._pEffectLocalised());
     Moments::_OnPowerUpGained(type, collected);
 }

@@ -52,10 +52,11 @@ public:
 private:
     using Levels = std::array<int, size_t(ePowerUp::NUM_POWERUPS)>;
     static std::string TextOf(const Levels& levels);
-    void TellPlayer(ePowerUp type, bool collected) const;
+    void TellPlayer(ePowerUp type, bool collected);
     float ValueOf(ePowerUp type) const;  // at the ship's level of it
 
     Ref<ActorLogicBoat> _actorOwner;
     Levels _levels{};
+    double _toldOfSpoils = -INFINITY;                // when
     float _timerFreeze = 0, _timerDamageAbsorb = 0;  // seconds until the next time
 };

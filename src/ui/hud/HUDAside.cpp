@@ -1,13 +1,24 @@
 #include "ui/hud/HUDAside.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 
 DESCRIBE(HUDAside, Component, _words, _text, _powerUp, _plate)
 
 void HUDAside::Tell(Line line) { (line.isWarning ? _nextWarning : _next) = std::move(line); }
 
+// Whoever can't move has no use for them now.
+void HUDAside::ForgetPowerUps() {
+    if (_next && _next->powerUp != ePowerUp::NUM_POWERUPS) _next.reset();
+    if (_shown.powerUp != ePowerUp::NUM_POWERUPS) Object().SetActive(false);
+}
+
 void HUDAside::GoOn() {
+    constexpr eBoatFlags Held = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held)) ForgetPowerUps();
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     std::optional<Line>& next = _nextWarning ? _nextWarning : _next;

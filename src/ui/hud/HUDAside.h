@@ -29,6 +29,7 @@ public:
     const Ref<Label>& _pText() const { return _text; }
 
 private:
+    void ForgetPowerUps();
     bool IsWarning() const { return _shown.isWarning && _words->IsPlaying(); }
     void Show(const Line& line);
 

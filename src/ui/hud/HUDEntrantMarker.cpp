@@ -18,8 +18,8 @@
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
-         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _canvasGroup,
-         _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon,
+         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _goFrost,
+         _canvasGroup, _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon,
          _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer,
          _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
          OnHealthSliderValueChanged)
@@ -110,6 +110,7 @@ void HUDEntrantMarker::AfterEachFrame() {
     if (_healthBarSlider)
         _healthBarSlider->SetValue(
             MoveTowards(_healthBarSlider->Value(), _target->_pHealthNormalised(), SPEED_MOVE_FILL * Time::Delta()));
+    Show(_goFrost, _target->_pActorLogicBoat() && _target->_pActorLogicBoat()->_pFreezesAttackers());
     if (_lostHealth) _lostHealth->Follow(*_target, _healthBarSlider->Value());
     if (_canvasGroup && _canvasGroup->Alpha() != _pTargetAlpha())
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), _pTargetAlpha(), SPEED_FADE * Time::Delta()));

@@ -94,6 +94,7 @@ private:
     Colour _barOwn, _barEnemy;  // while it is well; teams have their own
     Colour _barOwnLow;          // no enemy's bar has it
     Ref<SceneObject> _goAlarm;  // by the last health of the player's own ship
+    Ref<SceneObject> _goFrost;  // whoever hits it freezes
     Ref<CanvasGroup> _canvasGroup;
     Ref<CanvasGroup> _barGroup;
     Ref<RectangleTransform> _tie;  // from another's bar to the ship, like the tail of a speech bubble

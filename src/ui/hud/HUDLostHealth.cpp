@@ -5,12 +5,13 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
-DESCRIBE(HUDLostHealth, Component, _piece, _picture, _storm, _ofBlow, _ofStorm)
+DESCRIBE(HUDLostHealth, Component, _piece, _picture, _storm, _ofBlow, _ofStorm, _ofHealing, _shine)
 
 void HUDLostHealth::Forget(float health) {
     _lost = _health = health;
     _stands = 0;
     _storm->SetAlpha(0);
+    _shine->SetAlpha(0);
     _piece->SetAnchors({0, 0, health, 1});
 }
 
@@ -18,7 +19,13 @@ void HUDLostHealth::Follow(const ActorVisualBoat& ship, float healthShown) {
     const float health = ship._pHealthNormalised();
     const bool isInStorm = ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
     _stands = std::max(_stands - Time::Delta(), 0.f);
-    if (health < _health - BLOW) {
+    _shine->SetAlpha(MoveTowards(_shine->Alpha(), 0, 2 * Time::Delta()));
+    if (health > _health + BLOW) {
+        _stands = TIME_STANDS;
+        _lost = health;
+        _picture->SetColour(_ofHealing);
+        _shine->SetAlpha(1);
+    } else if (health < _health - BLOW) {
         _stands = TIME_STANDS;
         _picture->SetColour(_ofBlow);
     } else if (health < _health && isInStorm && _stands == 0) {

@@ -1,5 +1,5 @@
 // The piece that a health bar has just lost: white after a blow, violet where the storm takes it, with a thundercloud beside
-// the player's own bar.
+// the player's own bar. What a ship gets back shows there before the bar grows over it, and the bar shines.
 #pragma once
 
 #include "runtime/interface/CanvasGroup.h"
@@ -24,7 +24,8 @@ private:
     Ref<RectangleTransform> _piece;
     Ref<Image> _picture;
     Ref<CanvasGroup> _storm;
-    Colour _ofBlow, _ofStorm;
+    Colour _ofBlow, _ofStorm, _ofHealing;
+    Ref<CanvasGroup> _shine;
 
     float _lost = 1;    // where the piece ends
     float _health = 1;  // in the last frame

@@ -1,7 +1,9 @@
 #include "ui/hud/HUDPlight.h"
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
 #include "net/UserData.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/Harm.h"
@@ -16,6 +18,7 @@ DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name, _goNext, _pictur
 
 void HUDPlight::OnActivation() {
     _plights.clear();
+    _isIceExplained = false;
     _group->SetAlpha(0);
     NetworkCannonBallSeeker::_OnMeteorAtPlayer.Add(this, &HUDPlight::OnMeteor);
     Menace::_OnPlayerInRing.Add(this, &HUDPlight::OnRing);
@@ -46,9 +49,9 @@ void HUDPlight::EachFrame() {
 void HUDPlight::Look(const ActorLogicBoat& ship) {
     using enum eBoatFlags;
     const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
-    const auto tell = [&](Kind kind, ePowerUp type, const std::string& by = "") {
+    const auto tell = [&](Kind kind, ePowerUp type, const std::string& by = "", int count = 0) {
         const PowerUp& powerUp = PowerUpCatalogue::Of(type);
-        Tell(kind, powerUp._icon, by.empty() ? powerUp._pNameLocalised() : by);
+        Tell(kind, powerUp._icon, by.empty() ? powerUp._pNameLocalised() : by, 0, count);
     };
     if (ship._pKnockbackPos() != Vec3()) {
         if (ship._pKnockbackBy() == eAbility::NONE) tell(Kind::SHOVES, ePowerUp::PUSHBACK);
@@ -56,8 +59,9 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     }
     if (has(FROZEN)) {  // the picture and the ice say what it is; short words leave the fight to be seen
         const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
-        const UserData* const captain = by ? by->_pActorDataBoat()->_pUserData() : nullptr;
-        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "");
+        const UserData* const captain = by && by != &ship ? by->_pActorDataBoat()->_pUserData() : nullptr;
+        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "", int(std::ceil(ship._pSecondsFrozen())));
+        if (captain && !std::exchange(_isIceExplained, true)) ExplainIce();
     }
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE);
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES);
@@ -70,17 +74,25 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
         Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
 }
 
+// He has time to read now.
+void HUDPlight::ExplainIce() {
+    const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
+    MatchDisplay::Get()->ShowWarning(
+        "", Format(LocalisationFacade::Instance().GetString("ADVICE.FROZEN"), "<color=#FFC83D>" + name + "</color>"));
+}
+
 void HUDPlight::Tell(Kind kind, eAbility ability, float time) {
     if (const Ref<Ability> data = GameData::_pInstance()->GetAbilityDataByInternalId(ability))
         Tell(kind, data->_pHudButton(), data->_pNameLocalised(), time);
 }
 
 // Each is told once, as the most urgent thing that it is now.
-void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time) {
+void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time, int count) {
     constexpr float UntilToldAgain = 0.2f;  // seconds
     time = std::max(time, UntilToldAgain);
     const auto known = std::ranges::find(_plights, name, &Plight::name);
-    if (known == _plights.end()) return _plights.push_back({kind, picture, name, time});
+    if (known == _plights.end()) return _plights.push_back({kind, picture, name, time, 0, count});
+    known->count = count;
     if (known->left > 0 && known->kind < kind) return;
     known->kind = kind;
     known->left = time;
@@ -89,8 +101,9 @@ void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& n
 void HUDPlight::Show() const {
     const Plight& first = _plights.front();
     Extensions::SetSpriteIfChanged(*_picture, first.picture);
-    if (_name->Text() != first.name) {
-        _name->SetText(first.name);
+    const std::string text = first.name + (first.count > 0 ? "  " + std::to_string(first.count) : "");
+    if (_name->Text() != text) {
+        _name->SetText(text);
         const float margins = -_name->Rectangle()->Size().x;
         _plate->SetSize({_name->TextSize().x + margins, _plate->Size().y});
     }

@@ -35,14 +35,16 @@ private:
         std::string name;
         float left;     // seconds
         float age = 0;  // seconds
+        int count = 0;  // of seconds that the player is told, 0: none
     };
 
     void OnMeteor();
     void OnRing(eAbility trick, float time);
     void Look(const ActorLogicBoat& ship);
     void Tell(Kind kind, eAbility ability, float time = 0);
-    void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0);
+    void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, int count = 0);
     void Show() const;
+    void ExplainIce();
 
     // Authored.
     Ref<CanvasGroup> _group;
@@ -53,4 +55,5 @@ private:
     Ref<Image> _pictureNext;
 
     std::vector<Plight> _plights;  // the most urgent first
+    bool _isIceExplained = false;  // in this battle
 };

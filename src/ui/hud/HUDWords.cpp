@@ -80,7 +80,7 @@ void HUDWords::MakeWay() const {
 void HUDWords::TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const {
     if (!HasRoom() || (IsPlaying("Moment") && !line.isWarning)) return;
     if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
-    line.text = "<color=#FFC83D>" + title + "</color>  " + subtitle;
+    line.text = title.empty() ? subtitle : "<color=#FFC83D>" + title + "</color>  " + subtitle;
     _aside->Tell(std::move(line));
 }
 void HUDWords::ShowCurse(const std::string& message) {

@@ -177,7 +177,7 @@ void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignM
 void ScreenHUD::ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {
     _ControllerPowerUpIcons->ShowTile(type);
     _ControllerPowerUpIcons->SetTileLevel(type, level);
-    _words->TellAside(title, subtitle, {.powerUp = type, .level = level});
+    if (!title.empty()) _words->TellAside(title, subtitle, {.powerUp = type, .level = level});
 }
 
 void ScreenHUD::SetDockedWithIsland() { Write(_txtSpectatorMessage, DOCKED_MESSAGE); }

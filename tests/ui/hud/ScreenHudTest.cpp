@@ -191,6 +191,30 @@ TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     EXPECT_TRUE(says("The storm"));
 }
 
+TEST_F(ScreenHudTest, OfSpoilsOneIsToldAndNoneWhileTheShipIsHeld) {
+    Game::RunFor(3);  // what the battle is about
+    const auto linesWhile = [&](std::initializer_list<ePowerUp> spoils) {
+        int lines = 0;
+        std::string last;
+        for (const ePowerUp type : spoils) {
+            ship->RegisterPowerUp(type, false);
+            for (int i = 0; i < 10; ++i) {
+                Game::RunFor(0.05f);
+                const SceneObject* const aside = SceneObject::FindByName("Aside");
+                const std::string now = aside ? aside->GetBelow<Label>()->Text() : "";
+                lines += !now.empty() && now != last;
+                last = now;
+            }
+        }
+        return lines;
+    };
+    EXPECT_EQ(linesWhile({ePowerUp::HEALTH, ePowerUp::SPEED, ePowerUp::DAMAGE, ePowerUp::SHIELD}), 1);
+    Game::RunFor(12);
+    ship->OnFrozenByPowerUp();
+    Game::RunFor(0.1f);
+    EXPECT_EQ(linesWhile({ePowerUp::RADIUS, ePowerUp::COOLDOWN}), 0);
+}
+
 TEST_F(ScreenHudTest, LowHealthAlarmsOnceAndTheLastOfItAgainAndAgain) {
     const CanvasGroup& red = *Hud().transform().FindChild("LastHealth")->Object().Get<CanvasGroup>();
     const auto strongest = [&](float share, float seconds) {  // while the ship keeps that much
