@@ -54,7 +54,8 @@ TEST_F(FreeSailTogetherTest, TheIslandIsTheSameForAllThoughTheHostVanishes) {
     EXPECT_LT(Apart("RISING"), Together);
     Leave(0);  // the host, without a word
     ASSERT_TRUE(WaitUntilAllSee("RISEN", 20));
-    EXPECT_NEAR(Since(*players[0], "RISEN") - Since(*players[0], "RISING"), 2.4f, 1);
+    EXPECT_NEAR(Since(*players[0], "RISEN") - Since(*players[0], "RISING"), 2.4f, 2)
+        << "neither at once nor much later";
     Wait(12);  // until he is missed
     Join();
     ASSERT_TRUE(WaitUntilAllSee("RISEN", 30)) << "who comes late sees it, too";

@@ -205,6 +205,14 @@ TEST_F(BoatTest, FireAndBananasHurtInSteps) {
     EXPECT_EQ(ship._pActorDataBoat()->AreWeInRangeOfABananageddon(credit), 0);
 }
 
+TEST_F(BoatTest, ItsOwnIceFreezesNobodyInTheStorm) {
+    ActorLogicBoat& ship = sea.Launch({});
+    PowerUp(ship, ePowerUp::ICE);
+    Hit(ship, 1, DamageTypes::CANNON_BALL, ship._pIdActor());
+    EXPECT_FALSE(ship._pIsLockedInPlace());
+    EXPECT_TRUE(ship._pFreezesAttackers());
+}
+
 TEST_F(BoatTest, PowerUpsAnswerAHit) {
     ActorLogicBoat& ship = sea.Launch({});
     ActorLogicBoat& attacker = sea.Launch({-20, 0, 0});

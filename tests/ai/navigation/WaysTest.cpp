@@ -273,6 +273,8 @@ void Author(T& tool, const char* member, auto value) {
 
 TEST_F(WaysTest, ToolsTryTheWaysOfAScene) {
     const TestMap map({{0, 0, 0}, {0, 0, 2}, {0, 0, 4}}, {{0, 1}, {1, 2}});
+    // A search keeps what the start-up would make anew.
+    while (map.maps->_pInitialisationState() != InitialisationState::FINISHED) Game::Step();
     const auto marker = [](Vec3 place) {
         Transform& made = SceneObject::Create("Marker").transform();
         made.SetPosition(place);
