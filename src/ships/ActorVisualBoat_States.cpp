@@ -141,11 +141,11 @@ void ActorVisualBoat::UpdateFrozen() {
     Switch(_pfxFrosty, _actorLogicBoat->_pFreezesAttackers() && SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers());
 }
 
-// One sees from afar that it can't move, or that one had better not hit it.
+// One sees from afar that it can't move, or that one had better not hit it. The player keeps his own colours.
 void ActorVisualBoat::UpdateTint() {
-    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f}, Frost{0.32f, 0.62f, 0.85f, 0.5f};
+    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f}, Frost{0.32f, 0.62f, 0.85f, 0.35f};
     if (!_hitFlash) return;
-    const bool isFrosty = _actorLogicBoat->_pFreezesAttackers();
+    const bool isFrosty = _actorLogicBoat->_pFreezesAttackers() && !_pIsPlayer();
     _hitFlash->Tint(_frozen.is || _sleeping.is || isFrosty, _frozen.is ? Ice : _sleeping.is ? Night : Frost);
 }
 
