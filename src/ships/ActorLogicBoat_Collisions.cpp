@@ -46,7 +46,8 @@ void ActorLogicBoat::UpdateCollisions() {
         }
     }
     if (!touchesAnything) _state.chestShopTimer = 0;
-    if (const AvoidableIsland* const land = _voyage.island ? _voyage.island->_pIslandData() : nullptr)
+    // Only his captain's hand is helped by it.
+    if (const AvoidableIsland* const land = _pIsPlayer() && _voyage.island ? _voyage.island->_pIslandData() : nullptr)
         if (const AvoidancePoint* const coast = land->GetWpByIndex(land->GetWpIndexClosestToPos(_pPosition())))
             _voyage.offLand = coast->_pNormalOfCollider(), _voyage.byLandAt = Time::Now();
     _voyage.timeRoundIsland -= Time::Delta();

@@ -41,7 +41,7 @@ float ActorLogicBoat::AngleTo(Vec2 course) const {
     constexpr float Least = 0.3f, Farthest = 240;  // less: he steers straight at it; degrees: rather past the land
     const Vec2 ahead = _pForward2D(), off = Vec2{_voyage.offLand.x, _voyage.offLand.z}.Normalised();
     const float shortest = SignedAngle(course, ahead);
-    if (!_pIsPlayer() || _voyage.byLandAt < 0 || _voyage.byLandAt < Time::Now() - Lately) return shortest;
+    if (!_pIsPlayer() || _voyage.byLandAt < Time::Now() - Lately) return shortest;
     Vec2 along = course - off * std::min(Dot(course, off), 0.f);
     if (along.Length() < Least) along = ahead - off * Dot(ahead, off);  // either way will do
     const float byOpenSide = SignedAngle(along, off) - SignedAngle(ahead, off);

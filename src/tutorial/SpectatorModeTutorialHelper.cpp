@@ -20,7 +20,8 @@ namespace {
 bool IsWatching() {
     const auto& tutorial = ControllerModularFTUE::_pInstance();
     return tutorial && tutorial->_pDoShowFtues() && SeaMatch::_pGamePlayActive() && DPadSea::_pInstance() &&
-           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE && !ScreenHUD::_pInstance()->_pWords()._pIsFateTold();
+           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE &&
+           !ScreenHUD::_pInstance()->_pWords()._pIsFateTold();
 }
 
 }  // namespace

@@ -10,14 +10,19 @@
 
 namespace {
 
-struct CoastsTest : testing::TestWithParam<const char*> {};
+// The player's ship is alone.
+struct CoastsTest : testing::TestWithParam<const char*> {
+    CoastsTest() {
+        GameData::_pInstance()->_noAttack = true;
+        for (const Ref<ActorLogicBoat>& other : std::vector(ActorDataBoat::_pListBoats()))
+            if (other != &ship) other->ReturnActor();
+    }
+
+    FreeSea sea{&ControllerGameRules::SetBrRules, GetParam()};
+    ActorLogicBoat& ship = FreeSea::Ship();
+};
 
 TEST_P(CoastsTest, HoldNobodyFast) {
-    FreeSea sea{&ControllerGameRules::SetBrRules, GetParam()};
-    GameData::_pInstance()->_noAttack = true;
-    ActorLogicBoat& ship = FreeSea::Ship();
-    for (const Ref<ActorLogicBoat>& other : std::vector(ActorDataBoat::_pListBoats()))
-        if (other != &ship) other->ReturnActor();
     const auto sail = [&](const AvoidableIsland& island, float course, float calm) {
         const Vec3 ahead = Quat::About(Vec3::Up(), course) * Vec3::Forward();
         const Vec3 start = island.transform().Position() - ahead * 32;
@@ -40,13 +45,9 @@ TEST_P(CoastsTest, HoldNobodyFast) {
             for (int i = 0; island->_pHasWps() && i < 6; ++i) sail(*island, float(i) * 60 + (calm > 40 ? 38 : 0), calm);
     }
 }
+
 // He lies by the coast and wants back, half over the land: his ship soon turns there.
 TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
-    FreeSea sea{&ControllerGameRules::SetBrRules, GetParam()};
-    GameData::_pInstance()->_noAttack = true;
-    ActorLogicBoat& ship = FreeSea::Ship();
-    for (const Ref<ActorLogicBoat>& other : std::vector(ActorDataBoat::_pListBoats()))
-        if (other != &ship) other->ReturnActor();
     ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
     int all = 0, late = 0;
     for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>()) {
@@ -64,7 +65,7 @@ TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
                 while (arrived < 0 && Time::Now() < start + 4) {
                     Game::Step();
                     ship._pHealth(ship._pHealthMax());
-                    if (arrived < 0 && Dot(ship._pForward(), course) > 0.7f) arrived = Time::Now() - start;
+                    if (Dot(ship._pForward(), course) > 0.7f) arrived = Time::Now() - start;
                 }
                 ++all, late += arrived < 0 || arrived > 3;
             }

@@ -117,6 +117,15 @@ void Draw(SceneObject& targ, const Mat4& matrix, const Ref<Camera>& camera, int 
 void SetTextIfChanged(Label& label, const std::string& newString) {
     if (label.Text() != newString) label.SetText(newString);
 }
+void SetTextIfChanged(Label& label, const std::string& newString, RectangleTransform& plate) {
+    if (label.Text() == newString) return;
+    label.SetText(newString);
+    const float margins = -label.Rectangle()->Size().x;
+    plate.SetSize({label.TextSize().x + margins, plate.Size().y});
+}
+void Write(const Ref<Label>& label, const std::string& text) {
+    if (label) SetTextIfChanged(*label, text);
+}
 void SetColourIfChanged(Label& label, Colour newColour) {
     if (label.GetColour() != newColour) label.SetColour(newColour);
 }

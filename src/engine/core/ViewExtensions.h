@@ -64,10 +64,13 @@ template <class T>
 void Show(const Ref<T>& part, bool on) {
     if (part) part->Object().SetActive(on);
 }
+void Write(const Ref<Label>& label, const std::string& text);
 
 // ---- writing only what differs ----
 
 void SetTextIfChanged(Label& label, const std::string& newString);
+// The plate behind it becomes as wide as the text needs.
+void SetTextIfChanged(Label& label, const std::string& newString, RectangleTransform& plate);
 void SetColourIfChanged(Label& label, Colour newColour);
 void SetSpriteIfChanged(Image& image, const Ref<Sprite>& newSprite);
 

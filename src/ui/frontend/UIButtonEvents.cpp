@@ -24,7 +24,7 @@ void UIButtonEvents::RefreshButton() {
     if (!event) return;
     const auto& rules = ControllerGameRules::_pInstance()->GetRules(event->_pCurrentEventData()._gameRulesId);
     if (_imgIcon) Extensions::SetSpriteIfChanged(*_imgIcon, rules._icon);
-    if (_txtRulesName) Extensions::SetTextIfChanged(*_txtRulesName, ScreenBase::Localise(rules._locIdName));
+    Extensions::Write(_txtRulesName, ScreenBase::Localise(rules._locIdName));
     if (_txtArenaName) {
         const Ref<Arena> arena = event->_pCurrentEventArena();
         Extensions::SetTextIfChanged(*_txtArenaName, arena ? arena->_pNameLocalised() : "");

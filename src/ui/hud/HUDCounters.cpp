@@ -17,10 +17,6 @@ namespace {
 
 using Extensions::Show;
 
-void SetText(const Ref<Label>& label, const std::string& text) {
-    if (label) Extensions::SetTextIfChanged(*label, text);
-}
-
 // Red, and larger with each second.
 void Beat(Label& clock, bool isUrgent) {
     constexpr Colour Alarm{1, 0.36f, 0.3f};
@@ -69,20 +65,22 @@ void HUDCounters::FollowWeather(const Ref<ActorLogicBoat>& ship) {
     if (ControllerBattleArea::_pExists()) {
         const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
         if (_txtStorm) {
-            SetText(_txtStorm, area._pTimeTillNextShrinkPrint());
+            Extensions::Write(_txtStorm, area._pTimeTillNextShrinkPrint());
             Beat(*_txtStorm, ship && ship->_pIsAlive() && area._pWillSoonReach(ship->_pPosition()));
         }
         if (area._pIsAtItsSmallest()) Show(_storm, false);  // there is nothing left to wait for
     }
     if (_txtWind && ControllerWindDirection::_pExists())
-        SetText(_txtWind, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
+        Extensions::Write(_txtWind, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
 }
 
-void HUDCounters::Write(eHudWidget counter, const std::string& text) const { SetText(Of(counter).text, text); }
+void HUDCounters::Write(eHudWidget counter, const std::string& text) const {
+    Extensions::Write(Of(counter).text, text);
+}
 void HUDCounters::WriteShips(eHudWidget counter, int remaining, int total) const {
     Write(counter, Format(ScreenBase::Localise("SCREEN_HUD.PLACE"), remaining, total));
 }
-void HUDCounters::WritePosition(int position) const { SetText(_txtPosition, "#" + std::to_string(position)); }
+void HUDCounters::WritePosition(int position) const { Extensions::Write(_txtPosition, "#" + std::to_string(position)); }
 void HUDCounters::WriteTeamScore(eTeamId team, const std::string& score) const {
     if (_teams) _teams->SetScore(team, score);
 }

@@ -59,7 +59,7 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     }
     if (has(FROZEN)) {  // the picture and the ice say what it is; short words leave the fight to be seen
         const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
-        const UserData* const captain = by && by != &ship ? by->_pActorDataBoat()->_pUserData() : nullptr;
+        const UserData* const captain = by ? by->_pActorDataBoat()->_pUserData() : nullptr;
         tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "", int(std::ceil(ship._pSecondsFrozen())));
         if (captain && !std::exchange(_isIceExplained, true)) ExplainIce();
     }
@@ -102,11 +102,7 @@ void HUDPlight::Show() const {
     const Plight& first = _plights.front();
     Extensions::SetSpriteIfChanged(*_picture, first.picture);
     const std::string text = first.name + (first.count > 0 ? "  " + std::to_string(first.count) : "");
-    if (_name->Text() != text) {
-        _name->SetText(text);
-        const float margins = -_name->Rectangle()->Size().x;
-        _plate->SetSize({_name->TextSize().x + margins, _plate->Size().y});
-    }
+    Extensions::SetTextIfChanged(*_name, text, *_plate);
     Extensions::Show(_goNext, _plights.size() > 1);
     if (_pictureNext && _plights.size() > 1) Extensions::SetSpriteIfChanged(*_pictureNext, _plights[1].picture);
 }

@@ -33,12 +33,7 @@ void HUDWinnerName::AfterEachFrame() {
     ControllerCamera::PlaceRigNow();
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera || !transform().Parent()) return;
-    const std::string& name = winner->_pActorDataBoat()->_pUserData()->_pNickName();
-    if (_name->Text() != name) {
-        _name->SetText(name);
-        const float margins = -_name->Rectangle()->Size().x;
-        _plate->SetSize({_name->TextSize().x + margins, _plate->Size().y});
-    }
+    Extensions::SetTextIfChanged(*_name, winner->_pActorDataBoat()->_pUserData()->_pNickName(), *_plate);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, winner->_pPosition(), *transform().Parent());
     transform().SetLocalPosition({place.x, place.y, 0});
     _group->SetAlpha(MoveTowards(_group->Alpha(), 1, Time::Delta() / FadeIn));

@@ -12,10 +12,8 @@ DESCRIBE(HUDWords, Component, _title, _subtitle, _curseText, _banner, _curseBann
 namespace {
 
 using Extensions::Show;
+using Extensions::Write;
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) Extensions::SetTextIfChanged(*label, text);
-}
 void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
     if (!player) return;
     player->Object().SetActive(true);

@@ -33,10 +33,8 @@ DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpect
 
 namespace {
 
-void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) Extensions::SetTextIfChanged(*label, text);
-}
 using Extensions::Show;
+using Extensions::Write;
 
 }  // namespace
 

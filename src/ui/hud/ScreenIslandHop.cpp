@@ -72,8 +72,8 @@ void ScreenIslandHop::Tick() {
 // ---- told by the match ----
 
 void ScreenIslandHop::ShowBannerMessage(const std::string& title, const std::string& subtitle) {
-    if (_txtBannerMessageTitle) Extensions::SetTextIfChanged(*_txtBannerMessageTitle, title);
-    if (_txtBannerMessageSubtitle) Extensions::SetTextIfChanged(*_txtBannerMessageSubtitle, subtitle);
+    Extensions::Write(_txtBannerMessageTitle, title);
+    Extensions::Write(_txtBannerMessageSubtitle, subtitle);
     if (!_animBannerMessage) return;
     _animBannerMessage->Object().SetActive(true);
     _animBannerMessage->Stop();

@@ -7,9 +7,7 @@
 DESCRIBE(UITeamScoreHolder, Component, _imgIcon, _txtScoreLabel, _teamId)
 DESCRIBE(UITeamScoreController, Component, _scoreHolders)
 
-void UITeamScoreHolder::SetScore(const std::string& score) {
-    if (_txtScoreLabel) Extensions::SetTextIfChanged(*_txtScoreLabel, score);
-}
+void UITeamScoreHolder::SetScore(const std::string& score) { Extensions::Write(_txtScoreLabel, score); }
 void UITeamScoreHolder::SetGameMode(const GameTypeConfig& game) {
     if (_imgIcon) Extensions::SetSpriteIfChanged(*_imgIcon, game._scoreIcon);
 }

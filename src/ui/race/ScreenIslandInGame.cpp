@@ -16,9 +16,7 @@ DESCRIBE(ScreenIslandInGame, ScreenWithCancel<ScreenIslandInGame>, _dpad, _txtPl
          _goDevButton, _gameEventPanel, OnDragStart, Operation(OnDragEnd), OnBtnJumpPressed, OnBtnJumpReleased,
          OnBtnDev)
 
-static void Write(const Ref<Label>& label, const std::string& text) {
-    if (label) Extensions::SetTextIfChanged(*label, text);
-}
+using Extensions::Write;
 
 void ScreenIslandInGame::AddNews(const std::string& text, eNewsIcon icon, eHarm by) {
     if (_gameEventPanel) _gameEventPanel->AddEvent(text, icon, by);

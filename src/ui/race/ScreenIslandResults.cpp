@@ -51,7 +51,7 @@ void ScreenIslandResults::OnExitScreen() {
 
 void ScreenIslandResults::Tick() {
     ScreenWithCancel::Tick();
-    if (_txtTime) Extensions::SetTextIfChanged(*_txtTime, ToText(int(std::ceil(std::max(_showTimer, 0.f)))));
+    Extensions::Write(_txtTime, ToText(int(std::ceil(std::max(_showTimer, 0.f)))));
     if (_showTimer > 0) {
         _showTimer -= Time::Delta();
         return;

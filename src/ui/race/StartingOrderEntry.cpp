@@ -22,7 +22,7 @@ void StartingOrderEntry::EachFrame() {
     if (!_actorRepresented) return;
     const float left = _actorRepresented->_pSpawnDelayCountDown();
     if (left > 0) {
-        if (_txtTime) Extensions::SetTextIfChanged(*_txtTime, PrintMinutesAndSeconds(left));
+        Extensions::Write(_txtTime, PrintMinutesAndSeconds(left));
         return;
     }
     if (_actorRepresented->_pIsPlayer() && ScreenIslandPreStart::_pInstance())
