@@ -54,7 +54,7 @@ void CamModSpectate::Update() {
 void CamModSpectate2::StartUse() {
     CamModSpectateBase::StartUse();
     _distLookOffsetCurrent = _pDistOffsetMiddle();
-    const Ref<Transform> target = ControllerCamera::_pInstance()->_pTarget();
+    const Ref<Transform> target = Target();
     constexpr float Near = 50;  // metres: the way there would show nothing but water
     const bool isNear = target && Distance(target->Position(), _posLookAtDesired) < Near;
     _watched = isNear ? target->Object().Get<ActorLogicBoat>() : nullptr;

@@ -19,7 +19,8 @@ class ScreenBase;
 namespace TovakEngine::BaaS {
 
 // As a start-up job it fetches them, once in each run. A file that does not come, is broken or too large is replaced by
-// the last good one of this device, else it is as if there was none. Without a root address nobody is asked.
+// the last good one of this device, unless its headers call that too old; else it is as if there was none. Without a
+// root address nobody is asked.
 class RemoteConfigFacade : public ControllerBase<RemoteConfigFacade>, public InitialisationProxy::ITarget {
     DESCRIBED(RemoteConfigFacade)
 public:
