@@ -2,6 +2,7 @@
 
 #include "net/RoomProperties.h"
 #include "persistence/InternetCheckFacade.h"
+#include "platform/streaming/VistrelFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 
 DESCRIBE(NetworkConnectionManager, NetBehaviourTovak, _maxPlayersPerRoom, _tovakDebugLogging, _serviceLogLevel,
@@ -29,6 +30,8 @@ void NetworkConnectionManager::OnCreation() {
     _roomOptionsDefault.maxPlayers = _pMaxPlayersPerRoom();
     _roomOptionsDefault.properties = {{ROOM_PROPERTY_INPROGRESS, 0}};
     _roomOptionsDefault.lobbyKeys = {ROOM_PROPERTY_INPROGRESS};
+    // Whoever takes over has no place in the room of the player before.
+    TovakEngine::VistrelFacade::_OnLoggedInProfileChanged.Add(this, &NetworkConnectionManager::DisconnectFromServer);
 }
 
 void NetworkConnectionManager::OnDestruction() { DisconnectFromServer(); }

@@ -10,6 +10,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "net/ControllerNetworkUsers.h"
+#include "platform/streaming/sdk/VistrelSdkLinuxImpl.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerInventory.h"
@@ -329,6 +330,23 @@ TEST_F(JourneyTest, OneCardAtATimeAsksToBeUpgraded) {
     EXPECT_EQ(moving(), std::set<std::string>{"Crew1"});
     profile.SetLoadoutObjectShards(ControllerLoadout::_pShipInternalId(), 100);
     EXPECT_EQ(moving(), std::set<std::string>{"Ship"}) << "the ship first, and one at a time";
+}
+
+TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {
+    const auto takeOver = [](const char* player) {
+        Vistrel::VistrelSdkLinuxImpl::SetProfile(player);
+        Vistrel::VistrelSdkLinuxImpl::ReportProfile();
+        return Hand::WaitFor<ScreenTitleLogin>();
+    };
+    const auto sails = [] { return !ScreenTitleLogin::_pInstance()->_pIsShowing() && Beginner::IsAtHelm(); };
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::GoOn({"Battle"}, 40, sails));
+    ASSERT_TRUE(takeOver("anne"));
+    ASSERT_TRUE(Hand::GoOn({}, 40, sails)) << "she has never played: the first lesson begins";
+    ASSERT_TRUE(takeOver("LOCAL"));
+    ASSERT_TRUE(Hand::GoHome());
+    EXPECT_TRUE(Hand::GoOn({"Battle"}, 40, sails));
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
 TEST_F(JourneyTest, WhatWasChangedAtHomeStaysSo) {
