@@ -83,6 +83,15 @@ Vec3 CamModShipFollow::TowardsCalm() const {
     return -place.Normalised() * (_leanCalm * Clamp01((place.Length() - calm + Before) / (Before + Beyond)));
 }
 
+// Halfway from the wreck to the player's ship, if that is near: else the picture's edge would cut through it.
+Vec3 CamModShipFollow::TowardsVictor() const {
+    constexpr float Near = 18;  // metres
+    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!own || !own->_pIsInUse() || own->_pIsDead()) return {};
+    const Vec3 way = own->_pPosition() - _targetActor->_pPosition();
+    return way.Length() < Near ? way / 2 : Vec3();
+}
+
 bool CamModShipFollow::IsInLastRing() {
     if (!ControllerBattleArea::_pExists()) return false;
     const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
@@ -124,8 +133,10 @@ void CamModShipFollow::Update() {
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = _targetActor->_pIsDead();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
-    _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), ease);
-    _distance = MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay, ease);
+    const Vec3 wanted = isSunk ? TowardsVictor() : Lean();
+    _lean = MathHelper::LambdaApproach(_lean, wanted, ease);
+    const float distance = isSunk ? _distanceFromWreck + wanted.Length() * 1.4f : _distanceFromTargetGameplay;
+    _distance = MathHelper::LambdaApproach(_distance, distance, ease);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
@@ -153,7 +164,7 @@ void CamModPan::Update() {
 
 // What rises behind the masts looks as if it stood on the ship; the nearer, the larger. The view turns on.
 static float Clutter(Vec3 mast, Vec3 away) {
-    constexpr float Far = 90;  // metres
+    constexpr float Far = 200;  // metres: a tall one shows across the sea
     float clutter = 0;
     for (const float turn : {-14, -7, 0, 7, 14, 20}) {
         const Vec3 way = Quat::About(Vec3::Up(), turn) * away;
@@ -177,7 +188,7 @@ void CamModPan::ShowBestSide() {
         const Vec3 way = Quat::About(Vec3::Up(), angle) * _offsetFromTargetPanning;
         const Vec3 flat = Vec3{way.x, 0, way.z}.Normalised();
         const float off = (Angle(_targetActor->_pForward(), flat) - Quarter) / 60;
-        float worth = -off * off - 1.3f * Dot(light, flat);
+        float worth = -off * off - 4 * Dot(light, flat);
         // To the ship, past both of its sides, and where the camera itself stands.
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})

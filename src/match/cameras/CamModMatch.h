@@ -28,6 +28,7 @@ public:
 private:
     Vec3 Offset() const;
     Vec3 Lean() const;
+    Vec3 TowardsVictor() const;
     Vec3 TowardsCalm() const;
     static bool IsInLastRing();
     void ComeDown();

@@ -158,16 +158,19 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     rays.SetLocalScale({1.5f * share, rays.LocalScale().y, 1});
 }
 
-// What has grown stays green.
+// What has grown stays green. The bars show only the part of the scale in which it grows: of the whole, a level is little.
 void ScreenLayerUpgrade::ShowStats(float share) {
-    constexpr float ROOM = 1.15f;  // beyond the best of them
+    constexpr float ROOM = 3;  // gains below the least of them, and half as many above the best
     const auto stats = Stats();
-    const float most = ROOM * std::ranges::max(stats, {}, &Stat::to).to;
+    const float best = std::ranges::max(stats, {}, &Stat::to).to, worst = std::ranges::min(stats, {}, &Stat::from).from;
+    float gain = 1;
+    for (const Stat& stat : stats) gain = std::max(gain, stat.to - stat.from);
+    const float least = std::max(worst - ROOM * gain, 0.f), most = best + ROOM / 2 * gain;
     for (const Stat& stat : stats) {
         const float now = Lerp(stat.from, stat.to, share);
         SetStatValue(*stat.value, now, *stat.addition, stat.to - now);
         stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
-        stat.bar->Show(stat.from, now, most);
+        stat.bar->Show(stat.from - least, now - least, most - least);
     }
 }
 

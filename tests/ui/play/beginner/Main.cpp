@@ -26,7 +26,9 @@
 #include "ui/frontend/HomeScreenCard.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
@@ -41,11 +43,18 @@ int pictures = 0;
 constexpr double PATIENCE = 0.5;  // seconds: he wants to play on
 float seconds = 0;                // after which a battle is cut short; 0: never
 
+// What then goes on takes frames, not time.
+bool IsLoading() {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    const Ref<ScreenBase> screen = screens ? screens->_pMainScreenFlow()->_pCurrentScreen() : nullptr;
+    return !screen || screen == ScreenLoadingGeneric::_pInstance() || screen == ScreenMpFrontEnd::_pInstance();
+}
+
 // With pictures the frames are longer, and only each fourth of a second is kept.
 void Step() {
     if (folder.empty()) return void(Game::Step(1 / 30.f));
     static double next = 0;
-    Game::Step(1 / 8.f);
+    Game::Step(IsLoading() ? 1 / 60.f : 1 / 8.f);
     if (Time::Now() < next) return;
     next = Time::Now() + 0.25;
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
