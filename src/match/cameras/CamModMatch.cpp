@@ -164,7 +164,7 @@ void CamModPan::Update() {
 
 // What rises behind the masts looks as if it stood on the ship; the nearer, the larger. The view turns on.
 static float Clutter(Vec3 mast, Vec3 away) {
-    constexpr float Far = 200;  // metres: a tall one shows across the sea
+    constexpr float Far = 260;  // metres: a tall one shows across the sea
     float clutter = 0;
     for (const float turn : {-14, -7, 0, 7, 14, 20}) {
         const Vec3 way = Quat::About(Vec3::Up(), turn) * away;
