@@ -158,19 +158,14 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     rays.SetLocalScale({1.5f * share, rays.LocalScale().y, 1});
 }
 
-// What has grown stays green. The bars show only the part of the scale in which it grows: of the whole, a level is little.
+// What has grown stays green. Of the whole value a level is little: the bars show only where it grows.
 void ScreenLayerUpgrade::ShowStats(float share) {
-    constexpr float ROOM = 3;  // gains below the least of them, and half as many above the best
-    const auto stats = Stats();
-    const float best = std::ranges::max(stats, {}, &Stat::to).to, worst = std::ranges::min(stats, {}, &Stat::from).from;
-    float gain = 1;
-    for (const Stat& stat : stats) gain = std::max(gain, stat.to - stat.from);
-    const float least = std::max(worst - ROOM * gain, 0.f), most = best + ROOM / 2 * gain;
-    for (const Stat& stat : stats) {
-        const float now = Lerp(stat.from, stat.to, share);
+    constexpr float BELOW = 2.2f, ABOVE = 0.8f;  // gains
+    for (const Stat& stat : Stats()) {
+        const float now = Lerp(stat.from, stat.to, share), gain = std::max(stat.to - stat.from, 0.01f);
         SetStatValue(*stat.value, now, *stat.addition, stat.to - now);
         stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
-        stat.bar->Show(stat.from - least, now - least, most - least);
+        stat.bar->Show(BELOW * gain, BELOW * gain + now - stat.from, (BELOW + 1 + ABOVE) * gain);
     }
 }
 
