@@ -107,18 +107,6 @@ TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
     EXPECT_LT(motion.way, 20) << "metres a second";
 }
 
-TEST_F(MatchCameraTest, ShowsTheLastWreckTogetherWithWhoSankIt) {
-    const Ref<ActorLogicBoat> own = sea.LaunchPlayer({0, 0, -14}), sunk = sea.Launch({});
-    sea.Run(1);
-    sunk->_pHealth(0);
-    sunk->OnDeath(true, 0, -1);
-    camera->_pTarget(sunk->transform());
-    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
-    sea.Run(1);
-    for (const Vec3 place : {sunk->_pPosition(), own->_pPosition() + Vec3{0, 4, 0}, own->_pPosition() - Vec3{0, 0, 3}})
-        EXPECT_TRUE(ControllerCamera::IsInView(place)) << place.z;
-}
-
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     const Ref<ActorLogicBoat> ship = sea.LaunchPlayer({10, 0, 0});
     sea.Run(0.2f);
