@@ -158,14 +158,16 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     rays.SetLocalScale({1.5f * share, rays.LocalScale().y, 1});
 }
 
-// What has grown stays green. Of the whole value a level is little: the bars show only where it grows.
+// What has grown stays green.
 void ScreenLayerUpgrade::ShowStats(float share) {
-    constexpr float BELOW = 2.2f, ABOVE = 0.8f;  // gains
-    for (const Stat& stat : Stats()) {
-        const float now = Lerp(stat.from, stat.to, share), gain = std::max(stat.to - stat.from, 0.01f);
+    constexpr float ROOM = 1.15f;  // beyond the best of them
+    const auto stats = Stats();
+    const float most = ROOM * std::ranges::max(stats, {}, &Stat::to).to;
+    for (const Stat& stat : stats) {
+        const float now = Lerp(stat.from, stat.to, share);
         SetStatValue(*stat.value, now, *stat.addition, stat.to - now);
         stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
-        stat.bar->Show(BELOW * gain, BELOW * gain + now - stat.from, (BELOW + 1 + ABOVE) * gain);
+        stat.bar->Show(stat.from, now, most);
     }
 }
 
