@@ -19,7 +19,7 @@ DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
          _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
-         _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
+         _freeEast, _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -67,7 +67,29 @@ Vec3 CamModShipFollow::Lean() const {
     if (lean.z < 0) lean.z *= _leanSouth;
     lean += calm;
     lean.z = std::max(lean.z, -_leanSouthMost);  // or the ship would be at the upper edge
+    lean.x += PastButtons(lean);
     return lean;
+}
+
+// So far east that the opponent whom one fights comes out from under the fire buttons. Who is far beyond the guns' reach
+// doesn't count yet.
+float CamModShipFollow::PastButtons(Vec3 lean) const {
+    constexpr float Near = 30, Reach = 38, North = 1, South = 6, Most = 14;  // metres
+    Vec3 foe;
+    float nearest = Reach;
+    for (const ActorBoatInRange& other :
+         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
+        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
+        if (!ship || !ship->_pIsTargetable() || ship->_pAllegiance() == _targetActor->_pAllegiance()) continue;
+        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
+        if (way.Length() >= nearest) continue;
+        nearest = way.Length();
+        foe = way;
+    }
+    const Vec3 place = foe - lean;
+    const float below = Clamp01((-place.z - North) / (South - North));
+    const float counts = Clamp01((Reach - nearest) / (Reach - Near));
+    return Clamp(place.x - _freeEast, 0, Most) * below * counts;
 }
 
 // From shortly before the edge on; the farther out the ship is, the more.
