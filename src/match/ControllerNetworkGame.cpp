@@ -395,6 +395,7 @@ Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
     if (_pIsTeamGame()) {
         _winningTeamId = winner;
         _placeAtEnd = _currentGameRules->GetPlayersPosition(-1);
+        if (winner < 0) return nullptr;  // nobody has scored
         const auto order = _currentGameRules->GetResultsOrder(winner);
         return order.empty() ? nullptr : order.front();
     }

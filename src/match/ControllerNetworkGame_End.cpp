@@ -21,6 +21,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
 namespace {
@@ -40,6 +41,17 @@ ScreenLootCollected::eOutcome OutcomeOf(bool hasWon, const std::vector<Reward>& 
 
 void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
+}
+
+void Close(const Ref<ScreenBase>& popup) {
+    if (popup && popup->_pIsShowing()) popup->EndFlow();
+}
+
+// A question about the match has no meaning any more, and settings would lie over what comes next.
+void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
+    Close(ScreenYesNoPopup::_pInstance());
+    Close(ScreenSettings::_pInstance());
+    ScreenConnectionLostPopup::Tell(messageKey, std::move(onDismissed));
 }
 
 }  // namespace
@@ -96,7 +108,7 @@ int ControllerNetworkGame::PlaceNow() const {
 // ---- results ----
 
 void ControllerNetworkGame::LeaveThroughResults() {
-    if (_stateCurrent == eState::RESULTS) return;
+    if (_stateCurrent == eState::RESULTS || _stateCurrent == eState::NONE) return;  // there, or already past them
     SwitchToState(eState::RESULTS);
     if (!_pIsEndless()) ShowResultsScreen();
 }
@@ -190,19 +202,16 @@ void ControllerNetworkGame::ShowRewardsAndQuit() {
 
 void ControllerNetworkGame::OnServiceDisconnected(RoomCause cause) {
     if (cause == RoomCause::Asked) return;
-    ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST,
-                                    [game = Ref<ControllerNetworkGame>(this)] {
-                                        if (!game) return;
-                                        game->LeaveThroughResults();
-                                        game->ContinueFlow();
-                                    });
+    TellOfLostLine(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, [game = Ref<ControllerNetworkGame>(this)] {
+        if (!game) return;
+        game->LeaveThroughResults();
+        game->ContinueFlow();
+    });
 }
 
 void ControllerNetworkGame::LostConnection() {
-    if (ScreenYesNoPopup::_pInstance() && ScreenYesNoPopup::_pInstance()->_pIsShowing())
-        ScreenYesNoPopup::_pInstance()->EndFlow();
-    ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_FOCUS,
-                                    {this, &ControllerNetworkGame::OnConnectionLostDismissed});
+    TellOfLostLine(ScreenConnectionLostPopup::KEY_ON_CONNECTION_FOCUS,
+                   {this, &ControllerNetworkGame::OnConnectionLostDismissed});
 }
 
 void ControllerNetworkGame::OnConnectionLostDismissed() {

@@ -13,6 +13,7 @@
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/services/ReachabilityChecker.h"
+#include "ui/frontend/ScreenSettings.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -110,11 +111,14 @@ TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
     Pause(false);
     EXPECT_TRUE(Rooms::IsInRoom()) << "the results stay";
     match.OnStartInitialising();
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenSettings::_pInstance());
+    Game::RunFor(0.5f);
     Pause(true);
     EXPECT_FALSE(Rooms::IsConnected());
     Pause(false);
     Game::RunFor(0.5f);
     EXPECT_TRUE(IsTold());
+    EXPECT_FALSE(ScreenSettings::_pInstance()->_pIsShowing()) << "they would lie over the way home";
 }
 
 TEST_F(LineTest, WithoutAServerThereIsNoLineToGiveUp) {

@@ -3,6 +3,8 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
+#include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
@@ -181,6 +183,21 @@ TEST_F(ResultsTest, AWholeBattleEndsInResultsAndLoot) {
     EXPECT_FALSE(ScreenLootCollected::_pInstance()->Object().GetAllBelow<RewardUI>().empty());
     ASSERT_TRUE(Hand::Tap("Continue"));
     EXPECT_TRUE(Hand::WaitFor<ScreenLoadingGeneric>());
+}
+
+TEST_F(ResultsTest, NobodyIsCheeredWhenNoTeamHasScored) {
+    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+    ControllerGameRules::_pInstance()->SetRules("CaptureTheFlag");
+    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+    ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
+    Game::RunFor(1);
+    EXPECT_FALSE(SceneObject::FindByName("Fireworks"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>());
+    EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin"));
+    EXPECT_THAT(RowsWith("TrophiesWon"), IsEmpty());
 }
 
 TEST_F(ResultsTest, TheTeamsGoByThemselves) {
