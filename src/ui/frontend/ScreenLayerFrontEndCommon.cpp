@@ -77,11 +77,13 @@ void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
 
+// Also after the end of a match: what it has brought and cost is settled on the way home.
 void ScreenLayerFrontEndCommon::LeaveGame() {
-    if (ControllerNetworkGame::_pGamePlayActive()) {
-        const auto& death = ScreenLayerDeathAtSea::_pInstance();
-        if (death && death->_pIsShowing()) death->EndFlow();
-        return ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
-    }
-    ScreenHelper::DisconnectAndLoadTitle();
+    using enum ControllerNetworkGame::eState;
+    const auto& match = ControllerNetworkGame::_pInstance();
+    if (!match || match->_pCurrentGameState() < PLAYING || match->_pCurrentGameState() == NONE)
+        return ScreenHelper::DisconnectAndLoadTitle();
+    const auto& death = ScreenLayerDeathAtSea::_pInstance();
+    if (death && death->_pIsShowing()) death->EndFlow();
+    match->ShowRewardsAndQuit();
 }
