@@ -22,6 +22,7 @@
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
 namespace {
@@ -47,10 +48,11 @@ void Close(const Ref<ScreenBase>& popup) {
     if (popup && popup->_pIsShowing()) popup->EndFlow();
 }
 
-// A question about the match has no meaning any more, and settings would lie over what comes next.
+// A question about the match has no meaning any more, and the others would lie over what comes next.
 void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
     Close(ScreenYesNoPopup::_pInstance());
     Close(ScreenSettings::_pInstance());
+    Close(ScreenLayerDeathAtSea::_pInstance());
     ScreenConnectionLostPopup::Tell(messageKey, std::move(onDismissed));
 }
 

@@ -14,6 +14,7 @@
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/services/ReachabilityChecker.h"
 #include "ui/frontend/ScreenSettings.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -112,13 +113,15 @@ TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
     EXPECT_TRUE(Rooms::IsInRoom()) << "the results stay";
     match.OnStartInitialising();
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenSettings::_pInstance());
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenLayerDeathAtSea::_pInstance());
     Game::RunFor(0.5f);
     Pause(true);
     EXPECT_FALSE(Rooms::IsConnected());
     Pause(false);
     Game::RunFor(0.5f);
     EXPECT_TRUE(IsTold());
-    EXPECT_FALSE(ScreenSettings::_pInstance()->_pIsShowing()) << "they would lie over the way home";
+    EXPECT_FALSE(ScreenSettings::_pInstance()->_pIsShowing() || ScreenLayerDeathAtSea::_pInstance()->_pIsShowing())
+        << "they would lie over the way home";
 }
 
 TEST_F(LineTest, WithoutAServerThereIsNoLineToGiveUp) {
