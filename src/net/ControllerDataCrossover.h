@@ -21,7 +21,7 @@ public:
     float _timeAlive = 0;  // seconds
     int _numKills = 0;
     Ref<ActorLogicBoat> _actorBoat;
-    ControllerLoadout::Dict _loadout = ControllerLoadout::GetRandomLoadoutDict();
+    std::vector<Ref<LoadoutObject>> _loadout = ControllerLoadout::GetRandomLoadoutList();
 
     float _pStatSpeed() const { return Stat(eStat::SPEED); }
     float _pStatDamage() const { return Stat(eStat::DAMAGE); }

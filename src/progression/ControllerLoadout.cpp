@@ -1,5 +1,7 @@
 #include "progression/ControllerLoadout.h"
 
+#include <ranges>
+
 #include "engine/core/Extensions.h"
 #include "persistence/SaveSlotFacade.h"
 #include "progression/GameData.h"
@@ -137,8 +139,13 @@ float ControllerLoadout::GetStatFromLoadout(eStat statType) {
     return sum;
 }
 float ControllerLoadout::GetStatValueFromExternalLoadout(const Dict& loadout, eStat statType) {
+    const auto objects = std::views::values(loadout);
+    return GetStatValueFromExternalLoadout(std::vector(objects.begin(), objects.end()), statType);
+}
+float ControllerLoadout::GetStatValueFromExternalLoadout(const std::vector<Ref<LoadoutObject>>& loadout,
+                                                         eStat statType) {
     float sum = 0;
-    for (const auto& [slot, object] : loadout)
+    for (const Ref<LoadoutObject>& object : loadout)
         if (object) sum += object->GetStatCurrent(statType);
     return sum;
 }

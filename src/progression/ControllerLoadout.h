@@ -57,6 +57,7 @@ public:
     static float _pStatDamage() { return GetStatFromLoadout(eStat::DAMAGE); }
     static float _pAverageStatValue() { return (_pStatSpeed() + _pStatDamage() + _pStatHealth()) / 3; }
     static float GetStatValueFromExternalLoadout(const Dict& loadout, eStat statType);
+    static float GetStatValueFromExternalLoadout(const std::vector<Ref<LoadoutObject>>& loadout, eStat statType);
 
     // ---- the three sets ----
 

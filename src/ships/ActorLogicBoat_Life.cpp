@@ -168,9 +168,9 @@ void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (_pIsPlayer() && _respawnTime < 0 && SeaMatch::_pGamePlayActive()) MatchDisplay::Get()->UnRegisterAllAbilities();
 }
 
-// In free sail the player says when.
+// In free sail the player says when. A bot is back before this, unless its host was lost while it sank.
 void ActorLogicBoat::RespawnActor() {
-    if (SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless()) OnRespawn();
+    if (SeaMatch::_pGamePlayActive() && (!SeaMatch::_pIsEndless() || _assignedToBotUser)) OnRespawn();
 }
 
 void ActorLogicBoat::OnRespawn() {

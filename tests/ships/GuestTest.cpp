@@ -68,6 +68,25 @@ TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
     EXPECT_GT(ship._pSpeed(), 1) << "and is under way again";
 }
 
+TEST_F(GuestTest, OnTheFreeSeaABotThatSankWithItsHostComesBack) {
+    const int bot = -10;
+    const std::string crew = "Crew04_DocScurvy";
+    Tell(Roster, "MessageReceive_Master_BotCreated",
+         {bot, std::string("Bones"), std::string("Ship01_Huntmaster"), crew, crew});
+    ActorLogicBoat& ship = GiveShipTo(bot);
+    sea.Rules().LastForEver();
+    ship.SetRespawnTime(1);
+    Tell(Ship, "MessageReceive_LocalInstance_OnDeath", {-1});
+    sea.Run(8);  // nobody has missed him yet
+    party.Say(HostLine, ToService::Leave{});
+    sea.Run(0.1f);
+    ASSERT_TRUE(ship._pIsLocalActor());
+    ASSERT_FALSE(ship._pIsAlive());
+    sea.Run(8);
+    EXPECT_TRUE(ship._pIsAlive());
+    EXPECT_FALSE(ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING));
+}
+
 TEST_F(GuestTest, APlayerHearsTheOwnHullAlsoOnceTheHostHasHandedTheShipOver) {
     Clone(Resources::Load<SceneObject>("SoundFacade"));
     sea.Run(0.1f);

@@ -230,6 +230,33 @@ TEST_F(RemoteShipTest, ABroadsideThatCannotHurtItShowsNoDamage) {
     EXPECT_FALSE(isAnyShown(eBoatFlags::DOCKED_WITH_ISLAND));
 }
 
+TEST_F(RemoteShipTest, OnTheFreeSeaItComesBackWhereItsOwnerSaysAndStays) {
+    const auto tell = [&](int flags, eBoatFlags state, Vec3 place) {
+        MessageWriter writer;
+        writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS) | 1 << int(POSITION)));
+        writer.Write(int32_t(eFlagsActorBase::IN_USE) | flags);
+        writer.Write(int32_t(state));
+        for (const float number : {place.x, place.z}) writer.Write(number);
+        Sync(writer.Take());
+    };
+    const int alive = int(eFlagsActorBase::IS_ALIVE);
+    sea.Rules().LastForEver();
+    tell(alive, {}, {25, 0, 0});
+    sea.Run(Pause);
+    Call("MessageReceive_LocalInstance_OnDeath", {-1});
+    tell(0, eBoatFlags::SINKING, {25, 0, 0});
+    sea.Run(6);
+    EXPECT_FALSE(ship->_pIsAlive());
+
+    const Vec3 place{-40, 0, 10};
+    tell(alive, {}, place);
+    for (int frame = 0; frame < 10; ++frame) {
+        Game::Step(Step);
+        EXPECT_TRUE(ship->_pIsAlive()) << frame;
+    }
+    EXPECT_LT(Distance(ship->_pPosition(), place), 1);
+}
+
 TEST_F(RemoteShipTest, WhoMissesWhatAShipHasGainedHearsItAgain) {
     ActorLogicBoat& own = sea.LaunchPlayer({-30, 0, 0}, 0, "Ship00_DeadReconing");
     own.PickupDummyChests(2);

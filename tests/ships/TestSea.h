@@ -22,11 +22,16 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     void SetTeams() override {}
     bool CheckEndCondition() override { return false; }
+    bool _pIsEndless() const override { return _isEndless; }
     std::vector<Ref<UserData>> GetResultsOrder(int) const override { return {}; }
     int GetPlayersPosition(int) const override { return 0; }
 
     GameModeData& Data() { return _ruleData; }
     void LockBoats(bool lock) { _lockBoats = lock; }
+    void LastForEver() { _isEndless = true; }
+
+private:
+    bool _isEndless = false;
 };
 
 class TestSea {
