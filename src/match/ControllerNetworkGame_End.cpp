@@ -204,11 +204,8 @@ void ControllerNetworkGame::ShowRewardsAndQuit() {
 
 void ControllerNetworkGame::OnServiceDisconnected(RoomCause cause) {
     if (cause == RoomCause::Asked) return;
-    TellOfLostLine(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, [game = Ref<ControllerNetworkGame>(this)] {
-        if (!game) return;
-        game->LeaveThroughResults();
-        game->ContinueFlow();
-    });
+    TellOfLostLine(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST,
+                   {this, &ControllerNetworkGame::OnConnectionLostDismissed});
 }
 
 void ControllerNetworkGame::LostConnection() {
@@ -217,9 +214,8 @@ void ControllerNetworkGame::LostConnection() {
 }
 
 void ControllerNetworkGame::OnConnectionLostDismissed() {
-    if (_stateCurrent == eState::PLAYING) {
-        LeaveThroughResults();
-        return ContinueFlow();
-    }
-    ScreenHelper::DisconnectAndLoadTitle();
+    if (_stateCurrent == eState::NONE) return;  // the player is on the way home
+    if (!_pHasBegun()) return ScreenHelper::DisconnectAndLoadTitle();
+    LeaveThroughResults();
+    ContinueFlow();
 }

@@ -154,6 +154,20 @@ TEST_F(LineTest, WhoLosesTheInternetInABattleIsToldSo) {
     EXPECT_TRUE(IsTold());
 }
 
+TEST_F(LineTest, WhoLosesItWhileOthersGatherLosesNoBattle) {
+    EnterRoom();
+    auto& match = SceneObject::Create("match").Add<ControllerNetworkGame>();
+    match.OnStartInitialising();
+    isLost = true;
+    Game::RunFor(1);
+    ASSERT_TRUE(IsTold());
+    isLost = false;
+    ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
+    Game::RunFor(1);
+    EXPECT_EQ(match._pCurrentGameState(), ControllerNetworkGame::eState::WAITING_TO_START);
+    EXPECT_THAT(messages.texts, Contains(HasSubstr("Load Scene Recieved: TitleScreen3D")));
+}
+
 TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {
     Rooms::SetLinkMaker(nullptr);
     EnterRoom();

@@ -77,12 +77,9 @@ void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
 
-// Also after the end of a match: what it has brought and cost is settled on the way home.
 void ScreenLayerFrontEndCommon::LeaveGame() {
-    using enum ControllerNetworkGame::eState;
     const auto& match = ControllerNetworkGame::_pInstance();
-    if (!match || match->_pCurrentGameState() < PLAYING || match->_pCurrentGameState() == NONE)
-        return ScreenHelper::DisconnectAndLoadTitle();
+    if (!match || !match->_pHasBegun()) return ScreenHelper::DisconnectAndLoadTitle();
     const auto& death = ScreenLayerDeathAtSea::_pInstance();
     if (death && death->_pIsShowing()) death->EndFlow();
     match->ShowRewardsAndQuit();
