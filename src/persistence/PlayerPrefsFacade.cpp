@@ -1,5 +1,6 @@
 #include "persistence/PlayerPrefsFacade.h"
 
+#include "engine/core/EnumUtils.h"
 #include "engine/data/ExtensionsJson.h"
 #include "runtime/core/Log.h"
 #include "runtime/files/Files.h"
@@ -38,10 +39,10 @@ std::optional<PlayerPrefsFacade::KeyData> PlayerPrefsFacade::DeserializeKeyData(
              ", json=" + text);
         return std::nullopt;
     }
+    static const EnumUtils::FromStringMap<EValueType> types;
     KeyData keys;
     for (const auto& [key, type] : json->Members())
-        if (type->GetKind() == JsonNode::Kind::String)
-            keys[key] = Enum<EValueType>::Parse(type->Text()).value_or(EValueType::NULL_);
+        if (type->GetKind() == JsonNode::Kind::String) keys[key] = types.Lookup(type->Text());
     return keys;
 }
 

@@ -101,7 +101,8 @@ TEST_F(FacadeTest, ThePreferencesHaveARegistry) {
     EXPECT_EQ(PlayerPrefsFacade::GetDateTime("time"), DateTime(2024, 3, 7, 14, 5, 9));
     EXPECT_EQ(PlayerPrefsFacade::GetFloat("a"), 0.5f);
     Messages messages;
-    PlayerPrefsFacade::DeserializePlayerPrefs(R"({"ppkd": "{\"x\": \"INT\", \"y\": \"INT\"}", "x": "text", "y": 3})");
+    PlayerPrefsFacade::DeserializePlayerPrefs(
+        R"({"ppkd": "{\"x\": \"INT\", \"y\": \"INT\", \"z\": \"3\"}", "x": "text", "y": 3})");
     EXPECT_EQ(messages.texts,
               std::vector<std::string>{"[PlayerPrefsFacade] DeserializePlayerPrefs: Failed to read key as: x, INT"});
     EXPECT_EQ(PlayerPrefsFacade::GetInt("y"), 3);

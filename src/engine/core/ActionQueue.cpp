@@ -69,7 +69,8 @@ void ActionQueue::OnEnded(const NodePtr& node) {
     _pOnActionEnded(node->_actionId);
     if (_pIsAllActionsEnded()) {
         _pOnAllActionsEnded();
-        if (_removePolicy == EActionRemovePolicy::ON_ALL_ENDED) Reset();
+        // A handler may have added some more.
+        if (_removePolicy == EActionRemovePolicy::ON_ALL_ENDED && _pIsAllActionsEnded()) Reset();
     }
     if (_removePolicy != EActionRemovePolicy::ON_ONE_ENDED) return;
     const auto found = std::find(_nodes.begin(), _nodes.end(), node);

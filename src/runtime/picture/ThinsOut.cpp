@@ -165,12 +165,11 @@ void ThinsOut::SimulateAll(float seconds) {
     open(openingInTheMiddle, someLoom);
 }
 
-std::array<Vec4, ThinsOut::MostOpenings> ThinsOut::Openings(const Camera& camera) {
+std::array<Vec4, ThinsOut::MostOpenings> ThinsOut::Openings(const Mat4& view, const Mat4& projection) {
     constexpr float round = 3.25f, middle = 0.95f;  // radii of what is kept in view; half heights of the screen
     std::array<Vec4, MostOpenings> openings{};
     size_t count = 0;
     if (openingInTheMiddle > 0) openings[count++] = {0, 0, middle, openingInTheMiddle};
-    const Mat4 view = camera.View(), projection = camera.Projection();
     for (const KeptInView* thing : KeptInView::All()) {
         const Vec3 seen = view.Point(thing->Middle());
         if (thing->opening <= 0 || seen.z < 0.5f || count == MostOpenings) continue;

@@ -20,7 +20,7 @@ public:
 
     // Where those that fade are open: x and y on the screen, the radius in half heights of it, how far.
     static constexpr size_t MostOpenings = 8;
-    static std::array<Vec4, MostOpenings> Openings(const Camera& camera);
+    static std::array<Vec4, MostOpenings> Openings(const Mat4& view, const Mat4& projection);
 
     void OnActivation() override;
     void OnDeactivation() override;

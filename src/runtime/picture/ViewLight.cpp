@@ -89,7 +89,7 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   {},
                   {},
                   {view.thinsWithin, view.feet, float(view.size.width) / float(view.size.height), 0},
-                  ThinsOut::Openings(camera)};
+                  ThinsOut::Openings(view.view, camera.Projection())};
     AddLamps(values, camera);
     AddGloom(values, camera);
     stream.PutBlock(gl::Block::View, &values, sizeof values);

@@ -76,6 +76,16 @@ TEST_F(ActionQueueTest, AnActionThatCancelsItselfEndsOnce) {
     EXPECT_EQ(calls, "<><a>!");
 }
 
+TEST_F(ActionQueueTest, WhatFollowsTheLastActionRunsToo) {
+    queue._pOnAllActionsEnded.Add([this] {
+        if (calls == "<a>!") Add('b');
+    });
+    Add('a');
+    queue.DoActions();
+    EXPECT_EQ(calls, "<a>!<b>!");
+    EXPECT_EQ(queue._pTotalCount(), 0);
+}
+
 TEST_F(ActionQueueTest, TimeLimitsHowManyStart) {
     for (char c = 'a'; c < 'h'; ++c) Add(c);
     float clock = 0;

@@ -64,7 +64,7 @@ TEST(ThinsOutTest, ItOpensRoundTheShipsBehindItAlone) {
     const auto openings = [&] {
         for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
         std::vector<Vec4> open;
-        for (const Vec4 opening : ThinsOut::Openings(camera))
+        for (const Vec4 opening : ThinsOut::Openings(camera.View(), camera.Projection()))
             if (opening.w > 0) open.push_back(opening);
         return open;
     };
