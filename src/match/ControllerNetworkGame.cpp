@@ -442,9 +442,11 @@ bool ControllerNetworkGame::ShowLastWreck() const {
 
 // Fireworks are for who has won.
 void ControllerNetworkGame::ShowWinner(const UserData& winner) {
-    // Nothing sticks to his ship any more.
-    if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); ship && ship->_pActorVisBoat())
+    // Nothing sticks to his ship any more, and so near by it needs no line round it.
+    if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); ship && ship->_pActorVisBoat()) {
         ship->_pActorVisBoat()->OnHandedOver();
+        ship->_pActorVisBoat()->ToggleOutline(false);
+    }
     const bool isSeen = LookAt(winner);
     // The sky clears for him.
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();

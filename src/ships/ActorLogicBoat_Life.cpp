@@ -29,6 +29,16 @@ namespace {
 
 constexpr float TIME_FROZEN = 3;
 
+// Bots have no colours of their own. Who sails the same kind of ship as the player isn't to be taken for him.
+int SkinOf(const UserData& user, bool isBot) {
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    const Ref<Ship> ship = user.GetLoadoutDataInstance(eLoadOutObject::SHIP).As<Ship>();
+    if (!isBot || !player || !ship || ship->_pNumSkins() == 0 ||
+        player->GetLoadoutInternalId(eLoadOutObject::SHIP) != ship->_pInternalId())
+        return user._pShipSkin();
+    return (player->_pShipSkin() + ship->_pNumSkins() - 1) % ship->_pNumSkins();
+}
+
 }  // namespace
 
 // ---- damage ----
@@ -265,7 +275,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     InstantiateAbilitiesFromLoadout(*user);
 
     if (_actorVisBoat) {
-        _actorVisBoat->ApplySkin(user->_pShipSkin());
+        _actorVisBoat->ApplySkin(SkinOf(*user, _assignedToBotUser));
         _actorVisBoat->ApplyCrewSails(user->GetLoadoutDataInstance(eLoadOutObject::CREW_1).As<Crew>(),
                                       user->GetLoadoutDataInstance(eLoadOutObject::CREW_2).As<Crew>());
     }

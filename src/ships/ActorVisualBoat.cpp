@@ -170,7 +170,7 @@ void ActorVisualBoat::UpdateFireCones() {
     _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
     const auto [port, starboard] =
         _gunSights ? _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0) : std::array<bool, 2>{};
-    _hasTargetInSights = port || starboard;
+    _sights = {port, starboard};
     if (_coneFirePort) _coneFirePort->_pHasTarget(port, starboard);
     if (_coneFireStarboard) _coneFireStarboard->_pHasTarget(starboard, port);
     if (_courseMarker) _courseMarker->Show(*_actorLogicBoat);

@@ -86,7 +86,9 @@ public:
     void _pFireConeFillPort(float fill) { _port.fill = fill; }
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
-    bool _pHasTargetInSights() const { return _hasTargetInSights; }                // the player's ship
+    bool _pHasTargetInSights() const { return _sights.port || _sights.starboard; }  // the player's ship
+    bool _pHasTargetToPort() const { return _sights.port; }
+    bool _pHasTargetToStarboard() const { return _sights.starboard; }
     bool _pDidPlayerCannonsRecharge() const { return _didPlayerCannonsRecharge; }  // for the frame in which they did
     void _pDidPlayerCannonsRecharge(bool value) { _didPlayerCannonsRecharge = value; }
 
@@ -245,7 +247,10 @@ private:
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
-    bool _didPlayerCannonsRecharge = false, _hasTargetInSights = false;
+    bool _didPlayerCannonsRecharge = false;
+    struct {
+        bool port = false, starboard = false;
+    } _sights;  // whether anybody is there to be hit
     DivingModel _divingModel;
     Quat _turnLocalModelStart;
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;

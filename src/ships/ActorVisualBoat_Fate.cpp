@@ -79,7 +79,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             if (_hitFlash && amount >= 1) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
-        _damageNumbers->TallyDamage(amount, damageType, hit, _actorLogicBoat->_pWounds()._pLast(), damagerId);
+        _damageNumbers->TallyDamage(amount, damageType, hit, _actorLogicBoat->_pWounds()._pLast());
 }
 
 // From without: it leans towards the calm sea.

@@ -16,8 +16,12 @@
 DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture,
          _icon)
 
+// Then it may be another ship's.
+constexpr float TIME_GROWS = DamageIndicator::TIME_LIFE - 0.1f;  // seconds
+
 void ControllerDamageIndicators::Initialise() {
     _damages = {};
+    _sums.clear();
     _timerDamageTally = 0;
     _healed = 0;
 }
@@ -33,65 +37,117 @@ void ControllerDamageIndicators::UpdateHealing() {
     constexpr float Sip = 10;  // health
     if (_healed == 0 || (_untilHealingShows -= Time::Delta()) > 0 || _healed < Sip) return;
     const int amount = RoundHalfEven(std::exchange(_healed, 0));
-    Spawn([&](DamageIndicator& indicator) { indicator.ShowHealing(amount, EdgeOfHull(-1)); });
+    DamageIndicator* const indicator = Spawn();
+    if (!indicator) return;
+    const Vec2 edge = FreeEdgeOfHull();
+    indicator->ShowHealing(amount, edge);
+    _sums.push_back({eHit::TAKEN, eHarm::NONE, 0, edge, TIME_GROWS, *indicator});
 }
 
 void ControllerDamageIndicators::Update() {
+    std::erase_if(_sums, [](Sum& sum) { return (sum._left -= Time::Delta()) <= 0 || !sum._number; });
+    KeepUpWithShip();
     UpdateHealing();
     if (_damages.empty() || (_timerDamageTally -= Time::Delta()) > 0) return;
     const DamageToDisplay damage = _damages.front();
     _damages.pop();
-    SpawnDamageTally(int(damage._amount), damage._type, damage._hit, damage._harm, damage._damagerId);
+    SpawnDamageTally(int(damage._amount), damage._type, damage._hit, damage._harm);
     _timerDamageTally = _damages.empty() ? 0 : TIME_BETWEEN_INDICATOR_SHOW;
 }
 
 void ControllerDamageIndicators::OnOwnerDeath() {
     float sum = 0;
     const DamageToDisplay last =
-        _damages.empty() ? DamageToDisplay{0, 0, eHit::OF_OTHERS, eHarm::NONE, -1} : _damages.back();
+        _damages.empty() ? DamageToDisplay{0, 0, eHit::OF_OTHERS, eHarm::NONE} : _damages.back();
     for (; !_damages.empty(); _damages.pop()) sum += _damages.front()._amount;
-    SpawnDamageTally(int(sum), int(eDamageTypeCore::DEFAULT), last._hit, last._harm, last._damagerId);
+    SpawnDamageTally(int(sum), int(eDamageTypeCore::DEFAULT), last._hit, last._harm);
 }
 
 // A ball takes about 10 from a ship.
 static float SizeOf(int amount, eHit hit) {
-    return (hit == eHit::OF_OTHERS ? 0.5f : 1.4f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
+    return (hit == eHit::OF_OTHERS ? 0.5f : 1.5f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
 }
 
-// The player wants to see his ship, and who fires at it: the number leaves on the other side.
-Vec2 ControllerDamageIndicators::EdgeOfHull(int damagerId) const {
-    constexpr float HalfBeam = 2.6f, HalfLength = 3.8f;  // metres, with some sea around
+// Where fewer ships are in the way: -1 for the left.
+float ControllerDamageIndicators::EmptierSide(float reach) const {
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    const Vec3 place = _transSpawnTally->Position(), right = camera ? camera->transform().Right() : Vec3::Right();
+    float crowd = 0;
+    for (const ActorBoatInRange& other : ActorDataBoat::GetAllBoatsWithinRange(place, reach, true)) {
+        const Vec3 way = other._actorLogicBoat->_pPosition() - place;
+        if (const float away = way.Length(); away > 1) crowd += Dot(way / away, right) * (reach - away);
+    }
+    return crowd > 0 ? -1 : 1;
+}
+
+// The player wants to see his ship, and whom he fights; a number stands beyond those that are there.
+Vec2 ControllerDamageIndicators::FreeEdgeOfHull() const {
+    constexpr float HalfBeam = 3.4f, HalfLength = 4.2f, Wide = 6, Near = 16;  // metres, with some sea around
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     const Vec3 right = camera ? camera->transform().Right() : Vec3::Right();
-    const float reach = std::max(std::abs(Dot(_transSpawnTally->Forward(), right)) * HalfLength, HalfBeam);
-    const ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerId);
-    const bool isFromRight = damager && Dot(damager->_pPosition() - _transSpawnTally->Position(), right) > 0;
-    return {isFromRight ? -reach : reach, -2 - 1.6f * float(_shown % 3)};
+    const float side = EmptierSide(Near);
+    float away = std::max(std::abs(Dot(_transSpawnTally->Forward(), right)) * HalfLength, HalfBeam);
+    for (const Sum& sum : _sums)
+        if (sum._hit == eHit::TAKEN && sum._edge.x * side > 0) away = std::max(away, sum._edge.x * side + Wide);
+    return {away * side, -3};
 }
 
-void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit, eHarm harm, int damagerId) {
+void ControllerDamageIndicators::KeepUpWithShip() {
+    if (!_transSpawnTally) return;
+    const Vec3 way = _transSpawnTally->Position() - std::exchange(_place, _transSpawnTally->Position());
+    for (const Sum& sum : _sums) sum._number->transform().SetPosition(sum._number->transform().Position() + way);
+}
+
+void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit, eHarm harm) {
     if (amount <= 0) return;
-    Spawn([&](DamageIndicator& indicator) {
-        indicator._pText(std::to_string(amount));
-        indicator._pDamageType(type, hit);
-        indicator._pSize(SizeOf(amount, hit));
+    if (hit == eHit::OF_OTHERS) {
+        DamageIndicator* const indicator = Spawn();
+        if (!indicator) return;
+        indicator->_pText(std::to_string(amount));
+        indicator->_pDamageType(type, hit);
+        indicator->_pSize(SizeOf(amount, hit));
         // Beside the ship's name, and beside each other when a broadside strikes.
-        static constexpr Vec2 places[] = {{2.4f, 0.4f}, {4.8f, -0.3f}, {2.4f, -1.8f}, {4.8f, -2.5f}};
-        indicator._pPlace(places[_shown++ % std::size(places)]);
-        if (hit == eHit::TAKEN) indicator.LeaveHull(EdgeOfHull(damagerId), harm);
-    });
+        static constexpr Vec2 places[] = {{-2.4f, 0.4f}, {-4.8f, -0.3f}, {-2.4f, -1.8f}, {-4.8f, -2.5f}};
+        indicator->_pPlace(places[_shown++ % std::size(places)]);
+        return;
+    }
+    const auto grows = [&](const Sum& sum) {
+        return sum._hit == hit && (hit == eHit::DEALT || sum._harm == harm) && sum._amount > 0 && sum._number;
+    };
+    const auto known = std::ranges::find_if(_sums, grows);
+    if (known != _sums.end()) {
+        known->_amount += amount;
+        ShowSum(*known, type);
+        return known->_number->_pBurst(1.25f);
+    }
+    DamageIndicator* const indicator = Spawn();
+    if (!indicator) return;
+    _sums.push_back(
+        {hit, harm, amount, hit == eHit::TAKEN ? FreeEdgeOfHull() : Vec2(4.2f * EmptierSide(12), 0.2f), 0, *indicator});
+    ShowSum(_sums.back(), type);
 }
 
-template <class F>
-void ControllerDamageIndicators::Spawn(const F& setUp) {
+// It begins to rise anew.
+void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
+    DamageIndicator& indicator = *sum._number;
+    sum._left = TIME_GROWS;
+    indicator.transform().SetPosition(_transSpawnTally->Position());
+    indicator._pText(std::to_string(sum._amount));
+    indicator._pDamageType(type, sum._hit);
+    indicator._pSize(SizeOf(sum._amount, sum._hit));
+    if (sum._hit == eHit::TAKEN) indicator.LeaveHull(sum._edge, sum._harm);
+    else indicator._pPlace(sum._edge);  // beside the ship's name
+}
+
+DamageIndicator* ControllerDamageIndicators::Spawn() const {
     if (!_transSpawnTally || !PoolHubLocal::_pExists() || !ControllerCamera::IsInView(_transSpawnTally->Position()))
-        return;
+        return nullptr;
     SceneObject* const object =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
-    if (!object) return;
-    if (DamageIndicator* const indicator = object->Get<DamageIndicator>()) setUp(*indicator);
+    if (!object) return nullptr;
     object->transform().SetPose(_transSpawnTally->Position(), _transSpawnTally->Rotation());
     object->SetActive(true);
+    return object->Get<DamageIndicator>();
 }
 
 Label* DamageIndicator::Text() {
@@ -127,6 +183,7 @@ void DamageIndicator::ShowHealing(int amount, Vec2 edge) {
 
 void DamageIndicator::_pPlace(Vec2 place) {
     _drift = 0;
+    _burst = 2;
     if (_picture) _picture->SetActive(false);
     if (Label* const label = Text()) label->transform().SetLocalPosition({place.x, place.y, 0});
 }
@@ -139,6 +196,7 @@ void DamageIndicator::LeaveHull(Vec2 edge, eHarm harm) {
     const Ref<Sprite>& icon = HarmCatalogue::Of(harm)._icon;
     const float room = icon && _picture ? Picture : 0;
     _drift = side * Drift;
+    _burst = 1.4f;  // not over the own hull
     // The picture stands before the number, whichever side it is.
     const float left = side > 0 ? edge.x : edge.x - width - room;
     label->transform().SetLocalPosition({left + room + width / 2, edge.y, 0});
@@ -151,8 +209,7 @@ void DamageIndicator::LeaveHull(Vec2 edge, eHarm harm) {
 // It bursts out, shrinks to its size, and is gone soon.
 float DamageIndicator::Swell() const {
     constexpr float burst = 0.14f, fades = 0.75f;  // seconds
-    const float size = _drift == 0 ? 2 : 1.4f;     // not over the own hull
-    if (_timerLife < burst) return Lerp(size, 1, _timerLife / burst);
+    if (_timerLife < burst) return Lerp(_burst, 1, _timerLife / burst);
     return _timerLife < fades ? 1 : Clamp01((TIME_LIFE - _timerLife) / (TIME_LIFE - fades));
 }
 

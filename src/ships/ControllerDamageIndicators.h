@@ -1,13 +1,16 @@
-// Numbers that rise from a ship that is hit, one after the other.
+// Numbers that rise from a ship that is hit, one after the other. What the player deals, and what one cause does to him, is
+// one number that grows as long as it is there.
 #pragma once
 
 #include <queue>
+#include <vector>
 
 #include "progression/eHarm.h"
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
 class Camera;
+class DamageIndicator;
 class Image;
 class Label;
 
@@ -22,14 +25,13 @@ public:
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}
     void Initialise();
 
-    void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE, int damagerId = -1) {
-        _damages.push({type, amount, hit, harm, damagerId});
+    void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE) {
+        _damages.push({type, amount, hit, harm});
     }
     void TallyHealing(float amount);  // what comes in short order is one number
     void Update();
-    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE,
-                          int damagerId = -1);  // at once
-    void OnOwnerDeath();                        // what is left, as one number
+    void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE);  // at once
+    void OnOwnerDeath();  // what is left, as one number
 
 private:
     struct DamageToDisplay {
@@ -37,12 +39,23 @@ private:
         float _amount;
         eHit _hit;
         eHarm _harm;
-        int _damagerId;
     };
 
-    Vec2 EdgeOfHull(int damagerId) const;
-    template <class F>
-    void Spawn(const F& setUp);
+    // One that is there, and concerns the player.
+    struct Sum {
+        eHit _hit;
+        eHarm _harm;
+        int _amount;  // 0: it doesn't grow
+        Vec2 _edge;
+        float _left = 0;  // seconds
+        Ref<DamageIndicator> _number;
+    };
+
+    Vec2 FreeEdgeOfHull() const;
+    float EmptierSide(float reach) const;
+    void KeepUpWithShip();
+    DamageIndicator* Spawn() const;  // none, when it wouldn't be seen
+    void ShowSum(Sum& sum, int type);
     void UpdateHealing();
 
     float _timerDamageTally = 0;
@@ -50,6 +63,8 @@ private:
     size_t _shown = 0;                          // so far
     Ref<Transform> _transSpawnTally;
     std::queue<DamageToDisplay> _damages;
+    std::vector<Sum> _sums;
+    Vec3 _place;  // of the ship, in the last frame
 };
 
 // One of them: it pops up, rises, faces the camera, and goes back to its pool.
@@ -65,6 +80,7 @@ public:
     void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
     // The same for the edge that is nearer to the ship; it drifts away from there, and has a picture of what has struck.
     void LeaveHull(Vec2 edge, eHarm harm);
+    void _pBurst(float size) { _burst = size; }  // at first, in its size at rest
 
     void OnActivation() override { AfterEachFrame(); }
     void EachFrame() override;
@@ -79,7 +95,7 @@ private:
     Ref<Image> _icon;                                                               // authored, in it
     float _drift = 0;                                                               // to the side, metres a second
     float _timerLife = 0;                                                           // seconds since its text was set
-    float _size = 1;
+    float _size = 1, _burst = 1;
     Ref<Camera> _camera;
     Ref<Label> _textMesh;
 };

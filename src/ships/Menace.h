@@ -1,4 +1,5 @@
-// Warns the player of another ship's trick that strikes all around it: a red ring on the water, as wide as it reaches.
+// Warns the player of another ship's trick that strikes all around it: a red ring on the water, as wide as it reaches. Where
+// there are several, only the one that he has to mind first is strong.
 #pragma once
 
 #include "progression/eAbility.h"
@@ -14,11 +15,13 @@ public:
     static constexpr float TIME_SHOWN = 0.7f;  // seconds at least
     static constexpr float MARGIN = 2;         // metres: who is as near to the ring has to see it, too
     static constexpr float FADES = 5;          // a second
+    static constexpr float QUIET = 0.22f;      // of the alpha
 
     // In each frame in which the player's ship is in such a ring: which trick, and the seconds until it strikes.
     static inline Event<eAbility, float> _OnPlayerInRing;
 
     void EachFrame() override;
+    void OnDeactivation() override { _danger = 0; }
 
 private:
     struct Blow {
@@ -27,12 +30,16 @@ private:
         float time = 0;    // seconds until it strikes
     };
     Blow Threat() const;  // none: no radius
+    bool IsWorst(float danger);
+
+    static inline Ref<Menace> _worst;
 
     // Authored.
     Ref<ActorLogicBoat> _ship;
     Ref<CanvasGroup> _ring;  // a metre wide
     Ref<Transform> _growth;  // fills the ring when it strikes
 
-    float _left = 0;   // seconds
-    float _share = 0;  // of the time that one had; it never shrinks while the ring is there
+    float _left = 0;    // seconds
+    float _danger = 0;  // 0: none; from 1 on the player is in the ring
+    float _share = 0;   // of the time that one had; it never shrinks while the ring is there
 };

@@ -2,13 +2,16 @@
 
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/PowerUpLook.h"
 #include "tutorial/FrontEndModules.h"
 #include "tutorial/ModFtueBR.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenPlayerHome.h"
+#include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
 
@@ -34,7 +37,7 @@ WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameMode
     : ModularFTUEBase(id), _key(key), _mode(mode), _type(type) {
     _steps = {Wait(delay), [this] {
                   if (!IsPlayed(_mode, _type)) return true;
-                  if (!IsSilent()) return false;
+                  if (!IsSilent() || !CanBeSeen()) return false;
                   Welcome();
                   return true;
               }};
@@ -44,6 +47,16 @@ bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
 PowerUpModule::PowerUpModule()
     : WelcomeModule(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
                     eGameTypes::BATTLE_ROYALE) {}
+
+// The words stand at the upper edge. Who never turns away from it learns of it all the same.
+bool PowerUpModule::CanBeSeen() {
+    constexpr float Longest = 6;  // seconds
+    const auto find = HUDFindPointer::FindNearest();
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!find || !camera || HasWaited(Longest)) return true;
+    const Vec3 place = camera->WorldToViewport(find->transform().Position());
+    return place.z < 0 || place.y < 0.66f || place.y > 1 || std::abs(place.x - 0.5f) > 0.28f;
+}
 
 void PowerUpModule::Welcome() {
     SayInPassing(_key);

@@ -20,6 +20,7 @@ public:
 
 protected:
     virtual void Welcome() { SayInPassing(_key); }
+    virtual bool CanBeSeen() { return true; }  // what is spoken of, beside the words; asked in each frame
 
     const char* _key;
 
@@ -35,6 +36,7 @@ public:
 
 protected:
     void Welcome() override;
+    bool CanBeSeen() override;
 };
 
 // How to go ashore.

@@ -245,6 +245,18 @@ void ShowVolley(ActorLogicBoat& ship, PictureSheet& sheet) {
     }
 }
 
+// The player's ship dives in the storm, where the sea is darkest.
+void ShowDive(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ControllerBattleArea::_pInstance()->SetDesiredSize(50, true);
+    ship.Teleport(Sea, Vec3::Forward());
+    Game::RunFor(1 + wait);
+    for (const auto& ability : ship._pAbilitiesActive()) ability->Activate();
+    while (!sheet.IsFull()) {
+        Game::RunFor(0.3f);
+        sheet.Add();
+    }
+}
+
 void ShowMeleeInSpout(ActorLogicBoat& ship, PictureSheet& sheet) {
     ControllerNetworkGame::_pInstance()->TriggerHazard(false);
     Game::RunFor(4);
@@ -262,6 +274,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
      }},
     {"MeleeInSpout", &ShowMeleeInSpout},
     {"Volley", &ShowVolley},
+    {"Dive", &ShowDive},
     {"Flight", &ShowFlight},
     {"Loot", &ShowLoot},
     {"Shop", &ShowSale},

@@ -90,6 +90,21 @@ TEST_P(EventThingsTest, LieOnTheSideWhereTheirTeamStarts) {
         EXPECT_EQ((start - places.at("RedBase")).Length() < (start - places.at("BlueBase")).Length(), i % 2 == 0) << i;
     }
 }
+// The storm leaves the last ships a circle about the middle.
+TEST_P(EventThingsTest, LeaveTheLastDuelOpenWater) {
+    constexpr int Radius = 36;
+    Game::Start(GetParam());
+    Game::Step();
+    int places = 0, free = 0;
+    for (int x = -Radius; x <= Radius; x += 2)
+        for (int z = -Radius; z <= Radius; z += 2) {
+            if (x * x + z * z > Radius * Radius) continue;
+            ++places;
+            free += IsFree({float(x), 0, float(z)}, ShipRadius);
+        }
+    EXPECT_TRUE(IsFree({}, 8));
+    EXPECT_GT(float(free) / float(places), 0.75f);
+}
 INSTANTIATE_TEST_SUITE_P(Arenas, EventThingsTest, AllArenas(),
                          [](const auto& arena) { return std::string(arena.param); });
 

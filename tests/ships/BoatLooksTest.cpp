@@ -73,6 +73,30 @@ TEST_F(DamageNumberTest, TheyRiseOneAfterTheOther) {
     EXPECT_EQ(Shown().size(), 2u) << "behind the camera";
 }
 
+TEST_F(DamageNumberTest, WhatOneCauseDoesToThePlayerIsOneNumber) {
+    ControllerDamageIndicators numbers(SceneObject::Create("Place").transform());
+    SceneObject::FindByName("Place")->transform().SetPosition({0, 0, 20});
+    const auto run = [&](float seconds) {
+        for (float time = 0; time < seconds; time += 0.02f) {
+            TestSea::Run(0.02f);
+            numbers.Update();
+        }
+    };
+    for (const eHarm harm : {eHarm::GUNS, eHarm::METEOR_SHOWER, eHarm::GUNS, eHarm::GUNS})
+        numbers.TallyDamage(6, int(DamageTypes::CANNON_BALL), eHit::TAKEN, harm);
+    run(0.7f);
+    EXPECT_EQ(Shown(), (Texts{"18", "6"}));
+    std::vector<float> places;
+    for (const Label* number : SceneObject::FindAll<Label>()) places.push_back(number->transform().Position().x);
+    ASSERT_EQ(places.size(), 2u);
+    EXPECT_GT(std::abs(places[0] - places[1]), 3) << "none on top of another";
+    run(1.2f);
+    EXPECT_EQ(Shown(), Texts());
+    numbers.TallyDamage(6, int(DamageTypes::CANNON_BALL), eHit::TAKEN, eHarm::GUNS);
+    run(0.05f);
+    EXPECT_EQ(Shown(), Texts{"6"}) << "the next volley begins anew";
+}
+
 // ---- going down and coming back ----
 
 struct BoatLooksTest : testing::Test {
@@ -85,6 +109,14 @@ struct BoatLooksTest : testing::Test {
         return looks.transform().FindChild(name)->Object().Get<ParticleSystem>()->IsPlaying();
     }
 };
+
+TEST_F(BoatLooksTest, NoBotIsThePlayersTwin) {
+    const auto skinOf = [](const ActorLogicBoat& boat) { return boat._pActorVisBoat()->_pCurrentSkin(); };
+    const ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
+    const ActorLogicBoat& other = sea.Launch({0, 0, 30}, 0, "Ship00_DeadReconing");
+    ASSERT_TRUE(skinOf(player) && skinOf(other));
+    EXPECT_NE(skinOf(player), skinOf(other));
+}
 
 TEST_F(BoatLooksTest, AShipGoesDownAskewAndComesBackUpright) {
     ship.TakeDamage(10000, {}, Vec3::Up(), -1, false, int(DamageTypes::CANNON_BALL));

@@ -10,6 +10,7 @@
 #include <iostream>
 
 #include "LastShips.h"
+#include "Lulls.h"
 #include "ShoreLog.h"
 #include "actors/ActorMessagesBase.h"
 #include "apps/OwnProcess.h"
@@ -58,6 +59,7 @@ struct Story {
     int winner = -1;  // as the rules told it
     ShoreLog shore;
     LastShips lastShips;
+    Lulls lulls;
 };
 
 // Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
@@ -70,7 +72,6 @@ void SinkOwnShip() {
 }
 
 void Watch(Story& story) {
-    ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDeathAny.Add([&story](int actor, int killer) {
         const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actor);
         if (!ship || ship->_pIsPlayer()) return;
@@ -79,7 +80,6 @@ void Watch(Story& story) {
         ++(isByShot ? story.byShots : isOutside ? story.byStorm : story.otherwise);
         story.lastBy = isByShot ? "a shot" : isOutside ? "the storm" : "something else";
     });
-    ActorLogicBase::_OnActorDamageAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Add([&story](float, int actor, int damager) {
         if (damager == -1 || damager == actor) return;
         story.lastShips.OnHit();
@@ -122,6 +122,7 @@ void Play(Story& story) {
         }
         story.shore.Watch();
         story.lastShips.Watch();
+        story.lulls.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
             if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
@@ -155,6 +156,8 @@ std::string Scores() {
 struct Length {
     double game = 0, match = 0;  // seconds
     LastShips::Figures end;
+    Lulls::OfShip lulls;     // of most ships
+    bool isByStorm = false;  // the last was sunk
 };
 
 // Half of them are shorter.
@@ -197,13 +200,18 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
               << std::endl;
     if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_pCanRespawn())
         std::cout << "    " << story.lastShips.Text() << std::endl;
+    const Lulls::OfShip lulls = story.lulls.Longest();
+    std::cout << Format("    longest alone {0} s, tailed {1} s, without a hit {2} s", int(lulls.alone.longest),
+                        int(lulls.tailed.longest), int(lulls.quiet.longest))
+              << std::endl;
     if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "
                   << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Clear();
-    const Length played{Time::Now(), Time::Now() - story.begin, story.lastShips._pFigures()};
+    const Length played{Time::Now(), Time::Now() - story.begin, story.lastShips._pFigures(), story.lulls.Usual(),
+                        story.lastBy == std::string("the storm")};
     Game::Stop();
     std::filesystem::remove_all(saves);
     return played;
@@ -242,13 +250,20 @@ int main(int count, char** arguments) {
                         Half(lengths, [](const Length& l) { return l.match; }), int(played / seconds.count()),
                         int(usage.ru_maxrss / 1024))
               << std::endl;
+    std::cout << Format("most ships are alone for at most {0} s, tail or are tailed for {1} s, fight nobody for {2} s",
+                        Half(lengths, [](const Length& l) { return l.lulls.alone.longest; }),
+                        Half(lengths, [](const Length& l) { return l.lulls.tailed.longest; }),
+                        Half(lengths, [](const Length& l) { return l.lulls.quiet.longest; }))
+              << std::endl;
     if (const int duel = Half(lengths, [](const Length& l) { return l.end.fromTwo; }))
         std::cout << Format(
                          "the first sunk after {3} s, {4} left when the storm closes in; "
-                         "from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit",
+                         "from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit; "
+                         "the last sunk by the storm in {5}",
                          Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
                          Half(lengths, [](const Length& l) { return l.end.withoutHit; }),
                          Half(lengths, [](const Length& l) { return l.end.firstSunk; }),
-                         Half(lengths, [](const Length& l) { return l.end.atFirstStep; }))
+                         Half(lengths, [](const Length& l) { return l.end.atFirstStep; }),
+                         int(std::ranges::count_if(lengths, &Length::isByStorm)))
                   << std::endl;
 }

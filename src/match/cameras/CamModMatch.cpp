@@ -19,7 +19,7 @@ DESCRIBE(CamModWaitingToStart, CamModBase)
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
          _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
-         _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
+         _freeEast, _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
 DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
 
 namespace {
@@ -67,7 +67,29 @@ Vec3 CamModShipFollow::Lean() const {
     if (lean.z < 0) lean.z *= _leanSouth;
     lean += calm;
     lean.z = std::max(lean.z, -_leanSouthMost);  // or the ship would be at the upper edge
+    lean.x += PastButtons(lean);
     return lean;
+}
+
+// So far east that the opponent whom one fights comes out from under the fire buttons. Who is far beyond the guns' reach
+// doesn't count yet.
+float CamModShipFollow::PastButtons(Vec3 lean) const {
+    constexpr float Near = 30, Reach = 38, North = 1, South = 6, Most = 14;  // metres
+    Vec3 foe;
+    float nearest = Reach;
+    for (const ActorBoatInRange& other :
+         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
+        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
+        if (!ship || !ship->_pIsTargetable() || ship->_pAllegiance() == _targetActor->_pAllegiance()) continue;
+        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
+        if (way.Length() >= nearest) continue;
+        nearest = way.Length();
+        foe = way;
+    }
+    const Vec3 place = foe - lean;
+    const float below = Clamp01((-place.z - North) / (South - North));
+    const float counts = Clamp01((Reach - nearest) / (Reach - Near));
+    return Clamp(place.x - _freeEast, 0, Most) * below * counts;
 }
 
 // From shortly before the edge on; the farther out the ship is, the more.
@@ -81,6 +103,15 @@ Vec3 CamModShipFollow::TowardsCalm() const {
     // The last ring is so small that one sees most of it, and its middle is where the others are.
     if (IsInLastRing()) return MoveTowards(Vec3(), -place * _leanToMiddle, _leanCalm * 1.3f);
     return -place.Normalised() * (_leanCalm * Clamp01((place.Length() - calm + Before) / (Before + Beyond)));
+}
+
+// Halfway from the wreck to the player's ship, if that is near: else the picture's edge would cut through it.
+Vec3 CamModShipFollow::TowardsVictor() const {
+    constexpr float Near = 18;  // metres
+    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!own || !own->_pIsInUse() || own->_pIsDead()) return {};
+    const Vec3 way = own->_pPosition() - _targetActor->_pPosition();
+    return way.Length() < Near ? way / 2 : Vec3();
 }
 
 bool CamModShipFollow::IsInLastRing() {
@@ -124,8 +155,10 @@ void CamModShipFollow::Update() {
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = _targetActor->_pIsDead();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
-    _lean = MathHelper::LambdaApproach(_lean, isSunk ? Vec3() : Lean(), ease);
-    _distance = MathHelper::LambdaApproach(_distance, isSunk ? _distanceFromWreck : _distanceFromTargetGameplay, ease);
+    const Vec3 wanted = isSunk ? TowardsVictor() : Lean();
+    _lean = MathHelper::LambdaApproach(_lean, wanted, ease);
+    const float distance = isSunk ? _distanceFromWreck + wanted.Length() * 1.4f : _distanceFromTargetGameplay;
+    _distance = MathHelper::LambdaApproach(_distance, distance, ease);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
@@ -153,7 +186,7 @@ void CamModPan::Update() {
 
 // What rises behind the masts looks as if it stood on the ship; the nearer, the larger. The view turns on.
 static float Clutter(Vec3 mast, Vec3 away) {
-    constexpr float Far = 90;  // metres
+    constexpr float Far = 260;  // metres: a tall one shows across the sea
     float clutter = 0;
     for (const float turn : {-14, -7, 0, 7, 14, 20}) {
         const Vec3 way = Quat::About(Vec3::Up(), turn) * away;
@@ -177,7 +210,7 @@ void CamModPan::ShowBestSide() {
         const Vec3 way = Quat::About(Vec3::Up(), angle) * _offsetFromTargetPanning;
         const Vec3 flat = Vec3{way.x, 0, way.z}.Normalised();
         const float off = (Angle(_targetActor->_pForward(), flat) - Quarter) / 60;
-        float worth = -off * off - 1.3f * Dot(light, flat);
+        float worth = -off * off - 4 * Dot(light, flat);
         // To the ship, past both of its sides, and where the camera itself stands.
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})

@@ -28,7 +28,9 @@ public:
 private:
     Vec3 Offset() const;
     Vec3 Lean() const;
+    Vec3 TowardsVictor() const;
     Vec3 TowardsCalm() const;
+    float PastButtons(Vec3 lean) const;
     static bool IsInLastRing();
     void ComeDown();
 
@@ -47,6 +49,7 @@ private:
     float _leanAhead = 0;                         // authored, metres: at full speed, with nobody near
     float _leanCalm = 0;                          // authored, metres: out of the storm
     float _leanSouthMost = 0;                     // authored, metres: with all that
+    float _freeEast = 0;                          // authored, metres: farther off, the buttons lie over the south
     float _leanToMiddle = 0;                      // authored: in the last ring, a share of the way there
     float _elevationInLastRing = 0;               // authored, degrees: there is less to see afar than storm
     float _elevationBeforeStart = 0;              // authored, degrees

@@ -3,6 +3,8 @@
 #include "actors/ActorDataBase.h"
 #include "actors/ActorLogicProject.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -26,6 +28,36 @@ void BehaveBoatMoveEngage::InitialiseData() {
     BehaveBoatMove::InitialiseData();
     _stateCurrent = eState::MOVING_TO;
     _attackMarkerIndexs = {};
+    _inVainFor = _sideOnFor = 0;
+}
+
+// A fight ends by shots: nobody sails round another into the storm, nor where it will be in a moment.
+void BehaveBoatMoveEngage::SailTo(Vec3 place) {
+    const auto& area = ControllerBattleArea::_pInstance();
+    const bool isLost = area && area->_pWillSoonReach(place);
+    const float radius = isLost ? area->_pRadiusNext() : ControllerBattleArea::_pRadiusCurrent();
+    const float safe = std::max(std::min(radius * SAFE_SHARE, radius - ROOM_TO_TURN), radius / 2);
+    _pPosDestination(place.Length() > safe ? place.Normalised() * safe : place);
+}
+
+// One behind the other neither can hit, and equally fast ones would sail on like that for ever, also in a circle.
+bool BehaveBoatMoveEngage::TurnsSideOn() {
+    const Vec3 way = _pTargetInfo()->_positionFloor - _pPosition(), along = way.Normalised();
+    if (_sideOnFor <= 0) {
+        const bool isNear = way.Length() < DIST_BROADSIDE;
+        const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > BEARS;
+        _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
+        if (_inVainFor < TIME_IN_VAIN) return false;
+        _inVainFor = 0;
+        _sideOnFor = TIME_SIDE_ON;
+        const Vec3 across = Cross(Vec3::Up(), along);
+        const float turn = Dot(across, _pForward());
+        // The shorter way, or inwards, where there is more room.
+        _turnsRight = std::abs(turn) > 0.2f ? turn > 0 : Dot(across, _pPosition()) < 0;
+    }
+    _sideOnFor -= Time::Delta();
+    SailTo(_pPosition() + Cross(Vec3::Up(), along) * (_turnsRight ? DIST_ENGAGE : -DIST_ENGAGE));
+    return true;
 }
 
 Vec3 BehaveBoatMoveEngage::EngageRoot() const {
@@ -48,9 +80,10 @@ std::optional<Vec3> BehaveBoatMoveEngage::_pQuarry() const {
 
 void BehaveBoatMoveEngage::OnUpdate() {
     if (!_pHasTarget()) return Finish();
+    if (TurnsSideOn()) return;
     const float distance = Distance(_pPosition(), EngageRoot());
     if (_stateCurrent == eState::MOVING_TO) {
-        _pPosDestination(_pTargetInfo()->_positionFloor);
+        SailTo(_pTargetInfo()->_positionFloor);
         if (distance > DIST_BROADSIDE) return;
         _stateCurrent = eState::BROAD_SIDING;
         PlotRoute();
@@ -70,8 +103,8 @@ void BehaveBoatMoveEngage::FollowRoute() {
     if (_attackMarkerIndexs.empty() || FindQuadrantOfTarget() != _quadOnPlot) return PlotRoute();
     const int marker = _attackMarkerIndexs.front();
     const ActorLogicProject* const target = _pActorTargetProject();
-    if (marker == APPROACH || !target) _pPosDestination(_posApproach);
-    else _pPosDestination(target->AttackMarker(marker).Position());
+    if (marker == APPROACH || !target) SailTo(_posApproach);
+    else SailTo(target->AttackMarker(marker).Position());
     if (_pIsAtDestination()) _attackMarkerIndexs = _attackMarkerIndexs.subspan(1);
 }
 

@@ -1,4 +1,5 @@
-// Sails up to the target, then round it from point to point, so that the guns of a side bear.
+// Sails up to the target, then round it from point to point, so that the guns of a side bear. Whose guns
+// don't bear for a while turns a side to it.
 #pragma once
 
 #include <span>
@@ -27,6 +28,12 @@ private:
     enum class eState { MOVING_TO, BROAD_SIDING };
     enum class eQuadrant { FRONT_RIGHT, FRONT_LEFT, REAR_RIGHT, REAR_LEFT };
 
+    static constexpr float ROOM_TO_TURN = 14;                                     // metres
+    static constexpr float SAFE_SHARE = 0.8f;                                     // of the battle area's radius
+    static constexpr float BEARS = 0.75f, TIME_IN_VAIN = 1.5f, TIME_SIDE_ON = 4;  // cosine; seconds
+
+    void SailTo(Vec3 place);
+    bool TurnsSideOn();
     Vec3 EngageRoot() const;
     eQuadrant FindQuadrantOfTarget() const;  // in which of the target's we are
     void FollowRoute();
@@ -36,4 +43,6 @@ private:
     eQuadrant _quadOnPlot = eQuadrant::FRONT_RIGHT;
     std::span<const int> _attackMarkerIndexs;  // still to come; -1: the point below
     Vec3 _posApproach;
+    float _inVainFor = 0, _sideOnFor = 0;  // seconds: near but without a gun that bears; still to go side on
+    bool _turnsRight = false;              // of the way to the target
 };

@@ -48,7 +48,7 @@ bool HomeScreenCard::_pCanUpgrade() const {
 }
 
 void HomeScreenCard::Beckon(bool on) {
-    if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.3f : 0.6f));
+    if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.45f : 0.45f));
     for (const Ref<TweenPlayer>& tween : _beckoning) on ? tween->Restart() : tween->Rewind();
 }
 

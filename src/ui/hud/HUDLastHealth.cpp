@@ -19,7 +19,8 @@ void HUDLastHealth::EachFrame() {
     if (health < _health - HIT) Alarm(1);
     else if (health < LAST * earlier && _alarm <= ALPHA_AT_REST) Alarm(ALPHA_OF_BEAT);
     _health = health;
-    _group->SetAlpha(isLow ? std::max(_alarm, ALPHA_AT_REST) : _alarm);
+    const float alpha = isLow ? std::max(_alarm, ALPHA_AT_REST) : _alarm;
+    _group->SetAlpha(isInStorm ? 0 : alpha);
 }
 
 void HUDLastHealth::Alarm(float alpha) {

@@ -1,5 +1,6 @@
 // The edge of the screen turns red when the player's ship has little health left, and at each hit from then on. Only by
-// the last of it does it go on and on, like a heart that beats. In the storm, which takes what is left, it begins earlier.
+// the last of it does it go on and on, like a heart that beats. In the storm, which takes what is left, it begins earlier, but
+// is only heard: there the edge of the screen is the storm's.
 #pragma once
 
 #include "runtime/interface/CanvasGroup.h"

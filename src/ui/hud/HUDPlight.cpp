@@ -1,8 +1,9 @@
 #include "ui/hud/HUDPlight.h"
 
+#include <map>
+
 #include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
-#include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
@@ -15,6 +16,16 @@
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
 DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name, _goNext, _pictureNext)
+
+namespace {
+
+// What they do to a ship says more than their names.
+const std::map<eAbility, const char*> States{
+    {eAbility::TELL_TALE, "PLIGHT.ASLEEP"},    {eAbility::SOUND_WAVES, "PLIGHT.DANCING"},
+    {eAbility::BAD_MEDICINE, "PLIGHT.SLOWED"}, {eAbility::BURN_EM, "PLIGHT.BURNING"},
+    {eAbility::WEIGH_ANCHOR, "PLIGHT.HOOKED"}, {eAbility::BANANAGEDDON, "PLIGHT.POISONED"}};
+
+}  // namespace
 
 void HUDPlight::OnActivation() {
     _plights.clear();
@@ -49,19 +60,16 @@ void HUDPlight::EachFrame() {
 void HUDPlight::Look(const ActorLogicBoat& ship) {
     using enum eBoatFlags;
     const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
-    const auto tell = [&](Kind kind, ePowerUp type, const std::string& by = "", int count = 0) {
-        const PowerUp& powerUp = PowerUpCatalogue::Of(type);
-        Tell(kind, powerUp._icon, by.empty() ? powerUp._pNameLocalised() : by, 0, count);
-    };
     if (ship._pKnockbackPos() != Vec3()) {
-        if (ship._pKnockbackBy() == eAbility::NONE) tell(Kind::SHOVES, ePowerUp::PUSHBACK);
+        const PowerUp& shove = PowerUpCatalogue::Of(ePowerUp::PUSHBACK);
+        if (ship._pKnockbackBy() == eAbility::NONE) Tell(Kind::SHOVES, shove._icon, shove._pNameLocalised());
         else Tell(Kind::HOLDS, ship._pKnockbackBy());
     }
-    if (has(FROZEN)) {  // the picture and the ice say what it is; short words leave the fight to be seen
-        const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
-        const UserData* const captain = by ? by->_pActorDataBoat()->_pUserData() : nullptr;
-        tell(Kind::HOLDS, ePowerUp::ICE, captain ? captain->_pNickName() : "", int(std::ceil(ship._pSecondsFrozen())));
-        if (captain && !std::exchange(_isIceExplained, true)) ExplainIce();
+    if (has(FROZEN)) {
+        Tell(Kind::HOLDS, PowerUpCatalogue::Of(ePowerUp::ICE)._icon,
+             LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, int(std::ceil(ship._pSecondsFrozen())));
+        const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
+        if (isByCaptain && !std::exchange(_isIceExplained, true)) ExplainIce();
     }
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE);
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES);
@@ -82,8 +90,12 @@ void HUDPlight::ExplainIce() {
 }
 
 void HUDPlight::Tell(Kind kind, eAbility ability, float time) {
-    if (const Ref<Ability> data = GameData::_pInstance()->GetAbilityDataByInternalId(ability))
-        Tell(kind, data->_pHudButton(), data->_pNameLocalised(), time);
+    const Ref<Ability> data = GameData::_pInstance()->GetAbilityDataByInternalId(ability);
+    if (!data) return;
+    const auto state = kind == Kind::COMES ? States.end() : States.find(ability);
+    Tell(kind, data->_pHudButton(),
+         state == States.end() ? data->_pNameLocalised() : LocalisationFacade::Instance().GetString(state->second),
+         time);
 }
 
 // Each is told once, as the most urgent thing that it is now.

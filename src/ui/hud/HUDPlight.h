@@ -1,4 +1,4 @@
-// What others' tricks do to the player's ship, or are about to do: picture and name, over the ship.
+// How the player's ship fares under others' tricks, or which is about to strike: picture and words, over the ship.
 #pragma once
 
 #include <vector>

@@ -107,6 +107,18 @@ TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
     EXPECT_LT(motion.way, 20) << "metres a second";
 }
 
+// They lie in the lower right corner. A third ship draws the view the other way.
+TEST_F(MatchCameraTest, TheNearestOpponentIsNotUnderTheFireButtons) {
+    ActorLogicBoat &ship = sea.LaunchPlayer({}), &foe = sea.Launch({21, 0, -11}), &third = sea.Launch({-22, 0, 14});
+    for (ActorLogicBoat* boat : {&ship, &foe, &third}) boat->_pController(std::make_unique<TestHelm>(Vec2()));
+    Watch(3, [&] {
+        foe.Teleport(ship._pPosition() + Vec3{21, 0, -11}, Quat());
+        third.Teleport(ship._pPosition() + Vec3{-22, 0, 14}, Quat());
+    });
+    EXPECT_LT(eye->WorldToViewport(foe._pPosition()).x, 0.70f);
+    EXPECT_GT(eye->WorldToViewport(ship._pPosition()).x, 0.25f);
+}
+
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     const Ref<ActorLogicBoat> ship = sea.LaunchPlayer({10, 0, 0});
     sea.Run(0.2f);

@@ -15,6 +15,7 @@
 #include "runtime/interface/Image.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Menace.h"
 #include "ships/TestSea.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
@@ -245,8 +246,28 @@ TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
     EXPECT_EQ(name.Text(), nameOf(eAbility::METEOR_SHOWER));
     EXPECT_TRUE(next.IsActive());
     TestSea::Run(2.4f);
-    EXPECT_EQ(name.Text(), nameOf(eAbility::SOUND_WAVES));
+    EXPECT_EQ(name.Text(), "Dancing!") << "rather than whose trick it was";
     EXPECT_FALSE(next.IsActive());
+}
+
+TEST_F(MarkersTest, OnlyTheRingThatThreatensMostIsStrong) {
+    const Ref<ActorLogicBoat> others[] = {enemy, sea.Launch({-5, 0, 5}, 0, Ship)};
+    const auto throwBananas = [&](bool on) {
+        for (const Ref<ActorLogicBoat>& other : others)
+            other->_pActorDataBoat()->SetFlagBoat(eBoatFlags::BANANAGEDDON, on);
+    };
+    const auto ring = [](const Ref<ActorLogicBoat>& ship) {
+        return ship->transform().FindChild("Menace/Ring")->Object().Get<CanvasGroup>()->Alpha();
+    };
+    for (const Ref<ActorLogicBoat>& other : others) other->SetEnabled(false);
+    enemy->Teleport({8, 0, 8}, Quat());
+    throwBananas(true);
+    TestSea::Run(0.6f);
+    EXPECT_FLOAT_EQ(ring(others[1]), 1);
+    EXPECT_FLOAT_EQ(ring(enemy), Menace::QUIET);
+    throwBananas(false);
+    TestSea::Run(0.3f);
+    EXPECT_EQ(ring(others[1]) + ring(enemy), 0) << "what is over hides nobody";
 }
 
 TEST_F(MarkersTest, ASirenIsNamedInTimeToSailAway) {

@@ -12,6 +12,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
+#include "runtime/animation/ClipPlayer.h"
 #include "runtime/audio/AudioSource.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -235,7 +236,8 @@ TEST_F(ScreenHudTest, LowHealthAlarmsOnceAndTheLastOfItAgainAndAgain) {
 
     strongest(1, 2);
     ship->Teleport({0, 0, ControllerBattleArea::_pRadiusCurrent() + 20}, Vec3::Forward());
-    EXPECT_GT(strongest(0.5f, 0.5f), 0.8f) << "the storm takes more";
+    EXPECT_EQ(strongest(0.1f, 1.5f), 0) << "there the edge of the screen is the storm's";
+    EXPECT_TRUE(Hud().transform().FindChild("Pain")->Object().Get<ClipPlayer>()->IsPlaying());
 }
 
 TEST_F(ScreenHudTest, ButtonsAreDimWhileTheyDoNothing) {

@@ -12,6 +12,7 @@
 #include "Hand.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "apps/simulate_matches/Lulls.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -20,13 +21,16 @@
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/HomeScreenCard.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
+#include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
+#include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
@@ -41,11 +45,18 @@ int pictures = 0;
 constexpr double PATIENCE = 0.5;  // seconds: he wants to play on
 float seconds = 0;                // after which a battle is cut short; 0: never
 
+// What then goes on takes frames, not time.
+bool IsLoading() {
+    const auto& screens = Facades<ScreenFacade>::Instance();
+    const Ref<ScreenBase> screen = screens ? screens->_pMainScreenFlow()->_pCurrentScreen() : nullptr;
+    return !screen || screen == ScreenLoadingGeneric::_pInstance() || screen == ScreenMpFrontEnd::_pInstance();
+}
+
 // With pictures the frames are longer, and only each fourth of a second is kept.
 void Step() {
     if (folder.empty()) return void(Game::Step(1 / 30.f));
     static double next = 0;
-    Game::Step(1 / 8.f);
+    Game::Step(IsLoading() ? 1 / 60.f : 1 / 8.f);
     if (Time::Now() < next) return;
     next = Time::Now() + 0.25;
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
@@ -112,25 +123,51 @@ void FightBriefly(bool wins) {
     }
 }
 
-// What became of the balls that he has fired.
+// What became of the balls that he has fired, and of the broadsides whose side glowed when they left.
 class Gunnery {
 public:
     void Look() {
         const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
         for (const Ref<ActorLogicProjectile>& ball : ActorDataProjectile::_pListProjectiles()) {
             const bool flies = ball->_pIsInUse() && ball->_pIsAlive();
-            if (std::exchange(_flies[ball.Get()], flies) == flies || flies || !own ||
+            if (std::exchange(_flies[ball.Get()], flies) == flies || !own ||
                 ball->_pAllegiance() != own->_pAllegiance())
                 continue;
+            if (flies) {
+                _broadsideOf[ball.Get()] = FindBroadside(*own, Dot(ball->_pForward(), own->_pRight()) < 0);
+                continue;
+            }
             ++_fired;
             if (!ball->Object().Get<ActorDataProjectile>()->CheckFlagProjectile(eProjectileFlags::HIT_TARGET)) continue;
+            _broadsides[_broadsideOf[ball.Get()]].hits = true;
             if (_hit++ == 0) _first = Time::Now() - _begin;
         }
     }
-    std::string Tell() const { return Format("{0} of {1} balls hit, the first after {2:0} s", _hit, _fired, _first); }
+    std::string Tell() const {
+        const auto promised = std::ranges::count_if(_broadsides, &Broadside::isPromised);
+        const auto kept = std::ranges::count_if(_broadsides, [](const Broadside& b) { return b.isPromised && b.hits; });
+        return Format("{0} of {1} balls hit, {3} of {4} broadsides that the sights promised, the first after {2:0} s",
+                      _hit, _fired, _first, int(kept), int(promised));
+    }
 
 private:
+    struct Broadside {
+        double at;
+        bool isPort, isPromised, hits = false;
+    };
+
+    size_t FindBroadside(const ActorLogicBoat& own, bool isPort) {
+        constexpr double Ripple = 0.3;  // seconds
+        for (size_t i = _broadsides.size(); i-- > 0 && _broadsides[i].at > Time::Now() - Ripple;)
+            if (_broadsides[i].isPort == isPort) return i;
+        const ActorVisualBoat& seen = *own._pActorVisBoat();
+        _broadsides.push_back({Time::Now(), isPort, isPort ? seen._pHasTargetToPort() : seen._pHasTargetToStarboard()});
+        return _broadsides.size() - 1;
+    }
+
     std::map<const ActorLogicProjectile*, bool> _flies;
+    std::map<const ActorLogicProjectile*, size_t> _broadsideOf;
+    std::vector<Broadside> _broadsides;
     int _fired = 0, _hit = 0;
     double _begin = Time::Now(), _first = 0;
 };
@@ -142,20 +179,35 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     Pupil pupil;
     const double begin = Time::Now();
     Gunnery gunnery;
+    Lulls lulls;
+    const int own = ActorDataBoat::FindLocalPlayerBoat()->_pIdActor();
+    static std::string lastBlow;
+    static const Callback<void(int, int)> onDeath = [](int actor, int killer) {
+        const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+        if (!ActorDataBoat::FindActorLogicBoat(actor)) return;
+        lastBlow = killer == -1 || killer == actor           ? "nobody"
+                   : player && killer == player->_pIdActor() ? "him"
+                                                             : "others";
+    };
+    ActorLogicBase::_OnActorDeathAny.AddOnce(onDeath);
     const auto& user = ControllerNetworkUsers::_pLocalPlayerUser();
     Until(900, [&] {
         if (Hand::IsUp<ScreenLayerCharacterPopup>()) beginner.LetGo(), pupil.Act();
         else beginner.Play();
         sight.Look();
         gunnery.Look();
+        lulls.Watch();
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
     beginner.LetGo();
     if (!user) return false;
     const bool hasWon = !user->_pWasKilledAtSea();
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
-    std::printf("%s after %.0f s, %d sunk; %s\n", hasWon ? "won" : Format("place {0}", place).c_str(),
-                Time::Now() - begin, user->_pNumKills(), gunnery.Tell().c_str());
+    std::printf(
+        "%s after %.0f s, %d sunk, the last by %s; %s; alone for %.0f s, tail or tailed for %.0f s, without a hit for "
+        "%.0f s\n",
+        hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin, user->_pNumKills(), lastBlow.c_str(),
+        gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest, lulls.Of(own).quiet.longest);
     std::fflush(stdout);
     return hasWon;
 }
