@@ -52,6 +52,8 @@ public:
 
     eState _pCurrentGameState() const { return _stateCurrent; }
     bool _pGameStarted() const { return _stateCurrent >= eState::COUNTDOWN && _stateCurrent <= eState::RESULTS; }
+    // Whoever leaves gets and loses what it has brought him, until he has seen the results.
+    bool _pHasBegun() const { return _stateCurrent >= eState::PLAYING && _stateCurrent <= eState::RESULTS; }
     const Ref<BaseSeaGameModeRules>& _pCurrentGameRules() const { return _currentGameRules; }
     eGameTypes _pCurrentGameType() const { return _currentGameType; }
     const Ref<FreeSailTreasureIsland>& _pTreasureIsland() const { return _runningIsland; }  // most arenas have one

@@ -22,6 +22,7 @@
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
 namespace {
@@ -47,10 +48,11 @@ void Close(const Ref<ScreenBase>& popup) {
     if (popup && popup->_pIsShowing()) popup->EndFlow();
 }
 
-// A question about the match has no meaning any more, and settings would lie over what comes next.
+// A question about the match has no meaning any more, and the others would lie over what comes next.
 void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
     Close(ScreenYesNoPopup::_pInstance());
     Close(ScreenSettings::_pInstance());
+    Close(ScreenLayerDeathAtSea::_pInstance());
     ScreenConnectionLostPopup::Tell(messageKey, std::move(onDismissed));
 }
 
@@ -202,11 +204,8 @@ void ControllerNetworkGame::ShowRewardsAndQuit() {
 
 void ControllerNetworkGame::OnServiceDisconnected(RoomCause cause) {
     if (cause == RoomCause::Asked) return;
-    TellOfLostLine(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST, [game = Ref<ControllerNetworkGame>(this)] {
-        if (!game) return;
-        game->LeaveThroughResults();
-        game->ContinueFlow();
-    });
+    TellOfLostLine(ScreenConnectionLostPopup::KEY_ON_CONNECTION_LOST,
+                   {this, &ControllerNetworkGame::OnConnectionLostDismissed});
 }
 
 void ControllerNetworkGame::LostConnection() {
@@ -215,9 +214,8 @@ void ControllerNetworkGame::LostConnection() {
 }
 
 void ControllerNetworkGame::OnConnectionLostDismissed() {
-    if (_stateCurrent == eState::PLAYING) {
-        LeaveThroughResults();
-        return ContinueFlow();
-    }
-    ScreenHelper::DisconnectAndLoadTitle();
+    if (_stateCurrent == eState::NONE) return;  // the player is on the way home
+    if (!_pHasBegun()) return ScreenHelper::DisconnectAndLoadTitle();
+    LeaveThroughResults();
+    ContinueFlow();
 }

@@ -14,6 +14,7 @@
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/services/ReachabilityChecker.h"
 #include "ui/frontend/ScreenSettings.h"
+#include "ui/hud/ScreenLayerDeathAtSea.h"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -112,13 +113,15 @@ TEST_F(LineTest, InTheBackgroundTheLineIsGivenUp) {
     EXPECT_TRUE(Rooms::IsInRoom()) << "the results stay";
     match.OnStartInitialising();
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenSettings::_pInstance());
+    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(ScreenLayerDeathAtSea::_pInstance());
     Game::RunFor(0.5f);
     Pause(true);
     EXPECT_FALSE(Rooms::IsConnected());
     Pause(false);
     Game::RunFor(0.5f);
     EXPECT_TRUE(IsTold());
-    EXPECT_FALSE(ScreenSettings::_pInstance()->_pIsShowing()) << "they would lie over the way home";
+    EXPECT_FALSE(ScreenSettings::_pInstance()->_pIsShowing() || ScreenLayerDeathAtSea::_pInstance()->_pIsShowing())
+        << "they would lie over the way home";
 }
 
 TEST_F(LineTest, WithoutAServerThereIsNoLineToGiveUp) {
@@ -149,6 +152,20 @@ TEST_F(LineTest, WhoLosesTheInternetInABattleIsToldSo) {
     ReachabilityChecker::Instance()->SetStatus(ReachabilityChecker::State::OFFLINE);
     Game::RunFor(0.5f);
     EXPECT_TRUE(IsTold());
+}
+
+TEST_F(LineTest, WhoLosesItWhileOthersGatherLosesNoBattle) {
+    EnterRoom();
+    auto& match = SceneObject::Create("match").Add<ControllerNetworkGame>();
+    match.OnStartInitialising();
+    isLost = true;
+    Game::RunFor(1);
+    ASSERT_TRUE(IsTold());
+    isLost = false;
+    ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
+    Game::RunFor(1);
+    EXPECT_EQ(match._pCurrentGameState(), ControllerNetworkGame::eState::WAITING_TO_START);
+    EXPECT_THAT(messages.texts, Contains(HasSubstr("Load Scene Recieved: TitleScreen3D")));
 }
 
 TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {

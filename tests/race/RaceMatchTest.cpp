@@ -11,7 +11,9 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
@@ -20,6 +22,9 @@
 #include "race/props/ObstacleInteractable.h"
 #include "race/runner/ActorDataCharacter.h"
 #include "race/runner/ActorLogicCharacter.h"
+#include "runtime/core/Application.h"
+#include "runtime/rooms/LocalLink.h"
+#include "runtime/rooms/RoomClient.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/race/RacerPlayerEntry.h"
 #include "ui/race/ScreenIslandInGame.h"
@@ -99,6 +104,9 @@ TEST_F(RaceMatchTest, WhoWinsIsRewarded) {
     EXPECT_EQ(ControllerPlayerStats::GetIslandsWon(), 1);
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
     EXPECT_EQ(TextOf("Coins/Text"), ToText(int(ControllerInventory::_pCurrencySoft() - gold)));
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>(2));
+    ASSERT_TRUE(Hand::Wait(5, [] { return !ScreenYesNoPopup::_pInstance()->_pIsShowing(); })) << "it is over anyway";
     EXPECT_EQ(Watch<ScreenIslandResults>("Time/Text"), "5 4 3 2 1 0 ");
 }
 
@@ -137,6 +145,24 @@ TEST_F(RaceMatchTest, TapsOfOthersMeanNothingToWhoRuns) {
     Race().MessageReceive_GameManagerTapper_SpecterTap(-10, spinner._pIdUniqueOverNetwork());
     EXPECT_FALSE(spinner._pIsControlled());
     EXPECT_FALSE(spinner.transform().FindChild("TapMark")->Object().IsActive());
+}
+
+// With a server, which is given up meanwhile.
+TEST_F(RaceMatchTest, WhoComesBackFromElsewhereIsToldThatItIsOver) {
+    Rooms::SetLinkMaker([] { return std::make_unique<LocalLink>(*RoomClient::Get().calls); });
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome());
+    NetworkConnectionManager::_pInstance()->RequestConnectToServer();
+    ASSERT_TRUE(Hand::Wait(5, [] { return NetworkConnectionManager::_pIsInRoom(); }));
+    NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("TropicalSands_Run");
+    ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(30));
+    Application::SetPaused(true);
+    Game::Step();
+    Application::SetPaused(false);
+    ASSERT_TRUE(Hand::WaitFor<ScreenConnectionLostPopup>(2));
+    ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
+    EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(20));
+    Rooms::SetLinkMaker(nullptr);
 }
 
 TEST_F(RaceMatchTest, ThroughTheDevelopersLobbyAndHomeFromTheMiddle) {

@@ -2,7 +2,10 @@
 
 #include "match/ControllerNetworkGame.h"
 #include "net/NetworkConnectionManager.h"
+#include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
+#include "progression/RunningMatch.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 
 DESCRIBE(ConnectionLostHelper, Component)
@@ -29,4 +32,7 @@ void ConnectionLostHelper::OnPause(bool isPaused) {
         Rooms::Disconnect();
     } else if (game) game->LostConnection();
     else if (IsShowing("ScreenMpFrontEnd")) ScreenMpFrontEnd::_pInstance()->AbortLoad();
+    else if (RunningMatch::Get())
+        ScreenConnectionLostPopup::Tell(ScreenConnectionLostPopup::KEY_ON_CONNECTION_FOCUS,
+                                        [] { ScreenHelper::DisconnectAndLoadTitle(); });
 }

@@ -78,10 +78,9 @@ void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
 }
 
 void ScreenLayerFrontEndCommon::LeaveGame() {
-    if (ControllerNetworkGame::_pGamePlayActive()) {
-        const auto& death = ScreenLayerDeathAtSea::_pInstance();
-        if (death && death->_pIsShowing()) death->EndFlow();
-        return ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
-    }
-    ScreenHelper::DisconnectAndLoadTitle();
+    const auto& match = ControllerNetworkGame::_pInstance();
+    if (!match || !match->_pHasBegun()) return ScreenHelper::DisconnectAndLoadTitle();
+    const auto& death = ScreenLayerDeathAtSea::_pInstance();
+    if (death && death->_pIsShowing()) death->EndFlow();
+    match->ShowRewardsAndQuit();
 }

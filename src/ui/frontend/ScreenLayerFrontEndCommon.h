@@ -26,6 +26,7 @@ public:
     void OnBtnBack();
     void OnBtnSettings();
     void OnBtnLeaveGame();  // asks first
+    static void LeaveGame();
 
 protected:
     void OnShowScreen() override;
@@ -34,7 +35,6 @@ protected:
 
 private:
     void OnCoinsChanged(double) { UpdateCoins(); }
-    static void LeaveGame();
 
     // Authored.
     Ref<Button> _btnBack, _btnOn, _btnSettings;

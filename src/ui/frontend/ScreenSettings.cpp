@@ -1,12 +1,11 @@
 #include "ui/frontend/ScreenSettings.h"
 
 #include "engine/core/PellowBuildInfo.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "presentation/screens/ScreenHelper.h"
 #include "progression/GameData.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenWallOfTextPopup.h"
 
 DESCRIBE(ScreenSettings, ScreenBaseProject<ScreenSettings>, _txtVersion, _sliderVolumeMusic, _sliderVolumeSfx,
@@ -75,7 +74,6 @@ void ScreenSettings::OnBtnCredits() {
 }
 
 void ScreenSettings::OnBtnLeaveGame() {
-    if (ControllerNetworkGame::_pGamePlayActive()) ControllerNetworkGame::_pInstance()->ShowRewardsAndQuit();
-    else ScreenHelper::DisconnectAndLoadTitle();
+    ScreenLayerFrontEndCommon::LeaveGame();
     GoBack();
 }

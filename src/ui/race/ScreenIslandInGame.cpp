@@ -53,6 +53,7 @@ void ScreenIslandInGame::OnExitScreen() {
     ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &ScreenIslandInGame::OnGoldChanged);
     ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(this,
                                                                      &ScreenIslandInGame::OnCharacterPositionsChanged);
+    if (const auto& question = ScreenYesNoPopup::_pInstance(); question && question->_pIsShowing()) question->EndFlow();
     _actorLocal = nullptr;
     _display = std::exchange(_displayAtSea, nullptr);
 }

@@ -7,6 +7,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/GameData.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"
@@ -198,6 +199,20 @@ TEST_F(ResultsTest, NobodyIsCheeredWhenNoTeamHasScored) {
     ASSERT_TRUE(Hand::WaitFor<ScreenResultsSeaBattle>());
     EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin"));
     EXPECT_THAT(RowsWith("TrophiesWon"), IsEmpty());
+}
+
+TEST_F(ResultsTest, WhoLeavesAsTheBattleEndsGetsWhatItBroughtHim) {
+    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+    NetworkConnectionManager::_pInstance().As<NetworkConnectionManagerProject>()->CreateOfflineRoom();
+    Game::Step();
+    Scenes::Load("Sea_Arena_Tropical_TropicalSands");
+    ASSERT_TRUE(Hand::Wait(60, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
+    Game::RunFor(1);
+    Hand::GoBack();
+    ASSERT_TRUE(Hand::WaitFor<ScreenYesNoPopup>());
+    ControllerNetworkGame::_pInstance()->MessageReceive_GameManagerHost_EndMatch(-1);
+    ASSERT_TRUE(Hand::Tap("Yes"));
+    EXPECT_TRUE(Hand::WaitFor<ScreenLootCollected>());
 }
 
 TEST_F(ResultsTest, TheTeamsGoByThemselves) {
