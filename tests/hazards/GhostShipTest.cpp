@@ -73,10 +73,9 @@ TEST_F(GhostShipTest, ComesWithAWarningFightsWhomItFindsAndSleepsAgain) {
 }
 
 TEST_F(GhostShipTest, ComesWhereTheHostSaysAndStaysLongerWhenItIsCalledAgain) {
-    const Vec3 north{0, 0, 38}, centre{0, 0, -22};
-    for (const auto& [index, place] : {std::pair(0, north), {-1, centre}, {4, centre}, {0, north}}) {
+    for (const auto& [index, place] : {std::pair(0, "North"), {-1, "Centre"}, {4, "Centre"}, {0, "North"}}) {
         const ActorLogicGhost& ghost = Call(index);
-        EXPECT_EQ(ghost._pPosition(), place) << index;
+        EXPECT_EQ(ghost._pPosition(), SceneObject::FindByName(place)->transform().Position()) << index;
         sea.Run(LIFE * 0.6f);
         EXPECT_TRUE(IsUp(ghost)) << index;
     }
