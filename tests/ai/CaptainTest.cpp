@@ -100,6 +100,21 @@ TEST_F(CaptainTest, SailsUpToAnEnemyAndHurtsIt) {
     EXPECT_EQ(ship._pBrainBoat()->GetBehaviourStackSizeOfType(eBType::MOVE), 1);
 }
 
+// As fast as it is, and always right astern, where no gun bears.
+TEST_F(CaptainTest, TurnsItsGunsToWhoeverFollowsItsWake) {
+    ActorLogicBoat &ship = Launch({0, 0, -30}), &hunter = LaunchAdrift({0, 0, -44});
+    const auto isInSights = [&] {
+        return ship._pBrain()->_pHasTarget() && ship._pBrain()->_pTargetInfo()._senseType == eSense::VISION;
+    };
+    float time = 0;
+    for (; time < 30 && !isInSights(); time += 0.1f) {
+        const Vec3 way = (ship._pPosition() - hunter._pPosition()).Normalised();
+        hunter._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}));
+        sea.Run(0.1f);
+    }
+    EXPECT_LT(time, 6);
+}
+
 // Where an enemy lies, whether it becomes the target, and whether the bow sees it.
 TEST_F(CaptainTest, GunsFireToTheSidesAndTheBowSeesWhatIsNear) {
     struct Case {

@@ -56,7 +56,8 @@ bool BehaveBoatMoveEngage::TurnsSideOn() {
         _turnsRight = std::abs(turn) > 0.2f ? turn > 0 : Dot(across, _pPosition()) < 0;
     }
     _sideOnFor -= Time::Delta();
-    SailTo(_pPosition() + Cross(Vec3::Up(), along) * (_turnsRight ? DIST_ENGAGE : -DIST_ENGAGE));
+    // A little towards the other, who else would stay astern.
+    SailTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * 0.4f) * DIST_ENGAGE);
     return true;
 }
 
