@@ -137,7 +137,7 @@ void EntrantMarkerManager::KeepApart() {
     const bool fights = own && own->_pIsAlive();
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
-        if (marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
+        if (marker->_pTarget() && marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
             bars.push_back({marker.Get(), marker->_pHull(), fights ? Remoteness(*marker->_pTarget(), *own) : 0});
     std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
     std::vector<Rect> taken;
