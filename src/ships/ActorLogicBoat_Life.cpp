@@ -1,6 +1,7 @@
 // Damage, death, and what comes before and after a ship's life.
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "engine/core/PlaneExtensions.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -22,6 +23,7 @@
 #include "ships/captains/BrainBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
+#include "weather/ControllerBattleArea.h"
 
 using namespace GlobalDefines;
 
@@ -123,6 +125,16 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
     timer = seconds;
 }
 
+// How far a ship can be shoved that way: a little into the storm, and no farther out if it is there already. Else a few
+// shots, one after the other, would hold it there until it sinks.
+static float WayIntoStorm(Vec3 place, Vec3 way) {
+    constexpr float Beyond = 6;  // metres
+    const float edge = ControllerBattleArea::_pRadiusCurrent();
+    const float farthest = place.Length() > edge ? place.Length() : edge + Beyond;
+    const float outwards = Dot(place, way);
+    return std::sqrt(std::max(outwards * outwards + farthest * farthest - place.LengthSqr(), 0.f)) - outwards;
+}
+
 // Power-ups of both ships have their say.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
     if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
@@ -133,9 +145,9 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
     if (distance <= 0 || _state.knockbackPos != Vec3()) return;
-    Vec3 away = _pPosition() - damager._pPosition();
-    away.y = 0;
-    _pKnockbackPos(_pPosition() + away.Normalised() * distance);
+    const Vec3 away = Extensions::Level(_pPosition() - damager._pPosition()).Normalised();
+    const float shove = std::min(distance, DoesBoundaryHurt() ? WayIntoStorm(_pPosition(), away) : distance);
+    if (shove > 0) _pKnockbackPos(_pPosition() + away * shove);
 }
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }

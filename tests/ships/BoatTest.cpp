@@ -237,6 +237,22 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
     EXPECT_EQ(ship._pHealth(), 90) << "a new one holds at once";
 }
 
+TEST_F(BoatTest, ShovesHoldNobodyInTheStorm) {
+    SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(40, 40, 1000, 1);
+    sea.Rules().Data()._pIsBoundaryPain = true;
+    ActorLogicBoat& attacker = sea.Launch({});
+    PowerUp(attacker, ePowerUp::PUSHBACK, 3);
+    ActorLogicBoat& ship = LaunchAhead({0, 0, 60}, 180);
+    for (int i = 0; i < 4 && ship._pPosition().Length() > 40; ++i) {
+        Hit(ship, 1, DamageTypes::CANNON_BALL, attacker._pIdActor());
+        sea.Run(2);
+    }
+    EXPECT_LT(ship._pPosition().Length(), 40);
+    Hit(ship, 1, DamageTypes::CANNON_BALL, attacker._pIdActor());
+    EXPECT_GT(ship._pKnockbackPos().Length(), 40) << "into it they do";
+    EXPECT_LT(ship._pKnockbackPos().Length(), 50);
+}
+
 // ---- guns ----
 
 TEST_F(BoatTest, ThreeGunsOfEachSideWaitForAPowerUp) {

@@ -71,25 +71,24 @@ Vec3 CamModShipFollow::Lean() const {
     return lean;
 }
 
-// So far east that the opponent whom one fights comes out from under the fire buttons. Who is far beyond the guns' reach
-// doesn't count yet.
+// So far east that opponents come out from under the fire buttons, as far as the ship itself and the opponent next to it
+// stay well in the picture. Who is far beyond the guns' reach doesn't count yet.
 float CamModShipFollow::PastButtons(Vec3 lean) const {
-    constexpr float Near = 30, Reach = 38, North = 1, South = 6, Most = 14;  // metres
-    Vec3 foe;
-    float nearest = Reach;
+    constexpr float Near = 30, Reach = 38, North = 1, South = 6, Most = 14, West = 18;  // metres
+    Vec3 next;
+    float nearest = Reach, past = 0;
     for (const ActorBoatInRange& other :
          ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
         const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
         if (!ship || !ship->_pIsTargetable() || ship->_pAllegiance() == _targetActor->_pAllegiance()) continue;
         const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
-        if (way.Length() >= nearest) continue;
-        nearest = way.Length();
-        foe = way;
+        const Vec3 place = way - lean;
+        const float below = Clamp01((-place.z - North) / (South - North));
+        const float counts = Clamp01((Reach - way.Length()) / (Reach - Near));
+        past = std::max(past, Clamp(place.x - _freeEast, 0, Most) * below * counts);
+        if (way.Length() < nearest) nearest = way.Length(), next = way;
     }
-    const Vec3 place = foe - lean;
-    const float below = Clamp01((-place.z - North) / (South - North));
-    const float counts = Clamp01((Reach - nearest) / (Reach - Near));
-    return Clamp(place.x - _freeEast, 0, Most) * below * counts;
+    return std::min(past, std::max(West + std::min(next.x, 0.f) - lean.x, 0.f));
 }
 
 // From shortly before the edge on; the farther out the ship is, the more.
@@ -105,12 +104,16 @@ Vec3 CamModShipFollow::TowardsCalm() const {
     return -place.Normalised() * (_leanCalm * Clamp01((place.Length() - calm + Before) / (Before + Beyond)));
 }
 
-// Halfway from the wreck to the player's ship, if that is near: else the picture's edge would cut through it.
+// Halfway from the wreck to the player's ship, or from his own to who has sunk it, if that is near: else the picture's
+// edge would cut through it.
 Vec3 CamModShipFollow::TowardsVictor() const {
     constexpr float Near = 18;  // metres
     const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
-    if (!own || !own->_pIsInUse() || own->_pIsDead()) return {};
-    const Vec3 way = own->_pPosition() - _targetActor->_pPosition();
+    const ActorLogicBoat* const victor = own && own.Get() == _targetActor.Get()
+                                             ? ActorDataBoat::FindActorLogicBoat(own->_pWounds()._pLastDamager())
+                                             : own.Get();
+    if (!victor || !victor->_pIsInUse() || victor->_pIsDead()) return {};
+    const Vec3 way = victor->_pPosition() - _targetActor->_pPosition();
     return way.Length() < Near ? way / 2 : Vec3();
 }
 

@@ -148,6 +148,12 @@ void ThinsOut::SimulateAll(float seconds) {
             places.push_back(middle + side);
         kept.push_back({thing, std::move(places), points});
     }
+    constexpr float close = 25;  // metres
+    const bool isFight = std::ranges::any_of(kept, [&](const Kept& one) {
+        return std::ranges::any_of(kept, [&](const Kept& other) {
+            return &one != &other && Distance(one.places.front(), other.places.front()) < close;
+        });
+    });
     bool someLoom = false;
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
@@ -155,7 +161,8 @@ void ThinsOut::SimulateAll(float seconds) {
                 thing->_renderers.push_back(renderer);
         const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), kept);
         someLoom = someLoom || (looms && (thing->_fades || thing->_whirls));
-        thing->_stays = looms || hides ? stays : thing->_stays - seconds;
+        if (looms || hides) thing->_stays = stays;
+        else if (!isFight || thing->_fades || thing->_whirls) thing->_stays -= seconds;
         thing->Show(seconds);
     }
     const auto open = [&](float& share, bool isOpen) {

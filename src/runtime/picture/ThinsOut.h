@@ -1,6 +1,7 @@
 // Something tall that stands on the ground. While it hides what is KeptInView from the main camera, or stands so close
 // before the camera that it covers much of the middle of the view, it ducks: a low rest of it stays. It does so until some
-// time after the last of them has left its surroundings: nothing bobs where they go round it.
+// time after the last of them has left its surroundings, and as long as two of them are close together in the view:
+// nothing bobs where they go round it or fight.
 #pragma once
 
 #include <array>
