@@ -207,8 +207,9 @@ void ActorVisualBoat::UpdateModeMarkers() {
 // Foes fly red, friends and the player what their rules or ships give them.
 void ActorVisualBoat::ShowColours() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour();
+    if (!player && !isInTeam) return;  // his ship is gone: who was a foe still is
+    const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     std::optional<Colour> colours;
     if (isInTeam) colours = _vfxOutline->GetColour();
     else if (isFoe) colours = _coloursOfFoes;

@@ -88,6 +88,12 @@ void ActorVisualBoat::UpdateDive() {
     if (!_goModel || !_pIsAlive()) return;
     _diving.is = Has(DIVING);
     _divingModel.Update(_diving.is);
+    if (_pfxDiveLoop) {  // until the ship itself is there again
+        constexpr float Seen = 0.7f;
+        SceneObject& outline = _pfxDiveLoop->Object();
+        const bool isComingUp = outline.IsActive() && _goModel->transform().LocalScale().x < Seen;
+        outline.SetActive((_diving.is || isComingUp) && _pIsPlayer());
+    }
 
     if (std::exchange(_diving.was, _diving.is) == _diving.is) return;
     Play(_pfxDiveStartEnd);
@@ -101,7 +107,6 @@ void ActorVisualBoat::UpdateDive() {
         StopLoop(LOOP_DIVE);
         PlaySound("GAME_SPLASH_DIVE", _pPosition());
     }
-    if (_pfxDiveLoop) _pfxDiveLoop->Object().SetActive(_diving.is && _pIsPlayer());
 }
 
 void ActorVisualBoat::UpdateSleep() {

@@ -2,6 +2,8 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
+#include "net/ControllerNetworkUsers.h"
+#include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenBase.h"
 #include "progression/GameData.h"
@@ -53,11 +55,13 @@ bool HUDButtons::Fire(const Ref<ActorLogicBoat>& ship) {
     return true;
 }
 
-// Whoever fires again and again while nobody lies before his guns is told once how they point.
+// Whoever fires again and again while nobody lies before his guns is told once how they point, unless he has sunk somebody.
 void HUDButtons::CountVolley(const ActorLogicBoat& ship) {
     const ActorVisualBoat* const seen = ship._pActorVisBoat();
     if (!seen || seen->_pFireConeFillPort() < 1 || !ship._pIsAllowedToFireCannons()) return;
     if (seen->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
+    else if (const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser(); user && user->_pNumKills() > 0)
+        return;
     else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
         _volleysInVain = -100;  // he has heard it
         _aside->Tell({.text = ScreenBase::Localise("LOADING_TIP.1"), .isWarning = true});
