@@ -5,7 +5,9 @@
 
 #include "runtime/audio/AudioOutput.h"
 #include "runtime/core/Game.h"
+#include "runtime/core/Log.h"
 #include "runtime/core/Scenes.h"
+#include "runtime/files/Files.h"
 #include "runtime/picture/Window.h"
 
 int main(int count, char** arguments) {
@@ -22,6 +24,7 @@ int main(int count, char** arguments) {
     }
     if (!Window::Open("Pirate Ships", {1280, 720})) return 1;
     AudioOutput::Open();
+    Log::Info("Progress is saved in " + Files::Persistent().string());  // a second game has a folder of its own
     Game::Start(scene);
     Game::Run();
     AudioOutput::Close();

@@ -57,12 +57,12 @@ Key KeyOf(SDL_Keycode code) {
     if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
     if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
     static constexpr std::pair<SDL_Keycode, Key> others[] = {
-        {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape},      {SDLK_SPACE, Key::Space},
-        {SDLK_RETURN, Key::Enter},  {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
-        {SDLK_TAB, Key::Tab},       {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},
-        {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},           {SDLK_HOME, Key::Home},
-        {SDLK_END, Key::End},       {SDLK_LSHIFT, Key::Shift},        {SDLK_LCTRL, Key::Control},
-        {SDLK_F12, Key::F12},
+        {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_SPACE, Key::Space},
+        {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_DELETE, Key::Delete}, {SDLK_TAB, Key::Tab},        {SDLK_LEFT, Key::Left},
+        {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},
+        {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},        {SDLK_LSHIFT, Key::Shift},
+        {SDLK_LCTRL, Key::Control}, {SDLK_F12, Key::F12},
     };
     for (const auto& [known, key] : others)
         if (known == code) return key;
