@@ -63,9 +63,13 @@ public:
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {}  // somebody else
     virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
     virtual void ShowShipSunk(const std::string& name) {}             // by the player
-    // The player's: how it came to that, and the avatar of who has done it, or nobody's.
-    static constexpr int NOBODY = -1;
-    virtual void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {}
+    // The player's: how it came to that, and who has done it.
+    struct Foe {
+        static constexpr int NOBODY = -1;
+        int avatar = NOBODY;
+        std::string name;
+    };
+    virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by) {}
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

@@ -345,7 +345,8 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
             ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
             : nullptr;
     const UserData* const foe = killer ? killer : rival.Get();
-    hud.ShowOwnShipSunk(seas.empty() ? story : seas, foe ? foe->_pAvatarId() : MatchDisplay::NOBODY, by);
+    hud.ShowOwnShipSunk(seas.empty() ? story : seas,
+                        foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by);
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {

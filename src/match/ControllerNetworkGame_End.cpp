@@ -93,10 +93,11 @@ std::vector<Reward> ControllerNetworkGame::AwardRunningReward(int userId) {
     return chest._rewards;
 }
 
-// As the results show it.
+// As the results show it. Where each fights alone it does not matter whether the player's own entry has gone with the
+// line: or whoever is about to lose would pull the plug.
 int ControllerNetworkGame::TrophiesLost() {
-    if (!_currentGameRules || !LocalUser() || _pIsEndless()) return 0;
-    const bool isWinningTeam = LocalUser()->_pTeamId() == _winningTeamId;
+    if (!_currentGameRules || _pIsEndless() || (_pIsTeamGame() && !LocalUser())) return 0;
+    const bool isWinningTeam = HasOwnTeamWon();
     const int place = _placeAtEnd > 0 ? _placeAtEnd : PlaceNow();
     return ControllerPlayerProfile::TrophiesToLose(
         _currentGameRules->TrophiesLost(place, isWinningTeam, _trophyArenaAtStart));

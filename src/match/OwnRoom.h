@@ -3,8 +3,8 @@
 
 #include "runtime/core/Component.h"
 
-// On the first object of the scene. When nothing has been there before, it brings what the title would have brought, a
-// room of the player's own, and bots for all other places.
+// Stands before everything that belongs to the match. When nothing has been there before, it brings what the title would
+// have brought, a room of the player's own, and bots for all other places.
 class OwnRoom : public Component {
     DESCRIBED(OwnRoom)
 public:

@@ -6,15 +6,23 @@
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
 #include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"
+#include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
 DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple, _timeRemainToShowMsg)
+
+namespace {
+
+constexpr const char* KEY_TEAM_SCORES = "SBTS";  // in the room
+
+}  // namespace
 
 void RulesSeaKOTH::StartGameMode() {
     _teamScores.clear();
@@ -91,13 +99,26 @@ float RulesSeaKOTH::GetTeamScore(int teamId) const {
     return found == _teamScores.end() ? 0 : found->second;
 }
 
+float& RulesSeaKOTH::TeamScore(int teamId) {
+    auto entry = std::ranges::find(_teamScores, teamId, &std::pair<int, float>::first);
+    if (entry == _teamScores.end()) entry = _teamScores.insert(entry, {teamId, 0.f});
+    return entry->second;
+}
+
+// Ships are not quite where others see them, so a point may look held by the wrong team for a while. Who sums that up for
+// himself could see his team lead and lose: the host counts for all.
 void RulesSeaKOTH::CalculateTeamScores() {
-    if (!ControllerCapturePoints::_pExists()) return;
-    for (const auto& [team, points] : ControllerCapturePoints::_pInstance()->_pTeamControllingPoints()) {
-        auto entry = std::ranges::find(_teamScores, team, &std::pair<int, float>::first);
-        if (entry == _teamScores.end()) entry = _teamScores.insert(entry, {team, 0.f});
-        entry->second += float(points * _scoreMultiple);
-    }
+    if (!ControllerCapturePoints::_pExists() || (Rooms::IsInRoom() && !_isHost())) return;
+    for (const auto& [team, points] : ControllerCapturePoints::_pInstance()->_pTeamControllingPoints())
+        TeamScore(team) += float(points * _scoreMultiple);
+    if (Rooms::IsInRoom())
+        NetworkConnectionManager::WriteRoomProperty(KEY_TEAM_SCORES,
+                                                    std::map<int, float>(_teamScores.begin(), _teamScores.end()));
+}
+void RulesSeaKOTH::OnRoomPropertiesUpdated(const RoomTable& changed) {
+    const auto* const scores = changed.Find<std::map<int, float>>(KEY_TEAM_SCORES);
+    if (!scores || _isHost()) return;
+    for (const auto& [team, score] : *scores) TeamScore(team) = score;
 }
 
 // Of two equal ones the first to score.

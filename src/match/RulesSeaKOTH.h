@@ -11,6 +11,7 @@ public:
     void StartGameMode() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
+    void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
     std::string ScoreText(const UserData& user) const override;  // that of the team
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
@@ -26,6 +27,7 @@ protected:
 private:
     static constexpr int SCORE_FOR_KILL = 4;  // by a player in a point
 
+    float& TeamScore(int teamId);
     void CalculateTeamScores();
     void WarnOfTheEnd();
     void OnPointCaptured(int id, int teamId);

@@ -151,9 +151,11 @@ Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) con
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) const {
+    // It stays, also when the line is lost and with it the player's own entry among the users.
+    if (_playersDeathPosition >= 0 && !_pCanRespawn()) return _playersDeathPosition;
     const int remaining = int(_remainingBoats.size());
     const Ref<UserData> local = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (local && local->_pWasKilledAtSea()) return _playersDeathPosition >= 0 ? _playersDeathPosition : remaining + 1;
+    if (local && local->_pWasKilledAtSea()) return remaining + 1;
     if (!ControllerNetworkGame::_pIsOver()) return remaining + 1;
     const std::vector<Ref<UserData>> order = GetResultsOrder(team);
     return int(std::ranges::find(order, local) - order.begin());

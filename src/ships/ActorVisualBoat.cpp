@@ -145,6 +145,7 @@ void ActorVisualBoat::EachFrame() {
     UpdateShove();
     UpdateRoom();
     UpdateStrength();
+    UpdateFoam();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();

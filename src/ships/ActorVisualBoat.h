@@ -188,6 +188,7 @@ private:
     void UpdateShove();
     void UpdateRoom();
     void UpdateStrength();
+    void UpdateFoam();
     HullShape Shape() const;
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
@@ -258,6 +259,7 @@ private:
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
     bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _strength = 1;             // of what its tricks look like
+    float _foam = 1;                 // the same
     float _timerCollisionAudio = 0;  // seconds until the next thud
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away

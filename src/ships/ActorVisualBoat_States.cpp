@@ -202,6 +202,21 @@ void ActorVisualBoat::UpdateRoom() {
     _wobbler->MakeRoom(room.Length() > Most ? room.Normalised() * Most : room);
 }
 
+// In a crowd the player would not find his own ship for all the foam.
+void ActorVisualBoat::UpdateFoam() {
+    constexpr float Near = 22, Least = 0.35f;  // metres, shares
+    constexpr int Crowd = 4;                   // ships, this one too
+    const auto isNear = [this](const Ref<ActorLogicBoat>& ship) {
+        return ship && ship->_pIsInUse() && ship->_pIsAlive() && Distance(ship->_pPosition(), _pPosition()) < Near;
+    };
+    const bool isCrowded = !_pIsPlayer() && std::ranges::count_if(ActorDataBoat::_pListBoats(), isNear) >= Crowd;
+    const float wanted = isCrowded ? Least : 1;
+    if (_foam == wanted) return;
+    _foam = MoveTowards(_foam, wanted, Time::Delta());
+    if (_trail) _trail->_colour.a = _foam;
+    if (_bowWave) _bowWave->SetStrength(_foam);
+}
+
 // Tricks that can't reach the player are paler.
 void ActorVisualBoat::UpdateStrength() {
     constexpr float Reach = 15, Beyond = 20, Least = 0.4f, Step = 0.1f;  // metres, shares

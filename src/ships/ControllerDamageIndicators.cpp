@@ -14,7 +14,7 @@
 #include "ships/ActorLogicBoat.h"
 
 DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture,
-         _icon)
+         _icon, _healing)
 
 // Then it may be another ship's.
 constexpr float TIME_GROWS = DamageIndicator::TIME_LIFE - 0.1f;  // seconds
@@ -135,7 +135,7 @@ void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
     indicator._pText(std::to_string(sum._amount));
     indicator._pDamageType(type, sum._hit);
     indicator._pSize(SizeOf(sum._amount, sum._hit));
-    if (sum._hit == eHit::TAKEN) indicator.LeaveHull(sum._edge, sum._harm);
+    if (sum._hit == eHit::TAKEN) indicator.LeaveHull(sum._edge, HarmCatalogue::Of(sum._harm)._icon);
     else indicator._pPlace(sum._edge);  // beside the ship's name
 }
 
@@ -178,7 +178,7 @@ void DamageIndicator::ShowHealing(int amount, Vec2 edge) {
     _pPlace({});
     _pSize(Clamp(1 + float(amount) / 40, 1, 2));
     if (Label* const label = Text()) label->SetColour(_colourHealed);
-    LeaveHull({edge.x, 0}, eHarm::NONE);
+    LeaveHull(edge, _healing);  // under the signs beside the ship's bar
 }
 
 void DamageIndicator::_pPlace(Vec2 place) {
@@ -188,20 +188,19 @@ void DamageIndicator::_pPlace(Vec2 place) {
     if (Label* const label = Text()) label->transform().SetLocalPosition({place.x, place.y, 0});
 }
 
-void DamageIndicator::LeaveHull(Vec2 edge, eHarm harm) {
+void DamageIndicator::LeaveHull(Vec2 edge, const Ref<Sprite>& cause) {
     constexpr float Drift = 1.6f, Picture = 2.4f;  // metres a second; metres, with a gap
     Label* const label = Text();
     if (!label) return;
     const float side = edge.x < 0 ? -1 : 1, width = label->TextSize().x * _size;
-    const Ref<Sprite>& icon = HarmCatalogue::Of(harm)._icon;
-    const float room = icon && _picture ? Picture : 0;
+    const float room = cause && _picture ? Picture : 0;
     _drift = side * Drift;
     _burst = 1.4f;  // not over the own hull
     // The picture stands before the number, whichever side it is.
     const float left = side > 0 ? edge.x : edge.x - width - room;
     label->transform().SetLocalPosition({left + room + width / 2, edge.y, 0});
     if (room == 0) return;
-    _icon->SetSprite(icon);
+    _icon->SetSprite(cause);
     _picture->transform().SetLocalPosition({left + Picture / 2, edge.y, 0});
     _picture->SetActive(true);
 }

@@ -13,6 +13,7 @@ class Camera;
 class DamageIndicator;
 class Image;
 class Label;
+class Sprite;
 
 // What a hit means to the player at this machine.
 enum class eHit { OF_OTHERS, DEALT, TAKEN };
@@ -78,8 +79,8 @@ public:
     void ShowHealing(int amount, Vec2 edge);
     void _pSize(float size);   // at rest
     void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
-    // The same for the edge that is nearer to the ship; it drifts away from there, and has a picture of what has struck.
-    void LeaveHull(Vec2 edge, eHarm harm);
+    // The same for the edge that is nearer to the ship; it drifts away from there, and has a picture of what it comes from.
+    void LeaveHull(Vec2 edge, const Ref<Sprite>& cause);
     void _pBurst(float size) { _burst = size; }  // at first, in its size at rest
 
     void OnActivation() override { AfterEachFrame(); }
@@ -93,6 +94,7 @@ private:
     Colour _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed;  // authored
     Ref<SceneObject> _picture;                                                      // authored; of what it comes from
     Ref<Image> _icon;                                                               // authored, in it
+    Ref<Sprite> _healing;                                                           // authored: a picture for it
     float _drift = 0;                                                               // to the side, metres a second
     float _timerLife = 0;                                                           // seconds since its text was set
     float _size = 1, _burst = 1;

@@ -65,8 +65,9 @@ void ModFtueBR::AddLessons() {
     Add({// To steer.
          [this] { return FindShips(); },
          Wait(CountDown::TIME_PER_STAGE),  // until the last word of the countdown is gone
-         Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}); }), Once(&IsSilent, [this] { TeachSteering(); }),
-         Once(&IsSilent, &CloseSpotlight), [this] { return HasSteered(); }});
+         Once(&IsSilent, [] { Say({"FTUE_MSG_01_BR"}, eCharacterPosition::TOP); }),
+         Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
+         [this] { return HasSteered(); }});
     Add({// To find the foe.
          Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}); }),
          Once(&IsSilent, &CloseSpotlight)});

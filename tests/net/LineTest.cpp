@@ -2,17 +2,21 @@
 #include "Messages.h"
 #include "TestAssets.h"
 #include "TestSaves.h"
+#include "actors/ActorMessagesBase.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/pools/PoolHubNetwork.h"
 #include "presentation/screens/ScreenConnectionLostPopup.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/eLoadOutObject.h"
 #include "runtime/core/Application.h"
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
 #include "runtime/services/ReachabilityChecker.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
@@ -43,6 +47,15 @@ struct LineTest : testing::Test {
         NetworkConnectionManager::_pInstance()->RequestConnectToServer();
         Game::RunFor(0.5f);
         ASSERT_TRUE(NetworkConnectionManager::_pIsInRoom());
+    }
+    // With fifteen bots.
+    static ControllerNetworkGame& BeginBattle() {
+        EnterRoom();
+        NetworkConnectionManager::_pInstance()->LoadLevelOverNetwork("Sea_Arena_Tropical_TropicalSands");
+        while (!PoolHubNetwork::_pExists() || !PoolHubNetwork::_pInstance()->_pFinishedInit()) Game::Step();
+        ControllerNetworkGame::_pInstance()->HostRequestedFullGame();
+        for (int i = 0; i < 1000 && !ControllerNetworkGame::_pGamePlayActive(); ++i) Game::Step();
+        return *ControllerNetworkGame::_pInstance();
     }
     static void Pause(bool on) {
         Application::SetPaused(on);
@@ -166,6 +179,28 @@ TEST_F(LineTest, WhoLosesItWhileOthersGatherLosesNoBattle) {
     Game::RunFor(1);
     EXPECT_EQ(match._pCurrentGameState(), ControllerNetworkGame::eState::WAITING_TO_START);
     EXPECT_THAT(messages.texts, Contains(HasSubstr("Load Scene Recieved: TitleScreen3D")));
+}
+
+TEST_F(LineTest, WhoIsSunkKeepsHisPlaceWithoutTheLine) {
+    const ControllerNetworkGame& match = BeginBattle();
+    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+    Game::RunFor(0.5f);
+    EXPECT_EQ(match._pCurrentGameRules()->GetPlayersPosition(-1), 15);
+    isLost = true;
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(IsTold());
+    EXPECT_EQ(match._pCurrentGameRules()->GetPlayersPosition(-1), 15);
+}
+
+TEST_F(LineTest, WhoPullsThePlugLosesAsWhoLeaves) {
+    BeginBattle();
+    ControllerPlayerProfile::_pInstance()->AddTrophies(50);
+    isLost = true;
+    Game::RunFor(0.5f);
+    ASSERT_TRUE(IsTold());
+    ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
+    Game::RunFor(1);
+    EXPECT_LT(ControllerPlayerProfile::_pTrophyCount(), 50);
 }
 
 TEST_F(LineTest, ABattleAgainstBotsAloneNeedsNoInternet) {

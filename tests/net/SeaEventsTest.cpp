@@ -141,6 +141,20 @@ TEST_F(SeaEventsTest, APointOutlivesWhoeverLeavesIt) {
     Until({"CapturePoint1 of 0", " 2*="}, {" 1="});
 }
 
+// The second hears late who holds it, and late that nobody does.
+TEST_F(SeaEventsTest, AllReadTheSamePointsOfTheTeams) {
+    const std::string point = "76,-51";
+    Begin("KingOfTheHill", 3);
+    cable.Cut(true);
+    Put(3, point);
+    Wait(4);
+    cable.Cut(false);
+    Until({"CapturePoint1 of 0"});
+    Put(3, Sea);
+    const std::string state = Until({"CapturePoint1 of -1", "; teams "});
+    EXPECT_EQ(state.find("; teams 0 0"), state.npos) << state;
+}
+
 TEST_F(SeaEventsTest, TheCurseOutlivesItsHost) {
     Begin("Curse", 3, 1);
     std::smatch zombie;

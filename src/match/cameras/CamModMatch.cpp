@@ -52,7 +52,10 @@ void CamModWaitingToStart::Update() {
 
 // ---- following ----
 
-Vec3 CamModShipFollow::Offset() const { return Quat::About(Vec3::Right(), _elevation) * -Vec3::Forward() * _distance; }
+Vec3 CamModShipFollow::Offset() const {
+    const Quat round = Quat::About(Vec3::Up(), _side * Eased(Ease::InOutSine, _down));
+    return round * Quat::About(Vec3::Right(), _elevation) * -Vec3::Forward() * _distance;
+}
 
 // Farther to the south: there the view is narrow, and full of buttons.
 Vec3 CamModShipFollow::Lean() const {
@@ -117,6 +120,23 @@ Vec3 CamModShipFollow::TowardsVictor() const {
     return way.Length() < Near ? way / 2 : Vec3();
 }
 
+// So near by, a roof or a palm would fill half of the picture.
+float CamModShipFollow::FreeSide() const {
+    constexpr float Wide = 3.5f, High = 4.5f, Hull = 5;  // metres; above the beaches, past the ship
+    const Vec3 lean = TowardsVictor(), middle = _targetActor->_pPosition() + lean + Vec3::Up() * High;
+    const float away = (_distanceFromWreck + lean.Length() * 1.4f) * std::cos(_elevationToWreck * DegreesToRadians);
+    float found = 0;
+    int least = std::numeric_limits<int>::max();
+    for (const float side : {0, 35, -35, 70, -70, 105, -105, 140, -140, 180}) {
+        const Vec3 way = Quat::About(Vec3::Up(), side) * -Vec3::Forward();
+        std::array<Ref<Collider>, 8> things;
+        const int count = Physics::OverlapCapsule(middle + way * Hull, middle + way * away, Wide,
+                                                  uint32_t(GlobalDefines::LAYERMASK_ISLANDS), Triggers::Ignore, things);
+        if (count < least) least = count, found = side;
+    }
+    return found;
+}
+
 bool CamModShipFollow::IsInLastRing() {
     if (!ControllerBattleArea::_pExists()) return false;
     const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
@@ -126,7 +146,9 @@ bool CamModShipFollow::IsInLastRing() {
 void CamModShipFollow::ComeDown() {
     const float way = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
     _steep = MoveTowards(_steep, IsInLastRing() ? 1 : 0, Time::Delta() / 4);
-    _down = MoveTowards(_down, _targetActor && _targetActor->_pIsDead() ? 1 : 0, Time::Delta() / 0.6f);
+    const bool isSunk = _targetActor && _targetActor->_pIsDead();
+    if (isSunk && _down == 0) _side = FreeSide();
+    _down = MoveTowards(_down, isSunk ? 1 : 0, Time::Delta() / 0.6f);
     const float gameplay =
         Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing, Eased(Ease::InOutSine, _steep));
     const float wanted = Lerp(gameplay, _elevationToWreck, Eased(Ease::InOutSine, _down));

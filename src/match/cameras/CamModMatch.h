@@ -17,7 +17,8 @@ public:
 
 // Sees it from above and behind, and always looks north: the ship turns, the view does not. It leans towards those that
 // are near, so that a fight stands in the middle and not under the buttons; towards calm water when the storm is at hand;
-// and else the way the ship sails. Before the start it looks far out, to the islands, and then comes down to the ship.
+// and else the way the ship sails. Before the start it looks far out, to the islands, and then comes down to the ship. A
+// wreck it sees from where nothing stands before it.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -29,6 +30,7 @@ private:
     Vec3 Offset() const;
     Vec3 Lean() const;
     Vec3 TowardsVictor() const;
+    float FreeSide() const;
     Vec3 TowardsCalm() const;
     float PastButtons(Vec3 lean) const;
     static bool IsInLastRing();
@@ -60,6 +62,7 @@ private:
     float _distance = 0;   // metres
     float _elevation = 0;  // degrees
     float _down = 0;       // the same to a wreck
+    float _side = 0;       // degrees from the south: there the view on the wreck is free
     float _steep = 0;      // how far it has come to look down on the last ring
     bool _isBeforeStart = false;
 };

@@ -17,6 +17,7 @@ public:
     float HalfWidth() const { return _halfWidth; }  // of the hull
     float Bow() const { return _bow; }
     float Stern() const { return _stern; }
+    void SetStrength(float share) { _strength = share; }  // of all its foam
 
     // ---- for drawing ----
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
@@ -33,4 +34,5 @@ private:
     std::vector<float> _sprayRates;  // at full speed
     Vec3 _place;                     // in the last frame
     float _speed = 0;                // shares of the full one
+    float _strength = 1;
 };

@@ -57,16 +57,25 @@ Key KeyOf(SDL_Keycode code) {
     if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
     if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
     static constexpr std::pair<SDL_Keycode, Key> others[] = {
-        {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape},      {SDLK_SPACE, Key::Space},
-        {SDLK_RETURN, Key::Enter},  {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
-        {SDLK_TAB, Key::Tab},       {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},
-        {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},           {SDLK_HOME, Key::Home},
-        {SDLK_END, Key::End},       {SDLK_LSHIFT, Key::Shift},        {SDLK_LCTRL, Key::Control},
-        {SDLK_F12, Key::F12},
+        {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_SPACE, Key::Space},
+        {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_DELETE, Key::Delete}, {SDLK_TAB, Key::Tab},        {SDLK_LEFT, Key::Left},
+        {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},
+        {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},        {SDLK_LSHIFT, Key::Shift},
+        {SDLK_LCTRL, Key::Control}, {SDLK_F12, Key::F12},
     };
     for (const auto& [known, key] : others)
         if (known == code) return key;
     return Key::None;
+}
+
+// Keyboards of other scripts have no W, and French ones no 1 without Shift: there the place counts.
+Key KeyOf(const SDL_Keysym& pressed) {
+    if (const Key key = KeyOf(pressed.sym); key != Key::None) return key;
+    const SDL_Scancode place = pressed.scancode;
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return Key(int(Key::A) + place - SDL_SCANCODE_A);
+    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_9) return Key(int(Key::Digit1) + place - SDL_SCANCODE_1);
+    return place == SDL_SCANCODE_0 ? Key::Digit0 : Key::None;
 }
 
 constexpr int MouseFinger = -1;
@@ -76,8 +85,11 @@ void HandleWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: FitPicture(); break;
         case SDL_WINDOWEVENT_MINIMIZED: Application::SetPaused(true); break;
         case SDL_WINDOWEVENT_RESTORED: Application::SetPaused(false); break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            // The button may come up where this window hears nothing of it.
+            Input::InjectTouch(MouseFinger, Input::PointerPosition(), TouchPhase::Canceled);
+            [[fallthrough]];
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
             if (Application::HeedsFocus()) Application::SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             break;
         default: break;
@@ -112,11 +124,18 @@ void Handle(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             if (!event.key.repeat || Input::IsEditing())
-                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+                if (const Key key = KeyOf(event.key.keysym); key != Key::None)
                     Input::InjectKey(key, event.type == SDL_KEYDOWN);
             break;
         default: break;
     }
+}
+
+// With its title, beside the panels of the desktop.
+bool FitsOnScreen(ScreenSize size) {
+    constexpr int TitleHeight = 40;
+    SDL_Rect free;
+    return SDL_GetDisplayUsableBounds(0, &free) != 0 || (size.width <= free.w && size.height + TitleHeight <= free.h);
 }
 
 }  // namespace
@@ -149,8 +168,8 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
     for (const auto part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_STENCIL_SIZE})
         SDL_GL_SetAttribute(part, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    const int flags =
-        SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    int flags = SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!isHidden && !FitsOnScreen(size)) flags |= SDL_WINDOW_MAXIMIZED;
     Get().window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
                                     size.height, Uint32(flags));
     if (!Get().window) return fail();

@@ -59,6 +59,7 @@ void RoomServer::Serve(int milliseconds) {
     Collect(_messages.Count() ? 0 : milliseconds);
     TakeTurns();
     DropSlowLines();
+    DropSilentLines();
     enet_host_flush(_host);
 }
 
@@ -143,6 +144,20 @@ void RoomServer::Close(int line, RoomCause cause) { enet_peer_disconnect(_lines[
 void RoomServer::Drop(int line, RoomCause cause) {
     _service.Closed(line);
     Close(line, cause);
+}
+
+// ENet looks only when it sends something once more, for which it waits twice as long each time: a match could be without
+// its host for 20 s.
+void RoomServer::DropSilentLines() {
+    constexpr uint32_t Apart = 500;  // milliseconds
+    const uint32_t now = enet_time_get();
+    if (now - _looksForSilenceAt < Apart) return;
+    _looksForSilenceAt = now;
+    for (size_t i = 0; i < _lines.size(); ++i) {
+        const ENetPeer* const peer = _lines[i].peer;
+        const bool isOpen = peer && peer->state == ENET_PEER_STATE_CONNECTED;
+        if (isOpen && now - peer->lastReceiveTime > ClientSilence) Drop(int(i), RoomCause::Timeout);
+    }
 }
 
 // ---- sending ----

@@ -57,6 +57,7 @@ private:
     void OnDisconnected(_ENetPeer& peer);
     void Drop(int line, RoomCause cause);
     void DropSlowLines();
+    void DropSilentLines();
     static void OnPacketFreed(_ENetPacket* packet);
 
     const RoomLimits _limits;
@@ -68,4 +69,5 @@ private:
     std::map<uint32_t, int> _linesOfAddress;
     size_t _waitingBytes = 0, _untakenBytes = 0;
     std::vector<int> _slowLines;
+    uint32_t _looksForSilenceAt = 0;  // milliseconds
 };

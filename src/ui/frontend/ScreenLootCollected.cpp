@@ -101,9 +101,9 @@ Routine ScreenLootCollected::Present(float delay) {
         }
         co_await Pause(RewardUI::TIME_TO_TURN_OVER);
         for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
-        Unhurry();  // whoever tapped wanted to see them
-        co_await Stay(0.3f);
-        co_await Pause(1.2f);
+        Unhurry();            // whoever tapped wanted to see them
+        co_await Stay(1.2f);  // and to read what they can do
+        co_await Pause(0.8f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
         co_await Pause(0.1f);

@@ -42,9 +42,9 @@ static bool HasTapped() {
 
 void ScreenTitleLogin::Tick() {
     ScreenBaseProject::Tick();
-    // What is meant for a pop-up is no tap on the title.
+    // What is meant for a pop-up or the developers' menu is no tap on the title.
     const auto& screens = Facades<ScreenFacade>::Instance();
-    const bool isCovered = screens && screens->_pMoreThanOneFlowActive();
+    const bool isCovered = Input::IsEditing() || (screens && screens->_pMoreThanOneFlowActive());
     if (!HasTapped() || isCovered) return;
     // While the screen before it still leaves, nothing can lead on.
     const bool isArriving = screens && screens->_pIsAnyScreenTweening();

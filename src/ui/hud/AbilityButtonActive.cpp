@@ -18,7 +18,7 @@ void AbilityButtonActive::SetUpFromAbilityInstance(AbilityInGame* ability) {
     Forget();
     if (!ability) return ResetAndTurnOff();
     AbilityButtonBase::SetUpFromAbilityInstance(ability);
-    _timeCalled = 0;
+    _timeCalled = _timeIdle = 0;
     _abilityActive = dynamic_cast<AbilityActive*>(ability);
     if (_abilityActive) {
         _abilityActive->_OnCanActivate.Add(this, &AbilityButtonActive::Ability_OnCanActivate);
@@ -68,13 +68,18 @@ bool AbilityButtonActive::IsWanted() const {
            BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
-// The finger comes once in a battle, for a moment. Enemies come and go: the time counts on, but not while it points
-// elsewhere.
+// The finger comes for a moment, and again when all tricks have been idle for long. Enemies come and go: the time counts
+// on, but not while it points elsewhere; then this one doesn't call either.
 void AbilityButtonActive::Call(bool on) {
-    constexpr float FingerStays = 3;  // seconds
-    Extensions::Show(_goCall, on);
+    constexpr float FingerStays = 3, Forgets = 20;  // seconds
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
-    if (on && finger && (_isPointedAt || !finger->_pIsShowing())) _timeCalled += Time::Delta();
+    const bool pointsElsewhere = finger && finger->_pIsShowing() && !_isPointedAt;
+    Extensions::Show(_goCall, on && !pointsElsewhere);
+    if (on && !pointsElsewhere) _timeCalled += Time::Delta();
+    const int uses = ControllerPlayerStats::GetAbilitiesUsed();
+    const bool hasUsedOne = std::exchange(_uses, uses) != uses;
+    _timeIdle = hasUsedOne || pointsElsewhere || _isPointedAt ? 0 : _timeIdle + Time::Delta();
+    if (_timeIdle > Forgets && _timeCalled > _untilFinger + FingerStays) _timeCalled = _untilFinger;
     PointAtIt(on && _timeCalled > _untilFinger && _timeCalled < _untilFinger + FingerStays);
 }
 
@@ -83,7 +88,7 @@ void AbilityButtonActive::PointAtIt(bool on) {
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     if (!finger || on == _isPointedAt || (on && finger->_pIsShowing())) return;
     _isPointedAt = on;
-    if (on) ScreenLayerTutorialFinger::ShowFinger(transform());
+    if (on) ScreenLayerTutorialFinger::ShowFinger(transform(), ScreenLayerTutorialFinger::LEFT_RIM);
     else if (finger->_pIsAt(transform())) finger->CloseScreen();
 }
 

@@ -40,5 +40,7 @@ private:
 
     Ref<AbilityActive> _abilityActive;
     float _timeCalled = 0;  // seconds
+    float _timeIdle = 0;    // since any trick was used or shown, seconds
+    int _uses = 0;          // so far
     bool _isPointedAt = false;
 };

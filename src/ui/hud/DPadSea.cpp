@@ -1,7 +1,12 @@
 #include "ui/hud/DPadSea.h"
 
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ships/BoatController_Human.h"
+#include "ships/SeaMatch.h"
+#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(DPadSea, BasicDpad, _hideDpad)
 
@@ -21,6 +26,16 @@ void DPadSea::OnCreation() {
 void DPadSea::OnDestruction() {
     GameData::_pInstance()->_OnInputSettingsChanged.Remove(this, &DPadSea::OnJoystickSettingsChanged);
 }
+
+// Who watches steers the view, once he has read how he did.
+static bool CanSteer() {
+    if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE)
+        return !ScreenHUD::_pInstance() || !ScreenHUD::_pInstance()->_pWords()._pIsFateTold();
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    return SeaMatch::_pGamePlayActive() && ship && ship->_pIsAlive();
+}
+
+float DPadSea::AlphaAtRest() const { return !_hideDpad ? 1 : CanSteer() ? 0.2f : 0; }
 
 void DPadSea::OnJoystickSettingsChanged() {
     _isAnchored = GameData::_pInstance()->_pAnchoredJoystick();

@@ -1,6 +1,5 @@
 #include "ui/hud/HUDFate.h"
 
-#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
@@ -14,7 +13,7 @@
 #include "ships/abilities/AbilityInGame.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
-         _adviceFrozen, _adviceTricks, _advice, _goCoins, _goTrophies, _goFoe, _imgFoe, _by)
+         _adviceFrozen, _adviceTricks, _advice, _goCoins, _goTrophies, _goFoe, _imgFoe, _txtFoe, _by)
 
 namespace {
 
@@ -69,7 +68,7 @@ std::string HUDFate::Advice(eHarm last) const {
     return Format(LocalisationFacade::Instance().GetString(before), culprit);
 }
 
-void HUDFate::Tell(int avatar, eHarm by) {
+void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!rules) return;
@@ -77,10 +76,11 @@ void HUDFate::Tell(int avatar, eHarm by) {
     _txtPlace->SetText("#" + std::to_string(position + 1));
     _txtAdvice->SetText(Advice(by));
     const Ref<GameData> data = GameData::_pInstance();
-    const bool isSomebody = avatar != MatchDisplay::NOBODY;
-    const Ref<Sprite> foe = isSomebody ? data->GetAvatar(avatar)._sprite : HarmCatalogue::Of(by)._icon;
-    Extensions::Show(_goFoe, bool(foe));
-    _imgFoe->SetSprite(foe);
+    const bool isSomebody = foe.avatar != MatchDisplay::Foe::NOBODY;
+    const Ref<Sprite> face = isSomebody ? data->GetAvatar(foe.avatar)._sprite : HarmCatalogue::Of(by)._icon;
+    Extensions::Show(_goFoe, bool(face));
+    _imgFoe->SetSprite(face);
+    _txtFoe->SetText(foe.name);
     _by->Tell(isSomebody ? by : eHarm::NONE);
 
     // Cards are drawn later, and are a surprise.

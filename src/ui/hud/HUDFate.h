@@ -2,6 +2,7 @@
 // the way home.
 #pragma once
 
+#include "actors/MatchDisplay.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 #include "ui/hud/HUDHarm.h"
@@ -9,7 +10,7 @@
 class HUDFate : public Component {
     DESCRIBED(HUDFate)
 public:
-    void Tell(int avatar, eHarm by);  // of who has sunk it, as MatchDisplay has it, and the last blow
+    void Tell(const MatchDisplay::Foe& foe, eHarm by);  // the last blow
 
 private:
     std::string Advice(eHarm last) const;
@@ -23,5 +24,6 @@ private:
     Ref<SceneObject> _goCoins, _goTrophies;         // authored
     Ref<SceneObject> _goFoe;                        // authored
     Ref<Image> _imgFoe;                             // authored
+    Ref<Label> _txtFoe;                             // authored; or his face would look like a prize
     Ref<HUDHarm> _by;                               // authored; beside the face
 };

@@ -82,11 +82,11 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
         Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
 }
 
-// He has time to read now.
+// He has time to read now, but only a line.
 void HUDPlight::ExplainIce() {
     const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
     MatchDisplay::Get()->ShowWarning(
-        "", Format(LocalisationFacade::Instance().GetString("ADVICE.FROZEN"), "<color=#FFC83D>" + name + "</color>"));
+        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"));
 }
 
 void HUDPlight::Tell(Kind kind, eAbility ability, float time) {

@@ -134,15 +134,15 @@ void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);
     ShowUnderStory(by);
 }
-void HUDWords::ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) {
+void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by) {
     ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
     ShowUnderStory(by);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
     _aside->Forget();  // it was for a captain
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, avatar, by] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(avatar, by);
+    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, foe, by] {
+        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(foe, by);
     });
 }
 // The story has two lines in some languages and windows.

@@ -29,7 +29,7 @@ public:
     void ShowVictory();
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace);
     void ShowLastSunk(const std::string& story, eHarm by);
-    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by);
+    void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by);
 
 private:
     bool HasRoom() const;

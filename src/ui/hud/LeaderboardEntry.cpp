@@ -40,5 +40,5 @@ void LeaderboardEntry::ShowTrophies(int listIndex, int lost, int gained, bool is
 void LeaderboardEntry::AnimateIn(float delay) {
     PlayerRow::AnimateIn(delay);
     _txtScore->transform().SetLocalScale({});
-    _arrival.Insert(delay + 0.4f, Tweens::Scale(_txtScore, 1, 0.2f).Ease(Ease::OutBack).Overshoot(8));
+    _arrival.Insert(delay + 0.4f, Tweens::Scale(_txtScore, 1, 0.2f).Ease(Ease::OutBack).Overshoot(3));
 }

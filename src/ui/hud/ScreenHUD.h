@@ -97,8 +97,8 @@ public:
     }
     void ShowLastSunk(const std::string& story, eHarm by) override { _words->ShowLastSunk(story, by); }
     void ShowShipSunk(const std::string& name) override { _words->ShowShipSunk(name); }
-    void ShowOwnShipSunk(const std::string& story, int avatar, eHarm by) override {
-        _words->ShowOwnShipSunk(story, avatar, by);
+    void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by) override {
+        _words->ShowOwnShipSunk(story, foe, by);
     }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }

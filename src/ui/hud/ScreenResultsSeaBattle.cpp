@@ -21,6 +21,7 @@ void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
                                        const std::vector<Leaderboard::Players>& leaderboards,
                                        int winningLeaderboardIndex, int playersPosition, eArena trophyArena,
                                        Callback<void()> onContinue) {
+    _isFirst = rules._pIsTutorial();
     _hasMedals = !rules._pRuleData()._pIsTeamGame && !rules._pIsTutorial();
     _playersPosition = playersPosition;
     _winningTeam = winningLeaderboardIndex;
@@ -81,6 +82,8 @@ Routine ScreenResultsSeaBattle::Present() {
     });
     if (IsHurried())
         for (const Ref<Leaderboard>& leaderboard : _leaderboards) leaderboard->Arrive();
+    constexpr float ToRead = 1.5f;  // seconds
+    if (_isFirst) co_await Seconds(ToRead);
     _continueButton->Object().SetActive(true);
 }
 

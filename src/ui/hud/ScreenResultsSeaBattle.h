@@ -45,6 +45,7 @@ private:
     Ref<SceneObject> _goMultiplayerTrophy;
 
     bool _hasMedals = false;  // for the first three
+    bool _isFirst = false;    // that the player ever sees
     int _playersPosition = 0, _winningTeam = -1;
     Callback<void()> _OnContinue;
 };

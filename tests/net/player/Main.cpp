@@ -13,6 +13,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/RulesSeaEvent.h"
+#include "match/RulesSeaKOTH.h"
 #include "match/SeaCapturePoint.h"
 #include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
@@ -52,8 +53,13 @@ std::string EventState() {
                  (ship ? "'s with " + ToText(ship->_pNetworkIdOfUserInControl())
                        : Format("'s at {0:0},{1:0}", place.x, place.z));
     }
-    for (const SeaCapturePoint* point : SceneObject::FindAll<SeaCapturePoint>())
+    bool isHeld = false;  // then the teams' points rise
+    for (const SeaCapturePoint* point : SceneObject::FindAll<SeaCapturePoint>()) {
         state += Format("; {0} of {1}", point->Object().Name, point->_pOccupyingTeam());
+        isHeld = isHeld || point->_pOccupyingTeam() >= 0;
+    }
+    if (const auto hill = rules.As<RulesSeaKOTH>(); hill && !isHeld)
+        state += Format("; teams {0:0} {1:0}", hill->GetTeamScore(0), hill->GetTeamScore(1));
     state += "; scores";
     for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned())
         state += Format(" {0}:{1:0},{2}{3}", user->_pUserId(), rules->Score(*user), user->_pTeamId(),

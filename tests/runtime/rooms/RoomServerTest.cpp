@@ -1,4 +1,5 @@
 // Lines to the room server that it does not want, or no longer.
+#include <enet/enet.h>
 #include <gtest/gtest.h>
 
 #include "Datagrams.h"
@@ -162,6 +163,32 @@ TEST_F(RoomServerTest, SlowLinesAreDropped) {
         EXPECT_TRUE(talker->IsOpen());
         server.reset();
     }
+}
+
+// A match without its host stands still, so others must soon hear that he is gone. ENet's clock is moved on by hand.
+TEST_F(RoomServerTest, WhoIsSilentForTenSecondsIsOut) {
+    Open({});
+    const auto host = Connect(), guest = Connect();
+    const std::vector<EnetLink*> links{host.get(), guest.get()};
+    for (EnetLink* link : links) {
+        ASSERT_TRUE(Until([&] { return link->IsOpen(); }, links));
+        link->Send(Pack(Me{}), true);
+        if (link == host.get()) link->Send(Pack(Create{.name = "Cove"}), true);
+        else link->Send(Pack(Join{"Cove"}), true);
+        heard.clear();
+        ASSERT_TRUE(Until([] { return HasHeard(FromService::Entered::Type); }, links));
+    }
+    heard.clear();
+    float silence = 0;  // seconds
+    for (; silence < 30 && !HasHeard(FromService::PlayerLeft::Type); silence += 0.1f) {
+        enet_time_set(enet_time_get() + 100);
+        server->Serve(0);
+        Hear(*guest);
+        server->Serve(0);
+    }
+    EXPECT_GT(silence, 9);
+    EXPECT_LT(silence, 11.5f);
+    EXPECT_TRUE(guest->IsOpen());
 }
 
 }  // namespace

@@ -144,6 +144,7 @@ struct TextsFitTest : testing::Test {
         for (const PowerUp& powerUp : PowerUpCatalogue::All())
             texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
                             powerUp._pEffectLocalised());
+        texts.push_back(Format(Text("ADVICE.ICE"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;
     }
     static std::vector<std::string> TextsOfLoadout(const Label& label) {

@@ -117,7 +117,7 @@ TEST_F(ScreenHudTest, WhoHasForgottenHisTricksIsRemindedOnceHeIsSunk) {
     const int foe = ActorDataBoat::GetNearestBoatToPos(ship->_pPosition(), {ship->_pIdActor()})->_idActor;
     const auto advice = [&] {
         ship->TakeDamage(1, ship->_pPosition(), Vec3::Up(), foe, false, int(eDamageTypeProject::CANNON_BALL));
-        fate.Tell(MatchDisplay::NOBODY, eHarm::GUNS);
+        fate.Tell({}, eHarm::GUNS);
         return fate.transform().FindChild("Advice")->Object().Get<Label>()->Text();
     };
     EXPECT_EQ(advice(), tricks);
