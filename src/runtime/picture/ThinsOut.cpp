@@ -154,16 +154,22 @@ void ThinsOut::SimulateAll(float seconds) {
             return &one != &other && Distance(one.places.front(), other.places.front()) < close;
         });
     });
+    // Another view begins as if it had been there for long.
+    constexpr float leap = 8;  // metres
+    static Vec3 before;
+    const Vec3 eye = camera->transform().Position();
+    const bool isCut = Distance(std::exchange(before, eye), eye) > leap;
     bool someLoom = false;
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
-        const bool looms = thing->Looms(*camera), hides = thing->Hides(camera->transform().Position(), kept);
+        const bool looms = thing->Looms(*camera), hides = thing->Hides(eye, kept);
         someLoom = someLoom || (looms && (thing->_fades || thing->_whirls));
         if (looms || hides) thing->_stays = stays;
+        else if (isCut) thing->_stays = 0;
         else if (!isFight || thing->_fades || thing->_whirls) thing->_stays -= seconds;
-        thing->Show(seconds);
+        thing->Show(isCut ? stays : seconds);
     }
     const auto open = [&](float& share, bool isOpen) {
         share = MoveTowards(share, isOpen ? 1 : 0, (isOpen ? opening : closing) * seconds);
