@@ -164,10 +164,10 @@ void ThinsOut::SimulateAll(float seconds) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
+        if (isCut) thing->_stays = 0;
         const bool looms = thing->Looms(*camera), hides = thing->Hides(eye, kept);
         someLoom = someLoom || (looms && (thing->_fades || thing->_whirls));
         if (looms || hides) thing->_stays = stays;
-        else if (isCut) thing->_stays = 0;
         else if (!isFight || thing->_fades || thing->_whirls) thing->_stays -= seconds;
         thing->Show(isCut ? stays : seconds);
     }
