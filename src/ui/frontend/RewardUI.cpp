@@ -139,6 +139,7 @@ void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
 }
 
 void RewardUI::MoveToNormalPosAndScale(float duration) {
+    _characterCard->ShowAbility(false);
     Sequence()
         .Append(Tweens::MoveLocal(_goAnimRoot, {}, duration))
         .Join(Tweens::Scale(_goAnimRoot, 1, duration))
