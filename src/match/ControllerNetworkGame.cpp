@@ -434,8 +434,8 @@ bool ControllerNetworkGame::ShowLastWreck() const {
     if (const Ref<BoatSinker>& wreck = ship->_pActorVisBoat()->_pBoatSinker()) wreck->GoDownWithin(TIME_LAST_WRECK);
     if (ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW,
-                                      true);  // a far one at once: on the way one sees only sky
+        // A far one at once: on the way one sees only sky.
+        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
     }
     MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
     return true;

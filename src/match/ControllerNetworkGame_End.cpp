@@ -44,15 +44,11 @@ void LoadTitle() {
     ScreenHelper::ShowLoadingScreenAndLoadScene(GameData::_pInstance()->GetTitleSceneToLoad(), nullptr, true);
 }
 
-void Close(const Ref<ScreenBase>& popup) {
-    if (popup && popup->_pIsShowing()) popup->EndFlow();
-}
-
 // A question about the match has no meaning any more, and the others would lie over what comes next.
 void TellOfLostLine(const char* messageKey, ScreenBase::Action onDismissed) {
-    Close(ScreenYesNoPopup::_pInstance());
-    Close(ScreenSettings::_pInstance());
-    Close(ScreenLayerDeathAtSea::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenSettings::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
     ScreenConnectionLostPopup::Tell(messageKey, std::move(onDismissed));
 }
 

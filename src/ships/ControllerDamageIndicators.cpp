@@ -68,10 +68,14 @@ static float SizeOf(int amount, eHit hit) {
     return (hit == eHit::OF_OTHERS ? 0.5f : 1.5f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
 }
 
+static Vec3 RightOfView() {
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    return camera ? camera->transform().Right() : Vec3::Right();
+}
+
 // Where fewer ships are in the way: -1 for the left.
 float ControllerDamageIndicators::EmptierSide(float reach) const {
-    const Ref<Camera> camera = ControllerCamera::_pCamera();
-    const Vec3 place = _transSpawnTally->Position(), right = camera ? camera->transform().Right() : Vec3::Right();
+    const Vec3 place = _transSpawnTally->Position(), right = RightOfView();
     float crowd = 0;
     for (const ActorBoatInRange& other : ActorDataBoat::GetAllBoatsWithinRange(place, reach, true)) {
         const Vec3 way = other._actorLogicBoat->_pPosition() - place;
@@ -83,10 +87,8 @@ float ControllerDamageIndicators::EmptierSide(float reach) const {
 // The player wants to see his ship, and whom he fights; a number stands beyond those that are there.
 Vec2 ControllerDamageIndicators::FreeEdgeOfHull() const {
     constexpr float HalfBeam = 3.4f, HalfLength = 4.2f, Wide = 6, Near = 16;  // metres, with some sea around
-    const Ref<Camera> camera = ControllerCamera::_pCamera();
-    const Vec3 right = camera ? camera->transform().Right() : Vec3::Right();
     const float side = EmptierSide(Near);
-    float away = std::max(std::abs(Dot(_transSpawnTally->Forward(), right)) * HalfLength, HalfBeam);
+    float away = std::max(std::abs(Dot(_transSpawnTally->Forward(), RightOfView())) * HalfLength, HalfBeam);
     for (const Sum& sum : _sums)
         if (sum._hit == eHit::TAKEN && sum._edge.x * side > 0) away = std::max(away, sum._edge.x * side + Wide);
     return {away * side, -3};

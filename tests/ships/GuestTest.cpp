@@ -34,17 +34,20 @@ protected:
         Tell(Roster, "MessageReceive_Master_BoatAssigment", {user, Ship, 0});
         return *ActorDataBoat::FindActorLogicBoat(Ship);
     }
+    ActorLogicBoat& MakeBot() {
+        const int bot = -10;
+        const std::string crew = "Crew04_DocScurvy";
+        Tell(Roster, "MessageReceive_Master_BotCreated",
+             {bot, std::string("Bones"), std::string("Ship01_Huntmaster"), crew, crew});
+        return GiveShipTo(bot);
+    }
 
     RoomParty party{RoomLimits::None()};
     TestSea sea{"NONE", TestSea::Ships::REAL, [this] { Enter(); }};
 };
 
 TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
-    const int bot = -10;
-    const std::string crew = "Crew04_DocScurvy";
-    Tell(Roster, "MessageReceive_Master_BotCreated",
-         {bot, std::string("Bones"), std::string("Ship01_Huntmaster"), crew, crew});
-    ActorLogicBoat& ship = GiveShipTo(bot);
+    ActorLogicBoat& ship = MakeBot();
     ship._pKnockbackPos({0, 0, -60});  // by a hit of long ago
     for (int i = 0; i < 10; ++i) {
         MessageWriter writer;
@@ -69,11 +72,7 @@ TEST_F(GuestTest, ABotSailsOnWithoutItsHostAndWithoutWhatOnlyHeCouldEnd) {
 }
 
 TEST_F(GuestTest, OnTheFreeSeaABotThatSankWithItsHostComesBack) {
-    const int bot = -10;
-    const std::string crew = "Crew04_DocScurvy";
-    Tell(Roster, "MessageReceive_Master_BotCreated",
-         {bot, std::string("Bones"), std::string("Ship01_Huntmaster"), crew, crew});
-    ActorLogicBoat& ship = GiveShipTo(bot);
+    ActorLogicBoat& ship = MakeBot();
     sea.Rules().LastForEver();
     ship.SetRespawnTime(1);
     Tell(Ship, "MessageReceive_LocalInstance_OnDeath", {-1});

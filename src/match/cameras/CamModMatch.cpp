@@ -124,7 +124,7 @@ Vec3 CamModShipFollow::TowardsVictor() const {
 float CamModShipFollow::FreeSide() const {
     constexpr float Wide = 3.5f, High = 4.5f, Hull = 5;  // metres; above the beaches, past the ship
     const Vec3 lean = TowardsVictor(), middle = _targetActor->_pPosition() + lean + Vec3::Up() * High;
-    const float away = (_distanceFromWreck + lean.Length() * 1.4f) * std::cos(_elevationToWreck * DegreesToRadians);
+    const float away = DistanceFromWreck(lean) * std::cos(_elevationToWreck * DegreesToRadians);
     float found = 0;
     int least = std::numeric_limits<int>::max();
     for (const float side : {0, 35, -35, 70, -70, 105, -105, 140, -140, 180}) {
@@ -182,7 +182,7 @@ void CamModShipFollow::Update() {
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
     const Vec3 wanted = isSunk ? TowardsVictor() : Lean();
     _lean = MathHelper::LambdaApproach(_lean, wanted, ease);
-    const float distance = isSunk ? _distanceFromWreck + wanted.Length() * 1.4f : _distanceFromTargetGameplay;
+    const float distance = isSunk ? DistanceFromWreck(wanted) : _distanceFromTargetGameplay;
     _distance = MathHelper::LambdaApproach(_distance, distance, ease);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =

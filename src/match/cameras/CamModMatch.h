@@ -30,6 +30,7 @@ private:
     Vec3 Offset() const;
     Vec3 Lean() const;
     Vec3 TowardsVictor() const;
+    float DistanceFromWreck(Vec3 lean) const { return _distanceFromWreck + lean.Length() * 1.4f; }  // metres
     float FreeSide() const;
     Vec3 TowardsCalm() const;
     float PastButtons(Vec3 lean) const;

@@ -22,6 +22,10 @@ bool Refuse(const std::string& problem) {
 
 }  // namespace
 
+void ScreenHelper::CloseIfShowing(const Ref<ScreenBase>& popup) {
+    if (popup && popup->_pIsShowing()) popup->EndFlow();
+}
+
 // ---- scene changes ----
 
 bool ScreenHelper::HasFacade() {

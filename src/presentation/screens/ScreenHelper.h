@@ -8,6 +8,7 @@
 #include "runtime/interface/Image.h"
 #include "runtime/interface/RayCaster.h"
 
+class ScreenBase;
 class UserData;
 enum class eLoadOutObject;
 
@@ -19,6 +20,8 @@ public:
     static constexpr float TIMEOUT_TIME = 4;  // seconds
 
     static const Ref<ScreenHelper>& _pInstance() { return MakeInstance("ScreenHelper"); }
+
+    static void CloseIfShowing(const Ref<ScreenBase>& popup);  // none: nothing
 
     // ---- scene changes ----
 

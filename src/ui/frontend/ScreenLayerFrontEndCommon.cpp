@@ -80,7 +80,6 @@ void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
 void ScreenLayerFrontEndCommon::LeaveGame() {
     const auto& match = ControllerNetworkGame::_pInstance();
     if (!match || !match->_pHasBegun()) return ScreenHelper::DisconnectAndLoadTitle();
-    const auto& death = ScreenLayerDeathAtSea::_pInstance();
-    if (death && death->_pIsShowing()) death->EndFlow();
+    ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
     match->ShowRewardsAndQuit();
 }

@@ -3,6 +3,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/Arena.h"
 #include "progression/ControllerGameEvent.h"
@@ -42,11 +43,8 @@ using Extensions::Show;
 
 void ScreenPlayerHome::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
-    const auto close = [](const auto& popup) {
-        if (popup && popup->_pIsShowing()) popup->EndFlow();
-    };
-    close(ScreenLayerDeathAtSea::_pInstance());
-    close(ScreenYesNoPopup::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     if (_cnvsGrpBtnPlay) _cnvsGrpBtnPlay->SetAlpha(ControllerLoadout::_pHasFullLoadout() ? 1 : 0.35f);
     _loadingGame = false;
     ShowPlayer();

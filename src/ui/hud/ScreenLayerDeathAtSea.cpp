@@ -11,8 +11,7 @@ void ScreenLayerDeathAtSea::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     if (_txtTitle) _txtTitle->SetText(LocalisationHelper::GetRandomDeathAtSeaTitle());
     _wasContinueClicked = false;
-    const auto& question = ScreenYesNoPopup::_pInstance();
-    if (question && question->_pIsShowing()) question->EndFlow();
+    ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
 }
 
 void ScreenLayerDeathAtSea::OnBtnContinue() {

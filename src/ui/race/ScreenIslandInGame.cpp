@@ -3,6 +3,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerInventory.h"
 #include "race/ControllerNetworkGameIsland.h"
@@ -53,7 +54,7 @@ void ScreenIslandInGame::OnExitScreen() {
     ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &ScreenIslandInGame::OnGoldChanged);
     ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(this,
                                                                      &ScreenIslandInGame::OnCharacterPositionsChanged);
-    if (const auto& question = ScreenYesNoPopup::_pInstance(); question && question->_pIsShowing()) question->EndFlow();
+    ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     _actorLocal = nullptr;
     _display = std::exchange(_displayAtSea, nullptr);
 }
