@@ -21,7 +21,10 @@
 namespace {
 
 constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
-constexpr int FIRST_BATTLES = 1;      // in which all opponents are weaker
+constexpr int LESSONS = 1;            // they count as a battle
+// Of the opponents in a player's first battle, and once he has learnt: so many are as good as any.
+constexpr float STRONG_AT_FIRST = 3, STRONG_IN_THE_END = 10;
+constexpr int WEAKEST_AT_FIRST = 3;  // each battle has one less
 // Weaker opponents have no tricks at first, in seconds; then one after another gets his.
 constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;
 
@@ -79,33 +82,38 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
 }
 
 // In a player's first battles the bots see little, their balls weigh less, and so
-// do their planks. The first that are as good as any begin far from him, and nobody
-// has tricks at once. Not when others play, too: they would find easy prey.
+// do their planks. Those who begin next to him sink after a few good shots. The first
+// that are as good as any begin far from him, and nobody has tricks at once. Not when
+// others play, too: they would find easy prey.
 void ControllerNetworkGame::GoEasyOnBeginners() {
-    const int toLearn = BATTLES_TO_LEARN - ControllerPlayerStats::GetMatchesBegun();
-    if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE || toLearn <= 0) return;
+    if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE) return;
+    const int battle = ControllerPlayerStats::GetMatchesBegun() - LESSONS;
+    const bool isLearning = battle < BATTLES_TO_LEARN - LESSONS;
     const DataBlueprints::DataBlueprint* const easy =
         DataBlueprints::BlueprintManager::GetBlueprint("BeginnersOpponent");
-    if (!easy) return;
+    const DataBlueprints::DataBlueprint* const easiest =
+        DataBlueprints::BlueprintManager::GetBlueprint("BeginnersFirstOpponent");
+    if (!easy || !easiest) return;
     auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
     if (ControllerNetworkUsers::_pNumberUsersInRoom() - int(bots.size()) > 1) return;
-    const float weaker = Clamp01(float(toLearn) / (BATTLES_TO_LEARN - FIRST_BATTLES));
+    const int strong = int(std::lround(
+        Lerp(STRONG_AT_FIRST, STRONG_IN_THE_END, Clamp01(float(battle - 1) / (BATTLES_TO_LEARN - LESSONS - 1)))));
     const Vec3 player = LocalShip() ? LocalShip()->_pPosition() : Vec3();
     std::ranges::sort(bots, {}, [&](const Ref<UserData>& bot) {
         const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>();
         return ship ? Distance(ship->_pPosition(), player) : 0;
     });
-    const size_t numberWeaker = size_t(std::ceil(float(bots.size()) * weaker));
-    for (size_t i = 0; i < bots.size(); ++i) {
-        const Ref<ActorLogicBoat> ship = bots[i]->_pActorAssigned().As<ActorLogicBoat>();
+    const int weaker = int(bots.size()) - strong, weakest = WEAKEST_AT_FIRST + 1 - battle;
+    for (int i = 0; i < int(bots.size()); ++i) {
+        const Ref<ActorLogicBoat> ship = bots[size_t(i)]->_pActorAssigned().As<ActorLogicBoat>();
         if (!ship || !ship->_pBrain()) continue;
-        ship->SendCrewBelow();
-        if (i >= numberWeaker) continue;
-        ship->_pDataBlueprint(easy);
+        if (isLearning) ship->SendCrewBelow();
+        if (i >= weaker) continue;
+        ship->_pDataBlueprint(i < weakest ? easiest : easy);
         ship->_pHealth(ship->_pHealthMax());
         ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
     }
-    Start(CallCrews(bots));
+    if (isLearning) Start(CallCrews(bots));
 }
 
 // Meteors and fire would sink a newcomer before he has found the wheel and the guns. Whoever is farthest from him begins.

@@ -71,6 +71,19 @@ void ActorLogicBoat::ShrinkForIsland() {
     _tweenIslandScale->Play();
 }
 
+bool ActorLogicBoat::_pIsHelpless() const {
+    using enum eBoatFlags;
+    return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(FROZEN | ASLEEP | ROCKING_OUT);
+}
+double ActorLogicBoat::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
+bool ActorLogicBoat::ThrowsAgain(const ActorLogicBase* target) const {
+    constexpr double Fair = 2;  // seconds
+    if (!_assignedToBotUser || !_powerUps || _powerUps->_pDistKnockBack() <= 0) return false;
+    const ActorLogicBoat* const other = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr;
+    return other && !other->_assignedToBotUser && other->_pAtHelmFor() < Fair;
+}
+void ActorLogicBoat::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }
+
 // ---- hooks ----
 
 void ActorLogicBoat::OnCreation() {
@@ -86,6 +99,7 @@ void ActorLogicBoat::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive()) return;
     if (_powerUps) _powerUps->UpdateTimers();
+    if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
     if (!_pIsLocalActor()) return;
 
     // Ice and the like don't outlast the match.
@@ -167,12 +181,8 @@ void ActorLogicBoat::UpdateSyncedValues() {
             _actorMsgsBoat->RegisterSyncableDataChange(int(POWERUPS), false);
     }
     if (_cannonBallBirths.empty()) return;
-    if (_pIsNetworkedActor()) {
-        _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);
-    } else {
-        if (_actorVisBoat) _actorVisBoat->HandleCannonBirthData(_cannonBallBirths);
-        _cannonBallBirths.clear();
-    }
+    if (_pIsNetworkedActor()) _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::CANNON_BALL_BIRTH), true);
+    else _cannonBallBirths.clear();
 }
 
 void ActorLogicBoat::UpdateCarriedFlag() {

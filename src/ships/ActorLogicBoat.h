@@ -79,6 +79,14 @@ public:
     Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
 
+    // Frozen, asleep, dancing or thrown: nobody steers it.
+    bool _pIsHelpless() const;
+    // Seconds since that ended. Negative: a trick is on its way that it will suffer from.
+    double _pAtHelmFor() const;
+    void ExpectTrick(float seconds);  // that takes it the helm, when it has arrived
+    // Each of its hits throws others about, and that one is a player who has only just got his helm back.
+    bool ThrowsAgain(const ActorLogicBase* target) const;
+
     float _pShareFrozen() const;                                  // of the whole time; 0: it is not
     float _pSecondsFrozen() const { return _state.frozenTimer; }  // left, on the machine that sails it
     int _pFrozenBy() const { return _state.frozenBy; }            // -1: another machine knows
@@ -104,7 +112,7 @@ public:
     bool RequestFireCannons() override;
     void ShowReloading(float loaded) override;
     void FireRandomHeaveHoCannon(eBoatSides side);  // one red-hot ball
-    // Shots that are due: the visual part fires them when they are sent to the other machines, and empties the list.
+    // Shots that the other machines haven't heard of yet. Whoever tells them empties the list.
     std::vector<CannonBallBirth>& _pCannonBallBirths() { return _cannonBallBirths; }
 
     // ---- abilities and power-ups ----
@@ -245,6 +253,7 @@ private:
     bool _assignedToBotUser = false;
 
     float _iceStormSpeedMultiplier = 1;
+    double _helplessAt = -INFINITY;  // Time::Now(), last
 
     // What happens to it at the moment. It ends with each life.
     struct State {

@@ -261,6 +261,7 @@ private:
     float _strength = 1;             // of what its tricks look like
     float _foam = 1;                 // the same
     float _timerCollisionAudio = 0;  // seconds until the next thud
+    double _firedAt = 0;             // Time::Now(): the last broadside's first gun
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 

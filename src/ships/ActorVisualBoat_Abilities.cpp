@@ -6,6 +6,7 @@
 #include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/Text.h"
+#include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -36,10 +37,13 @@ Ref<Ability> Definition(eAbility type) {
 // ---- cannonballs ----
 
 void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& births) {
-    // One bang for a broadside.
-    for (const CannonBallBirth& birth : births)
-        FireCannon(birth._index, int(birth._ballType), &birth == &births.front());
     if (births.empty()) return;
+    constexpr double Broadside = 0.15;  // seconds
+    const bool isFirst = Time::Now() > _firedAt + Broadside;
+    for (const CannonBallBirth& birth : births)
+        FireCannon(birth._index, int(birth._ballType), isFirst && &birth == &births.front());
+    if (!isFirst) return;
+    _firedAt = Time::Now();
     Jolt(0.7f);
     if (_pIsPlayer()) ControllerCamera::Shake(0.12f);
 }

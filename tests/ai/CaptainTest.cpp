@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "progression/GameData.h"
+#include "runtime/core/Time.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BehaveBoatAttackAllFire.h"
@@ -186,6 +187,24 @@ TEST_F(CaptainTest, StealsLifeOnlyWhenItNeedsSome) {
     ship._pHealth(ship._pHealthMax() * 0.5f);
     sea.Run(0.1f);
     EXPECT_TRUE(hasStolen());
+}
+
+// Who has just thawed isn't put to sleep at once.
+TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
+    ActorLogicBoat& player = sea.LaunchPlayer({8, 0, 0}, 0, "Ship00_DeadReconing");
+    player._pController(std::make_unique<TestHelm>(Vec2()));
+    player.OnFrozenByPowerUp();
+    sea.Run(0.1f);
+    sea.Launch({}, 0, "Ship00_DeadReconing", "Crew03_OlMcGuffin")._pController(std::make_unique<TestHelm>(Vec2()));
+    const double begin = Time::Now();
+    const auto sleeps = [&] { return player._pActorDataBoat()->CheckFlagBoat(eBoatFlags::ASLEEP); };
+    while (!sleeps() && Time::Now() < begin + 20) {
+        ASSERT_TRUE(player._pIsAlive()) << Time::Now() - begin;
+        player._pHealth(player._pHealthMax());
+        sea.Run(0.1f);
+    }
+    EXPECT_TRUE(sleeps());
+    EXPECT_GT(Time::Now() - begin, 6) << "3 s of them he was frozen";
 }
 
 }  // namespace

@@ -72,6 +72,38 @@ TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
     }
     EXPECT_LT(late, all / 10) << "of " << all;
 }
+
+// The stick stays where it is, mostly towards the land: the ship lies along the coast and hardly loses way.
+TEST_P(CoastsTest, LetThePlayerGlideAlong) {
+    constexpr double Lasts = 4;  // seconds
+    ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
+    std::vector<float> shares;
+    for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>()) {
+        if (!island->_pHasWps()) continue;
+        for (int point = 0; point < 12; point += 3)
+            for (const float side : {1.f, -1.f}) {
+                const AvoidancePoint* const coast = island->GetWpByIndex(point);
+                if (!coast || coast->_pPosWp().Length() > 130) continue;
+                const Vec3 off = coast->_pNormalOfCollider(), along = Cross(off, Vec3::Up()) * side;
+                const Vec3 course = (along - off).Normalised();
+                ship.Teleport(coast->_pPosWp() - course * 8, course);
+                ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
+                float way = 0;
+                double start = -1;
+                for (const double begin = Time::Now();
+                     Time::Now() < begin + 8 && (start < 0 || Time::Now() < start + Lasts);) {
+                    const Vec3 before = ship._pPosition();
+                    Game::Step();
+                    ship._pHealth(ship._pHealthMax());
+                    if (start < 0 && ship._pHasIslandCollision()) start = Time::Now();
+                    if (start > 0) way += std::abs(Dot(ship._pPosition() - before, along));
+                }
+                if (start > 0) shares.push_back(way / float(Lasts) / ship._pActorDataBoat()->_pSpeedMax());
+            }
+    }
+    std::ranges::sort(shares);
+    EXPECT_GT(shares[shares.size() / 2], 0.7f);
+}
 INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "ai/KnowledgeSystemBase.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicVessel.h"
+#include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
 void BehaveBoatAttackAllFire::InitialiseData() {
@@ -38,6 +38,8 @@ void BehaveBoatAttackAllFire::OnUpdate() {
     if (!SeaMatch::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
-    if (seesTarget && !_pIsFiredByHand()) Fire();
+    const auto* const ship = dynamic_cast<const ActorLogicBoat*>(_actorProjectOwner.Get());
+    const bool spares = ship && seesTarget && ship->ThrowsAgain(_pActorTarget());
+    if (seesTarget && !spares && !_pIsFiredByHand()) Fire();
     _brainVesselOwner->_pActorVesselOwner()->ShowReloading(_pCoolParametric());
 }

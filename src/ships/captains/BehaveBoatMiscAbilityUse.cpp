@@ -9,14 +9,42 @@
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 
+namespace {
+
+// Of tricks that take the helm from others: whom they would strike now.
+std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const Ability& ability) {
+    std::vector<Ref<ActorLogicBoat>> victims;
+    if (ability._pType() == eAbility::SOUND_WAVES || ability._pType() == eAbility::WEIGH_ANCHOR) {
+        const ActorLogicBase* const target = ship._pBrainBoat()->_pTargetInfo()._actorTarget.Get();
+        if (ActorLogicBoat* const victim = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr)
+            victims.emplace_back(victim);
+    } else if (ability._pType() == eAbility::TELL_TALE) {
+        for (const ActorBoatInRange& near :
+             ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), ability._pUniqueData(), true, {ship._pIdActor()}))
+            if (near._actorLogicBoat->_pAllegiance() != ship._pAllegiance()) victims.push_back(near._actorLogicBoat);
+    }
+    return victims;
+}
+
+}  // namespace
+
 void BehaveBoatMiscAbilityUse::OnUpdate() {
     if (HasJustBeenHeld()) return;
     if (!SeaMatch::_pGamePlayActive() || !_pHasTarget() || _actorBoatOwner->_pIsLockedInPlace() ||
         !_actorBoatOwner->_pIsAllowedToFireCannons() || GameData::_pInstance()->_noAttack)
         return;
     for (const auto& ability : _actorBoatOwner->_pAbilitiesActive())
-        if (ability->_pCanActivate() && !ability->_pIsActive() && ability->_pData() && Pays(*ability->_pData()))
-            ability->Activate();
+        if (ability->_pCanActivate() && !ability->_pIsActive() && ability->_pData() && Pays(*ability->_pData()) &&
+            IsFair(*ability->_pData()) && ability->Activate())
+            for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, *ability->_pData()))
+                victim->ExpectTrick(2);  // seconds; or two captains would strike at once
+}
+
+// No good captain strikes at somebody who can't do anything, or has only just been able to again.
+bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
+    constexpr double Fair = 5;  // seconds
+    return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability),
+                               [](const Ref<ActorLogicBoat>& victim) { return victim->_pAtHelmFor() > Fair; });
 }
 
 // While an island rises all ships lie still and get their tricks back: not all captains strike in the same moment then.

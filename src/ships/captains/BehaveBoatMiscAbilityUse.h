@@ -23,6 +23,7 @@ private:
 
     bool HasJustBeenHeld();
     bool Pays(const Ability& ability) const;
+    bool IsFair(const Ability& ability) const;
     static float RangeOf(const Ability& ability);  // negative: nothing that a captain thinks about
 
     float _timeToThink = 0;  // seconds

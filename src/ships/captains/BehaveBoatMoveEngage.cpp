@@ -4,6 +4,7 @@
 #include "actors/ActorLogicProject.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "ships/captains/BrainVessel.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -45,7 +46,9 @@ bool BehaveBoatMoveEngage::TurnsSideOn() {
     const Vec3 way = _pTargetInfo()->_positionFloor - _pPosition(), along = way.Normalised();
     if (_sideOnFor <= 0) {
         const bool isNear = way.Length() < DIST_BROADSIDE;
-        const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > BEARS;
+        const auto brain = _brainProjectOwner.As<BrainVessel>();
+        const float bearsFrom = std::cos((brain ? brain->_pFireConeAngleSide() : 35) * DegreesToRadians);
+        const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > bearsFrom;
         _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
         if (_inVainFor < TIME_IN_VAIN) return false;
         _inVainFor = 0;

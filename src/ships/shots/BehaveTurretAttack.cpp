@@ -26,12 +26,17 @@ void BehaveTurretAttack::OnUpdate() {
     if (!_actorTurretOwner || !SeaMatch::_pGamePlayActive()) return;
     if (!_pHasTarget()) {
         _actorTurretOwner->_pTransTurret()->Turn(Vec3::Up(), _pBrain()->_pAngVelDeg() * Time::Delta());
-    } else if (AimAt(_pTargetInfo()->_dirToTargetFlat) && _timerFire <= 0) {
+    } else if (AimAt(_pTargetInfo()->_dirToTargetFlat) && _timerFire <= 0 && !SparesTarget()) {
         FireCannon();
         _timerFire = _actorTurretOwner->_pActorDataTurret()->_pFireInterval();
         return;
     }
     if (_timerFire > 0) _timerFire -= Time::Delta();
+}
+
+bool BehaveTurretAttack::SparesTarget() const {
+    const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();
+    return ship && ship->ThrowsAgain(_pActorTarget());
 }
 
 bool BehaveTurretAttack::AimAt(Vec3 direction) {

@@ -7,6 +7,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenBase.h"
 #include "progression/GameData.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -19,6 +20,7 @@ using Extensions::Show;
 
 void HUDButtons::BeginMatch() {
     _volleysInVain = 0;
+    _firesUntil = 0;
     _usesFireLayout = false;
     Hide();
 }
@@ -41,6 +43,9 @@ void HUDButtons::UseFireLayout(bool on) {
 
 void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     UseFireLayout(GameData::_pInstance()->_manualFire);
+    // Whoever pressed a moment too early gets his shot all the same.
+    if (ship && ship->_pIsAlive() && ship->_pBrainBoat() && Time::Now() < _firesUntil)
+        ship->_pBrainBoat()->RequestManualFire();
     Show(_fire, ship && ship->_pIsAlive());
     ActorVisualBoat* const seen = ship ? ship->_pActorVisBoat() : nullptr;
     if (!_fireFill || !_usesFireLayout || !seen) return;
@@ -50,8 +55,11 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
 
 bool HUDButtons::Fire(const Ref<ActorLogicBoat>& ship) {
     if (!ship || !ship->_pIsInUse() || !ship->_pIsAlive() || !ship->_pBrainBoat()) return false;
+    constexpr double Patience = 0.4;  // seconds, shorter than any gun loads
     CountVolley(*ship);
     ship->_pBrainBoat()->RequestManualFire();
+    _firesUntil = Time::Now() + Patience;
+    if (_fire) Tweens::PunchScale(_fire, Vec3::One() * -0.12f, 0.15f, 1, 0);
     return true;
 }
 

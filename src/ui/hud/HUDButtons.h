@@ -60,5 +60,6 @@ private:
     Ref<HUDAside> _aside;
 
     int _volleysInVain = 0;  // one after the other
+    double _firesUntil = 0;  // Time::Now(): as soon as the guns can
     bool _usesFireLayout = false;
 };

@@ -167,6 +167,23 @@ TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldHowHisGunsPoint) {
     EXPECT_TRUE(wasTold);
 }
 
+TEST_F(ScreenHudTest, AShotAskedForAMomentTooEarlyIsFired) {
+    const auto loaded = [&] { return ship->_pActorVisBoat()->_pFireConeFillPort(); };
+    ASSERT_TRUE(Hand::Wait(5, [&] { return loaded() == 1; }));
+    Hud().OnBtnManualFire();
+    ASSERT_TRUE(Hand::Wait(5, [&] { return loaded() > 0.5f && loaded() < 1; }));
+    Hud().OnBtnManualFire();
+    EXPECT_TRUE(Hand::Wait(5, [&] { return loaded() == 1; })) << "much too early";
+    Game::RunFor(0.5f);
+    EXPECT_EQ(loaded(), 1);
+
+    Hud().OnBtnManualFire();
+    ASSERT_TRUE(Hand::Wait(5, [&] { return loaded() > 0.92f; }));
+    Hud().OnBtnManualFire();
+    Game::RunFor(0.5f);
+    EXPECT_LT(loaded(), 0.5f);
+}
+
 TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     Game::RunFor(3);  // what the battle is about
     const auto says = [](const char* text) {

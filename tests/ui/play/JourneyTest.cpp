@@ -104,7 +104,7 @@ TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
     ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
     Game::RunFor(1);
     ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
-    EXPECT_GT(damageOfOthers(), 1.3f * atFirst);  // they choose their ships by chance
+    EXPECT_GT(damageOfOthers(), 1.15f * atFirst);  // they choose their ships by chance
 }
 
 TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {

@@ -16,12 +16,15 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerPlayerStats.h"
+#include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "runtime/picture/Screen.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
 #include "tutorial/TestPupil.h"
@@ -172,6 +175,28 @@ private:
     double _begin = Time::Now(), _first = 0;
 };
 
+// How long he was frozen, asleep or thrown about. What holds him again at once goes on.
+class Helplessness {
+public:
+    void Look() {
+        constexpr double Again = 1.5;  // seconds
+        const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+        const double now = Time::Now(), since = std::exchange(_looked, now);
+        if (!own || SeaMatch::_pTreasureIslandRising()) return;
+        if (!own->_pIsLockedInPlace() && own->_pKnockbackPos() == Vec3()) return;
+        if (now - _heldUntil > Again) _inARow = 0;
+        _heldUntil = now;
+        _inARow += now - since;
+        _all += now - since;
+        _longest = std::max(_longest, _inARow);
+    }
+    double _pAll() const { return _all; }
+    double _pLongest() const { return _longest; }
+
+private:
+    double _looked = Time::Now(), _heldUntil = 0, _inARow = 0, _all = 0, _longest = 0;
+};
+
 // Until the match is over for him. True: he has won.
 bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     if (seconds > 0) FightBriefly(wins);
@@ -180,6 +205,8 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     const double begin = Time::Now();
     Gunnery gunnery;
     Lulls lulls;
+    Helplessness helplessness;
+    double firstSunk = 0;
     const int own = ActorDataBoat::FindLocalPlayerBoat()->_pIdActor();
     static std::string lastBlow;
     static const Callback<void(int, int)> onDeath = [](int actor, int killer) {
@@ -197,6 +224,8 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
         sight.Look();
         gunnery.Look();
         lulls.Watch();
+        helplessness.Look();
+        if (firstSunk == 0 && user && user->_pNumKills() > 0) firstSunk = Time::Now() - begin;
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
     beginner.LetGo();
@@ -204,10 +233,11 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     const bool hasWon = !user->_pWasKilledAtSea();
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
     std::printf(
-        "%s after %.0f s, %d sunk, the last by %s; %s; alone for %.0f s, tail or tailed for %.0f s, without a hit for "
-        "%.0f s\n",
-        hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin, user->_pNumKills(), lastBlow.c_str(),
-        gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest, lulls.Of(own).quiet.longest);
+        "%s after %.0f s, %d sunk, the first after %.0f s, the last by %s; %s; alone for %.0f s, tail or tailed for "
+        "%.0f s, without a hit for %.0f s, helpless for %.0f s, %.1f s of them in a row\n",
+        hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin, user->_pNumKills(), firstSunk,
+        lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest,
+        lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest());
     std::fflush(stdout);
     return hasWon;
 }
@@ -265,6 +295,10 @@ int main(int count, char** arguments) {
         Game::Stop();
         return 0;
     }
+    // Whoever has come that far is no beginner to the game either.
+    constexpr int Learning = 2;
+    for (int match = 0; match < ControllerNetworkGame::BATTLES_TO_LEARN && arena >= Learning; ++match)
+        ControllerPlayerStats::RegisterShipUsed(GameData::_pInstance()->_pLoadoutObjects().front()->_pInternalId());
     int won = 0;
     double wreck = 0;
     {
