@@ -189,9 +189,9 @@ TEST_F(CaptainTest, StealsLifeOnlyWhenItNeedsSome) {
     EXPECT_TRUE(hasStolen());
 }
 
-// Who has just thawed isn't put to sleep at once.
+// Who has just thawed isn't put to sleep at once. He lies astern, where no gun points.
 TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
-    ActorLogicBoat& player = sea.LaunchPlayer({8, 0, 0}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& player = sea.LaunchPlayer({0, 0, -6}, 0, "Ship00_DeadReconing");
     player._pController(std::make_unique<TestHelm>(Vec2()));
     player.OnFrozenByPowerUp();
     sea.Run(0.1f);
