@@ -33,12 +33,12 @@ void main() {
 #ifdef TURNING_WIND  // not asked for each pixel: where the processor draws, both sides of a question cost
     pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
 #endif
-    float light = (pattern.g - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
+    float light = (min(pattern.g, 0.42) * 1.67 - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
-    vec3 c = mix(deep, open, waves.x + light * 1.2);
-    float glint = clamp(light * 3.2 + waves.y * 0.4 - 0.5, 0.0, 0.36);  // where the sun shines through a wave
-    c = mix(c, shallow, max(glint, under));
-    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
+    vec3 c = mix(deep, open, waves.x + light * 0.7);
+    float stroke = clamp((pattern.g + waves.y * 0.16 - 0.72) * 9.0, 0.0, 1.0) * waves.w;  // light on a crest
+    c = mix(c, shallow, max(stroke * 0.5, under));
+    c = mix(c, foam, clamp(0.55 + light * 1.6 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
 
     vec3 shadow = onShadowMap(p);
     float shade = litBeyond(shadow, texture(shadowMap, shadow));
