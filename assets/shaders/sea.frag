@@ -33,14 +33,15 @@ void main() {
 #ifdef TURNING_WIND  // not asked for each pixel: where the processor draws, both sides of a question cost
     pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
 #endif
-    float light = (min(pattern.g, 0.42) * 1.67 - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
+    float light = min(pattern.g, 0.42) - 0.3, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
-    vec3 c = mix(deep, open, waves.x + light * 0.7);
-    float stroke = clamp((pattern.g + waves.y * 0.16 - 0.72) * 9.0, 0.0, 1.0) * waves.w;  // light on a crest
-    c = mix(c, shallow, max(stroke * 0.5, under));
-    c = mix(c, foam, clamp(0.55 + light * 1.6 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
+    vec3 c = mix(deep, open, waves.x + light * waves.w);
+    float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, 0.5) * waves.w;  // light on a crest
+    c = mix(c, shallow, max(stroke, under));
+    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
 
     vec3 shadow = onShadowMap(p);
+    shadow.xy += pattern * 0.004;  // waves bend its edge
     float shade = litBeyond(shadow, texture(shadowMap, shadow));
     c *= mix(vec3(0.62, 0.72, 0.86), vec3(1.0), shade);
     c = mix(c, skyTop, shine.z);

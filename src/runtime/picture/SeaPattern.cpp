@@ -78,7 +78,7 @@ float Stroke(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
                 const float along = from.x / half, aside = from.y + from.x * from.x * 0.45f;
                 most = std::max(most, strength * (1 - along * along - std::abs(aside) / thick));
             };
-            if (size > 0.25f) bow(way, 0.3f + size * 0.5f, 0.6f + size * 0.4f);
+            if (size > 0.25f) bow(way, 0.27f + size * 0.43f, 0.6f + size * 0.4f);
             if (size > 0.6f) bow(way + Vec2{0.22f, 0.24f}, 0.3f, 0.8f);
         }
     return most;
