@@ -36,7 +36,7 @@ void main() {
     float light = min(pattern.g, 0.42) - 0.3, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
     vec3 c = mix(deep, open, waves.x + light * waves.w);
-    float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, 0.5) * waves.w;  // light on a crest
+    float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, 0.43);  // light on a crest
     c = mix(c, shallow, max(stroke, under));
     c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
 
@@ -49,7 +49,7 @@ void main() {
     float edge = thickness + waves.z * 0.05;
     float surf = 0.9 - abs(edge - shine.w) * 7.0 - pattern.r * 0.7;
     float white = clamp(max((0.2 - edge) * 12.5, surf), 0.0, 1.0);
-    c = mix(c, foam, white * mix(0.75, 1.0, shade));
+    c = mix(c, foam, white);
     c *= gloomAt(p);
     c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
     float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.55 + 0.45, white);
