@@ -206,8 +206,8 @@ void ActorVisualBoat::UpdateRoom() {
 
 // In a crowd the player would not find his own ship for all the foam.
 void ActorVisualBoat::UpdateFoam() {
-    constexpr float Near = 22, Least = 0.35f;  // metres, shares
-    constexpr int Crowd = 4;                   // ships, this one too
+    constexpr float Near = 20, Least = 0.3f;  // metres, shares
+    constexpr int Crowd = 3;                  // ships, this one too
     const auto isNear = [this](const Ref<ActorLogicBoat>& ship) {
         return ship && ship->_pIsInUse() && ship->_pIsAlive() && Distance(ship->_pPosition(), _pPosition()) < Near;
     };

@@ -24,7 +24,7 @@ public:
     static constexpr float ALPHA_OUT_OF_REACH = 0.25f;
     static constexpr float ALPHA_OVER_PLAYER = 0.3f;  // of a bar that lies across the player's ship
     static constexpr float NAME_OVER_BAR = 174, NAME_BELOW_BAR = 108;
-    static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
+    static constexpr float SCALE_TO_READ = 0.45f;            // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     // Seen from the ship's place on the water, in units of an opponent's marker.

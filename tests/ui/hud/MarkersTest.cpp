@@ -65,11 +65,11 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
         EXPECT_EQ(Part(MarkerOf(ship), "Own").IsActive(), ship == own);
     }
     EXPECT_NEAR(MarkerOf(own).transform().LocalScale().x, 1, 0.01f);
+    EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());
     const float near = MarkerOf(enemy).transform().LocalScale().x;
     enemy->Teleport({8, 0, 40}, Quat());
     TestSea::Run(0.04f);
     EXPECT_LT(MarkerOf(enemy).transform().LocalScale().x, near * 0.8f);
-    EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());
     enemy->Teleport({8, 0, 100}, Quat());
     TestSea::Run(0.04f);
     EXPECT_FALSE(Part(MarkerOf(enemy), "Name").IsActive()) << "nobody could read it";
