@@ -46,12 +46,14 @@ static bool IsOver(const Rect& round, const Rect& other) {
 
 static bool IsOverShip(const Camera& camera, const Rect& round) {
     const float room = float(camera.Height()) / 15;  // half a ship; its bar is twice as far above
+    const Rect screen{0, 0, float(camera.Width()), float(camera.Height())};
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||
             ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
             return false;
         const Vec3 at = camera.WorldToScreen(ship->_pPosition());
-        return at.z > 0 && IsOver(round, {at.x - room, at.y - room, 2 * room, 3 * room});
+        return at.z > 0 && screen.Contains({at.x, at.y}) &&
+               IsOver(round, {at.x - room, at.y - room, 2 * room, 3 * room});
     });
 }
 
