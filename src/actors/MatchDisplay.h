@@ -56,7 +56,8 @@ public:
 
     virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
-    virtual void ShowWarning(const std::string& title, const std::string& subtitle) {}  // that has to be read
+    // That has to be read; unless others are before it for so many seconds.
+    virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
     virtual void ShowVictory() {}  // all that is told after the end

@@ -87,7 +87,10 @@ void ActorVisualBoat::ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>
 void ActorVisualBoat::ToggleOutline(bool enabled, Colour colour) {
     if (!_vfxOutline) return;
     _vfxOutline->SetEnabled(enabled);
-    if (enabled) _vfxOutline->SetColour(colour);
+    if (!enabled) return;
+    constexpr float OfOwn = 0.006f, OfOthers = 0.0045f;
+    _vfxOutline->SetColour(colour);
+    _vfxOutline->SetWidth(_pIsPlayer() ? OfOwn : OfOthers);
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);
@@ -146,6 +149,7 @@ void ActorVisualBoat::EachFrame() {
     UpdateRoom();
     UpdateStrength();
     UpdateFoam();
+    UpdateThreat();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();
@@ -208,7 +212,8 @@ void ActorVisualBoat::UpdateModeMarkers() {
 // Foes fly red, friends and the player what their rules or ships give them.
 void ActorVisualBoat::ShowColours() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour();
+    const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour() &&
+                          _vfxOutline->GetColour() != _coloursOfFoes;
     if (!player && !isInTeam) return;  // his ship is gone: who was a foe still is
     const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     std::optional<Colour> colours;

@@ -97,6 +97,7 @@ public:
     void ApplySkin(int skinIdx);
     void ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear);
     void ToggleOutline(bool enabled, Colour colour = {});
+    bool _pThreatens() const { return _timerThreat > 0; }  // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only
     void SetCrownVisibility(bool visible) { _OnSetCrownVisibilityChanged(visible); }
@@ -189,6 +190,7 @@ private:
     void UpdateRoom();
     void UpdateStrength();
     void UpdateFoam();
+    void UpdateThreat();
     HullShape Shape() const;
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
@@ -219,7 +221,7 @@ private:
     Ref<Trail> _trail;
     std::vector<Ref<Cloth>> _flags;
     float _flagWindSpeedModifier = 1;
-    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags
+    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags, and round those who threaten the player
     Ref<ParticleSystem> _pfxDamage, _pfxThruster;
     Ref<ConeFire> _coneFirePort, _coneFireStarboard, _coneFireBow;
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
@@ -261,6 +263,7 @@ private:
     float _strength = 1;             // of what its tricks look like
     float _foam = 1;                 // the same
     float _timerCollisionAudio = 0;  // seconds until the next thud
+    float _timerThreat = 0;          // seconds
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 

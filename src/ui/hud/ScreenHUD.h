@@ -88,7 +88,7 @@ public:
     void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {  // small
         _words->TellAside(title, subtitle);
     }
-    void ShowWarning(const std::string& title, const std::string& subtitle) override;
+    void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowVictory() override { _words->ShowVictory(); }
