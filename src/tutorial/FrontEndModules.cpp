@@ -43,7 +43,11 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
                        ShowTopBar(false);
                        Say({"FTUE_MSG_16"});
                    }),
-              Once(&IsSilent, [] { Say({"FTUE_MSG_16BR_TrophyNEW"}); }), [] {
+              Once(&IsSilent,
+                   [] {
+                       if (ControllerPlayerProfile::_pTrophyCount() > 0) Say({"FTUE_MSG_16BR_TrophyNEW"});
+                   }),
+              [] {
                   const auto& home = ScreenPlayerHome::_pInstance();
                   PointOn(home, *home->_pTransTrophyRoad(), 0.9f);
                   return IsSilent() && IsUp<ScreenTrophyRoad>();

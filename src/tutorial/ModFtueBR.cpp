@@ -69,8 +69,8 @@ void ModFtueBR::AddLessons() {
          Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
          [this] { return HasSteered(); }});
     Add({// To find the foe.
-         Once(&IsSilent, [this] { ShowMap(); }), Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}); }),
-         Once(&IsSilent, &CloseSpotlight)});
+         Once(&IsSilent, [this] { ShowMap(); }), Wait(2),
+         Once(&Always, [] { Say({"FTUE_MSG_03BR"}, eCharacterPosition::TOP); }), Once(&IsSilent, &CloseSpotlight)});
     Add({// To fire.
          Once(isNear, [this] { TeachGuns(); }),
          [this] {

@@ -9,6 +9,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/hud/DPadSea.h"
 #include "ui/hud/ScreenHUD.h"
 
 #include <gtest/gtest.h>
@@ -17,7 +18,9 @@ namespace {
 
 TEST(SpectatorHintTest, ShowsItselfUntilHeHasLookedAbout) {
     const TestSaves saves;
-    const auto isShown = [] { return Hand::IsUp<ScreenLayerTutorialFinger>(); };
+    const auto isShown = [] {
+        return ScreenLayerTutorialFinger::_pInstance()->_pIsAt(DPadSea::_pInstance()->transform());
+    };
     const auto isGone = [&] { return !isShown(); };
     Game::Start();
     ASSERT_TRUE(Hand::GoHome() && Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));

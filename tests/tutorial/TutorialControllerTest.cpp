@@ -103,6 +103,24 @@ TEST_F(TutorialControllerTest, TheEndOfTheProgramOrTheLineEndsALesson) {
     EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
 }
 
+// The first lesson can end without a battle won.
+TEST_F(TutorialControllerTest, OnlyWhoHasTrophiesHearsThatHeHasWonThem) {
+    const std::string news = ScreenBase::Localise("FTUE_MSG_16BR_TrophyNEW");
+    for (const int trophies : {0, 5}) {
+        ControllerPlayerProfile::_pInstance()->AddTrophies(trophies);
+        Begin("MODFTUE_BR");
+        const bool isTold = Hand::Wait(15, [&] {
+            Input::InjectTap({300, 300});
+            Game::RunFor(0.3f);
+            const auto labels = ScreenLayerCharacterPopup::_pInstance()->Object().GetAllBelow<Label>();
+            return std::ranges::any_of(labels, [&](const Label* label) { return label->Text() == news; });
+        });
+        EXPECT_EQ(isTold, trophies > 0);
+        EXPECT_TRUE(Hand::Wait(5, [] { return Hand::IsUp<ScreenLayerTutorialFinger>(); }))
+            << "the road is shown all the same";
+    }
+}
+
 // From the first battle on, news of the road comes first.
 TEST_F(TutorialControllerTest, NewTrophiesAreShownBeforeThePort) {
     Begin("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY");

@@ -20,6 +20,7 @@ struct State {
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     bool isHidden = false;
+    bool isButtonStale = false;       // SDL has missed that the mouse's button came up, and will miss the next press
     std::optional<int> pictureLines;  // of the picture's shorter side; none: as the window has
 };
 State& Get() {
@@ -80,6 +81,16 @@ Key KeyOf(const SDL_Keysym& pressed) {
 
 constexpr int MouseFinger = -1;
 
+// As the desktop sees it, whichever window it is over.
+bool IsButtonReallyDown() { return SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK; }
+
+void PressStaleButton() {
+    if (!std::exchange(Get().isButtonStale, false)) return;
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    Input::InjectTouch(MouseFinger, ToPicture(float(x), float(y)), TouchPhase::Began);
+}
+
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: FitPicture(); break;
@@ -90,6 +101,7 @@ void HandleWindow(const SDL_WindowEvent& event) {
             Input::InjectTouch(MouseFinger, Input::PointerPosition(), TouchPhase::Canceled);
             [[fallthrough]];
         case SDL_WINDOWEVENT_FOCUS_GAINED:
+            Get().isButtonStale = (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) && !IsButtonReallyDown();
             if (Application::HeedsFocus()) Application::SetFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             break;
         default: break;
@@ -113,9 +125,10 @@ void Handle(const SDL_Event& event) {
         }
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                touch(MouseFinger, ToPicture(float(event.button.x), float(event.button.y)),
-                      event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended);
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            if (event.type == SDL_MOUSEBUTTONUP) PressStaleButton();
+            touch(MouseFinger, ToPicture(float(event.button.x), float(event.button.y)),
+                  event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended);
             break;
         case SDL_FINGERDOWN: finger(TouchPhase::Began); break;
         case SDL_FINGERMOTION: finger(TouchPhase::Moved); break;
@@ -216,6 +229,7 @@ void Window::PumpEvents() {
     if (!Get().window) return;
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
+    if (Get().isButtonStale && IsButtonReallyDown()) PressStaleButton();
 }
 
 std::unique_ptr<Texture> Window::ReadPicture() { return IsOpen() ? Get().painter->ReadPicture() : nullptr; }

@@ -139,12 +139,13 @@ void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
 }
 
 void RewardUI::MoveToNormalPosAndScale(float duration) {
-    _characterCard->ShowAbility(false);
     Sequence()
         .Append(Tweens::MoveLocal(_goAnimRoot, {}, duration))
         .Join(Tweens::Scale(_goAnimRoot, 1, duration))
         .OnEnd([tile = Ref<RewardUI>(this)] {
-            if (tile) tile->_pRenderOnTop(false);
+            if (!tile) return;
+            tile->_characterCard->ShowAbility(false);  // too small to read now
+            tile->_pRenderOnTop(false);
         });
 }
 

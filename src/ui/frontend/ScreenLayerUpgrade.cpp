@@ -158,16 +158,14 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     rays.SetLocalScale({1.5f * share, rays.LocalScale().y, 1});
 }
 
-// What has grown stays green.
+// What has grown stays green. The bars show the last few levels: of the whole, one more would hardly be seen.
 void ScreenLayerUpgrade::ShowStats(float share) {
-    constexpr float ROOM = 1.15f;  // beyond the best of them
-    const auto stats = Stats();
-    const float most = ROOM * std::ranges::max(stats, {}, &Stat::to).to;
-    for (const Stat& stat : stats) {
+    constexpr float BEFORE = 4, IN_ALL = 6;  // levels
+    for (const Stat& stat : Stats()) {
         const float now = Lerp(stat.from, stat.to, share);
         SetStatValue(*stat.value, now, *stat.addition, stat.to - now);
         stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
-        stat.bar->Show(stat.from, now, most);
+        stat.bar->Show(BEFORE, BEFORE + share, IN_ALL);
     }
 }
 

@@ -102,8 +102,8 @@ Routine ScreenLootCollected::Present(float delay) {
         co_await Pause(RewardUI::TIME_TO_TURN_OVER);
         for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
         Unhurry();            // whoever tapped wanted to see them
-        co_await Stay(0.8f);  // and to read what they can do
-        co_await Pause(1);
+        co_await Stay(1.4f);  // and to read what they can do
+        co_await Pause(0.6f);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
         co_await Pause(0.1f);

@@ -68,19 +68,23 @@ bool AbilityButtonActive::IsWanted() const {
            BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
-// The finger comes for a moment, and again when all tricks have been idle for long. Enemies come and go: the time counts
-// on, but not while it points elsewhere; then this one doesn't call either.
+// One at a time. The finger comes for a moment, and again when all tricks have been idle for long. Enemies come and go:
+// the time counts on, but not while it points elsewhere; then this one doesn't call either.
 void AbilityButtonActive::Call(bool on) {
     constexpr float FingerStays = 3, Forgets = 20;  // seconds
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     const bool pointsElsewhere = finger && finger->_pIsShowing() && !_isPointedAt;
-    Extensions::Show(_goCall, on && !pointsElsewhere);
-    if (on && !pointsElsewhere) _timeCalled += Time::Delta();
+    const bool isHeard = !_calling || _calling == this || !_calling->Object().IsActive();
+    const bool calls = on && !pointsElsewhere && isHeard;
+    if (calls) _calling = this;
+    else if (_calling == this) _calling = nullptr;
+    Extensions::Show(_goCall, calls);
+    if (calls) _timeCalled += Time::Delta();
     const int uses = ControllerPlayerStats::GetAbilitiesUsed();
     const bool hasUsedOne = std::exchange(_uses, uses) != uses;
     _timeIdle = hasUsedOne || pointsElsewhere || _isPointedAt ? 0 : _timeIdle + Time::Delta();
     if (_timeIdle > Forgets && _timeCalled > _untilFinger + FingerStays) _timeCalled = _untilFinger;
-    PointAtIt(on && _timeCalled > _untilFinger && _timeCalled < _untilFinger + FingerStays);
+    PointAtIt(calls && _timeCalled > _untilFinger && _timeCalled < _untilFinger + FingerStays);
 }
 
 // One finger points at one thing.

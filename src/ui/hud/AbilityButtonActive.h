@@ -43,4 +43,5 @@ private:
     float _timeIdle = 0;    // since any trick was used or shown, seconds
     int _uses = 0;          // so far
     bool _isPointedAt = false;
+    static inline Ref<AbilityButtonActive> _calling;
 };

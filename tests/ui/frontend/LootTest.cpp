@@ -90,7 +90,7 @@ TEST_F(LootTest, ATapTurnsANewCardOverAndOnlyTheNextOnePutsItAway) {
     tap();
     Game::RunFor(0.45f);
     EXPECT_FALSE(IsSeen(*Tiles(*loot).at(0), "Back")) << "sooner than by itself";
-    Game::RunFor(0.9f);
+    Game::RunFor(1.5f);
     EXPECT_NEAR(card.WorldScale().x, 2.5f, 0.01f);
     tap();
     Game::RunFor(0.4f);

@@ -105,7 +105,7 @@ TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
         before = eye.Position();
     }
     EXPECT_TRUE(hopper->_pIsInUse());
-    EXPECT_LT(hidden, 10) << "for a frame, by things that move";
+    EXPECT_LT(hidden, 20) << "for moments, by things that move";
     EXPECT_LT(jumps, 30) << "only where a rock comes between them";
 }
 

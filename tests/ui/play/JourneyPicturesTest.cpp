@@ -50,7 +50,7 @@ TEST_F(JourneyPicturesTest, FromTheHomePortIntoTheBattle) {
     Save("home");
     ASSERT_TRUE(Hand::Tap("Battle"));
     ASSERT_TRUE(WaitFor<ScreenLobbySeaBattle>());
-    Run(4.5f);
+    Run(1.5f);
     Save("lobby");
     ASSERT_TRUE(WaitFor<ScreenHUD>());
     Run(1);
