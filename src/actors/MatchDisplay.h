@@ -60,7 +60,7 @@ public:
     virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
-    virtual void ShowVictory() {}  // all that is told after the end
+    virtual void ShowVictory(int /*sunk*/) {}  // all that is told after the end
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {}  // somebody else
     virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
     virtual void ShowShipSunk(const std::string& name) {}             // by the player

@@ -39,7 +39,7 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
          _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike, _goSleepyHat, _goIce,
-         _goAnchor, _goModel, _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage,
+         _goAnchor, _goModel, _deck, _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage,
          _vfxOutline, _gunSights, _imgThaw, _courseMarker, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
@@ -235,6 +235,12 @@ void ActorVisualBoat::UpdateFlags() {
         flag->SetExternalAcceleration(wind);
         flag->SetRandomAcceleration(wind * 0.5f);
     }
+}
+
+Transform* ActorVisualBoat::_pHull() const { return _wobbler ? &_wobbler->transform() : nullptr; }
+
+void ActorVisualBoat::TurnModelTo(Vec3 forward) {
+    if (_goModel) _goModel->transform().SetRotation(Quat::Look(forward));
 }
 
 void ActorVisualBoat::Jolt(float share) {

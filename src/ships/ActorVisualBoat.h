@@ -70,6 +70,8 @@ public:
     const std::vector<Ref<Cannon>>& _pCannons() const { return _cannons; }              // may have gaps
     BoatSinker* _pBoatSinker() const { return _boatSinker.Get(); }
     const Ref<Ship::Skin>& _pCurrentSkin() const { return _currentSkin; }
+    Transform* _pHull() const;                                 // what rocks on the waves; none in some templates
+    const std::vector<Vec3>& _pDeck() const { return _deck; }  // where there is room for a crew, from the hull
 
     // ---- how it is ----
 
@@ -100,6 +102,7 @@ public:
     bool _pThreatens() const { return _timerThreat > 0; }  // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only
+    void TurnModelTo(Vec3 forward);                            // on this machine; the ship itself keeps its course
     void SetCrownVisibility(bool visible) { _OnSetCrownVisibilityChanged(visible); }
     void OnTurnedToZombie();
 
@@ -230,6 +233,7 @@ private:
         _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike;
     Ref<SceneObject> _goSleepyHat, _goIce, _goAnchor;
     Ref<SceneObject> _goModel;
+    std::vector<Vec3> _deck;
     Ref<SceneObject> _goIslandShipMarkerBeam;
     float _remoteRotationDampening = 1;
     Ref<BoatSinker> _boatSinker;
