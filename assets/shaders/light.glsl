@@ -51,7 +51,7 @@ uniform sampler2D ripples;
 vec3 weathered(vec3 colour, vec3 place, vec3 n) {
     vec2 pattern = textureLod(ripples, place.xz * vec2(0.07, 0.1), 1.0).rg;
     float wet = clamp((0.78 - place.y - pattern.r * 0.5) * 2.6, 0.0, 1.0);
-    return colour * (1.0 + (pattern.g - 0.5) * 0.4 * n.y) * mix(vec3(0.97, 0.95, 0.92), vec3(0.66, 0.67, 0.69), wet);
+    return colour * (1.0 + (min(pattern.g, 0.6) - 0.3) * 0.66 * n.y) * mix(vec3(0.97, 0.95, 0.92), vec3(0.66, 0.67, 0.69), wet);
 }
 #endif
 

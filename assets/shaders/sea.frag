@@ -33,14 +33,15 @@ void main() {
 #ifdef TURNING_WIND  // not asked for each pixel: where the processor draws, both sides of a question cost
     pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
 #endif
-    float light = (pattern.g - 0.5) * waves.w, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
+    float light = min(pattern.g, 0.42) - 0.3, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
-    vec3 c = mix(deep, open, waves.x + light * 1.2);
-    float glint = clamp(light * 3.2 + waves.y * 0.4 - 0.5, 0.0, 0.36);  // where the sun shines through a wave
-    c = mix(c, shallow, max(glint, under));
+    vec3 c = mix(deep, open, waves.x + light * waves.w);
+    float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, 0.43);  // light on a crest
+    c = mix(c, shallow, max(stroke, under));
     c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
 
     vec3 shadow = onShadowMap(p);
+    shadow.xy += pattern * 0.004;  // waves bend its edge
     float shade = litBeyond(shadow, texture(shadowMap, shadow));
     c *= mix(vec3(0.62, 0.72, 0.86), vec3(1.0), shade);
     c = mix(c, skyTop, shine.z);
@@ -48,7 +49,7 @@ void main() {
     float edge = thickness + waves.z * 0.05;
     float surf = 0.9 - abs(edge - shine.w) * 7.0 - pattern.r * 0.7;
     float white = clamp(max((0.2 - edge) * 12.5, surf), 0.0, 1.0);
-    c = mix(c, foam, white * mix(0.75, 1.0, shade));
+    c = mix(c, foam, white);
     c *= gloomAt(p);
     c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
     float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.55 + 0.45, white);

@@ -9,7 +9,7 @@ uniform vec2 speeds;             // metres a second
 uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
-out vec4 waves;   // how bright the swell is, its crests, wobble of the shore, share of the small waves
+out vec4 waves;   // how bright the swell is, the light on its crests, wobble of the shore, share of the small waves
 out vec4 shine;   // drift of the small waves, mirrored sky, how deep the surf breaks
 out float lane;   // how much foam drifts there
 
@@ -43,9 +43,9 @@ void main() {
     float clouds = sin(p.x * 0.06 + time * 0.1 + sin(p.z * 0.05) * 1.5) * sin(p.z * 0.07 + 1.0);  // their shadows
     float crest = smoothstep(0.0, 0.9, swell * (0.7 + 0.5 * sin(p.x * 0.2 + p.z * 0.09 - time * 0.2)));
     float banks = sin(p.x * 0.051 + sin(p.z * 0.037) * 1.7) * sin(p.z * 0.058 + sin(p.x * 0.031) * 1.4);  // and deeps
-    waves = vec4(0.66 + 0.24 * swell + 0.16 * clouds + 0.42 * banks, crest,
-                 (sin(p.x * 1.7 + time) + sin(p.z * 2.3 - time * 1.4)) * near,
-                 clamp(1.2 - distance / 90.0, 0.0, 1.0) * rippleStrength);
+    float ripples = clamp(1.2 - distance / 90.0, 0.0, 1.0) * rippleStrength;
+    waves = vec4(0.66 + 0.24 * swell + 0.16 * clouds + 0.42 * banks, crest * 1.44 - 10.0 + min(ripples, 1.0) * 3.7,
+                 (sin(p.x * 1.7 + time) + sin(p.z * 2.3 - time * 1.4)) * near, ripples);
 
     // Long lines of foam go the way of the wind.
     vec2 along = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * 0.35);

@@ -56,10 +56,11 @@ public:
 
     virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
-    virtual void ShowWarning(const std::string& title, const std::string& subtitle) {}  // that has to be read
+    // That has to be read; unless others are before it for so many seconds.
+    virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
-    virtual void ShowVictory() {}  // all that is told after the end
+    virtual void ShowVictory(int /*sunk*/) {}  // all that is told after the end
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {}  // somebody else
     virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
     virtual void ShowShipSunk(const std::string& name) {}             // by the player

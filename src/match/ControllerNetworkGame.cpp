@@ -11,6 +11,7 @@
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
+#include "match/VictoryFeast.h"
 #include "match/cameras/CamModMatch.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
@@ -431,7 +432,8 @@ void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
 bool ControllerNetworkGame::ShowLastWreck() const {
     const auto ship = _lastSunk ? _lastSunk->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
     if (!ship || !ship->_pIsInUse() || ship->_pIsAlive() || !ship->_pActorVisBoat()) return false;
-    if (const Ref<BoatSinker>& wreck = ship->_pActorVisBoat()->_pBoatSinker()) wreck->GoDownWithin(TIME_LAST_WRECK);
+    // Nothing stands before it, nor rains on it.
+    if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
     if (ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         // A far one at once: on the way one sees only sky.
@@ -448,6 +450,10 @@ void ControllerNetworkGame::ShowWinner(const UserData& winner) {
         ship->_pActorVisBoat()->OnHandedOver();
         ship->_pActorVisBoat()->ToggleOutline(false);
     }
+    // So near by, the last wreck's masts would stand in the way.
+    const auto wreck = _lastSunk ? _lastSunk->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+    if (wreck && wreck->_pIsDead() && wreck->_pActorVisBoat()->_pBoatSinker())
+        wreck->_pActorVisBoat()->_pBoatSinker()->GoDownNow();
     const bool isSeen = LookAt(winner);
     // The sky clears for him.
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
@@ -456,8 +462,11 @@ void ControllerNetworkGame::ShowWinner(const UserData& winner) {
     if (isSeen && local && !winner._pIsUserLocalPlayer() && !_pIsTeamGame())
         MatchDisplay::Get()->ShowWinner(winner._pNickName(), local->_pNickName(), _placeAtEnd);
     if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
-    if (isSeen) Clone(Resources::Load<SceneObject>("Effects/Fireworks"), &winner._pActorAssigned()->Object());
-    MatchDisplay::Get()->ShowVictory();
+    if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); isSeen && ship && ship->_pActorVisBoat()) {
+        SceneObject* const feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &ship->Object());
+        feast->Get<VictoryFeast>()->Begin(*ship->_pActorVisBoat());
+    }
+    MatchDisplay::Get()->ShowVictory(local ? local->_pNumKills() : 0);
 }
 
 bool ControllerNetworkGame::LookAt(const UserData& user) {
@@ -465,7 +474,13 @@ bool ControllerNetworkGame::LookAt(const UserData& user) {
     if (!ship || !ship->_pIsAlive() || !ControllerCamera::_pExists()) return false;
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
     ControllerCamera::SwitchToMod(eCameraMods::PAN);
-    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>()) view->ShowBestSide();
+    const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>();
+    const auto boat = ship.As<ActorLogicBoat>();
+    if (view && boat && boat->_pActorVisBoat() && user._pIsUserLocalPlayer()) {
+        // After the cut nobody knows how it lay.
+        boat->StopMovement();
+        boat->_pActorVisBoat()->TurnModelTo(view->ShowWinner());
+    } else if (view) view->ShowBestSide();
     ControllerCamera::_pInstance()->SnapCamera();
     return true;
 }

@@ -13,25 +13,27 @@ void SeaBird::BeforeFirstFrame() {
     _start = LooksRandom::Float(0, 100);
 }
 
-// Nor does it get between the player and his ship.
-bool SeaBird::IsInTheWay() const {
-    constexpr float near = 30;  // metres
+// Where ships fight below, or the player's one is: it never gets between him and them.
+std::optional<Vec3> SeaBird::Fright() const {
+    constexpr float near = 34;  // metres
     const Vec3 home = transform().Parent() ? transform().Parent()->PointToWorld(_home) : _home;
     const auto below = ActorDataBoat::GetAllBoatsWithinRange(home, near, true);
-    return below.size() >= 2 || (below.size() == 1 && below.front()._actorLogicBoat->_pIsPlayer());
+    if (below.empty() || (below.size() == 1 && !below.front()._actorLogicBoat->_pIsPlayer())) return {};
+    return home - below.front()._actorLogicBoat->_pPosition();
 }
 
 void SeaBird::EachFrame() {
-    constexpr float looksEvery = 0.5f, flees = 0.35f, returns = 0.08f;  // seconds; shares of the way in a second
-    constexpr float rise = 1.5f, far = 48;                              // metres: not up to the camera
+    constexpr float looksEvery = 0.5f, flees = 0.6f, returns = 0.08f;  // seconds; shares of the way in a second
+    constexpr float rise = 1.5f, far = 48;                             // metres: not up to the camera
     if ((_lookedAt += Time::Delta()) > looksEvery) {
         _lookedAt = 0;
-        _isShy = IsInTheWay();
+        const auto fright = Fright();
+        if (fright && _away == 0) _wayOut = Vec3{fright->x, 0, fright->z}.Normalised();
+        _isShy = fright.has_value();
     }
     _away = MoveTowards(_away, _isShy ? 1 : 0, (_isShy ? flees : returns) * Time::Delta());
     const float went = SmoothStep(0, 1, _away);
-    const Vec3 outwards = Quat::About(Vec3::Up(), _start * 360) * Vec3::Forward();
-    transform().SetLocalPosition(_home + outwards * (far * went) + Vec3{0, rise * went, 0});
+    transform().SetLocalPosition(_home + _wayOut * (far * went) + Vec3{0, rise * went, 0});
     const float turn = (float(Time::Now()) + _start) / _roundTime;
     transform().SetLocalRotation(Quat::About(Vec3::Up(), (turn - std::floor(turn)) * 360));
     if (_bird) Flap();

@@ -1,6 +1,8 @@
 // What flies over a sea: it circles over its place, and goes off while the player's ship or a fight is below.
 #pragma once
 
+#include <optional>
+
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
@@ -11,7 +13,7 @@ public:
     void EachFrame() override;
 
 private:
-    bool IsInTheWay() const;
+    std::optional<Vec3> Fright() const;
     void Flap();
 
     // Authored.
@@ -24,5 +26,6 @@ private:
     float _start = 0;     // seconds: no two fly alike
     float _lookedAt = 0;  // seconds since it has last looked down
     bool _isShy = false;
+    Vec3 _wayOut;     // from what has frightened it
     float _away = 0;  // 0 at home, 1 out of the way
 };

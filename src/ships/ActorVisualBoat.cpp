@@ -39,7 +39,7 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
          _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike, _goSleepyHat, _goIce,
-         _goAnchor, _goModel, _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage,
+         _goAnchor, _goModel, _deck, _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage,
          _vfxOutline, _gunSights, _imgThaw, _courseMarker, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
@@ -87,7 +87,10 @@ void ActorVisualBoat::ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>
 void ActorVisualBoat::ToggleOutline(bool enabled, Colour colour) {
     if (!_vfxOutline) return;
     _vfxOutline->SetEnabled(enabled);
-    if (enabled) _vfxOutline->SetColour(colour);
+    if (!enabled) return;
+    constexpr float OfOwn = 0.006f, OfOthers = 0.0045f;
+    _vfxOutline->SetColour(colour);
+    _vfxOutline->SetWidth(_pIsPlayer() ? OfOwn : OfOthers);
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);
@@ -146,6 +149,7 @@ void ActorVisualBoat::EachFrame() {
     UpdateRoom();
     UpdateStrength();
     UpdateFoam();
+    UpdateThreat();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();
@@ -208,7 +212,8 @@ void ActorVisualBoat::UpdateModeMarkers() {
 // Foes fly red, friends and the player what their rules or ships give them.
 void ActorVisualBoat::ShowColours() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour();
+    const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour() &&
+                          _vfxOutline->GetColour() != _coloursOfFoes;
     if (!player && !isInTeam) return;  // his ship is gone: who was a foe still is
     const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     std::optional<Colour> colours;
@@ -230,6 +235,12 @@ void ActorVisualBoat::UpdateFlags() {
         flag->SetExternalAcceleration(wind);
         flag->SetRandomAcceleration(wind * 0.5f);
     }
+}
+
+Transform* ActorVisualBoat::_pHull() const { return _wobbler ? &_wobbler->transform() : nullptr; }
+
+void ActorVisualBoat::TurnModelTo(Vec3 forward) {
+    if (_goModel) _goModel->transform().SetRotation(Quat::Look(forward));
 }
 
 void ActorVisualBoat::Jolt(float share) {

@@ -70,6 +70,8 @@ public:
     const std::vector<Ref<Cannon>>& _pCannons() const { return _cannons; }              // may have gaps
     BoatSinker* _pBoatSinker() const { return _boatSinker.Get(); }
     const Ref<Ship::Skin>& _pCurrentSkin() const { return _currentSkin; }
+    Transform* _pHull() const;                                 // what rocks on the waves; none in some templates
+    const std::vector<Vec3>& _pDeck() const { return _deck; }  // where there is room for a crew, from the hull
 
     // ---- how it is ----
 
@@ -97,8 +99,10 @@ public:
     void ApplySkin(int skinIdx);
     void ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear);
     void ToggleOutline(bool enabled, Colour colour = {});
+    bool _pThreatens() const { return _timerThreat > 0; }  // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only
+    void TurnModelTo(Vec3 forward);                            // on this machine; the ship itself keeps its course
     void SetCrownVisibility(bool visible) { _OnSetCrownVisibilityChanged(visible); }
     void OnTurnedToZombie();
 
@@ -189,6 +193,7 @@ private:
     void UpdateRoom();
     void UpdateStrength();
     void UpdateFoam();
+    void UpdateThreat();
     HullShape Shape() const;
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
@@ -219,7 +224,7 @@ private:
     Ref<Trail> _trail;
     std::vector<Ref<Cloth>> _flags;
     float _flagWindSpeedModifier = 1;
-    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags
+    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags, and round those who threaten the player
     Ref<ParticleSystem> _pfxDamage, _pfxThruster;
     Ref<ConeFire> _coneFirePort, _coneFireStarboard, _coneFireBow;
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
@@ -228,6 +233,7 @@ private:
         _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike;
     Ref<SceneObject> _goSleepyHat, _goIce, _goAnchor;
     Ref<SceneObject> _goModel;
+    std::vector<Vec3> _deck;
     Ref<SceneObject> _goIslandShipMarkerBeam;
     float _remoteRotationDampening = 1;
     Ref<BoatSinker> _boatSinker;
@@ -262,6 +268,7 @@ private:
     float _foam = 1;                 // the same
     float _timerCollisionAudio = 0;  // seconds until the next thud
     double _firedAt = 0;             // Time::Now(): the last broadside's first gun
+    float _timerThreat = 0;          // seconds
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 

@@ -75,6 +75,9 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
         case eDamageTypeProject::DOT:
             if (_wobbler) _wobbler->DotDamageVibrate();
             break;
+        case eDamageTypeProject::ABSORBED:
+            if (_hitFlash) _hitFlash->Strike(1, {0.45f, 0.8f, 1});  // a shield has taken it
+            break;
         default:  // an arm of the kraken, a boulder
             if (_hitFlash && amount >= 1) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
     }

@@ -7,11 +7,13 @@
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
 #include "runtime/picture/BowWave.h"
+#include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/GunSights.h"
 #include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
@@ -204,8 +206,8 @@ void ActorVisualBoat::UpdateRoom() {
 
 // In a crowd the player would not find his own ship for all the foam.
 void ActorVisualBoat::UpdateFoam() {
-    constexpr float Near = 22, Least = 0.35f;  // metres, shares
-    constexpr int Crowd = 4;                   // ships, this one too
+    constexpr float Near = 20, Least = 0.3f;  // metres, shares
+    constexpr int Crowd = 3;                  // ships, this one too
     const auto isNear = [this](const Ref<ActorLogicBoat>& ship) {
         return ship && ship->_pIsInUse() && ship->_pIsAlive() && Distance(ship->_pPosition(), _pPosition()) < Near;
     };
@@ -215,6 +217,26 @@ void ActorVisualBoat::UpdateFoam() {
     _foam = MoveTowards(_foam, wanted, Time::Delta());
     if (_trail) _trail->_colour.a = _foam;
     if (_bowWave) _bowWave->SetStrength(_foam);
+}
+
+// Who is dangerous is seen at a glance among many. It lasts long enough to be noticed; teams have lines of their own.
+void ActorVisualBoat::UpdateThreat() {
+    constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;  // metres, seconds
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    _timerThreat = std::max(_timerThreat - Time::Delta(), 0.f);
+    if (!player || !player->_pIsAlive() || !_pIsAlive() || !SeaMatch::_pGamePlayActive() || Has(DIVING) ||
+        player->_pAllegiance() == _pAllegiance())
+        _timerThreat = 0;
+    else if (const Wounds& wounds = player->_pWounds();
+             wounds._pLast() != eHarm::NONE && wounds._pLastDamager() == _pIdActor())
+        _timerThreat = AfterHit;
+    else if (Distance(player->_pPosition(), _pPosition()) < Near && _gunSights &&
+             _gunSights->AimsAt(*_actorLogicBoat, *player))
+        _timerThreat = std::max(_timerThreat, AfterAim);
+    if (!_vfxOutline) return;
+    const bool isOutlined = _vfxOutline->IsRunning();
+    if (isOutlined ? _vfxOutline->GetColour() == _coloursOfFoes && !_pThreatens() : _pThreatens())
+        ToggleOutline(!isOutlined, _coloursOfFoes);
 }
 
 // Tricks that can't reach the player are paler.

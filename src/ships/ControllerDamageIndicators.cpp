@@ -14,7 +14,7 @@
 #include "ships/ActorLogicBoat.h"
 
 DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture,
-         _icon, _healing)
+         _icon)
 
 // Then it may be another ship's.
 constexpr float TIME_GROWS = DamageIndicator::TIME_LIFE - 0.1f;  // seconds
@@ -36,12 +36,7 @@ void ControllerDamageIndicators::TallyHealing(float amount) {
 void ControllerDamageIndicators::UpdateHealing() {
     constexpr float Sip = 10;  // health
     if (_healed == 0 || (_untilHealingShows -= Time::Delta()) > 0 || _healed < Sip) return;
-    const int amount = RoundHalfEven(std::exchange(_healed, 0));
-    DamageIndicator* const indicator = Spawn();
-    if (!indicator) return;
-    const Vec2 edge = FreeEdgeOfHull();
-    indicator->ShowHealing(amount, edge);
-    _sums.push_back({eHit::TAKEN, eHarm::NONE, 0, edge, TIME_GROWS, *indicator});
+    Add(RoundHalfEven(std::exchange(_healed, 0)), 0, eHit::HEALED, eHarm::NONE);
 }
 
 void ControllerDamageIndicators::Update() {
@@ -65,33 +60,29 @@ void ControllerDamageIndicators::OnOwnerDeath() {
 
 // A ball takes about 10 from a ship.
 static float SizeOf(int amount, eHit hit) {
-    return (hit == eHit::OF_OTHERS ? 0.5f : 1.5f) * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
+    const float size = hit == eHit::OF_OTHERS ? 0.5f : hit == eHit::DEALT ? 1.5f : 1.2f;
+    return size * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
 }
 
-static Vec3 RightOfView() {
+// What happens to the player's ship stands at the right end of its bar, healing below harm: he need not look for it, and it
+// covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
+static Vec2 BesideBar(Vec3 place, eHit hit) {
+    constexpr float Height = 1080, Bar = 140, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
     const Ref<Camera> camera = ControllerCamera::_pCamera();
-    return camera ? camera->transform().Right() : Vec3::Right();
+    if (!camera) return {};
+    const Transform& eye = camera->transform();
+    const float away = Dot(place - eye.Position(), eye.Forward());
+    const float unit = 2 * away * std::tan(camera->FieldOfView() / 2 * DegreesToRadians) / Height;  // in metres
+    const float row = hit == eHit::HEALED ? Row : 0;
+    return {End * unit, (Bar - row) * unit - place.y * eye.Up().y - Climb};
 }
 
-// Where fewer ships are in the way: -1 for the left.
-float ControllerDamageIndicators::EmptierSide(float reach) const {
-    const Vec3 place = _transSpawnTally->Position(), right = RightOfView();
-    float crowd = 0;
-    for (const ActorBoatInRange& other : ActorDataBoat::GetAllBoatsWithinRange(place, reach, true)) {
-        const Vec3 way = other._actorLogicBoat->_pPosition() - place;
-        if (const float away = way.Length(); away > 1) crowd += Dot(way / away, right) * (reach - away);
-    }
-    return crowd > 0 ? -1 : 1;
-}
-
-// The player wants to see his ship, and whom he fights; a number stands beyond those that are there.
-Vec2 ControllerDamageIndicators::FreeEdgeOfHull() const {
-    constexpr float HalfBeam = 3.4f, HalfLength = 4.2f, Wide = 6, Near = 16;  // metres, with some sea around
-    const float side = EmptierSide(Near);
-    float away = std::max(std::abs(Dot(_transSpawnTally->Forward(), RightOfView())) * HalfLength, HalfBeam);
-    for (const Sum& sum : _sums)
-        if (sum._hit == eHit::TAKEN && sum._edge.x * side > 0) away = std::max(away, sum._edge.x * side + Wide);
-    return {away * side, -3};
+// On the side where the player is not.
+static Vec2 BeyondHull(Vec3 place) {
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const bool isOnLeft = camera && player && Dot(place - player->_pPosition(), camera->transform().Right()) < 0;
+    return {isOnLeft ? -4.2f : 4.2f, 0.2f};
 }
 
 void ControllerDamageIndicators::KeepUpWithShip() {
@@ -113,32 +104,36 @@ void ControllerDamageIndicators::SpawnDamageTally(int amount, int type, eHit hit
         indicator->_pPlace(places[_shown++ % std::size(places)]);
         return;
     }
-    const auto grows = [&](const Sum& sum) {
-        return sum._hit == hit && (hit == eHit::DEALT || sum._harm == harm) && sum._amount > 0 && sum._number;
-    };
-    const auto known = std::ranges::find_if(_sums, grows);
+    Add(amount, type, hit, harm);
+}
+
+void ControllerDamageIndicators::Add(int amount, int type, eHit hit, eHarm harm) {
+    const auto known = std::ranges::find(_sums, hit, &Sum::_hit);
     if (known != _sums.end()) {
         known->_amount += amount;
+        known->_harm = harm;
         ShowSum(*known, type);
         return known->_number->_pBurst(1.25f);
     }
     DamageIndicator* const indicator = Spawn();
     if (!indicator) return;
-    _sums.push_back(
-        {hit, harm, amount, hit == eHit::TAKEN ? FreeEdgeOfHull() : Vec2(4.2f * EmptierSide(12), 0.2f), 0, *indicator});
+    _sums.push_back({hit, harm, amount, 0, *indicator});
     ShowSum(_sums.back(), type);
 }
 
 // It begins to rise anew.
 void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
     DamageIndicator& indicator = *sum._number;
+    const Vec3 place = _transSpawnTally->Position();
     sum._left = TIME_GROWS;
-    indicator.transform().SetPosition(_transSpawnTally->Position());
-    indicator._pText(std::to_string(sum._amount));
+    indicator.transform().SetPosition(place);
+    indicator._pText((sum._hit == eHit::HEALED ? "+" : "") + std::to_string(sum._amount));
     indicator._pDamageType(type, sum._hit);
     indicator._pSize(SizeOf(sum._amount, sum._hit));
-    if (sum._hit == eHit::TAKEN) indicator.LeaveHull(sum._edge, HarmCatalogue::Of(sum._harm)._icon);
-    else indicator._pPlace(sum._edge);  // beside the ship's name
+    if (sum._hit == eHit::DEALT) indicator._pPlace(BeyondHull(place));
+    else
+        indicator.StandBeside(BesideBar(place, sum._hit),
+                              sum._hit == eHit::TAKEN ? HarmCatalogue::Of(sum._harm)._icon : nullptr);
 }
 
 DamageIndicator* ControllerDamageIndicators::Spawn() const {
@@ -164,10 +159,11 @@ void DamageIndicator::_pDamageType(int type, eHit hit) {
     Label* const label = Text();
     if (!label) return;
     const bool burns = type == int(eDamageTypeCore::FIRE);
-    label->SetColour(hit == eHit::TAKEN   ? _colourTaken
-                     : hit == eHit::DEALT ? _colourDealt
-                     : burns              ? _colourFire
-                                          : _colourDefault);
+    label->SetColour(hit == eHit::TAKEN    ? _colourTaken
+                     : hit == eHit::HEALED ? _colourHealed
+                     : hit == eHit::DEALT  ? _colourDealt
+                     : burns               ? _colourFire
+                                           : _colourDefault);
 }
 void DamageIndicator::_pSize(float size) {
     _size = size;
@@ -175,36 +171,23 @@ void DamageIndicator::_pSize(float size) {
     if (_picture) _picture->transform().SetLocalScale(Vec3::One() * Swell());
 }
 
-void DamageIndicator::ShowHealing(int amount, Vec2 edge) {
-    _pText("+" + std::to_string(amount));
-    _pPlace({});
-    _pSize(Clamp(1 + float(amount) / 40, 1, 2));
-    if (Label* const label = Text()) label->SetColour(_colourHealed);
-    LeaveHull(edge, _healing);  // under the signs beside the ship's bar
-}
-
 void DamageIndicator::_pPlace(Vec2 place) {
-    _drift = 0;
     _burst = 2;
     if (_picture) _picture->SetActive(false);
     if (Label* const label = Text()) label->transform().SetLocalPosition({place.x, place.y, 0});
 }
 
-void DamageIndicator::LeaveHull(Vec2 edge, const Ref<Sprite>& cause) {
-    constexpr float Drift = 1.6f, Picture = 2.4f;  // metres a second; metres, with a gap
+void DamageIndicator::StandBeside(Vec2 end, const Ref<Sprite>& cause) {
+    constexpr float Picture = 2.4f;  // metres, with a gap
     Label* const label = Text();
     if (!label) return;
-    const float side = edge.x < 0 ? -1 : 1, width = label->TextSize().x * _size;
-    const float room = cause && _picture ? Picture : 0;
-    _drift = side * Drift;
     _burst = 1.4f;  // not over the own hull
-    // The picture stands before the number, whichever side it is.
-    const float left = side > 0 ? edge.x : edge.x - width - room;
-    label->transform().SetLocalPosition({left + room + width / 2, edge.y, 0});
+    const float room = cause && _picture ? Picture : 0;
+    label->transform().SetLocalPosition({end.x + room + label->TextSize().x * _size / 2, end.y, 0});
+    if (_picture) _picture->SetActive(room > 0);
     if (room == 0) return;
     _icon->SetSprite(cause);
-    _picture->transform().SetLocalPosition({left + Picture / 2, edge.y, 0});
-    _picture->SetActive(true);
+    _picture->transform().SetLocalPosition({end.x + Picture / 2, end.y, 0});
 }
 
 // It bursts out, shrinks to its size, and is gone soon.
@@ -221,9 +204,7 @@ void DamageIndicator::EachFrame() {
         return;
     }
     _pSize(_size);
-    if (_camera)
-        transform().SetPosition(transform().Position() +
-                                (transform().Up() * RISE_RATE + transform().Right() * _drift) * Time::Delta());
+    if (_camera) transform().SetPosition(transform().Position() + transform().Up() * (RISE_RATE * Time::Delta()));
 }
 
 void DamageIndicator::AfterEachFrame() {

@@ -1,5 +1,5 @@
-// Numbers that rise from a ship that is hit, one after the other. What the player deals, and what one cause does to him, is
-// one number that grows as long as it is there.
+// Numbers that rise from a ship that is hit, one after the other. What the player deals to a ship, what his own takes and
+// what it gets back is one number each, which grows as long as it is there.
 #pragma once
 
 #include <queue>
@@ -16,7 +16,7 @@ class Label;
 class Sprite;
 
 // What a hit means to the player at this machine.
-enum class eHit { OF_OTHERS, DEALT, TAKEN };
+enum class eHit { OF_OTHERS, DEALT, TAKEN, HEALED };
 
 class ControllerDamageIndicators {
 public:
@@ -45,16 +45,14 @@ private:
     // One that is there, and concerns the player.
     struct Sum {
         eHit _hit;
-        eHarm _harm;
-        int _amount;  // 0: it doesn't grow
-        Vec2 _edge;
+        eHarm _harm;  // the last one
+        int _amount;
         float _left = 0;  // seconds
         Ref<DamageIndicator> _number;
     };
 
-    Vec2 FreeEdgeOfHull() const;
-    float EmptierSide(float reach) const;
     void KeepUpWithShip();
+    void Add(int amount, int type, eHit hit, eHarm harm);
     DamageIndicator* Spawn() const;  // none, when it wouldn't be seen
     void ShowSum(Sum& sum, int type);
     void UpdateHealing();
@@ -76,11 +74,10 @@ public:
 
     void _pText(const std::string& text);
     void _pDamageType(int type, eHit hit = eHit::OF_OTHERS);
-    void ShowHealing(int amount, Vec2 edge);
     void _pSize(float size);   // at rest
     void _pPlace(Vec2 place);  // on the screen, beside where it stands; metres
-    // The same for the edge that is nearer to the ship; it drifts away from there, and has a picture of what it comes from.
-    void LeaveHull(Vec2 edge, const Ref<Sprite>& cause);
+    void StandBeside(Vec2 end,
+                     const Ref<Sprite>& cause);  // to the right of that place, after a picture of what it is from
     void _pBurst(float size) { _burst = size; }  // at first, in its size at rest
 
     void OnActivation() override { AfterEachFrame(); }
@@ -94,8 +91,6 @@ private:
     Colour _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed;  // authored
     Ref<SceneObject> _picture;                                                      // authored; of what it comes from
     Ref<Image> _icon;                                                               // authored, in it
-    Ref<Sprite> _healing;                                                           // authored: a picture for it
-    float _drift = 0;                                                               // to the side, metres a second
     float _timerLife = 0;                                                           // seconds since its text was set
     float _size = 1, _burst = 1;
     Ref<Camera> _camera;

@@ -3,11 +3,12 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
+#include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/shots/Cannon.h"
 
-DESCRIBE(GunSights, Component, _rings, _speed, _range, _hullRadius, _turn)
+DESCRIBE(GunSights, Component, _rings, _speed, _range, _hullRadius, _turn, _colour, _colourOfIcy)
 
 std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
@@ -24,6 +25,7 @@ std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
         if (!isInSights) continue;
         CanvasGroup& ring = *_rings[shown++];
         ring.SetAlpha(0.35f + 0.65f * loaded);
+        ring.Object().Get<Image>()->SetColour(target->_pFreezesAttackers() ? _colourOfIcy : _colour);
         const Vec3 place = target->_pPosition();
         ring.transform().SetPosition({place.x, transform().Position().y, place.z});
         ring.transform().SetRotation(Quat::About(Vec3::Up(), std::fmod(float(Time::Now()) * _turn, 360.f)) *
@@ -31,6 +33,12 @@ std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     return isAimed;
+}
+
+bool GunSights::AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const {
+    return ship._pIsAllowedToFireCannons() && std::ranges::any_of(ship._pBroadside(), [&](const Ref<Cannon>& gun) {
+               return WouldHit(ship, *gun, target);
+           });
 }
 
 bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {

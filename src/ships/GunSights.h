@@ -16,6 +16,7 @@ class GunSights : public Component {
 public:
     // Answers for port and starboard whether there is anybody.
     std::array<bool, 2> Aim(const ActorLogicBoat& ship, float loaded);
+    bool AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;
 
 private:
     bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
@@ -25,4 +26,5 @@ private:
     float _speed = 30, _range = 28;        // of a ball: metres a second, metres
     float _hullRadius = 2;                 // metres
     float _turn = 40;                      // degrees a second, of the rings
+    Colour _colour, _colourOfIcy;          // round whoever freezes those that hit him
 };

@@ -4,7 +4,8 @@
 // by the ship in the thick of it or, with x,y,z,pitch,yaw after the seconds, from there, or with x,z as the player of a ship
 // that lies there. A further number lets the arena's
 // hazard begin then, and waits so many seconds more. "Sea_Arena_Arctic_ArcticIce:Curse" plays an event there. With "series"
-// in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them; with "ashore",
+// in place of the eye's numbers the picture holds twelve, four a second, as the player of that ship sees them; with "duel" it
+// is one of three ships that fight beside an island; with "ashore",
 // in an arena with ":FreeSail", the whole trip of the next bot who fetches a chest. Without the name of a picture it opens a
 // window. "Playground" opens one in which the player's pirate can run and jump, "Traps" one with all traps, and
 // "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all sides, and "Traps" how he
@@ -20,6 +21,7 @@
 
 #include "PictureSheet.h"
 #include "Treasure.h"
+#include "ai/AvoidableIsland.h"
 #include "engine/core/ViewExtensions.h"
 #include "gallery/GoOn.h"
 #include "gallery/Islands.h"
@@ -201,12 +203,36 @@ void LookFrom(const std::string& eye) {
     Game::Step();
 }
 
+// Three ships fight below the island nearest the middle, as the player of one of them sees it: the same in all arenas.
+void ShowDuel() {
+    const auto islands = SceneObject::FindAll<AvoidableIsland>();
+    const auto isNearer = [](const AvoidableIsland* a, const AvoidableIsland* b) {
+        return a->_pPosAvoidanceRoot().Length() < b->_pPosAvoidanceRoot().Length();
+    };
+    const auto nearest = std::ranges::min_element(islands, isNearer);
+    if (nearest == islands.end()) return;
+    Vec3 place = (*nearest)->_pPosAvoidanceRoot();
+    for (const AvoidancePoint& point : (*nearest)->_pWps()) place.z = std::min(place.z, point._pPosWp().z - 4);
+    ControllerCamera::_pInstance()->SetEnabled(false);
+    ControllerCamera::_pTransformCamera()->SetPose(place + Vec3{4, 26.8f, -20.9f}, Quat::FromEuler({52, 0, 0}));
+    constexpr std::array Places{Vec3{0, 0, 0}, Vec3{2, 0, -11}, Vec3{-15, 0, 1}};
+    std::vector<Ref<ActorLogicBoat>> ships;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+        if (ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pIsPlayer() && ships.size() < Places.size())
+            ship->Teleport(place + Places[ships.size()], Vec3::Right()), ships.push_back(ship);
+    GoOn(1.4f);
+    for (const Ref<ActorLogicBoat>& ship : ships) {
+        ship->RequestFireCannons();
+        GoOn(0.13f);
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count < 2 || std::string_view(arguments[1]).starts_with('-')) {
         std::puts(
-            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | x,z | series]]]\n"
+            "gallery scene [picture.png [seconds [x,y,z,pitch,yaw | x,z | series | duel]]]\n"
             "Scenes: Gallery, Elements, Controls, Ships, States, Battle, Languages (with codes such as DE FR after\n"
             "the picture), and every arena, such as Sea_Arena_Tropical_TropicalSands or, for an event,\n"
             "Sea_Arena_Arctic_ArcticIce:Curse. Without a picture it opens a window. In \"Playground\", \"Traps\" and "
@@ -260,7 +286,9 @@ int main(int count, char** arguments) {
     }
     if (count > 4 && std::string_view(arguments[4]) == "ashore") return SaveTrip(arguments[2]) ? 0 : 1;
     const bool isSeries = count > 4 && std::string_view(arguments[4]) == "series";
-    if (IsArena(scene) && count > 4 && !isSeries) LookFrom(arguments[4]);
+    const bool isDuel = count > 4 && std::string_view(arguments[4]) == "duel";
+    if (isDuel) ShowDuel();
+    else if (IsArena(scene) && count > 4 && !isSeries) LookFrom(arguments[4]);
     else if (IsArena(scene) && !isSeries) ShowTheFight();
     const bool isSaved = isSeries ? SaveSeries(arguments[2]) : Screen::SavePicture(arguments[2]);
     Log::Info(Format("{0} draw calls, {1} meshes, {2} quads", Painter::OfFrame().calls, Painter::OfFrame().meshes,

@@ -20,7 +20,8 @@ DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _dista
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
          _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
          _freeEast, _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
-DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning)
+DESCRIBE(CamModPan, CamModBase, _lookOffsetPanning, _offsetFromTargetPanning, _panSpeed, _positionEaseTimePanning,
+         _lookOffsetWinner, _offsetFromWinner, _panSpeedWinner, _approach)
 
 namespace {
 
@@ -110,7 +111,7 @@ Vec3 CamModShipFollow::TowardsCalm() const {
 // Halfway from the wreck to the player's ship, or from his own to who has sunk it, if that is near: else the picture's
 // edge would cut through it.
 Vec3 CamModShipFollow::TowardsVictor() const {
-    constexpr float Near = 18;  // metres
+    constexpr float Near = 30;  // metres
     const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
     const ActorLogicBoat* const victor = own && own.Get() == _targetActor.Get()
                                              ? ActorDataBoat::FindActorLogicBoat(own->_pWounds()._pLastDamager())
@@ -194,6 +195,7 @@ void CamModShipFollow::Update() {
 void CamModPan::StartUse() {
     CamModBase::StartUse();
     BeginFromHere(true);
+    _isForWinner = false;
     _panOverride = nullptr;
     _targetActor = ActorOn(Target());
     if (!_targetActor) return;
@@ -221,21 +223,35 @@ static float Clutter(Vec3 mast, Vec3 away) {
     return clutter;
 }
 
-void CamModPan::ShowBestSide() {
+// Over the sea; none without a sun.
+static Vec3 WayOfLight() {
+    const auto sun = std::ranges::find(Light::All(), Light::Kind::SUN, &Light::GetKind);
+    const Vec3 light = sun == Light::All().end() ? Vec3() : (*sun)->transform().Forward();
+    return Vec3{light.x, 0, light.z}.Normalised();
+}
+
+void CamModPan::ShowBestSide() { FindBestSide(false); }
+Vec3 CamModPan::ShowWinner() {
+    constexpr float Quarter = 42;  // degrees
+    _isForWinner = true;
+    FindBestSide(true);
+    const Vec3 way = Quat::About(Vec3::Up(), _panAngle) * -Vec3::Forward();
+    return Quat::About(Vec3::Up(), Dot(Cross(Vec3::Up(), way), WayOfLight()) > 0 ? Quarter : -Quarter) * way;
+}
+
+void CamModPan::FindBestSide(bool anySide) {
     if (!_targetActor) return;
     constexpr float Quarter = 45, Step = 10;  // degrees
     const uint32_t land = uint32_t(GlobalDefines::LAYERMASK_ISLANDS);
     const Vec3 ship = _targetActor->_pCameraTargetPos() + Vec3{0, 2, 0};
     const Vec3 mast = ship + Vec3::Up() * 3;
-    const auto sun = std::ranges::find(Light::All(), Light::Kind::SUN, &Light::GetKind);
-    Vec3 light = sun == Light::All().end() ? Vec3() : (*sun)->transform().Forward();
-    light = Vec3{light.x, 0, light.z}.Normalised();
+    const Vec3 light = WayOfLight();
     float best = -INFINITY, found = _panAngle;
     for (float angle = 0; angle < 360; angle += Step) {
         const Vec3 way = Quat::About(Vec3::Up(), angle) * _offsetFromTargetPanning;
         const Vec3 flat = Vec3{way.x, 0, way.z}.Normalised();
         const float off = (Angle(_targetActor->_pForward(), flat) - Quarter) / 60;
-        float worth = -off * off - 4 * Dot(light, flat);
+        float worth = (anySide ? 0 : -off * off) - 4 * Dot(light, flat);
         // To the ship, past both of its sides, and where the camera itself stands.
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})
@@ -250,11 +266,14 @@ void CamModPan::ShowBestSide() {
 
 // The offset turns with the pan, not with the ship.
 void CamModPan::LookAt(const ActorLogicProject& actor) {
-    _panAngle += Time::Delta() * _panSpeed;
+    _panAngle += Time::Delta() * (_isForWinner ? _panSpeedWinner : _panSpeed);
     const float turn = _panAngle - actor._pRotation().Euler().y;
-    _posLookAtDesired = actor._pCameraTargetTrans().PointToWorld(Quat::About(Vec3::Up(), turn) * _lookOffsetPanning);
+    _posLookAtDesired = actor._pCameraTargetTrans().PointToWorld(
+        Quat::About(Vec3::Up(), turn) * (_isForWinner ? _lookOffsetWinner : _lookOffsetPanning));
 }
 
 Vec3 CamModPan::Goal(const ActorLogicProject& actor) const {
-    return actor._pCameraTargetPos() + Quat::About(Vec3::Up(), _panAngle) * _offsetFromTargetPanning;
+    const Vec3 offset =
+        _isForWinner ? _offsetFromWinner * (1 / (1 + _approach * _timeActive)) : _offsetFromTargetPanning;
+    return actor._pCameraTargetPos() + Quat::About(Vec3::Up(), _panAngle) * offset;
 }

@@ -170,8 +170,7 @@ void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {
 }
 
 // First the shapes themselves are marked, then they are drawn wider round the marks.
-void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour) {
-    constexpr float width = 0.0045f;  // of the view's height
+void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width) {
     SortByLooks(items);
     gl::State state;
     state.depth = gl::State::Depth::NEARER_OR_SAME;

@@ -14,7 +14,7 @@ public:
     void DrawClear(std::span<const MeshItem> farToNear);  // in this one
     void DrawShadows(std::vector<MeshItem>& items);
     void DrawThinned(std::vector<MeshItem>& items);  // over all else: one sees the nearest of them, and what is behind
-    void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour);
+    void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width);
 
     int Calls() const { return _calls; }  // until now
 

@@ -1,6 +1,6 @@
 #include "runtime/picture/Outline.h"
 
-DESCRIBE(Outline, Component, _colour)
+DESCRIBE(Outline, Component, _colour, _width)
 
 static std::vector<Outline*> outlines;
 

@@ -12,10 +12,13 @@ public:
     static const std::vector<Outline*>& All();
     Colour GetColour() const { return _colour; }
     void SetColour(Colour colour) { _colour = colour; }
+    float Width() const { return _width; }
+    void SetWidth(float width) { _width = width; }
 
     void OnActivation() override;
     void OnDeactivation() override;
 
 private:
     Colour _colour;
+    float _width = 0.0045f;  // of the view's height
 };

@@ -163,7 +163,7 @@ void Painter::DrawOutlines(const View& view) {
         _items.clear();
         for (const MeshRenderer* renderer : outline->Object().GetAllBelow<MeshRenderer>())
             if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _items);
-        if (!_items.empty()) _meshes.DrawOutline(view, _items, outline->GetColour());
+        if (!_items.empty()) _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width());
     }
 }
 

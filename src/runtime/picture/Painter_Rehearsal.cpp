@@ -106,7 +106,7 @@ void Painter::PlanRehearsal() {
     for (const auto kind : {QuadKind::LETTER, QuadKind::SMOKE}) addQuad(flat, kind);
     add(deep, [this](const View& view, gl::Target&) {
         auto items = Speck(model);
-        _meshes.DrawOutline(view, items, {});
+        _meshes.DrawOutline(view, items, {}, 0);
     });
     add(deep, [this](const View&, gl::Target&) { Fill(_tint, true); });
     std::ranges::reverse(_rehearsal);

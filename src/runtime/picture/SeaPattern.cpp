@@ -6,6 +6,7 @@
 namespace {
 
 constexpr int Size = 256, Cells = 8;
+constexpr float MostLight = 0.6f;  // of small waves; what is brighter are strokes on them
 
 std::array<Vec2, Cells * Cells> MakePoints() {
     std::array<Vec2, Cells * Cells> points;
@@ -45,14 +46,15 @@ float Light(Vec2 place) {
     struct Wave {
         float across, along, height, start;
     };
-    constexpr std::array<Wave, 8> waves{{{1, 3, 0.6f, 1},
-                                         {-1, 4, 0.6f, 3},
-                                         {2, 4, 0.4f, 0},
-                                         {-2, 5, 0.45f, 5},
-                                         {3, 7, 0.4f, 2},
-                                         {-3, 6, 0.35f, 4},
-                                         {1, 9, 0.3f, 1},
-                                         {-2, 11, 0.25f, 2}}};
+    constexpr std::array<Wave, 9> waves{{{2, 3, 0.5f, 1},
+                                         {-3, 3, 0.5f, 3},
+                                         {4, 4, 0.42f, 0},
+                                         {-4, 5, 0.42f, 5},
+                                         {5, 6, 0.36f, 2},
+                                         {-6, 5, 0.36f, 4},
+                                         {3, 8, 0.3f, 1},
+                                         {-7, 8, 0.25f, 2},
+                                         {1, 6, 0.4f, 5}}};
     const Vec2 turn = place * (2 * Pi / Cells);
     float slope = 0;
     for (const Wave& wave : waves) {
@@ -60,6 +62,26 @@ float Light(Vec2 place) {
         slope += wave.height * std::cos(beat) * std::exp(std::sin(beat) - 0.6f);
     }
     return 0.5f - slope * 0.25f;
+}
+
+// Short bows of light on the crests, some of them in pairs: 1 in their middles, less towards their rims and tips.
+float Stroke(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
+    constexpr float thick = 0.13f;
+    float most = 0;
+    const int column = int(std::floor(place.x)), row = int(std::floor(place.y));
+    for (int y = row - 1; y <= row + 1; ++y)
+        for (int x = column - 1; x <= column + 1; ++x) {
+            const Vec2 point = points[size_t((y + Cells) % Cells * Cells + (x + Cells) % Cells)];
+            const float chance = point.x * 7.3f + point.y * 3.1f, size = chance - std::floor(chance);
+            const Vec2 way = place - Vec2{float(x), float(y)} - point;
+            const auto bow = [&](Vec2 from, float half, float strength) {
+                const float along = from.x / half, aside = from.y + from.x * from.x * 0.45f;
+                most = std::max(most, strength * (1 - along * along - std::abs(aside) / thick));
+            };
+            if (size > 0.25f) bow(way, 0.27f + size * 0.43f, 0.6f + size * 0.4f);
+            if (size > 0.6f) bow(way + Vec2{0.22f, 0.24f}, 0.3f, 0.8f);
+        }
+    return most;
 }
 
 // How high clouds billow there: round heads with smaller ones on them.
@@ -92,7 +114,8 @@ const Texture& Make() {
         for (int x = 0; x < Size; ++x) {
             const Vec2 place = Vec2{float(x), float(y)} * Cells / Size;
             const Vec2 bent = Bent(place);
-            texture.SetPixel(x, y, {ToBorder(points, bent), Light((place + bent) / 2), CloudLight(points, place)});
+            const float light = Lerp(Clamp01(Light((place + bent) / 2)) * MostLight, 1, Stroke(points, bent));
+            texture.SetPixel(x, y, {ToBorder(points, bent), light, CloudLight(points, place)});
         }
     texture.SetRepeats(true);
     texture.Upload();

@@ -67,7 +67,7 @@ void ShipLinkVisible::UpdateBeamLinks() {
         if (_links[placed]) {
             Transform& link = _links[placed]->transform();
             link.SetPose(from, Quat::Look(next - from));
-            link.SetLocalScale({1, 1, Distance(from, end)});
+            link.SetLocalScale({_pWidth(), _pWidth(), Distance(from, end)});
         }
         if (!_pLinkComplete() && float(placed + 1) >= drawn) PlaceTip(placed, end, end - from);
     }

@@ -53,7 +53,8 @@ public:
     void Clear() override;
 
 protected:
-    virtual float _pTimeFill() const = 0;  // seconds until it arrives
+    virtual float _pTimeFill() const = 0;        // seconds until it arrives
+    virtual float _pWidth() const { return 1; }  // shares of the model's
     virtual ePooledTypeLocal _pPooledTypeLink() const = 0;
     virtual ePooledTypeLocal _pPooledTypeTip() const = 0;
 

@@ -24,6 +24,8 @@ ShipLinkConkerPowerUp::ShipLinkConkerPowerUp(Vec3 posOrigin, ActorVisualBoat* bo
     }
 }
 
+float ShipLinkConkerPowerUp::_pWidth() const { return _boatTarget && _boatTarget->_pIsPlayer() ? 2 : 0.7f; }
+
 void ShipLinkConkerPowerUp::Update() {
     if (_powerUps.empty()) return;
     ShipLinkVisible::Update();

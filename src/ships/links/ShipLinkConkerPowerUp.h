@@ -40,6 +40,7 @@ protected:
     int _pNumChainLinks() const override { return NUM_CHAIN_LINKS; }
     float _pArchHeight() const override { return ARCH_HEIGHT; }
     float _pTimeFill() const override { return TIME_FILL; }
+    float _pWidth() const override;  // what the player gains is a stream of coins, the gains of others a thin line
     ePooledTypeLocal _pPooledTypeLink() const override { return ePooledTypeLocal::FX_POWERUP_LINK; }
     ePooledTypeLocal _pPooledTypeTip() const override { return ePooledTypeLocal::FX_POWERUP_TIP; }
 

@@ -43,8 +43,7 @@ void EntrantMarkerManager::AfterEachFrame() {
 
 // Metres from the player's ship, so to speak.
 static float Remoteness(const ActorVisualBoat& ship, const ActorLogicBoat& own) {
-    const bool hitsHim = own._pWounds()._pLastDamager() == ship._pIdActor() && !ship._pIsPlayer();
-    return Distance(ship._pPosition(), own._pPosition()) * (hitsHim ? EntrantMarkerManager::AS_NEAR : 1);
+    return Distance(ship._pPosition(), own._pPosition()) * (ship._pThreatens() ? EntrantMarkerManager::AS_NEAR : 1);
 }
 
 // Of the others one has a name: more could not be read in a fight. Who only watches sees that of the ship he goes with,
@@ -76,11 +75,8 @@ struct Bar {
 
 Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
-// What stands beside the player's bar.
-Rect WithSigns(const Rect& bar) {
-    const float room = bar.width * 0.4f;
-    return {bar.x - room, bar.y, bar.width + 2 * room, bar.height};
-}
+// The storm's sign stands before the player's bar, what he loses after it.
+Rect WithSigns(const Rect& bar) { return {bar.x - 0.4f * bar.width, bar.y, 2 * bar.width, bar.height}; }
 
 // Which share of a rectangle the other one covers.
 float Covered(const Rect& a, const Rect& b) {
@@ -149,12 +145,11 @@ void EntrantMarkerManager::KeepApart() {
         const auto isInTheWay = [&](const Rect& other) { return Grown(place, GAP / 2).Meets(other); };
         for (auto other = taken.end(); !bar.marker->_pIsBelow(); place.y = other->y + other->height + GAP)
             if (other = std::ranges::find_if(taken, isInTheWay); other == taken.end()) break;
-        const bool isFar = fights && !isPlayers && (bar.away > REACH || taken.size() > MOST_RIVALS);
-        if (isPlayers) {  // whom he fights is not to be covered
-            const auto covers = [&](bool isBelow) { return OnHulls(bar.marker->_pWarning(isBelow), bar, bars, false); };
-            bar.marker->PutWarning(covers(false) > covers(true) + 0.05f);
-        }
+        const bool matters =
+            bar.marker == _opponent.Get() || bar.marker->_pTarget()->_pThreatens() || bar.marker->_pIsNearlySunk();
+        const bool isFar = fights && !isPlayers && (bar.away > REACH || !matters);
         taken.push_back(isPlayers ? WithSigns(place) : place);
+        if (const auto warning = bar.marker->_pWarning()) taken.push_back(*warning);
         const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
         bar.marker->MakeRoom(
             {place.y - home,

@@ -12,12 +12,11 @@ public:
     static constexpr float REFRESH_MARKERS_INTERVAL = 1;  // seconds, also while the game stands still
 
     // Units of the canvas.
-    static constexpr Vec2 ROOM_FOR_NAME{210, 260};  // who is nearer than that to another has none
+    static constexpr Vec2 ROOM_FOR_NAME{260, 260};  // who is nearer than that to another has none
     static constexpr float GAP = 4;                 // between bars
     static constexpr float REACH = 16;              // metres: who is nearer can hurt the player
     static constexpr float OUT_OF_REACH = 34;       // metres: nobody else's bar matters now
-    static constexpr float AS_NEAR = 0.5f;          // who has just hit him counts as so much nearer
-    static constexpr size_t MOST_RIVALS = 2;        // of them: the others' bars are smaller and paler
+    static constexpr float AS_NEAR = 0.5f;          // who threatens him counts as so much nearer
     static constexpr float NEARER = 0.8f;           // who is named stays so until another is that much nearer
 
     void Init();  // makes markers for a full room

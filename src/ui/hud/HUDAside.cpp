@@ -1,6 +1,7 @@
 #include "ui/hud/HUDAside.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
@@ -21,6 +22,7 @@ void HUDAside::GoOn() {
     if (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held)) ForgetPowerUps();
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
+    if (_nextWarning && _nextWarning->until < Time::Now()) _nextWarning.reset();
     std::optional<Line>& next = _nextWarning ? _nextWarning : _next;
     if (next) Show(*std::exchange(next, {}));
 }

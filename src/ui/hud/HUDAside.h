@@ -18,6 +18,7 @@ public:
         ePowerUp powerUp = ePowerUp::NUM_POWERUPS;  // shown before it, with its level
         int level = 0;
         bool isWarning = false;
+        double until = INFINITY;  // Time::Now() then: later it doesn't help
     };
 
     void Tell(Line line);

@@ -18,7 +18,7 @@
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
-         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _goFrost,
+         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _goPrey, _goFrost,
          _canvasGroup, _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon,
          _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer,
          _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
@@ -201,17 +201,12 @@ void HUDEntrantMarker::MakeRoom(const Room& room) {
               MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
 }
 
-Rect HUDEntrantMarker::_pWarning(bool isBelow) const {
-    return Around(0, isBelow ? WARNING_BELOW : WARNING_ABOVE, WARNING_SIZE);
+std::optional<Rect> HUDEntrantMarker::_pWarning() const {
+    if (!_plight || !_plight->Object().IsActive() || !_plight->_pIsShown()) return {};
+    return Around(0, _plight->transform().LocalPosition().y, _plight->_pSize());
 }
-void HUDEntrantMarker::PutWarning(bool isBelow) {
-    if (!_plight) return;
-    _sinceWarningMove += Time::Delta();
-    if (isBelow != _isWarningBelow && (!_plight->_pIsShown() || _sinceWarningMove > TIME_TO_SETTLE)) {
-        _isWarningBelow = isBelow;
-        _sinceWarningMove = 0;
-    }
-    Extensions::SetLocalY(_plight->transform(), _isWarningBelow ? WARNING_BELOW : WARNING_ABOVE);
+bool HUDEntrantMarker::_pIsNearlySunk() const {
+    return _healthBarSlider && _healthBarSlider->Value() < HEALTH_GREEN_THRESHOLD;
 }
 
 void HUDEntrantMarker::UpdateName() {
@@ -258,8 +253,9 @@ void HUDEntrantMarker::SetZombieVisibility(bool) { Show(_gameObjZombieContainer,
 void HUDEntrantMarker::SetCrownVisisbility(bool visible) { Show(_goCrown, visible); }
 
 void HUDEntrantMarker::OnHealthSliderValueChanged() {
-    const bool isWell = _healthBarSlider && _healthBarSlider->Value() >= HEALTH_GREEN_THRESHOLD;
-    Show(_healthBarFill_Green, isWell);
-    Show(_healthBarFill_Red, !isWell);
-    Show(_goAlarm, !isWell && _target && _target->_pIsPlayer());
+    const bool isLow = _pIsNearlySunk();
+    Show(_healthBarFill_Green, !isLow);
+    Show(_healthBarFill_Red, isLow);
+    Show(_goAlarm, isLow && _target && _target->_pIsPlayer());
+    Show(_goPrey, isLow && _target && !_target->_pIsPlayer());
 }

@@ -19,19 +19,17 @@ public:
     static constexpr float SPEED_FADE = 2;          // a second
     static constexpr float SCALE_MAX = 2;           // while the camera is far from the player, near others
     static constexpr float BAR_WIDTH = 160, BAR_WIDTH_OF_OTHERS = 130;
-    static constexpr float SCALE_OF_OTHERS = 0.8f;                     // against the marker of the player's own ship
-    static constexpr float SCALE_OF_FAR = 0.75f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
+    static constexpr float SCALE_OF_OTHERS = 0.8f;                    // against the marker of the player's own ship
+    static constexpr float SCALE_OF_FAR = 0.6f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
     static constexpr float ALPHA_OUT_OF_REACH = 0.25f;
     static constexpr float ALPHA_OVER_PLAYER = 0.3f;  // of a bar that lies across the player's ship
     static constexpr float NAME_OVER_BAR = 174, NAME_BELOW_BAR = 108;
-    static constexpr float SCALE_TO_READ = 0.3f;             // smaller names are only in the way
+    static constexpr float SCALE_TO_READ = 0.45f;            // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
     static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
-    static constexpr Vec2 WARNING_SIZE{300, 60};
-    static constexpr float WARNING_ABOVE = 188, WARNING_BELOW = -95;
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
     static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.8f;
 
@@ -73,8 +71,8 @@ public:
         bool hidesName = false;
     };
     void MakeRoom(const Room& room);
-    Rect _pWarning(bool isBelow) const;  // the plate that tells what is done to the player's ship
-    void PutWarning(bool isBelow);       // it stays for a while
+    std::optional<Rect> _pWarning() const;  // the plate that tells what is done to the player's ship, while it is there
+    bool _pIsNearlySunk() const;
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -93,7 +91,8 @@ private:
     Ref<CanvasGroup> _nameGroup;
     Colour _barOwn, _barEnemy;  // while it is well; teams have their own
     Colour _barOwnLow;          // no enemy's bar has it
-    Ref<SceneObject> _goAlarm;  // by the last health of the player's own ship
+    Ref<SceneObject> _goAlarm;  // in the bar, where health is missing: the player's own ship is nearly sunk,
+    Ref<SceneObject> _goPrey;   // or another
     Ref<SceneObject> _goFrost;  // whoever hits it freezes
     Ref<CanvasGroup> _canvasGroup;
     Ref<CanvasGroup> _barGroup;
@@ -115,7 +114,5 @@ private:
     size_t _seat = 0;  // of the SEATS
     Room _room;
     float _sinceMove = 2 * TIME_TO_SETTLE, _sinceWish = 0;
-    bool _isWarningBelow = false;
-    float _sinceWarningMove = TIME_TO_SETTLE;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

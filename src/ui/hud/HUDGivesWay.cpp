@@ -6,7 +6,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _sizeOverShips)
 
 std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -19,6 +19,7 @@ std::optional<Rect> HUDGivesWay::_pPlayersShip() {
 }
 
 void HUDGivesWay::AfterEachFrame() {
+    if (_sizeOverShips < 1) Shrink();
     if (!_group) return;
     const float wanted = WantedAlpha();
     if (_group->Alpha() != wanted)
@@ -36,27 +37,49 @@ static bool IsInLineOfFire(const Camera& camera, const Rect& place) {
     return false;
 }
 
+static bool IsOver(const Rect& round, const Rect& other) {
+    const Vec2 middle = round.Centre();
+    const Vec2 nearest{Clamp(middle.x, other.x, other.x + other.width),
+                       Clamp(middle.y, other.y, other.y + other.height)};
+    return (nearest - middle).Length() < round.width / 2;
+}
+
+static bool IsOverShip(const Camera& camera, const Rect& round) {
+    const float room = float(camera.Height()) / 15;  // half a ship; its bar is twice as far above
+    const Rect screen{0, 0, float(camera.Width()), float(camera.Height())};
+    return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
+        if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||
+            ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
+            return false;
+        const Vec3 at = camera.WorldToScreen(ship->_pPosition());
+        return at.z > 0 && screen.Contains({at.x, at.y}) &&
+               IsOver(round, {at.x - room, at.y - room, 2 * room, 3 * room});
+    });
+}
+
+// It looks at the room that it needs in full size, or it would grow again at once.
+void HUDGivesWay::Shrink() {
+    const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!place || !camera) return;
+    const float size = place->LocalScale().x;
+    const Rect now = Extensions::GetScreenSpaceRect(*place);
+    const Vec2 full = Vec2{now.width, now.height} / size, more = full - Vec2{now.width, now.height};
+    const Rect whole{now.x - more.x * place->Pivot().x, now.y - more.y * place->Pivot().y, full.x, full.y};
+    _small = IsOverShip(*camera, whole) ? TIME_SMALL : std::max(_small - Time::Delta(), 0.f);
+    const float wanted = _small > 0 ? _sizeOverShips : 1;
+    if (size != wanted)
+        transform().SetLocalScale(Vec3::One() *
+                                  MoveTowards(size, wanted, (1 - _sizeOverShips) * Time::Delta() / FADE_DURATION));
+}
+
 float HUDGivesWay::WantedAlpha() const {
     const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!place || !camera) return 1;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
-    const auto isOver = [&](const Rect& other) {
-        const Vec2 middle = own.Centre();
-        const Vec2 nearest{Clamp(middle.x, other.x, other.x + other.width),
-                           Clamp(middle.y, other.y, other.y + other.height)};
-        return (nearest - middle).Length() < own.width / 2;
-    };
-    if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && isOver(*players))
+    if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && IsOver(own, *players))
         return _alphaOverPlayers;
     if (_alphaOverPlayers >= 0 && IsInLineOfFire(*camera, own)) return _alphaOverShips;
-    const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above
-    const bool isOverShip = std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
-        if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||
-            ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
-            return false;
-        const Vec3 at = camera->WorldToScreen(ship->_pPosition());
-        return at.z > 0 && isOver({at.x - room, at.y - room, 2 * room, 3 * room});
-    });
-    return isOverShip ? _alphaOverShips : 1;
+    return IsOverShip(*camera, own) ? _alphaOverShips : 1;
 }

@@ -23,7 +23,8 @@ namespace {
 const std::map<eAbility, const char*> States{
     {eAbility::TELL_TALE, "PLIGHT.ASLEEP"},    {eAbility::SOUND_WAVES, "PLIGHT.DANCING"},
     {eAbility::BAD_MEDICINE, "PLIGHT.SLOWED"}, {eAbility::BURN_EM, "PLIGHT.BURNING"},
-    {eAbility::WEIGH_ANCHOR, "PLIGHT.HOOKED"}, {eAbility::BANANAGEDDON, "PLIGHT.POISONED"}};
+    {eAbility::WEIGH_ANCHOR, "PLIGHT.HOOKED"}, {eAbility::BANANAGEDDON, "PLIGHT.POISONED"},
+    {eAbility::LIFESTEAL, "PLIGHT.DRAINED"}};
 
 }  // namespace
 
@@ -77,16 +78,17 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);
     const eHarm last = ship._pWounds()._pLast();
-    const bool isToldAbove = last == eHarm::BURN_EM || last == eHarm::BANANAGEDDON;
+    if (last == eHarm::LIFESTEAL) Tell(Kind::HURTS, eAbility::LIFESTEAL);
+    const bool isToldAbove = last == eHarm::BURN_EM || last == eHarm::BANANAGEDDON || last == eHarm::LIFESTEAL;
     if (const Harm& harm = HarmCatalogue::Of(last); !isToldAbove && !harm._nameLocKey.empty())
         Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
 }
 
-// He has time to read now, but only a line.
+// He has time to read as long as he can't move, but only a line.
 void HUDPlight::ExplainIce() {
     const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
     MatchDisplay::Get()->ShowWarning(
-        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"));
+        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 1);
 }
 
 void HUDPlight::Tell(Kind kind, eAbility ability, float time) {
@@ -113,7 +115,8 @@ void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& n
 void HUDPlight::Show() const {
     const Plight& first = _plights.front();
     Extensions::SetSpriteIfChanged(*_picture, first.picture);
-    const std::string text = first.name + (first.count > 0 ? "  " + std::to_string(first.count) : "");
+    const bool isKnown = first.kind == Kind::HURTS && first.age > TIME_NAMED;
+    const std::string text = isKnown ? "" : first.name + (first.count > 0 ? "  " + std::to_string(first.count) : "");
     Extensions::SetTextIfChanged(*_name, text, *_plate);
     Extensions::Show(_goNext, _plights.size() > 1);
     if (_pictureNext && _plights.size() > 1) Extensions::SetSpriteIfChanged(*_pictureNext, _plights[1].picture);

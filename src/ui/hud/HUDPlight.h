@@ -11,15 +11,18 @@
 
 class ActorLogicBoat;
 
-// The name is that of the most urgent one; of the next one there is a picture beside it.
+// The name is that of the most urgent one; of the next one there is a picture beside it. What goes on needs no more than its
+// picture once it has been read.
 class HUDPlight : public Component {
     DESCRIBED(HUDPlight)
 public:
     static constexpr float TIME_TO_READ = 1.3f;  // seconds at least; else it goes with what it tells of
+    static constexpr float TIME_NAMED = 2;       // seconds, of what goes on
     static constexpr float TIME_METEOR = 2.8f;   // until it has struck
     static constexpr float FADE_DURATION = 0.15f;
 
     bool _pIsShown() const { return !_plights.empty(); }
+    Vec2 _pSize() const { return _plate->Size(); }
 
     void OnActivation() override;
     void OnDeactivation() override;

@@ -4,6 +4,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationHelper.h"
+#include "runtime/core/Time.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(HUDWords, Component, _title, _subtitle, _curseText, _banner, _curseBanner, _sunkBy, _aside, _moment, _fate,
@@ -24,6 +25,7 @@ void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
 }  // namespace
 
 void HUDWords::Clear() {
+    _inARow = 0;
     for (const auto& words : {_banner, _curseBanner}) Show(words, false);
     _aside->Forget();
     Show(_fate, false);
@@ -111,16 +113,22 @@ void HUDWords::ShowMoment(const std::string& title, const std::string& subtitle)
     Play(title, subtitle, "Moment");
 }
 void HUDWords::ShowShipSunk(const std::string& name) {
-    if (_moment) _moment->Begin(eMoment::FOE_SUNK);
-    ShowMoment(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), RichLabel::Escape(name));
+    _inARow = _inARow > 0 && Time::Now() < _lastSunkAt + IN_A_ROW ? _inARow + 1 : 1;
+    _lastSunkAt = Time::Now();
+    if (_moment) _moment->Begin(_inARow > 1 ? eMoment::ANOTHER_FOE_SUNK : eMoment::FOE_SUNK);
+    const std::string times = _inARow > 1 ? " ×" + std::to_string(_inARow) : "";
+    ShowMoment(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + times, RichLabel::Escape(name));
 }
 
 void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
     if (_moment) _moment->Begin(moment);
     Play(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
-void HUDWords::ShowVictory() {
-    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), "", eMoment::VICTORY);
+void HUDWords::ShowVictory(int sunk) {
+    const std::string deeds =
+        sunk > 0 ? ScreenBase::Localise("PROFILE.SHIPS_SUNK") + "  <color=#FFC83D>" + std::to_string(sunk) + "</color>"
+                 : "";
+    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), deeds, eMoment::VICTORY);
     Show(_feast, true);
 }
 // As the results are going to name them.

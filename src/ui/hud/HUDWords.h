@@ -26,7 +26,7 @@ public:
     void ShowShipSunk(const std::string& name);
     void ShowCurse(const std::string& message);
     // The largest words of all, whatever else is told.
-    void ShowVictory();
+    void ShowVictory(int sunk);  // how many ships by him
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace);
     void ShowLastSunk(const std::string& story, eHarm by);
     void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by);
@@ -51,4 +51,8 @@ private:
     Ref<SceneObject> _feast;                      // for the winner
     Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<GameEventPanel> _news;
+
+    static constexpr double IN_A_ROW = 10;  // seconds from one ship that the player has sunk to the next
+    int _inARow = 0;
+    double _lastSunkAt = 0;
 };

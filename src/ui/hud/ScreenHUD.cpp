@@ -198,8 +198,8 @@ void ScreenHUD::SetCurseShipsRemaining(int remaining, int total) {
 
 // ---- banners ----
 
-void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle) {
-    if (!OnlyWatches()) _words->TellAside(title, subtitle, {.isWarning = true});
+void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle, float goodFor) {
+    if (!OnlyWatches()) _words->TellAside(title, subtitle, {.isWarning = true, .until = Time::Now() + goodFor});
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
     _words->ShowMoment(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));

@@ -88,10 +88,10 @@ public:
     void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {  // small
         _words->TellAside(title, subtitle);
     }
-    void ShowWarning(const std::string& title, const std::string& subtitle) override;
+    void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
-    void ShowVictory() override { _words->ShowVictory(); }
+    void ShowVictory(int sunk) override { _words->ShowVictory(sunk); }
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override {
         _words->ShowWinner(name, ownName, ownPlace);
     }

@@ -13,6 +13,7 @@
 #include "progression/eTeamId.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
+#include "runtime/picture/Outline.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/Menace.h"
@@ -64,11 +65,11 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
         EXPECT_EQ(Part(MarkerOf(ship), "Own").IsActive(), ship == own);
     }
     EXPECT_NEAR(MarkerOf(own).transform().LocalScale().x, 1, 0.01f);
+    EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());
     const float near = MarkerOf(enemy).transform().LocalScale().x;
     enemy->Teleport({8, 0, 40}, Quat());
     TestSea::Run(0.04f);
     EXPECT_LT(MarkerOf(enemy).transform().LocalScale().x, near * 0.8f);
-    EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());
     enemy->Teleport({8, 0, 100}, Quat());
     TestSea::Run(0.04f);
     EXPECT_FALSE(Part(MarkerOf(enemy), "Name").IsActive()) << "nobody could read it";
@@ -175,8 +176,30 @@ TEST_F(MarkersTest, OfTheOthersTheNearestHasAName) {
     TestSea::Run(0.5f);
     EXPECT_TRUE(isNamed(own) && isNamed(enemy) && !isNamed(far));
     enemy->Teleport({32, 0, 0}, Quat());
-    TestSea::Run(0.5f);
+    TestSea::Run(1.5f);  // it had him before its guns
     EXPECT_TRUE(isNamed(own) && !isNamed(enemy) && isNamed(far));
+}
+
+TEST_F(MarkersTest, AmongManyWhoThreatensThePlayerStandsOut) {
+    const Ref<ActorLogicBoat> others[] = {sea.Launch({-9, 0, 2}, 90, Ship), sea.Launch({-6, 0, -9}, 0, Ship)};
+    for (const auto& other : others) hud->markers->AssignMarker(other->_pActorVisBoat());
+    for (const auto& ship : {own, enemy, others[0], others[1]}) ship->SetEnabled(false);
+    const auto standsOut = [&](const Ref<ActorLogicBoat>& ship) {
+        const SceneObject& bar = Part(MarkerOf(ship), "Health");
+        const Outline* const line = ship->Object().GetBelow<Outline>();
+        const bool isOutlined = line && line->IsRunning();
+        EXPECT_EQ(isOutlined, bar.transform().LocalScale().x == 1);
+        return isOutlined;
+    };
+    enemy->Teleport({11, 0, 0}, Quat());  // abeam
+    TestSea::Run(1.5f);
+    EXPECT_TRUE(standsOut(enemy));
+    EXPECT_FALSE(standsOut(others[0]) || standsOut(others[1]));
+    enemy->Teleport({11, 0, 0}, Quat::About(Vec3::Up(), 90));
+    own->TakeDamage(5, {}, Vec3::Up(), others[1]->_pIdActor(), false, int(eDamageTypeProject::CANNON_BALL));
+    TestSea::Run(1.5f);
+    EXPECT_TRUE(standsOut(others[1]));
+    EXPECT_FALSE(others[0]->_pActorVisBoat()->_pThreatens() || enemy->_pActorVisBoat()->_pThreatens());
 }
 
 TEST_F(MarkersTest, HealthRunsToItsValueAndTurnsRed) {

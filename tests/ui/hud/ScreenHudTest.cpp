@@ -273,6 +273,20 @@ TEST_F(ScreenHudTest, ButtonsAreDimWhileTheyDoNothing) {
     expectShade(0);
 }
 
+TEST_F(ScreenHudTest, ShipsSunkSoonAfterEachOtherAreCounted) {
+    const auto says = [](const char* text) {
+        return SceneObject::FindByName("Banner")->GetBelow<Label>()->Text().ends_with(text);
+    };
+    Hud().ShowShipSunk("one");
+    Game::RunFor(3);
+    Hud().ShowShipSunk("two");
+    EXPECT_TRUE(says("×2"));
+    Game::RunFor(15);
+    Hud().ShowShipSunk("later");
+    EXPECT_FALSE(says("×3"));
+    EXPECT_FALSE(says("×1"));
+}
+
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
     Hud().ShowShipSunk("now");
     EXPECT_TRUE(SceneObject::FindByName("Banner"));
