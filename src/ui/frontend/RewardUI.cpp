@@ -84,7 +84,7 @@ void RewardUI::AnimateIn(float delay) {
 void RewardUI::Land() {
     Transform& root = _goAnimRoot->transform();
     const Vec3 scale = root.LocalScale();
-    root.SetLocalScale(scale * 2);
+    root.SetLocalScale(scale * 1.5f);  // more would push the first one over the edge
     _cgFlash->SetAlpha(1);
     _goAnimRoot->SetActive(true);
     Start(CountUp());
