@@ -1,6 +1,8 @@
 // Whoever steers straight at an island slides along its coast, in all ten seas, also out in the storm.
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "AllArenas.h"
 #include "FreeSea.h"
 #include "ai/AvoidableIsland.h"
@@ -46,10 +48,8 @@ TEST_P(CoastsTest, HoldNobodyFast) {
     }
 }
 
-// He lies by the coast and wants back, half over the land: his ship soon turns there.
-TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
-    ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
-    int all = 0, late = 0;
+// Both ways along some coasts of each island in reach: a place there, the way off the land, and the way along it.
+void ForEachCoast(const std::function<void(Vec3 coast, Vec3 off, Vec3 along)>& sail) {
     for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>()) {
         if (!island->_pHasWps()) continue;
         for (int point = 0; point < 12; point += 3)
@@ -57,19 +57,28 @@ TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
                 const AvoidancePoint* const coast = island->GetWpByIndex(point);
                 if (!coast || coast->_pPosWp().Length() > 130) continue;
                 const Vec3 off = coast->_pNormalOfCollider(), along = Cross(off, Vec3::Up()) * side;
-                ship.Teleport(coast->_pPosWp(), (along - off * 0.2f).Normalised());
-                const Vec3 course = (along * -1 - off * 0.35f).Normalised();
-                ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
-                double arrived = -1;
-                const double start = Time::Now();
-                while (arrived < 0 && Time::Now() < start + 4) {
-                    Game::Step();
-                    ship._pHealth(ship._pHealthMax());
-                    if (Dot(ship._pForward(), course) > 0.7f) arrived = Time::Now() - start;
-                }
-                ++all, late += arrived < 0 || arrived > 3;
+                sail(coast->_pPosWp(), off, along);
             }
     }
+}
+
+// He lies by the coast and wants back, half over the land: his ship soon turns there.
+TEST_P(CoastsTest, LetThePlayerTurnByTheOpenSide) {
+    ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
+    int all = 0, late = 0;
+    ForEachCoast([&](Vec3 coast, Vec3 off, Vec3 along) {
+        ship.Teleport(coast, (along - off * 0.2f).Normalised());
+        const Vec3 course = (along * -1 - off * 0.35f).Normalised();
+        ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
+        double arrived = -1;
+        const double start = Time::Now();
+        while (arrived < 0 && Time::Now() < start + 4) {
+            Game::Step();
+            ship._pHealth(ship._pHealthMax());
+            if (Dot(ship._pForward(), course) > 0.7f) arrived = Time::Now() - start;
+        }
+        ++all, late += arrived < 0 || arrived > 3;
+    });
     EXPECT_LT(late, all / 10) << "of " << all;
 }
 
@@ -78,29 +87,21 @@ TEST_P(CoastsTest, LetThePlayerGlideAlong) {
     constexpr double Lasts = 4;  // seconds
     ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
     std::vector<float> shares;
-    for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>()) {
-        if (!island->_pHasWps()) continue;
-        for (int point = 0; point < 12; point += 3)
-            for (const float side : {1.f, -1.f}) {
-                const AvoidancePoint* const coast = island->GetWpByIndex(point);
-                if (!coast || coast->_pPosWp().Length() > 130) continue;
-                const Vec3 off = coast->_pNormalOfCollider(), along = Cross(off, Vec3::Up()) * side;
-                const Vec3 course = (along - off).Normalised();
-                ship.Teleport(coast->_pPosWp() - course * 8, course);
-                ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
-                float way = 0;
-                double start = -1;
-                for (const double begin = Time::Now();
-                     Time::Now() < begin + 8 && (start < 0 || Time::Now() < start + Lasts);) {
-                    const Vec3 before = ship._pPosition();
-                    Game::Step();
-                    ship._pHealth(ship._pHealthMax());
-                    if (start < 0 && ship._pHasIslandCollision()) start = Time::Now();
-                    if (start > 0) way += std::abs(Dot(ship._pPosition() - before, along));
-                }
-                if (start > 0) shares.push_back(way / float(Lasts) / ship._pActorDataBoat()->_pSpeedMax());
-            }
-    }
+    ForEachCoast([&](Vec3 coast, Vec3 off, Vec3 along) {
+        const Vec3 course = (along - off).Normalised();
+        ship.Teleport(coast - course * 8, course);
+        ship._pController(std::make_unique<TestHelm>(Vec2{course.x, course.z}));
+        float way = 0;
+        double start = -1;
+        for (const double begin = Time::Now(); Time::Now() < begin + 8 && (start < 0 || Time::Now() < start + Lasts);) {
+            const Vec3 before = ship._pPosition();
+            Game::Step();
+            ship._pHealth(ship._pHealthMax());
+            if (start < 0 && ship._pHasIslandCollision()) start = Time::Now();
+            if (start > 0) way += std::abs(Dot(ship._pPosition() - before, along));
+        }
+        if (start > 0) shares.push_back(way / float(Lasts) / ship._pActorDataBoat()->_pSpeedMax());
+    });
     std::ranges::sort(shares);
     EXPECT_GT(shares[shares.size() / 2], 0.7f);
 }

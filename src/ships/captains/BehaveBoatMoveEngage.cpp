@@ -47,7 +47,8 @@ bool BehaveBoatMoveEngage::TurnsSideOn() {
     if (_sideOnFor <= 0) {
         const bool isNear = way.Length() < DIST_BROADSIDE;
         const auto brain = _brainProjectOwner.As<BrainVessel>();
-        const float bearsFrom = std::cos((brain ? brain->_pFireConeAngleSide() : 35) * DegreesToRadians);
+        // Weak captains shoot only straight to the side.
+        const float bearsFrom = std::max(BEARS, brain ? std::cos(brain->_pFireConeAngleSide() * DegreesToRadians) : 0);
         const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > bearsFrom;
         _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
         if (_inVainFor < TIME_IN_VAIN) return false;

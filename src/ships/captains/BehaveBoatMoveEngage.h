@@ -28,9 +28,9 @@ private:
     enum class eState { MOVING_TO, BROAD_SIDING };
     enum class eQuadrant { FRONT_RIGHT, FRONT_LEFT, REAR_RIGHT, REAR_LEFT };
 
-    static constexpr float ROOM_TO_TURN = 14;                      // metres
-    static constexpr float SAFE_SHARE = 0.8f;                      // of the battle area's radius
-    static constexpr float TIME_IN_VAIN = 1.5f, TIME_SIDE_ON = 4;  // seconds
+    static constexpr float ROOM_TO_TURN = 14;                                     // metres
+    static constexpr float SAFE_SHARE = 0.8f;                                     // of the battle area's radius
+    static constexpr float BEARS = 0.85f, TIME_IN_VAIN = 1.5f, TIME_SIDE_ON = 4;  // cosine; seconds
 
     void SailTo(Vec3 place);
     bool TurnsSideOn();
