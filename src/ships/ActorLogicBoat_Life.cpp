@@ -200,6 +200,7 @@ void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
     _wounds.Forget();
+    _shock = 0;
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();
@@ -243,6 +244,7 @@ void ActorLogicBoat::InitialiseActor() {
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
     _wounds.Forget();
+    _shock = 0;
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
     _cannonBallBirths.clear();
