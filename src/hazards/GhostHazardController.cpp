@@ -1,8 +1,10 @@
 #include "hazards/GhostHazardController.h"
 
+#include "actors/MatchDisplay.h"
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorLogicGhost.h"
 #include "hazards/HazardTools.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 
@@ -23,6 +25,7 @@ void GhostHazardController::StartHazard(int indexSpawnPoint) {
     const Ref<Transform> place = SpawnPoint(indexSpawnPoint);
     _actorGhost->Teleport(place ? place.Get() : _transCentre.Get());
     if (_pfxOmen) _pfxOmen->Play();
+    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.GHOST"), _omenTime);
     Hazards::PlaySound("GAME_HAZARD_GHOSTSHIP", _actorGhost->_pPosition());
 }
 

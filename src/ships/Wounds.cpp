@@ -27,13 +27,6 @@ int Wounds::_pLastDamager() const {
     return last == _wounds.rend() || last->time < Time::Now() - TIME_KEPT / 2 ? -1 : last->damagerId;
 }
 
-eHarm Wounds::_pWorst() const {
-    eHarm worst = _pLast();
-    for (const Wound& wound : _wounds)
-        if (TakenBy(wound.harm) > TakenBy(worst)) worst = wound.harm;
-    return worst;
-}
-
 float Wounds::TakenBy(eHarm harm) const {
     float taken = 0;
     for (const Wound& wound : _wounds) taken += wound.harm == harm ? wound.amount : 0;

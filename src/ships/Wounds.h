@@ -16,7 +16,6 @@ public:
     void Forget() { _wounds.clear(); }
 
     eHarm _pLast() const;              // just now, or none
-    eHarm _pWorst() const;             // it has taken most health
     int _pLastDamager() const;         // the ship that has hurt it last, -1: none
     bool _pWasBetweenTwo() const;      // both had a fair share in it with their guns
     bool _pWasStill() const;           // while guns hit it

@@ -57,6 +57,34 @@ TEST_F(GunSightsTest, WhoIsInThemIsHit) {
     EXPECT_GT(asTold, Tries * 9 / 10);
 }
 
+// Both at full speed: near by all balls of some broadsides hit, and none that was promised to hit misses altogether.
+TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");
+    GameData::_pInstance()->_noAttack = true;
+    for (ActorLogicBoat* each : {&ship, &target}) each->_pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+    sea.Run(3);
+    float most = 0;
+    int inSights = 0;
+    for (const float away : {6.f, 10.f, 14.f, 18.f, 22.f})
+        for (const float ahead : {-4.f, -2.f, 0.f, 2.f, 4.f}) {
+            target._pPosition(ship._pPosition() + Vec3{away, 0, ahead});
+            const bool isTold = ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1)[1];
+            const float before = target._pHealth();
+            GameData::_pInstance()->_noAttack = false;
+            ship.RequestFireCannons();
+            GameData::_pInstance()->_noAttack = true;
+            sea.Run(1.3f);
+            const float lost = before - target._pHealth();
+            inSights += isTold;
+            if (isTold) EXPECT_GT(lost, 0) << away << " away, " << ahead << " ahead";
+            most = std::max(most, lost);
+            target._pHealth(target._pHealthMax());
+        }
+    EXPECT_GT(inSights, 10);
+    EXPECT_GT(most, 3 * ship._pActorDataBoat()->_pDamagePerProjectile());
+}
+
 TEST_F(GunSightsTest, AHitLightsUpTheHullForAMoment) {
     ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
     EXPECT_EQ(Flash(ship), 0);

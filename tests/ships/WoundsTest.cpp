@@ -31,11 +31,8 @@ TEST_F(WoundsTest, AScreamIsToldFromGunsAndForgottenInTime) {
     EXPECT_EQ(other._pWounds()._pLast(), eHarm::NONE) << "it was out of reach";
     Hit(foe, 5);
     EXPECT_EQ(ship._pWounds()._pLast(), eHarm::GUNS);
-    EXPECT_EQ(ship._pWounds()._pWorst(), eHarm::SIREN_SCREAM) << "it took more health";
     TestSea::Run(Wounds::TIME_KEPT + 0.1f);
     EXPECT_EQ(ship._pWounds()._pLast(), eHarm::NONE);
-    Hit(foe, 1);
-    EXPECT_EQ(ship._pWounds()._pWorst(), eHarm::GUNS);
 }
 
 TEST_F(WoundsTest, TwoFoesNeedAFairShareEach) {

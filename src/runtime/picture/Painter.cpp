@@ -27,11 +27,14 @@ Painter::Painter()
 }
 Painter::~Painter() = default;
 
-void Painter::DrawFrame(ScreenSize window) {
+void Painter::GoOn() {
     const float seconds = Time::Delta();
     for (ParticleSystem* system : ParticleSystem::All()) system->Simulate(seconds);
     for (Trail* trail : Trail::All()) trail->Simulate(seconds);
     ThinsOut::SimulateAll(seconds);
+}
+
+void Painter::DrawFrame(ScreenSize window) {
     const auto [width, height] = Screen::Resolution();
     const auto kind = window == Screen::Resolution() ? gl::Target::Kind::WINDOW : gl::Target::Kind::PICTURE;
     if (!_screen || _screen->Width() != width || _screen->Height() != height || _screen->GetKind() != kind)

@@ -15,6 +15,7 @@ public:
     Painter();
     ~Painter();
 
+    void GoOn();                             // effects, each frame, whether it is drawn or not
     void DrawFrame(ScreenSize window);       // 0: nobody sees it
     std::unique_ptr<Texture> ReadPicture();  // the frame drawn last
 

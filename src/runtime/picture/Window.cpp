@@ -20,6 +20,7 @@ struct State {
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     bool isHidden = false;
+    bool draws = true;
     bool isButtonStale = false;       // SDL has missed that the mouse's button came up, and will miss the next press
     std::optional<int> pictureLines;  // of the picture's shorter side; none: as the window has
 };
@@ -43,6 +44,8 @@ void FitPicture() {
 
 void Draw() {
     if (!Get().painter) return;
+    Get().painter->GoOn();
+    if (!Get().draws) return;
     Get().painter->DrawFrame(Get().isHidden ? ScreenSize() : DrawableSize());
     if (!Get().isHidden) SDL_GL_SwapWindow(Get().window);
 }
@@ -233,6 +236,8 @@ void Window::PumpEvents() {
 }
 
 std::unique_ptr<Texture> Window::ReadPicture() { return IsOpen() ? Get().painter->ReadPicture() : nullptr; }
+
+void Window::SetDraws(bool draws) { Get().draws = draws; }
 
 void Window::SetPictureSize(ScreenSize size) {
     Get().pictureLines = std::min(size.width, size.height);

@@ -27,6 +27,8 @@ public:
     static void Close();
 
     static std::unique_ptr<Texture> ReadPicture();
+    static void SetDraws(
+        bool draws);  // from the next frame on; a tool that keeps few pictures need not draw the others
     // The picture keeps so many lines, or fewer, when the window takes another shape.
     static void SetPictureSize(ScreenSize size);
     static void SetFullScreen(bool fullScreen);

@@ -45,24 +45,23 @@ bool HasForgottenTricks(const ActorLogicBoat& ship) {
 
 }  // namespace
 
-// What took most of the ship's health is what to mind, unless the storm had the last word.
+// It is about what the player is told that he was sunk by.
 std::string HUDFate::Advice(eHarm last) const {
     static std::string before;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const auto was = [&](ePlight plight) { return ship && ship->_pWounds()._pWas(plight); };
-    const eHarm worst = last == eHarm::STORM || !ship ? last : ship->_pWounds()._pWorst();
-    const Harm& harm = HarmCatalogue::Of(worst);
+    const Harm& harm = HarmCatalogue::Of(last);
     std::vector<std::string> advice = harm._advice;
     // Who could not move could not flee either.
     if (was(ePlight::IS_HELD)) advice.clear();
-    else if (worst == eHarm::GUNS && ship->_pWounds()._pWasBetweenTwo()) advice = {_adviceBetweenTwo};
-    else if (worst == eHarm::GUNS && ship->_pWounds()._pWasStill()) advice = {_adviceStill};
+    else if (last == eHarm::GUNS && ship->_pWounds()._pWasBetweenTwo()) advice = {_adviceBetweenTwo};
+    else if (last == eHarm::GUNS && ship->_pWounds()._pWasStill()) advice = {_adviceStill};
     std::string culprit = harm._pNameLocalised();
     if (was(ePlight::IS_FROZEN)) {
         advice = {_adviceFrozen};
         culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
     }
-    if (before != _adviceTricks && IsByShip(worst) && ship && HasForgottenTricks(*ship)) advice = {_adviceTricks};
+    if (before != _adviceTricks && IsByShip(last) && ship && HasForgottenTricks(*ship)) advice = {_adviceTricks};
     std::erase(advice, before);
     before = NextOf(advice.empty() ? _advice : advice);
     return Format(LocalisationFacade::Instance().GetString(before), culprit);

@@ -48,8 +48,10 @@ void HUDPlight::EachFrame() {
     if (const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat(); ship && ship->_pIsAlive()) Look(*ship);
     else _plights.clear();
     std::erase_if(_plights, [](const Plight& plight) { return plight.left <= 0 && plight.age >= TIME_TO_READ; });
+    // Who is held already can't escape what comes.
     const auto urgency = [](const Plight& plight) {
-        return std::pair(plight.kind, plight.kind == Kind::COMES ? plight.left : -plight.left);
+        const bool holds = plight.kind == Kind::HOLDS && plight.left > 0;
+        return std::tuple(!holds, plight.kind, plight.kind == Kind::COMES ? plight.left : -plight.left);
     };
     std::ranges::stable_sort(_plights, {}, urgency);
     if (_pIsShown()) Show();

@@ -55,12 +55,15 @@ bool IsLoading() {
     return !screen || screen == ScreenLoadingGeneric::_pInstance() || screen == ScreenMpFrontEnd::_pInstance();
 }
 
-// With pictures the frames are longer, and only each fourth of a second is kept.
+// Only the picture of each fourth of a second is drawn and kept.
 void Step() {
-    if (folder.empty()) return void(Game::Step(1 / 30.f));
+    constexpr float Frame = 1 / 30.f;
+    if (folder.empty()) return void(Game::Step(Frame));
     static double next = 0;
-    Game::Step(IsLoading() ? 1 / 60.f : 1 / 8.f);
-    if (Time::Now() < next) return;
+    const bool isKept = Time::Now() + Frame >= next;
+    Window::SetDraws(isKept);
+    Game::Step(IsLoading() ? Frame / 2 : Frame);
+    if (!isKept) return;
     next = Time::Now() + 0.25;
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
 }
