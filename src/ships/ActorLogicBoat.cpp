@@ -98,6 +98,8 @@ void ActorLogicBoat::OnCreation() {
 void ActorLogicBoat::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive()) return;
+    constexpr float GetsOver = 0.1f;  // of its health, a second
+    _shock = std::max(_shock - GetsOver * Time::Delta(), 0.f);
     if (_powerUps) _powerUps->UpdateTimers();
     if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
     if (!_pIsLocalActor()) return;

@@ -84,6 +84,9 @@ public:
     // Seconds since that ended. Negative: a trick is on its way that it will suffer from.
     double _pAtHelmFor() const;
     void ExpectTrick(float seconds);  // that takes it the helm, when it has arrived
+    // It has just lost a good part of its hull, or is about to.
+    bool _pIsReeling() const { return _shock > 0.25f; }
+    void ExpectBlow() { _shock += 0.3f; }
     // Each of its hits throws others about, and that one is a player who has only just got his helm back.
     bool ThrowsAgain(const ActorLogicBase* target) const;
 
@@ -254,6 +257,7 @@ private:
 
     float _iceStormSpeedMultiplier = 1;
     double _helplessAt = -INFINITY;  // Time::Now(), last
+    float _shock = 0;                // of its health: what it has lost lately
 
     // What happens to it at the moment. It ends with each life.
     struct State {

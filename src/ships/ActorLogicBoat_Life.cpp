@@ -117,6 +117,7 @@ void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
                            : _pSpeedNormalised() < Still ? ePlight::LIES_STILL
                                                          : ePlight::SAILS;
     _wounds.Add(harm, damagerActorId, amount, plight);
+    if (amount > 0) _shock += amount / _pHealthMax();
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {

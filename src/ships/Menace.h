@@ -11,7 +11,7 @@ class ActorLogicBoat;
 class Menace : public Component {
     DESCRIBED(Menace)
 public:
-    static constexpr float TIME_AHEAD = 1.6f;  // seconds
+    static constexpr float TIME_AHEAD = 2.2f;  // seconds
     static constexpr float TIME_SHOWN = 0.7f;  // seconds at least
     static constexpr float MARGIN = 2;         // metres: who is as near to the ring has to see it, too
     static constexpr float FADES = 5;          // a second

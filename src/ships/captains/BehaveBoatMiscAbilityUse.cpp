@@ -11,17 +11,35 @@
 
 namespace {
 
-// Of tricks that take the helm from others: whom they would strike now.
+bool TakesHelm(eAbility type) {
+    return type == eAbility::SOUND_WAVES || type == eAbility::WEIGH_ANCHOR || type == eAbility::TELL_TALE;
+}
+
+// Of tricks that take the helm from others, or much of their health: whom they would strike now.
 std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const Ability& ability) {
     std::vector<Ref<ActorLogicBoat>> victims;
-    if (ability._pType() == eAbility::SOUND_WAVES || ability._pType() == eAbility::WEIGH_ANCHOR) {
-        const ActorLogicBase* const target = ship._pBrainBoat()->_pTargetInfo()._actorTarget.Get();
-        if (ActorLogicBoat* const victim = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr)
-            victims.emplace_back(victim);
-    } else if (ability._pType() == eAbility::TELL_TALE) {
-        for (const ActorBoatInRange& near :
-             ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), ability._pUniqueData(), true, {ship._pIdActor()}))
-            if (near._actorLogicBoat->_pAllegiance() != ship._pAllegiance()) victims.push_back(near._actorLogicBoat);
+    switch (ability._pType()) {
+        using enum eAbility;
+        case SOUND_WAVES:
+        case WEIGH_ANCHOR:
+        case BLUNDERBUSS:
+        case BURN_EM:
+        case METEOR_SHOWER: {
+            const ActorLogicBase* const target = ship._pBrainBoat()->_pTargetInfo()._actorTarget.Get();
+            if (ActorLogicBoat* const victim =
+                    target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr)
+                victims.emplace_back(victim);
+            break;
+        }
+        case TELL_TALE:
+        case SIREN_SCREAM:
+        case BANANAGEDDON:
+            for (const ActorBoatInRange& near : ActorDataBoat::GetAllBoatsWithinRange(
+                     ship._pPosition(), ability._pUniqueData(), true, {ship._pIdActor()}))
+                if (near._actorLogicBoat->_pAllegiance() != ship._pAllegiance())
+                    victims.push_back(near._actorLogicBoat);
+            break;
+        default: break;
     }
     return victims;
 }
@@ -36,15 +54,22 @@ void BehaveBoatMiscAbilityUse::OnUpdate() {
     for (const auto& ability : _actorBoatOwner->_pAbilitiesActive())
         if (ability->_pCanActivate() && !ability->_pIsActive() && ability->_pData() && Pays(*ability->_pData()) &&
             IsFair(*ability->_pData()) && ability->Activate())
-            for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, *ability->_pData()))
-                victim->ExpectTrick(2);  // seconds; or two captains would strike at once
+            for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, *ability->_pData())) {
+                // Or two captains would strike at once.
+                if (TakesHelm(ability->_pType())) victim->ExpectTrick(2);  // seconds
+                else victim->ExpectBlow();
+            }
 }
 
-// No good captain strikes at somebody who can't do anything, or has only just been able to again.
+// No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
+// at a player who reels from the last blow.
 bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
-    constexpr double Fair = 5;  // seconds
-    return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability),
-                               [](const Ref<ActorLogicBoat>& victim) { return victim->_pAtHelmFor() > Fair; });
+    constexpr double Fair = 5, FairToPlayers = 10;  // seconds
+    const bool takesHelm = TakesHelm(ability._pType());
+    return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability), [&](const Ref<ActorLogicBoat>& victim) {
+        const bool isBot = victim->_pAssignedToBotUser();
+        return takesHelm ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers) : isBot || !victim->_pIsReeling();
+    });
 }
 
 // While an island rises all ships lie still and get their tricks back: not all captains strike in the same moment then.

@@ -51,7 +51,8 @@ bool BehaveBoatMoveEngage::TurnsSideOn() {
         const float bearsFrom = std::max(BEARS, brain ? std::cos(brain->_pFireConeAngleSide() * DegreesToRadians) : 0);
         const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > bearsFrom;
         _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
-        if (_inVainFor < TIME_IN_VAIN) return false;
+        const bool clings = way.Length() < HULL_TO_HULL;
+        if (_inVainFor < (clings ? TIME_CLINGING : TIME_IN_VAIN)) return false;
         _inVainFor = 0;
         _sideOnFor = TIME_SIDE_ON;
         const Vec3 across = Cross(Vec3::Up(), along);
@@ -60,8 +61,9 @@ bool BehaveBoatMoveEngage::TurnsSideOn() {
         _turnsRight = std::abs(turn) > 0.2f ? turn > 0 : Dot(across, _pPosition()) < 0;
     }
     _sideOnFor -= Time::Delta();
-    // A little towards the other, who else would stay astern.
-    SailTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * 0.4f) * DIST_ENGAGE);
+    // A little towards the other, who else would stay astern; but off it if the hulls touch.
+    const float nearer = way.Length() < HULL_TO_HULL ? -0.6f : 0.4f;
+    SailTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * nearer) * DIST_ENGAGE);
     return true;
 }
 

@@ -31,6 +31,7 @@ private:
     static constexpr float ROOM_TO_TURN = 14;                                     // metres
     static constexpr float SAFE_SHARE = 0.8f;                                     // of the battle area's radius
     static constexpr float BEARS = 0.85f, TIME_IN_VAIN = 1.5f, TIME_SIDE_ON = 4;  // cosine; seconds
+    static constexpr float HULL_TO_HULL = 6.5f, TIME_CLINGING = 0.5f;             // metres; seconds
 
     void SailTo(Vec3 place);
     bool TurnsSideOn();

@@ -12,6 +12,7 @@
 #include "Hand.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "apps/simulate_matches/LastShips.h"
 #include "apps/simulate_matches/Lulls.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
@@ -200,6 +201,25 @@ private:
     double _looked = Time::Now(), _heldUntil = 0, _inARow = 0, _all = 0, _longest = 0;
 };
 
+// How much of his hull he has lost at worst within a second.
+class Blows {
+public:
+    void Look() {
+        const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+        if (!own) return;
+        const double now = Time::Now();
+        const float health = own->_pIsAlive() ? own->_pHealthNormalised() : 0;
+        std::erase_if(_lately, [&](const auto& then) { return then.first < now - 1; });
+        for (const auto& [time, before] : _lately) _worst = std::max(_worst, before - health);
+        _lately.emplace_back(now, health);
+    }
+    float _pWorst() const { return _worst; }
+
+private:
+    std::vector<std::pair<double, float>> _lately;  // when, and what was left
+    float _worst = 0;
+};
+
 // Until the match is over for him. True: he has won.
 bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     if (seconds > 0) FightBriefly(wins);
@@ -209,6 +229,8 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     Gunnery gunnery;
     Lulls lulls;
     Helplessness helplessness;
+    LastShips lastShips;
+    Blows blows;
     double firstSunk = 0;
     const int own = ActorDataBoat::FindLocalPlayerBoat()->_pIdActor();
     static std::string lastBlow;
@@ -228,6 +250,8 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
         gunnery.Look();
         lulls.Watch();
         helplessness.Look();
+        lastShips.Watch();
+        blows.Look();
         if (firstSunk == 0 && user && user->_pNumKills() > 0) firstSunk = Time::Now() - begin;
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
@@ -237,10 +261,13 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
     std::printf(
         "%s after %.0f s, %d sunk, the first after %.0f s, the last by %s; %s; alone for %.0f s, tail or tailed for "
-        "%.0f s, without a hit for %.0f s, helpless for %.0f s, %.1f s of them in a row\n",
+        "%.0f s, without a hit for %.0f s, helpless for %.0f s, %.1f s of them in a row; lost %.0f %% within a second, "
+        "last "
+        "duel %.0f s\n",
         hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin, user->_pNumKills(), firstSunk,
         lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest,
-        lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest());
+        lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(), blows._pWorst() * 100,
+        lastShips._pFigures().fromTwo);
     std::fflush(stdout);
     return hasWon;
 }
