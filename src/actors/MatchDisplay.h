@@ -71,6 +71,7 @@ public:
         std::string name;
     };
     virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by) {}
+    virtual void ShowSecondPlace(int sunk, eHarm by) {}  // in place of that: only one of many has sailed on
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

@@ -1,10 +1,12 @@
 #include "hazards/ActorVisualStorm.h"
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/AnimationEventForwarder.h"
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
 #include "presentation/audio/SoundFacade.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -26,6 +28,7 @@ void ActorVisualStorm::EachFrame() {
     ShowActivity();
     _remoteMotion.GlideAt(_actorData->_pSpeedMax() * 0.95f);
     PullShips();
+    Introduce();
 }
 
 void ActorVisualStorm::ShowActivity() {
@@ -48,7 +51,7 @@ void ActorVisualStorm::OnDeactivation() {
     if (_goStorm) _goStorm->SetActive(false);
     if (_audioLoop) _audioLoop->Stop();
     _audioLoop = nullptr;
-    _wasActive = false;
+    _wasActive = _isKnown = false;
     _remoteMotion.Stop();
 }
 
@@ -57,6 +60,18 @@ void ActorVisualStorm::AddPositionHistoryDelta(Vec3 delta) {
 }
 
 // ---- ships near by ----
+
+// Once to each player whose ship comes near: the next time he knows.
+void ActorVisualStorm::Introduce() {
+    constexpr float Near = 20, GoodFor = 4;  // metres, seconds
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (_isKnown || !_wasActive || !ship || !ship->_pIsAlive() || Distance(ship->_pPosition(), _pPosition()) > Near)
+        return;
+    _isKnown = true;
+    const LocalisationFacade& texts = LocalisationFacade::Instance();
+    MatchDisplay::Get()->ShowWarning(texts.GetString("IN_GAME_MESSAGING.WHIRLWIND.TITLE"),
+                                     texts.GetString("IN_GAME_MESSAGING.WHIRLWIND.SUBTITLE"), GoodFor);
+}
 
 void ActorVisualStorm::PullShips() {
     if (!_wasActive || _actorDataStorm->_pRadiusMax() <= 0) return;

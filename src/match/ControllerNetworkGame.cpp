@@ -340,6 +340,7 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
     _lastSunkBy = by;
     _lastSunkStory = killer ? RichLabel::Escape(deceased._pNickName()) : seas.empty() ? story : seas;
     if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
+    if (IsOnlyOneLeftOfMany()) return hud.ShowSecondPlace(deceased._pNumKills(), by);
     // Whoever was beaten out into the storm knows whom to thank.
     const Ref<UserData> rival =
         by == eHarm::STORM && ship
@@ -348,6 +349,13 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
     const UserData* const foe = killer ? killer : rival.Get();
     hud.ShowOwnShipSunk(seas.empty() ? story : seas,
                         foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by);
+}
+
+bool ControllerNetworkGame::IsOnlyOneLeftOfMany() const {
+    if (!_currentGameRules || _currentGameRules->_pCanRespawn() || !_currentGameRules->IsGoodPlace(2)) return false;
+    const auto users = ControllerNetworkUsers::_pUsersWithBoatAssigned();
+    return users.size() > 3 &&
+           std::ranges::count_if(users, [](const auto& user) { return !user->_pWasKilledAtSea(); }) == 1;
 }
 
 void ControllerNetworkGame::OnFlagTaken(const UserData& user) {

@@ -155,6 +155,7 @@ public:
 
 private:
     Ref<UserData> FindWinnerAndPlace(int winner);
+    bool IsOnlyOneLeftOfMany() const;
     void ShowWinnerInTime(const Ref<UserData>& winner);
     void ShuffleSpawns();
     bool ShowLastWreck() const;  // and who it was; false: there is none to be seen

@@ -104,7 +104,7 @@ void FreeSailTreasureIsland::Rumble() {
         if (!ship || !ship->_pIsInUse() || !ship->_pIsAlive() || !ship->_pActorVisBoat()) continue;
         ship->_pActorVisBoat()->Jolt(0.5f);
         if (!ControllerCamera::IsInView(ship->_pPosition())) continue;
-        for (const Vec3 side : {ship->_pRight(), -ship->_pRight()})
-            PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, ship->_pPosition() + side * 2.2f);
+        constexpr float Astern = 4.5f;  // metres: there it hides no hull
+        PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, ship->_pPosition() - ship->_pForward() * Astern);
     }
 }

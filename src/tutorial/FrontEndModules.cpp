@@ -41,11 +41,12 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
     _steps = {Once(&IsSilent,
                    [] {
                        ShowTopBar(false);
-                       Say({"FTUE_MSG_16"});
+                       Say({"FTUE_MSG_16"}, eCharacterPosition::IN_PORT);
                    }),
               Once(&IsSilent,
                    [] {
-                       if (ControllerPlayerProfile::_pTrophyCount() > 0) Say({"FTUE_MSG_16BR_TrophyNEW"});
+                       if (ControllerPlayerProfile::_pTrophyCount() > 0)
+                           Say({"FTUE_MSG_16BR_TrophyNEW"}, eCharacterPosition::IN_PORT);
                    }),
               [] {
                   const auto& home = ScreenPlayerHome::_pInstance();
@@ -155,7 +156,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     _steps = {Once(&LeadToLoadout,
                    [] {
                        StopPointing();
-                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"});
+                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::TOP);
                    }),
               [this] { return LeadToUpgrade(SPARKY); }, Wait(0.2f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.
@@ -172,8 +173,9 @@ bool ModFtueUpgradeCharacter::CheckTrigger() {
 std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
-    _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); },
-              Wait(0.2f), Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}); }), &LeadHome};
+    _steps = {
+        Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); }, Wait(0.2f),
+        Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}, eCharacterPosition::TOP); }), &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {

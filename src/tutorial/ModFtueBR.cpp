@@ -13,6 +13,7 @@
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/BoatController.h"
 #include "ui/frontend/ScreenLayerSpotlight.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -74,7 +75,9 @@ void ModFtueBR::AddLessons() {
     Add({// To fire.
          Once(isNear, [this] { TeachGuns(); }),
          [this] {
-             ShowWhenNear(ScreenHUD::_pInstance()->_pTransFireButton());
+             const Transform& button = ScreenHUD::_pInstance()->_pTransFireButton();
+             if (IsBroadside()) ShowWhenNear(button);
+             else if (ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) CloseFinger();
              return IsSilent() && _fireCount > 0;
          },
          [this] {
@@ -263,6 +266,8 @@ void ModFtueBR::ShowWhenNear(const Transform& button) const {
     if (isShown && _pDistance() > RANGE_FOR_ATTACK + MARGIN) CloseFinger();
     if (!isShown && IsInRange()) ScreenLayerTutorialFinger::ShowFinger(button);
 }
+bool ModFtueBR::IsBroadside() const { return !IsSilent() || _playerBoat->_pActorVisBoat()->_pHasTargetInSights(); }
+
 bool ModFtueBR::IsSteering() const {
     return _playerBoat->_pController() && _playerBoat->_pController()->_pHasActiveInput();
 }

@@ -34,6 +34,7 @@ private:
     void TurnBroadside() const;
     void HelpCrew();
     void ShowWhenNear(const Transform& button) const;
+    bool IsBroadside() const;  // or still told of it
     bool IsSteering() const;
     void Freeze(bool on) const;
     void TeachSteering() const;

@@ -104,7 +104,7 @@ ModFtueFsFinal::ModFtueFsFinal()
            eModule::MODFTUE_FREESAIL_ISLAND_RISE, eModule::MODFTUE_FREESAIL_ISLAND_RUN,
            eModule::MODFTUE_FREESAIL_ISLAND_WIN, eModule::MODFTUE_FREESAIL_MINI_MAP, eModule::MODFTUE_FREESAIL_SHOP,
            eModule::MODFTUE_FREESAIL_SINK_ENEMY, eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&IsSilent, [] { Say({"FTUE_MSG_19", "FTUE_MSG_20BR"}); }), &IsSilent};
+    _steps = {Once(&IsSilent, [] { Say({"FTUE_MSG_19", "FTUE_MSG_20BR"}, eCharacterPosition::IN_PORT); }), &IsSilent};
 }
 bool ModFtueFsFinal::CheckTrigger() { return IsUp<ScreenPlayerHome>() && _pHasPreReqs(); }
 

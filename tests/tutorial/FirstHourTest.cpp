@@ -77,7 +77,7 @@ struct FirstHourTest : testing::Test {
         ASSERT_TRUE(pointer && pointer->_pArrowShowing());
         const Vec2 place = Extensions::WorldToView(*ControllerCamera::_pCamera(), pointer->_pWorldPositionToPointAt());
         const Vec2 pixel{place.x * float(Screen::Width()), place.y * float(Screen::Height())};
-        for (const char* const name : {"Top", "Bottom"}) {
+        for (const char* const name : {"Top", "Bottom", "Remark"}) {
             const auto box = Extensions::FindChildDeep(ScreenLayerCharacterPopup::_pInstance()->transform(), name);
             if (box->Object().IsActive())
                 EXPECT_FALSE(Extensions::GetScreenSpaceRect(*box->Object().Get<RectangleTransform>()).Contains(pixel));

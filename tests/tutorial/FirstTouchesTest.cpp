@@ -78,6 +78,19 @@ TEST_F(FirstTouchesTest, DoWhatTheyAreAskedForAndTheFoeIsNeverFar) {
     EXPECT_TRUE(Foe()._pIsAlive() && Foe()._pHealth() < before * 0.8f) << "his bar tells nothing of the trick";
 }
 
+// The finger calls for a shot only when one can hit.
+TEST_F(FirstTouchesTest, TeachToTurnTheSideToTheFoe) {
+    ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_06BR"));
+    ScreenLayerCharacterPopup::_pInstance()->OnBtnTap();
+    const auto isCalled = [](Vec3 forward) {
+        Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -9}, forward);
+        Game::RunFor(0.5f);
+        return Hand::IsUp<ScreenLayerTutorialFinger>();
+    };
+    EXPECT_FALSE(isCalled(Vec3::Forward() * -1));
+    EXPECT_TRUE(isCalled(Vec3::Right()));
+}
+
 // He taps what the finger shows, whoever speaks.
 TEST_F(FirstTouchesTest, LeadFromTheFirstVictoryToTheNextBattleWithoutDetours) {
     ASSERT_TRUE(pupil.Learn(150, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); })) << Pupil::WhereHeIs();

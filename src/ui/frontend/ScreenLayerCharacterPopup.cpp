@@ -11,8 +11,8 @@
 
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
-         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, _placeBetween,
-         OnBtnTap)
+         _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, _placeInPort,
+         _txtRemark, _imgRemark, _remark, OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {
@@ -61,9 +61,10 @@ void ScreenLayerCharacterPopup::SetName(const std::string& key) {
 
 void ScreenLayerCharacterPopup::SetPosition(eCharacterPosition position) {
     _topMessageBox->SetActive(position == eCharacterPosition::TOP);
-    _bottomMessageBox->SetActive(position != eCharacterPosition::TOP);
+    _remark->Object().SetActive(position == eCharacterPosition::BETWEEN);
+    _bottomMessageBox->SetActive(position != eCharacterPosition::TOP && position != eCharacterPosition::BETWEEN);
     const RectangleTransform& place = position == eCharacterPosition::ASIDE     ? *_placeAside
-                                      : position == eCharacterPosition::BETWEEN ? *_placeBetween
+                                      : position == eCharacterPosition::IN_PORT ? *_placeInPort
                                                                                 : *_placeBelow;
     auto& box = static_cast<RectangleTransform&>(_bottomMessageBox->transform());
     box.SetAnchors(place.Anchors());
@@ -105,7 +106,7 @@ void ScreenLayerCharacterPopup::Begin() {
 
 // Only the box that shows can play.
 void ScreenLayerCharacterPopup::Play(const std::string& clip) const {
-    for (const auto& animation : {_animation, _animation2}) {
+    for (const auto& animation : {_animation, _animation2, _remark}) {
         animation->Rewind(clip);
         animation->Play(clip);
     }
@@ -113,7 +114,7 @@ void ScreenLayerCharacterPopup::Play(const std::string& clip) const {
 
 void ScreenLayerCharacterPopup::SetNextText() {
     if (size_t(_index) >= _txt.size()) return;
-    for (const auto& label : {_txtMain, _txtMain2}) label->SetText(_txt[size_t(_index)]);
+    for (const auto& label : {_txtMain, _txtMain2, _txtRemark}) label->SetText(_txt[size_t(_index)]);
 }
 
 void ScreenLayerCharacterPopup::SetNextCharacter(bool start) {
@@ -121,6 +122,7 @@ void ScreenLayerCharacterPopup::SetNextCharacter(bool start) {
     const auto& sprite = _spriteCharacter[size_t(_characters[size_t(_index)])];
     for (const auto& image : {start ? _imgCharacter1 : _imgCharacter2, start ? _imgCharacter3 : _imgCharacter4})
         Extensions::SetSpriteIfChanged(*image, sprite);
+    if (start) Extensions::SetSpriteIfChanged(*_imgRemark, sprite);
 }
 
 void ScreenLayerCharacterPopup::SwitchCharacter() {

@@ -18,7 +18,6 @@ void AbilityButtonActive::SetUpFromAbilityInstance(AbilityInGame* ability) {
     Forget();
     if (!ability) return ResetAndTurnOff();
     AbilityButtonBase::SetUpFromAbilityInstance(ability);
-    _timeCalled = _timeIdle = 0;
     _abilityActive = dynamic_cast<AbilityActive*>(ability);
     if (_abilityActive) {
         _abilityActive->_OnCanActivate.Add(this, &AbilityButtonActive::Ability_OnCanActivate);
@@ -68,10 +67,10 @@ bool AbilityButtonActive::IsWanted() const {
            BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
-// One at a time. The finger comes for a moment, and again when all tricks have been idle for long. Enemies come and go:
-// the time counts on, but not while it points elsewhere; then this one doesn't call either.
+// One at a time. The finger comes once to each, for a moment. Enemies come and go: the time counts on, but not while it
+// points elsewhere; then this one doesn't call either.
 void AbilityButtonActive::Call(bool on) {
-    constexpr float FingerStays = 3, Forgets = 20;  // seconds
+    constexpr float FingerStays = 3;  // seconds
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     const bool pointsElsewhere = finger && finger->_pIsShowing() && !_isPointedAt;
     const bool isHeard = !_calling || _calling == this || !_calling->Object().IsActive();
@@ -80,10 +79,6 @@ void AbilityButtonActive::Call(bool on) {
     else if (_calling == this) _calling = nullptr;
     Extensions::Show(_goCall, calls);
     if (calls) _timeCalled += Time::Delta();
-    const int uses = ControllerPlayerStats::GetAbilitiesUsed();
-    const bool hasUsedOne = std::exchange(_uses, uses) != uses;
-    _timeIdle = hasUsedOne || pointsElsewhere || _isPointedAt ? 0 : _timeIdle + Time::Delta();
-    if (_timeIdle > Forgets && _timeCalled > _untilFinger + FingerStays) _timeCalled = _untilFinger;
     PointAtIt(calls && _timeCalled > _untilFinger && _timeCalled < _untilFinger + FingerStays);
 }
 

@@ -39,9 +39,7 @@ private:
     int _usesUntilKnown = 5;   // of all abilities so far; the first lesson has two
 
     Ref<AbilityActive> _abilityActive;
-    float _timeCalled = 0;  // seconds
-    float _timeIdle = 0;    // since any trick was used or shown, seconds
-    int _uses = 0;          // so far
+    float _timeCalled = 0;  // seconds, in all battles since the game began
     bool _isPointedAt = false;
     static inline Ref<AbilityButtonActive> _calling;
 };

@@ -6,7 +6,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
-DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _sizeOverShips)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers)
 
 std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -19,11 +19,12 @@ std::optional<Rect> HUDGivesWay::_pPlayersShip() {
 }
 
 void HUDGivesWay::AfterEachFrame() {
-    if (_sizeOverShips < 1) Shrink();
     if (!_group) return;
-    const float wanted = WantedAlpha();
-    if (_group->Alpha() != wanted)
-        _group->SetAlpha(MoveTowards(_group->Alpha(), wanted, Time::Delta() / FADE_DURATION));
+    const float now = WantedAlpha();
+    _stays = now < 1 ? TIME_PALE : std::max(_stays - Time::Delta(), 0.f);
+    if (now < 1 || _stays == 0) _wanted = now;
+    if (_group->Alpha() != _wanted)
+        _group->SetAlpha(MoveTowards(_group->Alpha(), _wanted, Time::Delta() / FADE_DURATION));
 }
 
 // What lies before the player's guns.
@@ -55,22 +56,6 @@ static bool IsOverShip(const Camera& camera, const Rect& round) {
         return at.z > 0 && screen.Contains({at.x, at.y}) &&
                IsOver(round, {at.x - room, at.y - room, 2 * room, 3 * room});
     });
-}
-
-// It looks at the room that it needs in full size, or it would grow again at once.
-void HUDGivesWay::Shrink() {
-    const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
-    const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!place || !camera) return;
-    const float size = place->LocalScale().x;
-    const Rect now = Extensions::GetScreenSpaceRect(*place);
-    const Vec2 full = Vec2{now.width, now.height} / size, more = full - Vec2{now.width, now.height};
-    const Rect whole{now.x - more.x * place->Pivot().x, now.y - more.y * place->Pivot().y, full.x, full.y};
-    _small = IsOverShip(*camera, whole) ? TIME_SMALL : std::max(_small - Time::Delta(), 0.f);
-    const float wanted = _small > 0 ? _sizeOverShips : 1;
-    if (size != wanted)
-        transform().SetLocalScale(Vec3::One() *
-                                  MoveTowards(size, wanted, (1 - _sizeOverShips) * Time::Delta() / FADE_DURATION));
 }
 
 float HUDGivesWay::WantedAlpha() const {

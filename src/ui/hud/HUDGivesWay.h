@@ -1,4 +1,4 @@
-// Pales while a ship lies under it, or shrinks into its corner: a picture shows nothing through which another is seen.
+// Pales while a ship lies under it, and for a moment longer: it doesn't flicker where ships come and go.
 #pragma once
 
 #include <optional>
@@ -17,16 +17,15 @@ public:
     void AfterEachFrame() override;
 
 private:
-    static constexpr float TIME_SMALL = 1.5f;  // seconds at least
+    static constexpr float TIME_PALE = 1.2f;  // seconds, after the last ship
 
-    void Shrink();
     float WantedAlpha() const;
 
     // Authored.
     Ref<CanvasGroup> _group;
     float _alphaOverShips = 0.25f;
     float _alphaOverPlayers = -1;  // over the player's own one and its signs; negative: as over others
-    float _sizeOverShips = 1;      // of its own; without a group it only shrinks
 
-    float _small = 0;  // seconds that it stays so
+    float _wanted = 1;  // alpha
+    float _stays = 0;   // seconds
 };

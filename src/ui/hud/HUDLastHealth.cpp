@@ -16,8 +16,9 @@ void HUDLastHealth::EachFrame() {
     const bool isLow = isAfloat && ship->_pHealthNormalised() <= ActorLogicBoat::HEALTH_FOR_DAMAGE_FLAG * earlier;
     const float health = isLow ? ship->_pHealthNormalised() : 1;
     _alarm = std::max(_alarm - Time::Delta() / TIME_TO_FADE, 0.f);
-    if (health < _health - HIT) Alarm(1);
-    else if (health < LAST * earlier && _alarm <= ALPHA_AT_REST) Alarm(ALPHA_OF_BEAT);
+    _untilBeat = std::max(_untilBeat - Time::Delta(), 0.f);
+    if (health < _health - HIT && _untilBeat < TIME_OF_BEAT / 2) Alarm(1);  // a broadside is one hit
+    else if (health < LAST * earlier && _untilBeat == 0) Alarm(ALPHA_OF_BEAT);
     _health = health;
     const float alpha = isLow ? std::max(_alarm, ALPHA_AT_REST) : _alarm;
     _group->SetAlpha(isInStorm ? 0 : alpha);
@@ -25,5 +26,6 @@ void HUDLastHealth::EachFrame() {
 
 void HUDLastHealth::Alarm(float alpha) {
     _alarm = alpha;
+    _untilBeat = TIME_OF_BEAT;
     SoundFacade::PlayOneShotSFX("GAME_PAIN_BORDER");
 }

@@ -11,8 +11,9 @@ public:
     static constexpr float LAST = 0.12f;          // share of the health
     static constexpr float EARLIER_IN_STORM = 2;  // times the health
     static constexpr float HIT = 0.02f;           // who loses less at once burns, or leaks
-    static constexpr float TIME_TO_FADE = 1.3f;   // seconds
-    static constexpr float ALPHA_AT_REST = 0.1f, ALPHA_OF_BEAT = 0.7f;
+    static constexpr float TIME_TO_FADE = 0.5f;   // seconds
+    static constexpr float TIME_OF_BEAT = 1.6f;   // from one to the next
+    static constexpr float ALPHA_AT_REST = 0.18f, ALPHA_OF_BEAT = 0.65f;
 
     void EachFrame() override;
 
@@ -22,4 +23,5 @@ private:
     Ref<CanvasGroup> _group;  // authored
     float _health = 1;        // at the last look; 1: well enough
     float _alarm = 0;         // how red it is for the last hit or beat
+    float _untilBeat = 0;     // seconds
 };

@@ -32,6 +32,13 @@ const Feeling& Of(eMoment moment) {
         {0.4f, 1.8f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", nullptr, eHapticType::SUCCESS},
         {0.12f, 0.9f, {1, 1, 1, 0.35f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
         {0.45f, 3, {1, 0.9f, 0.55f, 0.5f}, 0, "GAME_CREW_CHEER", "GAME_EMOTIONS_GROUP_APPLAUSE", eHapticType::SUCCESS},
+        {0.12f,
+         0.9f,
+         {0.85f, 0.93f, 1, 0.5f},
+         1,
+         "GAME_OWN_SHIP_SUNK",
+         "GAME_EMOTIONS_GROUP_APPLAUSE",
+         eHapticType::SUCCESS},
     };
     return feelings[size_t(moment)];
 }

@@ -5,7 +5,7 @@
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 
-enum class eMoment { FOE_SUNK, ANOTHER_FOE_SUNK, LAST_FOE_SUNK, OWN_SHIP_SUNK, VICTORY };
+enum class eMoment { FOE_SUNK, ANOTHER_FOE_SUNK, LAST_FOE_SUNK, OWN_SHIP_SUNK, VICTORY, SECOND_PLACE };
 
 class HUDMoment : public Component {
     DESCRIBED(HUDMoment)

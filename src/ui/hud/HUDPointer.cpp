@@ -5,6 +5,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "runtime/core/Time.h"
 #include "ui/hud/HUDGivesWay.h"
 
 DESCRIBE(HUDPointer, Component, _transArrowContainer, _transIcon, _anim, _animShow, _animHide, _yOffset,
@@ -36,6 +37,7 @@ void HUDPointer::AfterEachFrame() {
     _pArrowShowing(true);
     _transArrowContainer->Object().SetActive(!isOnScreen || !_hideWhenOnScreen);
     if (isOnScreen) {
+        _aside = {};
         SetPosition_OverTarget();
         SetAngle(180);
         KeepOnScreen(*camera);
@@ -46,12 +48,42 @@ void HUDPointer::AfterEachFrame() {
                                    (place.y - 0.5f) * float(camera->Height()));
     SetAngle(angle * RadiansToDegrees);
     SetPosition_AroundPlayer(angle);
+    KeepOffCorners(*camera);
     KeepOffPlayersShip(angle);
 }
 
 Vec2 HUDPointer::Radii() const {
     const auto* const own = dynamic_cast<const RectangleTransform*>(&transform());
     return own ? own->GetRect().Size() / 2 : Vec2();
+}
+
+// The ellipse leads through the corners of the picture, and through the counters at its top: there it goes to the edge
+// beside them, the shorter way. It glides over, and doesn't waver between two sides.
+void HUDPointer::KeepOffCorners(const Camera& camera) {
+    constexpr float Speed = 2400, Wavers = 150, Half = 60;  // units a second; units; of its own width
+    if (!_transArrowContainer || !_transArrowContainer->Parent()) return;
+    const auto corner = [&](int x, int y) {
+        return ScreenHelper::ScreenSpace2UIElementSpace({float(x), float(y)}, *_transArrowContainer->Parent());
+    };
+    const Vec2 low = corner(0, 0), high = corner(camera.Width(), camera.Height()), ends = Radii();
+    const Vec3 at = _transArrowContainer->LocalPosition();
+    const bool isLeft = at.x < 0, isLow = at.y < 0;
+    const Vec2 map = ROOM_FOR_MAP + Vec2{Half, 0};
+    const Vec2 room = isLow ? (isLeft ? ROOM_FOR_PAD : ROOM_FOR_BUTTONS) : isLeft ? map : ROOM_FOR_NEWS;
+    const Vec2 inside{isLeft ? low.x + room.x - at.x : at.x - high.x + room.x,
+                      isLow ? low.y + room.y - at.y : at.y - high.y + room.y};
+    Vec2 wanted{at.x, at.y};
+    if (inside.x > 0 && inside.y > 0) {
+        if (inside.x < inside.y) wanted = {isLeft ? low.x + room.x : high.x - room.x, isLow ? -ends.y : ends.y};
+        else wanted = {isLeft ? -ends.x : ends.x, isLow ? low.y + room.y : high.y - room.y};
+    }
+    if (wanted.y > high.y - ROOM_FOR_WORDS && std::abs(wanted.x) < ROOM_FOR_COUNTERS) {
+        const bool goesLeft = std::abs(at.x) < Wavers && _aside.x != 0 ? _aside.x < 0 : isLeft;
+        wanted = {goesLeft ? -ROOM_FOR_COUNTERS : ROOM_FOR_COUNTERS, ends.y};
+    }
+    const Vec2 rest = wanted - Vec2{at.x, at.y} - _aside;
+    _aside = _aside + rest * std::min(Speed * Time::UnscaledDelta() / std::max(rest.Length(), 1.f), 1.f);
+    _transArrowContainer->SetLocalPosition({at.x + _aside.x, at.y + _aside.y, 0});
 }
 
 // Where the view leans its way may cross the ship: then it passes beside it.

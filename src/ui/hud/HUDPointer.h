@@ -20,6 +20,10 @@ public:
     static constexpr float ROOM_FOR_WORDS = 150;   // units at the top of the screen
     static constexpr Vec2 ROOM_FOR_MAP{340, 420};  // and of the storm's clock, in the upper left corner
 
+    // What stands in the other corners: news, the steering pad, the buttons.
+    static constexpr Vec2 ROOM_FOR_NEWS{350, 330}, ROOM_FOR_PAD{420, 450}, ROOM_FOR_BUTTONS{500, 450};
+    static constexpr float ROOM_FOR_COUNTERS = 520;  // to each side of the middle, at the top
+
     void SetPosition_OverTarget();
     void SetPosition_AroundPlayer(float radians);  // clockwise from the top
     void SetAngle(float degrees);                  // the same; 180: it points down
@@ -33,6 +37,7 @@ protected:
 private:
     Vec2 Radii() const;
     void KeepOnScreen(const Camera& camera);
+    void KeepOffCorners(const Camera& camera);
     void KeepOffPlayersShip(float radians);
     // Authored.
     Ref<Transform> _transArrowContainer;  // what moves and turns
@@ -43,4 +48,5 @@ private:
     bool _hideWhenOnScreen = false;
 
     bool _arrowShowing = false;
+    Vec2 _aside;  // from the ellipse, past a corner
 };

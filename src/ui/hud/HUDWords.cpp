@@ -124,12 +124,18 @@ void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, e
     if (_moment) _moment->Begin(moment);
     Play(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
+static std::string Deeds(int sunk) {
+    if (sunk <= 0) return "";
+    return ScreenBase::Localise("PROFILE.SHIPS_SUNK") + "  <color=#FFC83D>" + std::to_string(sunk) + "</color>";
+}
 void HUDWords::ShowVictory(int sunk) {
-    const std::string deeds =
-        sunk > 0 ? ScreenBase::Localise("PROFILE.SHIPS_SUNK") + "  <color=#FFC83D>" + std::to_string(sunk) + "</color>"
-                 : "";
-    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), deeds, eMoment::VICTORY);
+    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), Deeds(sunk), eMoment::VICTORY);
     Show(_feast, true);
+}
+void HUDWords::ShowSecondPlace(int sunk, eHarm by) {
+    const std::string silver = "<color=#DCE8F2>" + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
+    ShowFate(silver, Deeds(sunk), eMoment::SECOND_PLACE);
+    ShowUnderStory(by);
 }
 // As the results are going to name them.
 void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {

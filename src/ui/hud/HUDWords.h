@@ -30,6 +30,7 @@ public:
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace);
     void ShowLastSunk(const std::string& story, eHarm by);
     void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by);
+    void ShowSecondPlace(int sunk, eHarm by);
 
 private:
     bool HasRoom() const;

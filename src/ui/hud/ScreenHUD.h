@@ -100,6 +100,7 @@ public:
     void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by) override {
         _words->ShowOwnShipSunk(story, foe, by);
     }
+    void ShowSecondPlace(int sunk, eHarm by) override { _words->ShowSecondPlace(sunk, by); }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }
     void ShowShopRewards(const std::vector<Reward>& rewards) override;

@@ -74,11 +74,20 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenLobbySeaBattle") return TextsOfLobby(part, label.Object().Parent()->Name);
         if (name == "ScreenLayerFrontEndCommon") return {"88,888,888"};
         if (name == "ScreenLayerDeathAtSea") return Variants("SCREEN_DEATH_AT_SEA.TITLE");
+        if (name == "ScreenLayerCharacterPopup" && part == "Text" && label.Object().Parent()->Name == "Remark")
+            return TextsOfRemarks();
         if (name == "ScreenLayerCharacterPopup") return part == "Name" ? TextsOfSpeakers() : TextsOfTutorial();
         if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
+    }
+    static constexpr const char* AtSea[] = {"01FS", "03",   "06FS", "09FS", "10",
+                                            "11FS", "12FS", "13",   "14",   "BR_POWERUPS"};
+    static std::vector<std::string> TextsOfRemarks() {
+        std::vector<std::string> texts;
+        for (const char* const text : AtSea) texts.push_back(Text(std::string("FTUE_MSG_") + text));
+        return texts;
     }
     static std::vector<std::string> TextsOfSpeakers() {
         return {Text("FTUE_BUBBLE_BEARD"), Text("CREW.ARMSTRONG.NAME"), Text("CREW.SCURVY.NAME"),
@@ -249,20 +258,22 @@ struct TextsFitTest : testing::Test {
 // Where the whole box would hide what the player touches meanwhile.
 TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
     constexpr const char *Aside[] = {"08_BR_ENEMYDEFEAT", "15BR_plural"},
-                         *AtSea[] = {"01FS", "03", "06FS", "09FS", "10", "11FS", "12FS", "13", "14", "BR_POWERUPS"};
+                         *InPort[] = {"16", "16BR_TrophyNEW", "19", "20BR"};
     const auto check = [](eCharacterPosition place, std::span<const char* const> texts, const std::string& language) {
         for (const char* const text : texts) {
             const std::string key = std::string("FTUE_MSG_") + text;
             ScreenLayerCharacterPopup::ShowCharacter("", place, {{ePopupCharacter::BUBBLE_BEARD, key}});
             Game::Step();
             const Transform& box = ScreenLayerCharacterPopup::_pInstance()->transform();
-            ExpectFits(*box.FindChild("Lower/Bottom/Text")->Object().Get<Label>(), key + " in " + language);
+            const char* const label = place == eCharacterPosition::BETWEEN ? "Remark/Text" : "Lower/Bottom/Text";
+            ExpectFits(*box.FindChild(label)->Object().Get<Label>(), key + " in " + language);
         }
     };
     for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {
         LocalisationFacade::Instance().language(language);
         check(eCharacterPosition::ASIDE, Aside, language);
         check(eCharacterPosition::BETWEEN, AtSea, language);
+        check(eCharacterPosition::IN_PORT, InPort, language);
     }
 }
 

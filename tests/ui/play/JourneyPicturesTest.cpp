@@ -108,20 +108,23 @@ TEST_F(JourneyPicturesTest, SinkingOneAndWinning) {
     watch("moment_victory", 16);
 }
 
-// Who has won the last duel is named at his ship.
+// He hears of his second place first; then who has won is named at his ship.
 TEST_F(JourneyPicturesTest, LosingTheLastDuel) {
     ASSERT_TRUE(Hand::GoHome() && Hand::Tap("Battle"));
     ASSERT_TRUE(WaitFor<ScreenHUD>());
     Run(9);
     const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
     ASSERT_TRUE(own && own->_pIsAlive());
-    int rival = -1;
+    int rival = -1, sunk = 0;
     for (const ActorBoatInRange& other :
          ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), 1000, true, {own->_pIdActor()})) {
         if (!other._actorLogicBoat->_pIsAlive()) continue;
         if (rival == -1) rival = other._idActor;
-        else other._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(rival);
+        else
+            other._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(++sunk > 2 ? rival
+                                                                                                  : own->_pIdActor());
     }
+    Run(3);
     own->_pActorMessages()->MessageSend_AllInstances_OnDeath(rival);
     for (int i = 0; i < 8; ++i) {
         Run(1);

@@ -61,7 +61,7 @@ Rect Hull(const Camera& camera, const ActorLogicBoat& ship) {
 }
 
 // Buttons are round. Half a ship is enough to know it by.
-bool Hides(const RectangleTransform& button, const Rect& hull) {
+bool Covers(const RectangleTransform& button, const Rect& hull) {
     constexpr int steps = 6;
     const Rect place = Extensions::GetScreenSpaceRect(button);
     int hidden = 0;
@@ -70,7 +70,7 @@ bool Hides(const RectangleTransform& button, const Rect& hull) {
                          hull.y + hull.height * (float(i / steps) + 0.5f) / steps};
         hidden += (point - place.Centre()).Length() < place.width / 2;
     }
-    return 2 * hidden >= steps * steps && IsSeen(button);
+    return 2 * hidden >= steps * steps;
 }
 
 }  // namespace
@@ -122,14 +122,20 @@ void Sight::LookUnderButtons(const Camera& camera, const ActorLogicBoat& own) {
     std::vector<const RectangleTransform*> buttons;
     for (const RectangleTransform* part : ScreenHUD::_pInstance()->Object().GetAllBelow<RectangleTransform>())
         if (std::ranges::find(BUTTONS, part->Object().Name) != std::end(BUTTONS)) buttons.push_back(part);
+    bool isBehindGlass = false;
     for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
         if (!other || other == &own || !other->_pIsInUse() || !other->_pIsAlive() ||
             !Extensions::IsInFrontOfCamera(camera, other->_pPosition()))
             continue;
         const Rect hull = Hull(camera, *other);
-        const auto button = std::ranges::find_if(buttons, [&](const auto* part) { return Hides(*part, hull); });
+        const auto button = std::ranges::find_if(buttons, [&](const auto* part) { return Covers(*part, hull); });
         if (button == buttons.end()) continue;
         const std::string& name = (*button)->Object().Name;
+        if (!IsSeen(**button)) {  // it can be made out, though not well
+            if (name != MAP && !isBehindGlass && Distance(other->_pPosition(), own._pPosition()) < REACH)
+                isBehindGlass = true, ++_behindGlass;
+            continue;
+        }
         ++(name == MAP ? _underMap : _underButtons), ++_inTheWay[name];
         return;
     }
@@ -154,9 +160,11 @@ void Sight::LookForAttackers(const Camera& camera, const ActorLogicBoat& own) {
 std::string Sight::Tell() const {
     std::string text = Format(
         "{0:0} s of fights: own ship under texts {1:0.0} %, attackers off screen {2:0.0} %, the own ship grows or "
-        "shrinks {3:0.0} %; an opponent under a button {4:0.0} %, under the map {5:0.0} % of all time\n",
+        "shrinks {3:0.0} %; an opponent under a button {4:0.0} %, under the map {5:0.0} %, one in reach behind a "
+        "glassy button "
+        "{6:0.0} % of all time\n",
         _pSeconds(), _pOwnUnderText() * 100, _pAttackersOffScreen() * 100, _pRestless() * 100,
-        _pOpponentsUnderButtons() * 100, _pOpponentsUnderMap() * 100);
+        _pOpponentsUnderButtons() * 100, _pOpponentsUnderMap() * 100, _pOpponentsBehindGlass() * 100);
     for (const auto& [name, count] : _inTheWay) text += Format("  {0}: {1} times\n", name, count);
     return text;
 }

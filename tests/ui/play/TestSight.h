@@ -20,6 +20,7 @@ public:
     float _pOwnUnderText() const { return Share(_underText, _looks); }
     float _pOpponentsUnderButtons() const { return Share(_underButtons, _watched); }
     float _pOpponentsUnderMap() const { return Share(_underMap, _watched); }
+    float _pOpponentsBehindGlass() const { return Share(_behindGlass, _watched); }  // of buttons, and in reach
     float _pAttackersOffScreen() const { return Share(_offScreen, _attackers); }
     float _pRestless() const { return Share(_restless, _looks); }  // the own ship grows or shrinks visibly
     std::string Tell() const;
@@ -36,9 +37,9 @@ private:
     void LookAtSize(const Camera& camera, const ActorLogicBoat& own);
 
     double _next = 0;
-    std::map<int, double> _hits;                         // when each ship hit the player's last
-    float _distance = 0;                                 // of the camera from the own ship, at the last look
-    int _watched = 0, _underButtons = 0, _underMap = 0;  // looks at all, also in peace
+    std::map<int, double> _hits;  // when each ship hit the player's last
+    float _distance = 0;          // of the camera from the own ship, at the last look
+    int _watched = 0, _underButtons = 0, _underMap = 0, _behindGlass = 0;  // looks at all, also in peace
     int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _offScreen = 0;
     std::map<std::string, int> _inTheWay;  // texts and buttons
 };
