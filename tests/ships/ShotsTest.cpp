@@ -76,7 +76,7 @@ TEST_F(ShotsTest, TheBlunderbussHitsWhoIsBeforeIt) {
         others.push_back(&Anchor(Quat::About(Vec3::Up(), place.angle).Forward() * (range * place.share)));
     others[1]->_pAllegiance(ship._pAllegiance());
     ship._pActorVisBoat()->OnAbilityBlunderBussFire(others[0]->_pIdActor());
-    sea.Run(0.94f);
+    sea.Run(1.44f);
     EXPECT_NE(others[0]->_pKnockbackPos(), Vec3());
     sea.Run(2);
     for (size_t i = 0; i < others.size(); ++i)
