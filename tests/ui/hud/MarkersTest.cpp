@@ -263,13 +263,17 @@ TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
     const auto nameOf = [](eAbility trick) {
         return GameData::_pInstance()->GetAbilityDataByInternalId(trick)->_pNameLocalised();
     };
+    own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
     NetworkCannonBallSeeker::_OnMeteorAtPlayer();
-    own->TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO));
     TestSea::Run(0.5f);
     EXPECT_EQ(name.Text(), nameOf(eAbility::METEOR_SHOWER));
     EXPECT_TRUE(next.IsActive());
-    TestSea::Run(2.4f);
-    EXPECT_EQ(name.Text(), "Dancing!") << "rather than whose trick it was";
+    own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, false);
+    own->TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO));
+    TestSea::Run(0.5f);
+    EXPECT_EQ(name.Text(), "Dancing!") << "who is held can't escape; nor does he care whose trick it was";
+    TestSea::Run(1.9f);
+    EXPECT_EQ(name.Text(), "Dancing!");
     EXPECT_FALSE(next.IsActive());
 }
 

@@ -90,21 +90,22 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
 }
 
 TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
-    const auto damageOfOthers = [] {
-        float damage = 0;
+    const auto mightOfOthers = [] {
+        float might = 0;
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-            if (ship->_pIsInUse() && !ship->_pIsPlayer()) damage += ship->_pActorDataBoat()->_pDamagePerProjectile();
-        return damage;
+            if (ship->_pIsInUse() && !ship->_pIsPlayer())
+                might += ship->_pActorDataBoat()->_pDamagePerProjectile() * ship->_pHealthMax();
+        return might;
     };
     ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    const float atFirst = damageOfOthers();
+    const float atFirst = mightOfOthers();
     for (int match = 0; match < 20; ++match)
         ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
     ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
     Game::RunFor(1);
     ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
-    EXPECT_GT(damageOfOthers(), 1.15f * atFirst);  // they choose their ships by chance
+    EXPECT_GT(mightOfOthers(), 1.15f * atFirst);  // they choose their ships by chance
 }
 
 TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
