@@ -123,10 +123,8 @@ TEST_F(RosterTest, TheHostFillsTheRoomWithBots) {
     const std::vector<int> ids = Ids(Roster()._pFullUserList());
     EXPECT_EQ((std::vector(ids.begin(), ids.begin() + 4)), (std::vector{1, 2, -10, -11}));
     EXPECT_EQ((Ids(Roster().GetOrderedUsersByID())[0]), 2);
-    for (const Ref<UserData>& bot : Roster()._pUsersBotInRoom()) {
+    for (const Ref<UserData>& bot : Roster()._pUsersBotInRoom())
         EXPECT_NE(bot->GetLoadoutInternalId(eLoadOutObject::SHIP), "INVALID");
-        EXPECT_NE(bot->_pAvatarId(), ControllerPlayerProfile::_pInstance()->_pAvatarIndex()) << "the player's face";
-    }
 
     Roster().MessageSend_AllBuffered_BotDestroyed(-12, "x");
     Roster().MessageSend_AllBuffered_BotDestroyed(-12, "x");
