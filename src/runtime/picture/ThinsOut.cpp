@@ -91,7 +91,7 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
 
 void ThinsOut::SimulateAll(float seconds) {
     constexpr float opening = 2.5f, closing = 1.2f;  // shares a second
-    constexpr float near = 0.62f, leap = 8;          // of the way to the nearest that is kept in view; metres
+    constexpr float near = 0.64f, leap = 8;          // of the way to the nearest that is kept in view; metres
     const Camera* const camera = Camera::Main();
     if (!camera || running.empty()) return;
     const Vec3 eye = camera->transform().Position();
