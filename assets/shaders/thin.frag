@@ -21,7 +21,7 @@ float coverAbove() {
         float along = dot(openings[i].xyz, way), away = length(openings[i].xyz - way * along);
         open = max(open, openings[i].w * (1.0 - smoothstep(2.8, 7.5, away)) * clamp((along - far) * 0.4, 0.0, 1.0));
     }
-    return 1.0 - 0.86 * open;
+    return 1.0 - 0.86 * open * (1.0 - shade.a);
 }
 
 void main() {

@@ -128,6 +128,7 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         if (isThin && item.shader <= Material::Shader::unlit && !item.IsClear()) {
             item.instance.shape[3] = item.shader == Material::Shader::unlit;  // it shines
             item.shader = Material::Shader::thin;
+            if (renderer.Opens()) item.instance.tint[3] = 0;
         }
         if (cloth) {
             item.instance.wind = cloth->ExternalAcceleration();

@@ -111,7 +111,7 @@ void ThinsOut::SimulateAll(float seconds) {
     // Another view begins as if it had been there for long.
     static Vec3 before;
     const float time = Distance(std::exchange(before, eye), eye) > leap ? 10 : seconds;
-    closeBy = MoveTowards(closeBy, near * nearest, 12 * time);
+    closeBy = camera->InSight() ? 0 : MoveTowards(closeBy, near * nearest, 12 * time);  // on foot one needs the ground
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
