@@ -12,7 +12,7 @@ layout(location = 8) in vec4 row1;
 layout(location = 9) in vec4 row2;
 layout(location = 10) in uvec4 named0;  // eight colours, four bytes each
 layout(location = 11) in uvec4 named1;
-layout(location = 12) in vec4 shape;  // hue, two blends, below 0: phase of the cloth, 1: it shines
+layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth: below 0, it opens before what is kept in view
 layout(location = 13) in vec3 wind;  // of cloth; of what flows, its length and the speeds of its layers
 layout(location = 14) in vec4 tint;
 layout(location = 15) in vec4 flash;
@@ -24,7 +24,7 @@ invariant gl_Position;  // some programs draw over the depths of others
 out vec3 world;
 out vec3 worldNormal;
 out vec4 shade;
-out float shines;
+out float opens;
 out vec2 across;
 out vec4 flow;  // of what flows: place across and along it, and how far its two layers have got
 
@@ -42,7 +42,7 @@ void main() {
 
     float loose = float(extra.y) / 255.0;
     if (loose > 0.0) {
-        float beat = time * 5.0 + shape.w - loose * 5.0;
+        float beat = time * 5.0 + abs(shape.w) - loose * 5.0;
         float size = length(row0.xyz);
         world += wind * loose * loose * 0.05 * size;
         world += normalize(worldNormal) * sin(beat) * loose * 0.14 * size;
@@ -51,7 +51,7 @@ void main() {
 
     flow = vec4(position.x, position.z * wind.x, fract(wind.yz * time));
 
-    shines = shape.w;
+    opens = float(shape.w < 0.0);
     shade = colour;
     if (extra.x > 0u) {
         uint index = extra.x - 1u;

@@ -1,9 +1,8 @@
 in vec3 world;
 in vec3 worldNormal;
 in vec4 shade;
-in float shines;
+in float opens;
 out vec4 result;
-uniform float isSolid;  // 1: what hides all behind it, 0: what lets it show
 
 // Of what stands before somebody on foot; the ground that leads to him stays.
 float coverBefore() {
@@ -12,26 +11,33 @@ float coverBefore() {
     return mix(1.0, 0.15, near * smoothstep(0.8, 1.4, world.y - thinning.y));
 }
 
-// Soft and round, before each ship behind it, and close before the eye.
+// Soft and round, before each ship behind it, and close before the eye. Without a break the loop takes far less time.
 float coverAbove() {
     vec3 way = world - eye;
-    float far = length(way), open = 1.0 - smoothstep(0.6, 1.0, far / max(thinning.z, 0.001));
+    float far = length(way), open = clamp(2.5 - 2.5 * far / max(thinning.z, 0.001), 0.0, 1.0);
     way /= far;
-    for (int i = 0; i < 8 && openings[i].w > 0.0; ++i) {
-        float along = dot(openings[i].xyz, way), away = length(openings[i].xyz - way * along);
-        open = max(open, openings[i].w * (1.0 - smoothstep(2.8, 7.5, away)) * clamp((along - far) * 0.4, 0.0, 1.0));
+    for (int i = 0; i < 8; ++i) {
+        vec3 to = openings[i].xyz;
+        float along = dot(to, way), away2 = dot(to, to) - along * along;
+        float near = clamp(1.02 - away2 / 55.0, 0.0, 1.0) * clamp((along - far) * 0.4, 0.0, 1.0);
+        open = max(open, openings[i].w * near);
     }
-    return 1.0 - 0.86 * open * (1.0 - shade.a);
+    return 1.0 - 0.86 * open * open * (3.0 - 2.0 * open) * opens;
 }
 
 void main() {
     float cover = min(mix(1.0, coverAbove(), smoothstep(0.8, 2.6, world.y)), coverBefore());
-#ifdef SHAPE_ONLY
-    if (cover >= 0.99) discard;
+#ifdef WHOLE
+    if (cover < 0.99) discard;
 #else
-    if (cover < 0.99 != isSolid < 0.5) discard;
+    vec3 colour = shade.rgb;
+#ifndef UNLIT
     vec3 n = normalize(worldNormal);
-    vec3 colour = shines > 0.5 ? shade.rgb : surface(weathered(shade.rgb, world, n), world, n);
+#ifdef GROUND
+    colour = weathered(colour, world, n);
+#endif
+    colour = surface(colour, world, n);
+#endif
     result = vec4(colour * cover, cover);
 #endif
 }

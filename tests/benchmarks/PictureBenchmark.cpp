@@ -9,12 +9,14 @@
 #include "runtime/interface/RectangleTransform.h"
 #include "runtime/picture/CloudWall.h"
 #include "runtime/picture/Gloom.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/Light.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Model.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/SceneLighting.h"
+#include "runtime/picture/ThinsOut.h"
 #include "runtime/picture/WaterSurface.h"
 #include "runtime/picture/Window.h"
 
@@ -26,6 +28,14 @@ void AddModel(const std::string& path, Vec3 place, const Ref<Material>& material
     Model::AddParts(object, path);
     if (!material) return;  // its own
     for (MeshRenderer* renderer : object.GetAllBelow<MeshRenderer>()) renderer->SetSharedMaterial(material);
+}
+
+void AddSunnySea() {
+    SceneObject& sun = SceneObject::Create("sun");
+    sun.transform().SetEuler({48, 38, 0});
+    sun.Add<Light>();
+    sun.Add<SceneLighting>();
+    SceneObject::Create("sea").Add<WaterSurface>();
 }
 
 // Ahead, across the whole view.
@@ -78,11 +88,7 @@ void BM_Match(benchmark::State& state) {
     flat.transform().SetPosition({0, 1000, 0});
     camera.Stack().push_back(overlay);
     AddInterface(overlay);
-    SceneObject& sun = SceneObject::Create("sun");
-    sun.transform().SetEuler({48, 38, 0});
-    sun.Add<Light>();
-    sun.Add<SceneLighting>();
-    SceneObject::Create("sea").Add<WaterSurface>();
+    AddSunnySea();
     Quality::SetCurrent(int(state.range(0)));
     Quality::SetSceneScale(0.75f);  // as in a window on a machine without a graphics card
     Game::RunFor(2);
@@ -100,6 +106,43 @@ BENCHMARK(BM_Match)
     ->Arg(0)
     ->Arg(1)
     ->Iterations(200)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime();
+
+// A ship below Skull Rock, as its player sees it. 1: the rock opens before it, 0: it stays whole.
+void BM_Landmark(benchmark::State& state) {
+    if (!Window::OpenHidden({1280, 720})) return state.SkipWithError("cannot draw");
+    Game::Start("Empty");
+    SceneObject& rock = SceneObject::Create("rock");
+    Model::AddParts(rock, "islands/skullRock");
+    rock.Add<ThinsOut>();
+    const Vec3 place{0, 0, 14};
+    AddModel("ships/default", place, Resources::Load<Material>("Materials/ShipDefault"));
+    if (state.range(0) == 1) {
+        SceneObject& kept = SceneObject::Create("kept");
+        kept.transform().SetPosition(place);
+        kept.Add<KeptInView>();
+    }
+    SceneObject& eye = SceneObject::Create("eye");
+    eye.transform().SetPose(place + Vec3{0, 26.8f, -20.9f}, Quat::FromEuler({52, 0, 0}));
+    eye.Add<Camera>().SetMain(true);
+    AddSunnySea();
+    Quality::SetSceneScale(1);
+    Game::RunFor(2);
+    if (rock.GetBelow<MeshRenderer>()->Opens() != (state.range(0) == 1))
+        state.SkipWithError("the rock is not as asked");
+    for (auto _ : state) {
+        Game::Step();
+        glFinish();
+    }
+    Game::Stop();
+    Window::Close();
+}
+BENCHMARK(BM_Landmark)
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(100)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->MeasureProcessCPUTime();

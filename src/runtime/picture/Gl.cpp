@@ -112,15 +112,16 @@ static void Switch(GLenum what, bool isOn) {
 
 void State::Use() const {
     Switch(GL_DEPTH_TEST, depth != Depth::ANY || writesDepth);
-    glDepthFunc(depth == Depth::ANY ? GL_ALWAYS : depth == Depth::NEARER ? GL_LESS : GL_LEQUAL);
+    constexpr std::array Tests{GL_ALWAYS, GL_LESS, GL_LEQUAL, GL_EQUAL};
+    glDepthFunc(GLenum(Tests[size_t(depth)]));
     glDepthMask(writesDepth);
     const GLboolean colours = writesColour;
     glColorMask(colours, colours, colours, colours);
     Switch(GL_BLEND, blends);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     Switch(GL_CULL_FACE, !showsBacks);
-    Switch(GL_POLYGON_OFFSET_FILL, liesBehind);
-    glPolygonOffset(2.5f, 6);
+    Switch(GL_POLYGON_OFFSET_FILL, back != Vec2());
+    glPolygonOffset(back.x, back.y);
     const bool marks = stencil == Stencil::MARK || stencil == Stencil::UNMARK;
     Switch(GL_STENCIL_TEST, stencil != Stencil::ANY);
     glStencilFunc(marks ? GL_ALWAYS : GL_EQUAL, stencil == Stencil::MARK || stencil == Stencil::MARKED, 0xff);

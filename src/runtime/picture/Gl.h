@@ -57,14 +57,14 @@ private:
 
 // How a draw's pixels reach the target. Each draw says it whole, and relies on nothing from the one before.
 struct State {
-    enum class Depth { ANY, NEARER, NEARER_OR_SAME };
+    enum class Depth { ANY, NEARER, NEARER_OR_SAME, SAME };
     enum class Stencil { ANY, MARK, UNMARK, MARKED, UNMARKED };
 
     Depth depth = Depth::NEARER;
     bool writesDepth = true, writesColour = true;
     bool blends = false;  // colours come multiplied by their opacity: without opacity they add light
     bool showsBacks = false;
-    bool liesBehind = false;  // pushed back a little: for shadows
+    Vec2 back;  // how far it is pushed back, in steps of depth: x of those from pixel to pixel, y of the smallest
     Stencil stencil = Stencil::ANY;
     int firstRow = 0, endRow = 0;  // of the target; the same: all
 

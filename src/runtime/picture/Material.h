@@ -39,7 +39,7 @@ private:
 class Material : public DataAsset {
     DESCRIBED(Material)
 public:
-    enum class Shader { model, ground, thin, unlit, card, slime, flow, particle, text };
+    enum class Shader { model, ground, unlit, card, slime, flow, particle, text };
     // A value as it stands in a file: one of the four.
     struct NamedValue {
         DESCRIBED(NamedValue)
@@ -62,4 +62,4 @@ private:
     Shader _shader = Shader::model;
     std::vector<NamedValue> _values;
 };
-DESCRIBE_ENUM(Material::Shader, model, ground, thin, unlit, card, slime, flow, particle, text)
+DESCRIBE_ENUM(Material::Shader, model, ground, unlit, card, slime, flow, particle, text)

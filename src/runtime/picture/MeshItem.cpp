@@ -4,6 +4,7 @@
 #include "runtime/picture/Cloth.h"
 #include "runtime/picture/Drawing.h"
 #include "runtime/picture/Quads.h"
+#include "runtime/picture/ThinsOut.h"
 
 namespace {
 
@@ -84,7 +85,6 @@ bool StandsBefore(const View& view, const Box& bounds, const Mat4& matrix) {
 }  // namespace
 
 bool MeshItem::IsClear() const {
-    if (shader == Material::Shader::thin) return false;  // its foot is solid
     return shader == Material::Shader::slime || shader == Material::Shader::card || instance.tint[3] < 255;
 }
 
@@ -118,22 +118,19 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
     const Mesh* mesh = renderer.GetMesh().Get();
     if (!mesh) return;
     const Cloth* cloth = renderer.Object().Get<Cloth>();
+    const Mat4& matrix = renderer.transform().ToWorld();
+    const bool opens = renderer.Opens() && ThinsOut::Reaches(view.eye, matrix.Point(mesh->Bounds().centre),
+                                                             mesh->Bounds().halfSizes.Length() * LargestScale(matrix));
+    const bool thins = opens || StandsBefore(view, mesh->Bounds(), matrix);
     for (size_t slot = 0; slot < mesh->Slots().size(); ++slot) {
         if (mesh->Slots()[slot].empty()) continue;
-        MeshItem item = MakeItem(view, *mesh, slot, renderer.MaterialOf(slot).Get(), renderer.Override(slot),
-                                 renderer.transform().ToWorld());
+        MeshItem item = MakeItem(view, *mesh, slot, renderer.MaterialOf(slot).Get(), renderer.Override(slot), matrix);
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
         item.instance.flash = Bytes(renderer.Flash());
-        const bool isThin = renderer.Opens() || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
-        if (isThin && item.shader <= Material::Shader::unlit && !item.IsClear()) {
-            item.instance.shape[3] = item.shader == Material::Shader::unlit;  // it shines
-            item.shader = Material::Shader::thin;
-            if (renderer.Opens()) item.instance.tint[3] = 0;
-        }
-        if (cloth) {
-            item.instance.wind = cloth->ExternalAcceleration();
-            item.instance.shape[3] = -float(renderer.Object().Id() % 100);
-        }
+        item.thins = thins && item.shader <= Material::Shader::unlit && !item.IsClear();
+        const float phase = 1 + float(renderer.Object().Id() % 100);
+        item.instance.shape[3] = opens ? -phase : phase;
+        if (cloth) item.instance.wind = cloth->ExternalAcceleration();
         items.push_back(item);
     }
 }

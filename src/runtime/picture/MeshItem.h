@@ -22,6 +22,7 @@ struct MeshItem {
     const Texture* picture;
     float depth;
     Instance instance;
+    bool thins = false;  // shows in places what lies behind it
 
     bool IsClear() const;  // shows what lies behind it
 

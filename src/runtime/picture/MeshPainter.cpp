@@ -87,24 +87,25 @@ MeshPainter::MeshPainter(gl::Stream& stream)
     : _stream(stream),
       _lit("model.vert", "lit.frag", true),
       _ground("model.vert", "lit.frag", true, "GROUND"),
-      _thin("model.vert", "thin.frag", true, "GROUND"),
-      _thinShape("model.vert", "thin.frag", false, "SHAPE_ONLY"),
       _unlit("model.vert", "unlit.frag"),
+      _thin("model.vert", "thin.frag", true),
+      _thinGround("model.vert", "thin.frag", true, "GROUND"),
+      _thinUnlit("model.vert", "thin.frag", false, "UNLIT"),
+      _whole("model.vert", "thin.frag", false, "WHOLE"),
       _card("model.vert", "card.frag"),
       _slime("model.vert", "slime.frag", true),
       _flow("model.vert", "flow.frag", true),
       _silhouette("model.vert", "tint.frag"),
       _shadow("model.vert", "shadow.frag") {}
 
-const gl::Program& MeshPainter::ProgramOf(Material::Shader shader) const {
+const gl::Program& MeshPainter::ProgramOf(Material::Shader shader, bool isThin) const {
     switch (shader) {
-        case Material::Shader::model: return _lit;
-        case Material::Shader::ground: return _ground;
-        case Material::Shader::thin: return _thin;
+        case Material::Shader::model: return isThin ? _thin : _lit;
+        case Material::Shader::ground: return isThin ? _thinGround : _ground;
         case Material::Shader::card: return _card;
         case Material::Shader::slime: return _slime;
         case Material::Shader::flow: return _flow;
-        default: return _unlit;
+        default: return isThin ? _thinUnlit : _unlit;
     }
 }
 
@@ -120,53 +121,52 @@ void MeshPainter::DrawClear(std::span<const MeshItem> farToNear) {
     Draw(farToNear, state);
 }
 
-void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state) {
+void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state, bool isThin) {
     for (auto first = items.begin(), next = first; first != items.end(); first = next) {
         next = std::find_if(first, items.end(), [&](const MeshItem& item) { return item.shader != first->shader; });
         state.Use();
-        const gl::Program& program = ProgramOf(first->shader);
+        const gl::Program& program = ProgramOf(first->shader, isThin);
         program.Use();
         program.Set("outline", Vec2());
-        const bool isThin = first->shader == Material::Shader::thin;
-        if (isThin || first->shader == Material::Shader::ground)
-            gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
-        if (isThin) program.Set("isSolid", 1.f);
+        if (first->shader == Material::Shader::ground) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
         DrawRuns(program, {first, next});
     }
 }
 
-// Their depths come first, so that none shines through another.
-void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
-    if (items.empty()) return;
-    SortByLooks(items);
+void MeshPainter::DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back) {
     gl::State state;
     state.writesColour = false;
+    state.back = back;
     state.Use();
-    _thinShape.Use();
-    _thinShape.Set("outline", Vec2());
-    DrawRuns(_thinShape, items);
+    program.Use();
+    program.Set("outline", Vec2());
+    DrawRuns(program, items);
+}
 
-    state.writesColour = true;
+// Light costs much more than depth: with the depths there first, no pixel is lit in vain.
+void MeshPainter::DrawWhole(std::vector<MeshItem>& items) {
+    if (items.empty()) return;
+    SortByLooks(items);
+    DrawDepths(_whole, items);
+    gl::State state;
     state.writesDepth = false;
-    state.depth = gl::State::Depth::NEARER_OR_SAME;
+    state.depth = gl::State::Depth::SAME;
+    Draw(items, state);
+}
+
+// Just behind its own depths the nearest shows, and neither what is behind that nor what is whole.
+void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
+    if (items.empty()) return;
+    DrawDepths(_shadow, items, {0, 4});
+    gl::State state;
+    state.writesDepth = false;
     state.blends = true;
-    state.Use();
-    _thin.Use();
-    gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
-    _thin.Set("outline", Vec2());
-    _thin.Set("isSolid", 0.f);
-    DrawRuns(_thin, items);
+    Draw(items, state, true);
 }
 
 void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {
     SortByLooks(items);
-    gl::State state;
-    state.writesColour = false;
-    state.liesBehind = true;
-    state.Use();
-    _shadow.Use();
-    _shadow.Set("outline", Vec2());
-    DrawRuns(_shadow, items);
+    DrawDepths(_shadow, items, {2.5f, 6});
 }
 
 // First the shapes themselves are marked, then they are drawn wider round the marks.

@@ -123,17 +123,14 @@ void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clea
         seen.feet = feet->y;
     }
     ViewLight::Use(_stream, seen, _shadows.Shadow());
-    _items.clear(), _solid.clear(), _clear.clear();
+    _items.clear(), _solid.clear(), _thinned.clear(), _clear.clear();
     MeshItem::Collect(seen, _items);
-    for (const MeshItem& item : _items) (item.IsClear() ? _clear : _solid).push_back(item);
-    _thinned.clear();
-    std::ranges::copy_if(_solid, std::back_inserter(_thinned),
-                         [](const MeshItem& item) { return item.shader == Material::Shader::thin; });
+    for (const MeshItem& item : _items) (item.thins ? _thinned : item.IsClear() ? _clear : _solid).push_back(item);
     _counts.meshes += int(_items.size());
 
     const bool isFlat = camera.OrthographicHeight() > 0;
     const float scale = isFlat ? 1 : Quality::SceneScale();
-    const bool isFinished = !_solid.empty() && (Quality::SmoothsEdges() || scale < 1);
+    const bool isFinished = !(_solid.empty() && _thinned.empty()) && (Quality::SmoothsEdges() || scale < 1);
     const bool readsDepths = !isFlat && target.GetKind() == gl::Target::Kind::WINDOW;  // the sea does
     if (clears && (isFinished || readsDepths)) {
         gl::Target& draft = DraftFor(target, scale);
@@ -149,8 +146,9 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     target.Bind();
     const bool isFlat = view.camera.OrthographicHeight() > 0;
     if (clears) gl::Clear(view.camera.Background());
-    if (!isFlat || !_solid.empty() || !_clear.empty()) gl::Clear();
+    if (!isFlat || !_items.empty()) gl::Clear();
     _meshes.DrawSolid(_solid);
+    _meshes.DrawWhole(_thinned);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);
     DrawSeaAndClouds(view, target);

@@ -75,14 +75,17 @@ void Painter::PlanRehearsal() {
     for (size_t kind = 0; kind < 4; ++kind) addQuad(flat, QuadKind::PICTURE, 0, &PictureOfKind(kind));
     for (const auto shader : {model, unlit, slime})
         add(deep, [=, this](const View&, gl::Target&) { _meshes.DrawClear(Speck(shader)); });
-    for (const auto shader : {model, thin, unlit, flow})
+    for (const auto shader : {model, unlit, flow})
         add(deep, [=, this](const View&, gl::Target&) {
             auto items = Speck(shader);
             _meshes.DrawSolid(items);
         });
     add(deep, [this](const View&, gl::Target&) {
-        auto items = Speck(thin);
-        _meshes.DrawThinned(items);
+        for (const auto shader : {model, ground, unlit}) {
+            auto items = Speck(shader);
+            _meshes.DrawWhole(items);
+            _meshes.DrawThinned(items);
+        }
     });
     add(deep, [this](const View& view, gl::Target&) { _sea.Rehearse(view); });
     add(deep, [this](const View&, gl::Target& stage) { Finish(stage, *_screen); });

@@ -74,7 +74,7 @@ void ShadowPainter::Collect(const View& view) {
         MeshItem::CollectAll(view, *renderer, _items);
     }
     std::erase_if(_items, [](const MeshItem& item) {
-        return item.shader > Material::Shader::thin || item.IsClear();  // they give none
+        return item.shader > Material::Shader::ground || item.IsClear();  // they give none
     });
     for (MeshItem& item : _items) item.picture = nullptr;
 }

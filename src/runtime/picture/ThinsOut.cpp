@@ -126,6 +126,17 @@ void ThinsOut::SimulateAll(float seconds) {
             MoveTowards(one.thing->opening, one.isHidden ? 1 : 0, (one.isHidden ? opening : closing) * time);
 }
 
+bool ThinsOut::Reaches(Vec3 eye, Vec3 centre, float radius) {
+    constexpr float widest = 7.6f;  // metres round the way to what is kept in view
+    if (Distance(eye, centre) < closeBy + radius) return true;
+    return std::ranges::any_of(KeptInView::All(), [&](const KeptInView* thing) {
+        if (thing->opening <= 0) return false;
+        const Vec3 way = thing->Middle() - eye;
+        const float along = Clamp01(Dot(centre - eye, way) / std::max(way.LengthSqr(), 1e-6f));
+        return Distance(eye + way * along, centre) < widest + radius;
+    });
+}
+
 std::array<Vec4, ThinsOut::MostOpenings> ThinsOut::Openings(Vec3 eye) {
     std::vector<Vec4> open;
     for (const KeptInView* thing : KeptInView::All()) {

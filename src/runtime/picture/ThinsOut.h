@@ -22,6 +22,8 @@ public:
     static std::array<Vec4, MostOpenings> Openings(Vec3 eye);
     // What is nearer to the main camera than this is clear, in metres.
     static float Close();
+    // Whether a part of that ball may be open or clear, as thin.frag has it.
+    static bool Reaches(Vec3 eye, Vec3 centre, float radius);
 
     void OnActivation() override;
     void OnDeactivation() override;
