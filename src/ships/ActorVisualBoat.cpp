@@ -179,9 +179,16 @@ void ActorVisualBoat::UpdateFireCones() {
     if (_coneFirePort) _coneFirePort->_pHasTarget(port, starboard);
     if (_coneFireStarboard) _coneFireStarboard->_pHasTarget(starboard, port);
     if (_courseMarker) _courseMarker->Show(*_actorLogicBoat);
+    WarnOfIce();
     UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
+}
+void ActorVisualBoat::WarnOfIce() {
+    const auto [port, starboard] = _gunSights ? _gunSights->SeesIce(*_actorLogicBoat) : std::array<bool, 2>{};
+    _hasIceInSights = port || starboard;
+    if (_coneFirePort) _coneFirePort->_pIsIcy(port);
+    if (_coneFireStarboard) _coneFireStarboard->_pIsIcy(starboard);
 }
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
     if (shown)

@@ -89,6 +89,7 @@ public:
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
     bool _pHasTargetInSights() const { return _sights.port || _sights.starboard; }  // the player's ship
+    bool _pHasIceInSights() const { return _hasIceInSights; }                       // his next shot would freeze him
     bool _pHasTargetToPort() const { return _sights.port; }
     bool _pHasTargetToStarboard() const { return _sights.starboard; }
     bool _pDidPlayerCannonsRecharge() const { return _didPlayerCannonsRecharge; }  // for the frame in which they did
@@ -173,6 +174,7 @@ private:
     bool Has(eBoatFlags flag) const;  // while the match is being played
     void UpdateVisibility();
     void UpdateFireCones();
+    void WarnOfIce();
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);
     void UpdateModeMarkers();
     void ShowColours();
@@ -254,7 +256,7 @@ private:
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
-    bool _didPlayerCannonsRecharge = false;
+    bool _didPlayerCannonsRecharge = false, _hasIceInSights = false;
     struct {
         bool port = false, starboard = false;
     } _sights;  // whether anybody is there to be hit

@@ -16,6 +16,7 @@ public:
     void _pFillAmount(float value);
     // Whether somebody is there to be hit, and whether the guns of the other side have somebody. Shown from the next fill on.
     void _pHasTarget(bool value, bool hasOtherSide) { _hasTarget = value, _hasOtherSide = hasOtherSide; }
+    void _pIsIcy(bool value) { _isIcy = value; }  // whoever hits that one freezes
 
     void OnCreation() override;
 
@@ -24,8 +25,9 @@ private:
     Ref<Image> _coneFill;
     std::vector<Colour> _coneFillColours;       // from empty to full
     float _fillAlpha = 1, _otherSideAlpha = 1;  // the second: while only the other side would hit
-    Colour _targetColour;                       // while somebody is there to be hit
+    Colour _targetColour, _icyColour;           // while somebody is there to be hit
+    Ref<SceneObject> _snowflakes;
 
     float _fillAmount = 0;
-    bool _hasTarget = false, _hasOtherSide = false;
+    bool _hasTarget = false, _hasOtherSide = false, _isIcy = false;
 };

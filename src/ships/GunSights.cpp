@@ -1,5 +1,6 @@
 #include "ships/GunSights.h"
 
+#include "actors/eBoatSides.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
@@ -10,12 +11,18 @@
 
 DESCRIBE(GunSights, Component, _rings, _speed, _range, _hullRadius, _turn, _colour, _colourOfIcy)
 
+// A ship that is only held while somebody explains its guns fires as soon as he has done so.
+static bool CanAim(const ActorLogicBoat& ship) {
+    const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
+    return ship._pIsAllowedToFireCannons() || (has(eBoatFlags::DOCKED_WITH_ISLAND) && !has(eBoatFlags::HOPPER_ACTIVE));
+}
+
 std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
     std::array<bool, 2> isAimed{};
     size_t shown = 0;
     for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
-        if (shown == _rings.size() || !ship._pIsAllowedToFireCannons() || !ship._pIsAlive()) break;
+        if (shown == _rings.size() || !CanAim(ship) || !ship._pIsAlive()) break;
         if (!target->_pIsInUse() || !target->_pIsAlive() || !target->_pIsTargetable() ||
             target->_pAllegiance() == ship._pAllegiance())
             continue;
@@ -50,4 +57,20 @@ bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
     way.y = 0;
     const float along = Dot(way, course);
     return along > 0 && along < _range && way.LengthSqr() - along * along < _hullRadius * _hullRadius;
+}
+
+std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) const {
+    constexpr float HalfWidth = 3, Widens = 0.14f;  // of a lane with half a hull beside it: metres; metres a metre
+    std::array<bool, 2> isIcy{};
+    if (!ship._pIsAllowedToFireCannons()) return isIcy;
+    for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
+        if (!target->_pIsInUse() || !target->_pFreezesAttackers() || !target->_pIsTargetable() ||
+            target->_pAllegiance() == ship._pAllegiance())
+            continue;
+        const Vec3 way = target->_pPosition() - ship._pPosition();
+        const float across = Dot(way, ship._pRight()), away = std::abs(across);
+        if (away < _range && std::abs(Dot(way, ship._pForward())) < HalfWidth + Widens * away)
+            isIcy.at(size_t(across < 0 ? eBoatSides::PORT : eBoatSides::STARBOARD)) = true;
+    }
+    return isIcy;
 }

@@ -16,6 +16,8 @@ class GunSights : public Component {
 public:
     // Answers for port and starboard whether there is anybody.
     std::array<bool, 2> Aim(const ActorLogicBoat& ship, float loaded);
+    // The same of those who freeze whoever hits them, but who only lies on the lane counts, too: a single ball is enough.
+    std::array<bool, 2> SeesIce(const ActorLogicBoat& ship) const;
     bool AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;
 
 private:
