@@ -4,6 +4,7 @@
 #include "islands/IslandData.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerStats.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
@@ -26,8 +27,9 @@ bool HUDIslandPointer::IsCalm() {
 void HUDIslandPointer::AfterEachFrame() {
     HUDPointer::AfterEachFrame();
     const int battle = ControllerPlayerStats::GetMatchesBegun();
-    if (_explainedIn == battle || battle > FIRST_BATTLES || ControllerPlayerStats::GetIslandsWon() > 0 || !IsCalm())
-        return;
+    if (_explainedIn == battle || battle > FIRST_BATTLES || ControllerPlayerStats::GetIslandsWon() > 0) return;
+    _calmFor = IsCalm() ? _calmFor + Time::Delta() : 0;
+    if (_calmFor < CALM_FOR) return;
     _explainedIn = battle;
-    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.ISLAND"), 6);
+    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.ISLAND"), 1);
 }
