@@ -1,13 +1,15 @@
 // A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
 // battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
 // the trophy road, -1: it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his
-// tricks and flees the storm. With a folder he takes a picture four times a second; with a number of seconds after it each
-// battle ends then, the first one lost, the next one won, and only what lies between them is kept, without the lessons. Without a battle he
-// sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every
-// step.
+// tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
+// battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
+// after that says how they end: sunk, second or won, else by turns. Without a battle he sails freely, and goes for the
+// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <map>
+#include <optional>
 
 #include "Hand.h"
 #include "TestSaves.h"
@@ -41,13 +43,18 @@
 #include "ui/play/TestLandsman.h"
 #include "ui/play/TestSight.h"
 #include "ui/play/beginner/Ashore.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
 std::string folder;
 int pictures = 0;
 constexpr double PATIENCE = 0.5;  // seconds: he wants to play on
-float seconds = 0;                // after which a battle is cut short; 0: never
+float seconds = 0;                // after which a battle comes to its last blows; 0: in its own time
+bool isRecording = true;
+
+enum class Ending { SUNK, WON, SECOND };
+std::optional<Ending> ending;  // of each such battle; none: by turns
 
 // What then goes on takes frames, not time.
 bool IsLoading() {
@@ -59,13 +66,14 @@ bool IsLoading() {
 // Only the picture of each fourth of a second is drawn and kept.
 void Step() {
     constexpr float Frame = 1 / 30.f;
-    if (folder.empty()) return void(Game::Step(Frame));
-    static double next = 0;
-    const bool isKept = Time::Now() + Frame >= next;
+    if (folder.empty() || !isRecording) return void(Game::Step(Frame));
+    static float next = 0;  // real seconds: big moments are slow
+    next -= IsLoading() ? Frame / 2 : Frame;
+    const bool isKept = next <= 0;
     Window::SetDraws(isKept);
     Game::Step(IsLoading() ? Frame / 2 : Frame);
     if (!isKept) return;
-    next = Time::Now() + 0.25;
+    next += 0.25f;
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
 }
 
@@ -110,24 +118,39 @@ void Sink(const ActorLogicBoat& ship, const ActorLogicBoat& by) {
     ship._pActorMessages()->MessageSend_AllInstances_OnDeath(by._pIdActor());
 }
 
-// Small pictures are quickly drawn.
-void FightBriefly(bool wins) {
-    const ScreenSize size = Screen::Resolution();
-    Screen::SetSize(320, 180);
-    const auto others = OthersAfloat();
-    for (size_t i = 1; wins && i < others.size(); ++i) Sink(*others[i], *others[0]);
+// Side by side in the last circle, whole until they fight.
+void BeginDuel(ActorLogicBoat& own, ActorLogicBoat& other) {
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    while (!area._pIsAtItsSmallest()) area.SetCurrentStep(1);
+    isRecording = true;
+    const auto wait = [&](float time) {
+        for (const double end = Time::Now() + time; Time::Now() < end; Step())
+            for (ActorLogicBoat* const ship : {&own, &other}) ship->_pHealth(ship->_pHealthMax());
+    };
+    wait(4);  // until it has closed in
+    own.Teleport({-6, 0, 0}, Vec3::Forward());
+    other.Teleport({6, 0, 0}, Vec3::Forward());
+    wait(1);
+}
+
+// Whoever is to go down is nearly there.
+void SkipToLastBlows(Ending end) {
+    Window::SetDraws(false);
+    isRecording = false;
     Beginner beginner;
-    for (const double end = Time::Now() + seconds; Time::Now() < end && Beginner::IsAtHelm(); Game::Step(1 / 20.f))
-        beginner.Play();
+    for (const double then = Time::Now() + seconds; Time::Now() < then && Beginner::IsAtHelm(); Step()) beginner.Play();
     beginner.LetGo();
-    Screen::SetSize(size.width, size.height);
-    for (int i = 0; i < 4; ++i) Step();
-    if (!Beginner::IsAtHelm()) return;
-    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    for (const Ref<ActorLogicBoat>& other : OthersAfloat()) {
-        if (!wins) return Sink(own, *other);
-        Sink(*other, own);
+    const auto others = OthersAfloat();
+    if (Beginner::IsAtHelm() && !others.empty()) {
+        ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+        if (end != Ending::SUNK) {
+            for (size_t i = 1; i < others.size(); ++i) Sink(*others[i], *others[0]);
+            BeginDuel(own, *others[0]);
+        }
+        ActorLogicBoat& weak = end == Ending::WON ? *others[0] : own;
+        weak._pHealth(weak._pHealthMax() / 20);
     }
+    isRecording = true;
 }
 
 // What became of the balls that he has fired, and of the broadsides whose side glowed when they left.
@@ -221,8 +244,8 @@ private:
 };
 
 // Until the match is over for him. True: he has won.
-bool Fight(Sight& sight, bool wins, bool hasLearnt) {
-    if (seconds > 0) FightBriefly(wins);
+bool Fight(Sight& sight, Ending end, bool hasLearnt) {
+    if (seconds > 0) SkipToLastBlows(end);
     Beginner beginner(hasLearnt);
     Pupil pupil;
     const double begin = Time::Now();
@@ -310,6 +333,14 @@ int main(int count, char** arguments) {
         seconds = float(argument(5, 0));
         if (arguments[4] != std::string("-")) folder = arguments[4];
     }
+    if (count > 6) {
+        const std::map<std::string, Ending> endings{
+            {"sunk", Ending::SUNK}, {"won", Ending::WON}, {"second", Ending::SECOND}};
+        const auto found = endings.find(arguments[6]);
+        if (found == endings.end()) return 1;
+        ending = found->second;
+    }
+    isRecording = seconds == 0;
     if (!folder.empty()) {
         if (!Window::OpenHidden({1280, 720})) return 1;
     }
@@ -337,7 +368,7 @@ int main(int count, char** arguments) {
             if (arena >= 0) Beginner::MoveTo(arena);
             if (!GoToSea()) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
-            won += Fight(sight, battle % 2 == 1, arena > 0 || battle > 1);
+            won += Fight(sight, ending.value_or(Ending(battle % 3)), arena > 0 || battle > 1);
             wreck = Time::Now();
         }
         Hand::GoOn(
