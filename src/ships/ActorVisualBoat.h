@@ -115,7 +115,9 @@ public:
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damageType, int damagerId) override;
     void SimulateCannonHit();
     void OnCollision();
-    void BumpInto(ActorVisualBoat& other);  // the player's ship
+    void BumpInto(ActorVisualBoat& other);           // the player's ship
+    HullShape Shape() const;                         // as drawn
+    int GunsOn(const ActorLogicBoat& target) const;  // that would hit it now
     void OnDeath(bool quiet, int damageType, int killerId) override;
     void SinkShip();
     void OnShipSunk();
@@ -194,7 +196,6 @@ private:
     void UpdateStrength();
     void UpdateFoam();
     void UpdateThreat();
-    HullShape Shape() const;
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
     void FollowWithLoops();

@@ -35,10 +35,10 @@ std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     return isAimed;
 }
 
-bool GunSights::AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const {
-    return ship._pIsAllowedToFireCannons() && std::ranges::any_of(ship._pBroadside(), [&](const Ref<Cannon>& gun) {
-               return WouldHit(ship, *gun, target);
-           });
+int GunSights::GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const {
+    if (!ship._pIsAllowedToFireCannons()) return 0;
+    return int(std::ranges::count_if(ship._pBroadside(),
+                                     [&](const Ref<Cannon>& gun) { return WouldHit(ship, *gun, target); }));
 }
 
 bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {

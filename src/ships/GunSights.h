@@ -16,7 +16,7 @@ class GunSights : public Component {
 public:
     // Answers for port and starboard whether there is anybody.
     std::array<bool, 2> Aim(const ActorLogicBoat& ship, float loaded);
-    bool AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;
+    int GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;  // that would hit it now
 
 private:
     bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;

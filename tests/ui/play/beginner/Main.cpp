@@ -16,6 +16,7 @@
 #include "actors/ActorMessagesBase.h"
 #include "apps/simulate_matches/LastShips.h"
 #include "apps/simulate_matches/Lulls.h"
+#include "apps/simulate_matches/Tangles.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -224,21 +225,54 @@ private:
     double _looked = Time::Now(), _heldUntil = 0, _inARow = 0, _all = 0, _longest = 0;
 };
 
-// How much of his hull he has lost at worst within a second.
-class Blows {
+// How much of his hull he has lost at worst within a second, and by what.
+class Blows : public Referable {
 public:
+    Blows() { ActorLogicBase::_OnActorDamageAny.Add(this, &Blows::OnDamage); }
+    ~Blows() override { ActorLogicBase::_OnActorDamageAny.Remove(this, &Blows::OnDamage); }
+
     void Look() {
         const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
         if (!own) return;
         const double now = Time::Now();
         const float health = own->_pIsAlive() ? own->_pHealthNormalised() : 0;
         std::erase_if(_lately, [&](const auto& then) { return then.first < now - 1; });
-        for (const auto& [time, before] : _lately) _worst = std::max(_worst, before - health);
+        std::erase_if(_blows, [&](const Blow& blow) { return blow.time < now - 1; });
+        for (const auto& [time, before] : _lately)
+            if (before - health > _worst) _worst = before - health, _worstBlows = _blows;
         _lately.emplace_back(now, health);
     }
     float _pWorst() const { return _worst; }
+    std::string Tell() const {
+        std::map<std::pair<eHarm, int>, Blow> all;
+        for (const Blow& blow : _worstBlows) {
+            Blow& sum = all.try_emplace({blow.harm, blow.by}, Blow{blow.harm, blow.by, blow.away, 0, 0}).first->second;
+            sum.share += blow.share;
+        }
+        std::string text;
+        for (const auto& [key, blow] : all)
+            text += Format("{0}{1:0} % by {2} of {3} from {4:0} m", text.empty() ? "" : ", ", blow.share * 100,
+                           ToText(blow.harm), blow.by, blow.away);
+        return text;
+    }
 
 private:
+    struct Blow {
+        eHarm harm;
+        int by;
+        float away, share;  // metres; of his hull
+        double time;
+    };
+
+    void OnDamage(float amount, int actor, int damager) {
+        const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+        if (!own || own->_pIsDead() || actor != own->_pIdActor() || amount <= 0) return;
+        const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(damager);
+        _blows.push_back({own->_pWounds()._pLast(), damager, by ? Distance(by->_pPosition(), own->_pPosition()) : 0,
+                          amount / own->_pHealthMax(), Time::Now()});
+    }
+
+    std::vector<Blow> _blows, _worstBlows;
     std::vector<std::pair<double, float>> _lately;  // when, and what was left
     float _worst = 0;
 };
@@ -254,6 +288,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
     Helplessness helplessness;
     LastShips lastShips;
     Blows blows;
+    Tangles tangles;
     double firstSunk = 0;
     const int own = ActorDataBoat::FindLocalPlayerBoat()->_pIdActor();
     static std::string lastBlow;
@@ -275,6 +310,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         helplessness.Look();
         lastShips.Watch();
         blows.Look();
+        tangles.Watch();
         if (firstSunk == 0 && user && user->_pNumKills() > 0) firstSunk = Time::Now() - begin;
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
@@ -291,6 +327,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest,
         lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(), blows._pWorst() * 100,
         lastShips._pFigures().fromTwo);
+    std::printf("    at worst %s; %s\n", blows.Tell().c_str(), tangles.Text(own).c_str());
     std::fflush(stdout);
     return hasWon;
 }
