@@ -124,6 +124,7 @@ TEST_F(CaptainTest, GunsFireToTheSidesAndTheBowSeesWhatIsNear) {
         eSense sense;
     };
     ActorLogicBoat &ship = LaunchAdrift({}), &enemy = LaunchAdrift({0, 0, 90});
+    GameData::_pInstance()->_noAttack = true;  // they would sink each other
     for (const auto& [place, isTarget, isSeenFromBow, sense] :
          {Case{{0, 0, 15}, false, true, eSense::VISION}, Case{{15, 0, 0}, true, false, eSense::VISION},
           Case{{0, 0, 23}, true, false, eSense::RADAR}, Case{{0, 0, -15}, true, false, eSense::RADAR}}) {

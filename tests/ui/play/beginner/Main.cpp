@@ -165,34 +165,60 @@ public:
                 ball->_pAllegiance() != own->_pAllegiance())
                 continue;
             if (flies) {
-                _broadsideOf[ball.Get()] = FindBroadside(*own, Dot(ball->_pForward(), own->_pRight()) < 0);
+                const size_t broadside = FindBroadside(*own, Dot(ball->_pForward(), own->_pRight()) < 0);
+                ++_broadsides[broadside].balls;
+                _broadsideOf[ball.Get()] = broadside;
                 continue;
             }
             ++_fired;
             if (!ball->Object().Get<ActorDataProjectile>()->CheckFlagProjectile(eProjectileFlags::HIT_TARGET)) continue;
-            _broadsides[_broadsideOf[ball.Get()]].hits = true;
+            ++_broadsides[_broadsideOf[ball.Get()]].hits;
             if (_hit++ == 0) _first = Time::Now() - _begin;
         }
     }
     std::string Tell() const {
         const auto promised = std::ranges::count_if(_broadsides, &Broadside::isPromised);
-        const auto kept = std::ranges::count_if(_broadsides, [](const Broadside& b) { return b.isPromised && b.hits; });
-        return Format("{0} of {1} balls hit, {3} of {4} broadsides that the sights promised, the first after {2:0} s",
-                      _hit, _fired, _first, int(kept), int(promised));
+        const auto kept =
+            std::ranges::count_if(_broadsides, [](const Broadside& b) { return b.isPromised && b.hits > 0; });
+        int balls = 0, hits = 0, golden = 0, abeam = 0;
+        for (const Broadside& broadside : _broadsides) {
+            if (!broadside.isAbeam) continue;
+            ++abeam;
+            golden += broadside.isPromised;
+            balls += broadside.balls;
+            hits += broadside.hits;
+        }
+        return Format(
+            "{0} of {1} balls hit, {3} of {4} broadsides that the sights promised, {5} of {6} balls at ships close "
+            "abeam "
+            "({7} of {8} promised), the first after {2:0} s",
+            _hit, _fired, _first, int(kept), int(promised), hits, balls, golden, abeam);
     }
 
 private:
     struct Broadside {
         double at;
-        bool isPort, isPromised, hits = false;
+        bool isPort, isPromised, isAbeam;
+        int balls = 0, hits = 0;
     };
+
+    // A ship lies where the player sees his balls go.
+    static bool LiesAbeam(const ActorLogicBoat& own, bool isPort) {
+        constexpr float Near = 16, HalfWidth = 3;  // metres
+        return std::ranges::any_of(OthersAfloat(), [&](const Ref<ActorLogicBoat>& other) {
+            const Vec3 way = other->_pPosition() - own._pPosition();
+            const float out = Dot(way, own._pRight()) * (isPort ? -1.f : 1.f);
+            return out > 0 && out < Near && std::abs(Dot(way, own._pForward())) < HalfWidth;
+        });
+    }
 
     size_t FindBroadside(const ActorLogicBoat& own, bool isPort) {
         constexpr double Ripple = 0.3;  // seconds
         for (size_t i = _broadsides.size(); i-- > 0 && _broadsides[i].at > Time::Now() - Ripple;)
             if (_broadsides[i].isPort == isPort) return i;
         const ActorVisualBoat& seen = *own._pActorVisBoat();
-        _broadsides.push_back({Time::Now(), isPort, isPort ? seen._pHasTargetToPort() : seen._pHasTargetToStarboard()});
+        _broadsides.push_back({Time::Now(), isPort, isPort ? seen._pHasTargetToPort() : seen._pHasTargetToStarboard(),
+                               LiesAbeam(own, isPort)});
         return _broadsides.size() - 1;
     }
 
