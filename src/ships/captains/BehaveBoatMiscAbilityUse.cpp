@@ -15,6 +15,18 @@ bool TakesHelm(eAbility type) {
     return type == eAbility::SOUND_WAVES || type == eAbility::WEIGH_ANCHOR || type == eAbility::TELL_TALE;
 }
 
+constexpr float HeavyBlow = 0.3f;  // of a hull
+
+// Seconds until it strikes.
+double DelayOf(eAbility type) {
+    switch (type) {
+        case eAbility::BLUNDERBUSS: return 1.4;
+        case eAbility::METEOR_SHOWER: return 2.8;
+        case eAbility::SIREN_SCREAM: return BehaveBoatMiscAbilityUse::TIME_OF_BREATH;
+        default: return 0;
+    }
+}
+
 // Of tricks that take the helm from others, or much of their health: whom they would strike now.
 std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const Ability& ability) {
     std::vector<Ref<ActorLogicBoat>> victims;
@@ -85,7 +97,7 @@ void BehaveBoatMiscAbilityUse::Scream(AbilityActive& ability) {
 void BehaveBoatMiscAbilityUse::Announce(const Ability& ability) const {
     for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, ability))
         if (TakesHelm(ability._pType())) victim->ExpectTrick(2);  // seconds
-        else victim->ExpectBlow();
+        else victim->ExpectBlow(HeavyBlow, DelayOf(ability._pType()));
 }
 
 // No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
@@ -95,7 +107,9 @@ bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
     const bool takesHelm = TakesHelm(ability._pType());
     return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability), [&](const Ref<ActorLogicBoat>& victim) {
         const bool isBot = victim->_pAssignedToBotUser();
-        return takesHelm ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers) : isBot || !victim->_pIsReeling();
+        return takesHelm
+                   ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers)
+                   : isBot || (!victim->_pIsReeling() && !victim->IsSparedFrom(HeavyBlow, DelayOf(ability._pType())));
     });
 }
 

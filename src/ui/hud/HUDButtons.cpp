@@ -14,7 +14,8 @@
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
-         _upperFlash, _fire, _fireFill, _fillInVain, _fillHits, _fillIcy, _snowflake, _abilityInterfaces, _dock, _aside)
+         _upperFlash, _fire, _fireFill, _fireCall, _fillInVain, _fillHits, _fillIcy, _snowflake, _abilityInterfaces,
+         _dock, _aside)
 
 using Extensions::Show;
 
@@ -56,6 +57,7 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
                                                : seen->_pHasTargetInSights() ? _fillHits
                                                                              : _fillInVain);
     Show(_snowflake, isIcy);
+    Show(_fireCall, !isIcy && seen->_pFireConeFillPort() == 1 && seen->_pHasGoodShot());
     if (seen->_pDidPlayerCannonsRecharge() && _fire) Tweens::PunchScale(_fire, Vec3::One() * 0.25f, 0.25f, 1, 0);
 }
 
