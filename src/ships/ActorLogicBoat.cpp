@@ -82,6 +82,15 @@ bool ActorLogicBoat::ThrowsAgain(const ActorLogicBase* target) const {
     const ActorLogicBoat* const other = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr;
     return other && !other->_assignedToBotUser && other->_pAtHelmFor() < Fair;
 }
+void ActorLogicBoat::ExpectBlow(float share, double delay) {
+    _onslaught.Expect(share, delay);
+    _shock += share;
+}
+bool ActorLogicBoat::IsSparedFrom(float share, double delay) const {
+    constexpr float Most = 0.4f;
+    if (_assignedToBotUser) return false;
+    return _onslaught.Around(delay) + share > Most;
+}
 void ActorLogicBoat::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }
 
 // ---- hooks ----

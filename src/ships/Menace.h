@@ -11,8 +11,7 @@ class ActorLogicBoat;
 class Menace : public Component {
     DESCRIBED(Menace)
 public:
-    static constexpr float TIME_AHEAD = 2.2f;  // seconds
-    static constexpr float TIME_SHOWN = 0.7f;  // seconds at least
+    static constexpr float TIME_SHOWN = 0.7f;  // seconds at least, of what goes on
     static constexpr float MARGIN = 2;         // metres: who is as near to the ring has to see it, too
     static constexpr float FADES = 5;          // a second
     static constexpr float QUIET = 0.22f;      // of the alpha
@@ -28,6 +27,7 @@ private:
         eAbility type = eAbility::NONE;
         float radius = 0;  // metres
         float time = 0;    // seconds until it strikes
+        float share = 1;   // of the warning's time that has passed
     };
     Blow Threat() const;  // none: no radius
     bool IsWorst(float danger);
@@ -41,5 +41,4 @@ private:
 
     float _left = 0;    // seconds
     float _danger = 0;  // 0: none; from 1 on the player is in the ring
-    float _share = 0;   // of the time that one had; it never shrinks while the ring is there
 };

@@ -156,7 +156,7 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     _steps = {Once(&LeadToLoadout,
                    [] {
                        StopPointing();
-                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::TOP);
+                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS);
                    }),
               [this] { return LeadToUpgrade(SPARKY); }, Wait(0.2f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.
@@ -173,9 +173,10 @@ bool ModFtueUpgradeCharacter::CheckTrigger() {
 std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
-    _steps = {
-        Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}); }), [this] { return LeadToUpgrade(Ship()); }, Wait(0.2f),
-        Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}, eCharacterPosition::TOP); }), &LeadHome};
+    _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}, eCharacterPosition::UNDER_CARDS); }),
+              [this] { return LeadToUpgrade(Ship()); }, Wait(0.2f),
+              Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}, eCharacterPosition::TOP); }),
+              &LeadHome};
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {

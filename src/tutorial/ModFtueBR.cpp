@@ -314,7 +314,8 @@ void ModFtueBR::ShowMap() const {
     DPadSea::_pInstance()->_pHideDpad(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.SetMinimapAlpha(1);
-    ScreenLayerSpotlight::ShowSpotlight(hud._pTransMiniMap(), 1, false);  // he is still steering
+    constexpr float Round = 0.74f;  // the frame lies close round the map, which stands in a corner
+    ScreenLayerSpotlight::ShowSpotlight(hud._pTransMiniMap(), Round, false);  // he is still steering
     SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
 }
 

@@ -26,6 +26,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/captains/BrainBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/pickups/PickupBoat.h"
@@ -144,6 +145,22 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(Sea + Vec3{0, 0, -30}, 0.6f,
          [&] { ship.TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO)); });
     save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
+}
+
+// From the breath that a siren draws beside the player to what comes of it.
+void ShowScream(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ship.Teleport(Sea, Vec3::Forward());
+    const auto isBot = [](const Ref<ActorLogicBoat>& other) { return !other->_pIsPlayer() && other->_pIsAlive(); };
+    ActorLogicBoat& siren = **std::ranges::find_if(ActorDataBoat::_pListBoats(), isBot);
+    UserData& captain = *siren._pActorDataBoat()->_pUserData();
+    captain.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, "Crew06_MadameSquall");
+    siren.OnNewNetworkOwnerSet(siren._pNetworkIdOfUserInControl());
+    siren.Teleport(Sea + Vec3{9, 0, 4}, Vec3::Forward());
+    for (int i = 0; i < 600 && !siren._pBrainBoat()->_pUntilScream(); ++i) Game::RunFor(0.05f);
+    while (!sheet.IsFull()) {
+        Game::RunFor(0.2f);
+        sheet.Add();
+    }
 }
 
 // A ship that freezes whoever hits it beside one that doesn't; the player hits it, and is mended.
@@ -282,6 +299,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
     {"Rising", &ShowRising},
     {"Burning", &ShowBurning},
     {"Frost", &ShowFrost},
+    {"Scream", &ShowScream},
     {"Held", &ShowHeld}};
 
 }  // namespace

@@ -15,6 +15,18 @@ bool TakesHelm(eAbility type) {
     return type == eAbility::SOUND_WAVES || type == eAbility::WEIGH_ANCHOR || type == eAbility::TELL_TALE;
 }
 
+constexpr float HeavyBlow = 0.3f;  // of a hull
+
+// Seconds until it strikes.
+double DelayOf(eAbility type) {
+    switch (type) {
+        case eAbility::BLUNDERBUSS: return 1.4;
+        case eAbility::METEOR_SHOWER: return 2.8;
+        case eAbility::SIREN_SCREAM: return BehaveBoatMiscAbilityUse::TIME_OF_BREATH;
+        default: return 0;
+    }
+}
+
 // Of tricks that take the helm from others, or much of their health: whom they would strike now.
 std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const Ability& ability) {
     std::vector<Ref<ActorLogicBoat>> victims;
@@ -46,19 +58,46 @@ std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const A
 
 }  // namespace
 
+void BehaveBoatMiscAbilityUse::InitialiseData() {
+    BehaveBoat::InitialiseData();
+    _breath.reset();
+}
+
 void BehaveBoatMiscAbilityUse::OnUpdate() {
-    if (HasJustBeenHeld()) return;
-    if (!SeaMatch::_pGamePlayActive() || !_pHasTarget() || _actorBoatOwner->_pIsLockedInPlace() ||
+    if (HasJustBeenHeld() || !SeaMatch::_pGamePlayActive() || _actorBoatOwner->_pIsLockedInPlace() ||
         !_actorBoatOwner->_pIsAllowedToFireCannons() || GameData::_pInstance()->_noAttack)
-        return;
-    for (const auto& ability : _actorBoatOwner->_pAbilitiesActive())
-        if (ability->_pCanActivate() && !ability->_pIsActive() && ability->_pData() && Pays(*ability->_pData()) &&
-            IsFair(*ability->_pData()) && ability->Activate())
-            for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, *ability->_pData())) {
-                // Or two captains would strike at once.
-                if (TakesHelm(ability->_pType())) victim->ExpectTrick(2);  // seconds
-                else victim->ExpectBlow();
-            }
+        return _breath.reset();
+    for (const auto& ability : _actorBoatOwner->_pAbilitiesActive()) {
+        if (ability->_pIsActive() || !ability->_pData()) continue;
+        if (ability->_pType() == eAbility::SIREN_SCREAM) Scream(*ability);
+        else if (ability->_pCanActivate() && WantsTo(*ability->_pData())) Use(*ability);
+    }
+}
+
+bool BehaveBoatMiscAbilityUse::WantsTo(const Ability& ability) const {
+    return _pHasTarget() && Pays(ability) && IsFair(ability);
+}
+
+void BehaveBoatMiscAbilityUse::Use(AbilityActive& ability) const {
+    if (ability.Activate()) Announce(*ability._pData());
+}
+
+// The breath is drawn while the last bit of his rest passes, if he has any left.
+void BehaveBoatMiscAbilityUse::Scream(AbilityActive& ability) {
+    if (!_breath) {
+        if (ability._pTimeLeftCoolingDown() > TIME_OF_BREATH || !WantsTo(*ability._pData())) return;
+        _breath = TIME_OF_BREATH;
+        return Announce(*ability._pData());
+    }
+    _breath = std::max(*_breath - Time::Delta(), 0.f);
+    if (_breath == 0 && ability.Activate()) _breath.reset();
+}
+
+// Or two captains would strike at once.
+void BehaveBoatMiscAbilityUse::Announce(const Ability& ability) const {
+    for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, ability))
+        if (TakesHelm(ability._pType())) victim->ExpectTrick(2);  // seconds
+        else victim->ExpectBlow(HeavyBlow, DelayOf(ability._pType()));
 }
 
 // No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
@@ -68,7 +107,9 @@ bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
     const bool takesHelm = TakesHelm(ability._pType());
     return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability), [&](const Ref<ActorLogicBoat>& victim) {
         const bool isBot = victim->_pAssignedToBotUser();
-        return takesHelm ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers) : isBot || !victim->_pIsReeling();
+        return takesHelm
+                   ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers)
+                   : isBot || (!victim->_pIsReeling() && !victim->IsSparedFrom(HeavyBlow, DelayOf(ability._pType())));
     });
 }
 
@@ -88,20 +129,6 @@ bool BehaveBoatMiscAbilityUse::Pays(const Ability& ability) const {
     if (ability._pType() == eAbility::LIFESTEAL && health >= 0.8f) return false;
     if (ability._pType() == eAbility::WEIGH_ANCHOR && health <= 0.5f) return false;
     return _pTargetInfo()->_distToTarget <= RangeOf(ability);
-}
-
-float BehaveBoatMiscAbilityUse::TimeUntil(const ActorLogicBoat& ship, eAbility type) {
-    const auto* const trick = dynamic_cast<const AbilityActive*>(ship.GetAbilityTypeInstance(type));
-    if (!trick || !trick->_pData() || trick->_pIsActive() || !ship._pAssignedToBotUser() || !ship._pBrainBoat() ||
-        !ship._pBrainBoat()->_pHasTargetValid() || ship._pIsLockedInPlace() || !ship._pIsAllowedToFireCannons())
-        return INFINITY;
-    const TargetInfo& target = ship._pBrainBoat()->_pTargetInfo();
-    const float way = target._distToTarget - RangeOf(*trick->_pData());
-    // Ships that circle each other come nearer at any time.
-    constexpr float SpeedAtLeast = 2;  // metres a second
-    const float speed = Dot(ship._pVelocity() - target._actorTarget->_pVelocity(), target._dirToTarget);
-    const float timeOfWay = std::max(way, 0.f) / std::max(speed, SpeedAtLeast);
-    return std::max(timeOfWay, trick->_pTimeLeftCoolingDown());
 }
 
 bool BehaveBoatMiscAbilityUse::HasFoeInReach(const ActorLogicBoat& ship, const Ability& ability) {

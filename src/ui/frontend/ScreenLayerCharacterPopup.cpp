@@ -12,7 +12,7 @@
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
          _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, _placeInPort,
-         _txtRemark, _imgRemark, _remark, OnBtnTap)
+         _placeUnderCards, _txtRemark, _imgRemark, _remark, OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {
@@ -63,9 +63,10 @@ void ScreenLayerCharacterPopup::SetPosition(eCharacterPosition position) {
     _topMessageBox->SetActive(position == eCharacterPosition::TOP);
     _remark->Object().SetActive(position == eCharacterPosition::BETWEEN);
     _bottomMessageBox->SetActive(position != eCharacterPosition::TOP && position != eCharacterPosition::BETWEEN);
-    const RectangleTransform& place = position == eCharacterPosition::ASIDE     ? *_placeAside
-                                      : position == eCharacterPosition::IN_PORT ? *_placeInPort
-                                                                                : *_placeBelow;
+    const RectangleTransform& place = position == eCharacterPosition::ASIDE         ? *_placeAside
+                                      : position == eCharacterPosition::IN_PORT     ? *_placeInPort
+                                      : position == eCharacterPosition::UNDER_CARDS ? *_placeUnderCards
+                                                                                    : *_placeBelow;
     auto& box = static_cast<RectangleTransform&>(_bottomMessageBox->transform());
     box.SetAnchors(place.Anchors());
     box.SetAnchoredPosition(place.AnchoredPosition());

@@ -7,9 +7,9 @@
 #include "runtime/interface/Label.h"
 
 enum class ePopupCharacter { BUBBLE_BEARD = 0, SPARKY = 1, ASTRO = 2, SPLINTERS = 3, OLMCGUFFIN = 4, SCURVY = 5 };
-// The last three: in the lower left corner; at sea, a mere strip at the upper edge, between the map and the buttons; in
-// port, in the sky to the right.
-enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2, BETWEEN = 3, IN_PORT = 4 };
+// The last four: in the lower left corner; at sea, a mere strip at the upper edge, between the map and the buttons; in
+// port, in the sky to the right; under the cards of ships and crew.
+enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2, BETWEEN = 3, IN_PORT = 4, UNDER_CARDS = 5 };
 
 // Says one text after another; each tap leads to the next one, and the last closes it. At first no tap counts, as it was
 // meant for the game below. What the tutorial's finger points at during the last text can be done at once: the touch
@@ -67,7 +67,7 @@ private:
     std::vector<Ref<Sprite>> _spriteCharacter;                                  // by ePopupCharacter
     Ref<ClipPlayer> _animation, _animation2;
     Ref<SceneObject> _topMessageBox, _bottomMessageBox;
-    Ref<RectangleTransform> _placeBelow, _placeAside, _placeInPort;  // of the lower one
+    Ref<RectangleTransform> _placeBelow, _placeAside, _placeInPort, _placeUnderCards;  // of the lower one
     // Authored: the strip, for one text.
     Ref<Label> _txtRemark;
     Ref<Image> _imgRemark;

@@ -39,9 +39,20 @@ void HUDAside::Forget() {
     Object().SetActive(false);
 }
 
+// One line is read in passing, two aren't.
+void HUDAside::Fit() {
+    constexpr float Smallest = 0.8f;
+    if (_largest == 0) _largest = _text->FontSize();
+    for (const float size : {1.f, 0.9f, Smallest}) {
+        _text->SetFontSize(_largest * size);
+        if (_text->TextSize().y < 2 * _text->FontSize()) return;
+    }
+}
+
 void HUDAside::Show(const Line& line) {
     _shown = line;
     Extensions::SetTextIfChanged(*_text, line.text);
+    Fit();
     Object().SetActive(true);
     _words->Stop();
     _words->Play("Line");

@@ -33,6 +33,7 @@ private:
     void ForgetPowerUps();
     bool IsWarning() const { return _shown.isWarning && _words->IsPlaying(); }
     void Show(const Line& line);
+    void Fit();
 
     // Authored.
     Ref<ClipPlayer> _words;
@@ -40,6 +41,7 @@ private:
     Ref<UIPowerUpTile> _powerUp;
     Ref<RectangleTransform> _plate;  // behind both, as large as they are
 
+    float _largest = 0;  // size of its letters, as authored
     Line _shown;
     std::optional<Line> _next, _nextWarning;
 };

@@ -14,7 +14,8 @@
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
-         _upperFlash, _fire, _fireFill, _abilityInterfaces, _dock, _aside)
+         _upperFlash, _fire, _fireFill, _fireCall, _fillInVain, _fillHits, _fillIcy, _snowflake, _abilityInterfaces,
+         _dock, _aside)
 
 using Extensions::Show;
 
@@ -50,6 +51,13 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     ActorVisualBoat* const seen = ship ? ship->_pActorVisBoat() : nullptr;
     if (!_fireFill || !_usesFireLayout || !seen) return;
     _fireFill->SetFill(seen->_pFireConeFillPort());
+    // As the lanes beside the ship.
+    const bool isIcy = seen->_pHasIceInSights();
+    Extensions::SetSpriteIfChanged(*_fireFill, isIcy                         ? _fillIcy
+                                               : seen->_pHasTargetInSights() ? _fillHits
+                                                                             : _fillInVain);
+    Show(_snowflake, isIcy);
+    Show(_fireCall, !isIcy && seen->_pFireConeFillPort() == 1 && seen->_pHasGoodShot());
     if (seen->_pDidPlayerCannonsRecharge() && _fire) Tweens::PunchScale(_fire, Vec3::One() * 0.25f, 0.25f, 1, 0);
 }
 
@@ -63,7 +71,7 @@ bool HUDButtons::Fire(const Ref<ActorLogicBoat>& ship) {
     return true;
 }
 
-// Whoever fires again and again while nobody lies before his guns is told once how they point, unless he has sunk somebody.
+// Whoever fires again and again while nobody lies before his guns is told once what the lanes beside his ship say, unless he has sunk somebody.
 void HUDButtons::CountVolley(const ActorLogicBoat& ship) {
     const ActorVisualBoat* const seen = ship._pActorVisBoat();
     if (!seen || seen->_pFireConeFillPort() < 1 || !ship._pIsAllowedToFireCannons()) return;
@@ -72,7 +80,7 @@ void HUDButtons::CountVolley(const ActorLogicBoat& ship) {
         return;
     else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
         _volleysInVain = -100;  // he has heard it
-        _aside->Tell({.text = ScreenBase::Localise("LOADING_TIP.1"), .isWarning = true});
+        _aside->Tell({.text = ScreenBase::Localise("ADVICE.LANE"), .isWarning = true});
     }
 }
 

@@ -20,7 +20,7 @@
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _nextArea, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _edge, _nextArea, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -208,6 +208,8 @@ void MiniMap::PlaceBattleArea() {
     const float radius = isLimited ? ControllerBattleArea::_pRadiusCurrent() : 1.5f * WORLD_RADIUS;
     const float next = isLimited ? ControllerBattleArea::_pInstance()->_pRadiusNext() : radius;
     place(*_recTransBattleArea, radius);
+    Extensions::Show(_edge, isLimited);
+    if (_edge) place(static_cast<RectangleTransform&>(_edge->transform()), radius);
     Extensions::Show(_nextArea, next < radius);
     if (_nextArea) place(static_cast<RectangleTransform&>(_nextArea->transform()), next);
 }

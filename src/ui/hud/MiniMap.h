@@ -49,10 +49,11 @@ private:
     Ref<CanvasGroup> _canvasGroupRoot, _canvasGroupMap;  // everything; the face of the map
     Ref<RectangleTransform> _recTransWindDir;            // points to the right
     Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
-    Ref<MiniMapRing> _nextArea;                          // where the storm will stop next; may be missing
-    Ref<Image> _sea;                                     // takes the colour of the arena's; may be missing
-    Ref<MiniMapLand> _land;                              // may be missing
-    Ref<RectangleTransform> _transShips;                 // where the pips live: as wide as the map
+    Ref<MiniMapRing> _edge;               // of that sea, clear whatever lies under the map; may be missing
+    Ref<MiniMapRing> _nextArea;           // where the storm will stop next; may be missing
+    Ref<Image> _sea;                      // takes the colour of the arena's; may be missing
+    Ref<MiniMapLand> _land;               // may be missing
+    Ref<RectangleTransform> _transShips;  // where the pips live: as wide as the map
     Ref<MiniMapShipPip> _shipPipTemplate;
     Ref<MiniMapAoiPip> _aoiPipTemplate;
 

@@ -3,10 +3,10 @@
 #include "runtime/core/SceneObject.h"
 #include "ui/hud/MapPen.h"
 
-DESCRIBE(MiniMapRing, Graphic)
+DESCRIBE(MiniMapRing, Graphic, _line, _gap)
 
 void MiniMapRing::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t innerMask) {
-    constexpr float dash = 14, gap = 0.35f, line = 3, soft = 1.5f;  // units of the canvas; the gap is a share of both
+    constexpr float dash = 14, soft = 1.5f;  // units of the canvas; with its gap
     const MapPen pen(transform(), mask, innerMask);
     const float radius = Rectangle()->GetRect().width / 2;
     const auto full = Bytes(colour), none = Bytes({colour.r, colour.g, colour.b, 0});
@@ -20,8 +20,8 @@ void MiniMapRing::Draw(QuadBatch& quads, Colour colour, uint8_t mask, uint8_t in
             const float angle = 2 * Pi * place / float(dashes);
             return Vec2{std::sin(angle), std::cos(angle)};
         };
-        const Vec2 from = at(float(i)), to = at(float(i) + 1 - gap);
-        const float inner = radius - line / 2, outer = radius + line / 2;
+        const Vec2 from = at(float(i)), to = at(float(i) + 1 - _gap);
+        const float inner = radius - _line / 2, outer = radius + _line / 2;
         strip(from, to, inner - soft, none, inner, full);
         strip(from, to, inner, full, outer, full);
         strip(from, to, outer, full, outer + soft, none);

@@ -140,7 +140,7 @@ struct TextsFitTest : testing::Test {
         for (const eHarm type : Enum<eHarm>::Values())
             for (const std::string& key : HarmCatalogue::Of(type)._advice)
                 texts.push_back(Format(Text(key), HarmCatalogue::Of(type)._pNameLocalised()));
-        for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL"}) texts.push_back(Text(key));
+        for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL", "ADVICE.LOW"}) texts.push_back(Text(key));
         texts.push_back(Format(Text("ADVICE.FROZEN"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;
     }
@@ -153,6 +153,7 @@ struct TextsFitTest : testing::Test {
         for (const PowerUp& powerUp : PowerUpCatalogue::All())
             texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
                             powerUp._pEffectLocalised());
+        for (const std::string key : {"ADVICE.LANE", "ADVICE.ISLAND", "ADVICE.GHOST_COMES"}) texts.push_back(Text(key));
         texts.push_back(Format(Text("ADVICE.ICE"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;
     }
@@ -258,6 +259,7 @@ struct TextsFitTest : testing::Test {
 // Where the whole box would hide what the player touches meanwhile.
 TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
     constexpr const char *Aside[] = {"08_BR_ENEMYDEFEAT", "15BR_plural"},
+                         *UnderCards[] = {"18BR", "19BR_NEW", "20BR_NEW"},
                          *InPort[] = {"16", "16BR_TrophyNEW", "19", "20BR"};
     const auto check = [](eCharacterPosition place, std::span<const char* const> texts, const std::string& language) {
         for (const char* const text : texts) {
@@ -274,6 +276,7 @@ TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
         check(eCharacterPosition::ASIDE, Aside, language);
         check(eCharacterPosition::BETWEEN, AtSea, language);
         check(eCharacterPosition::IN_PORT, InPort, language);
+        check(eCharacterPosition::UNDER_CARDS, UnderCards, language);
     }
 }
 

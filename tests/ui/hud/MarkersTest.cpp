@@ -18,6 +18,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/Menace.h"
 #include "ships/TestSea.h"
+#include "ships/captains/BehaveBoatMiscAbilityUse.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
 namespace {
@@ -312,6 +313,27 @@ TEST_F(MarkersTest, ASirenIsNamedInTimeToSailAway) {
         else if (named == 0) named = Time::Now();
     }
     EXPECT_GT(Time::Now() - named, 1.2);
+}
+
+TEST_F(MarkersTest, WhereARingWarnsASirenScreamsAlsoAtWhoHasFled) {
+    enemy->SetEnabled(false);
+    const Ref<ActorLogicBoat> siren = sea.Launch({0, 0, 14}, 180, Ship, "Crew06_MadameSquall");
+    const CanvasGroup& ring = *siren->transform().FindChild("Menace/Ring")->Object().Get<CanvasGroup>();
+    const auto runUntil = [](float most, auto isSo) {
+        for (const double end = Time::Now() + most; Time::Now() < end && !isSo();) TestSea::Run(0.02f);
+        return isSo();
+    };
+    ASSERT_TRUE(runUntil(60, [&] { return ring.Alpha() > 0; }));
+    own->Teleport({0, 0, -80}, Quat());
+    own->_pHealth(1000);
+    const float health = own->_pHealth();
+    const double warned = Time::Now();
+    EXPECT_TRUE(runUntil(3, [&] { return siren->HasAbilityTypeActive(eAbility::SIREN_SCREAM); }));
+    EXPECT_NEAR(Time::Now() - warned, BehaveBoatMiscAbilityUse::TIME_OF_BREATH, 0.1);
+    EXPECT_GT(ring.Alpha(), 0) << "he sees what he has escaped";
+    TestSea::Run(0.5f);
+    EXPECT_EQ(ring.Alpha(), 0);
+    EXPECT_EQ(own->_pHealth(), health);
 }
 
 TEST_F(MarkersTest, TellWhatTheirShipCarriesUntilTheyAreReturned) {

@@ -147,9 +147,9 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     EXPECT_LT(CountLines(), 12);
 }
 
-TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldHowHisGunsPoint) {
+TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldWhenHeWouldHit) {
     Game::RunFor(3);  // what the battle is about
-    const std::string tip = LocalisationFacade::Instance().GetString("LOADING_TIP.1");
+    const std::string tip = LocalisationFacade::Instance().GetString("ADVICE.LANE");
     const auto isTold = [&] {
         const SceneObject* const aside = SceneObject::FindByName("Aside");
         return aside && aside->GetBelow<Label>()->Text() == tip;
@@ -165,6 +165,23 @@ TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldHowHisGunsPoint) {
         wasTold = Hand::Wait(3, isTold);
     }
     EXPECT_TRUE(wasTold);
+}
+
+TEST_F(ScreenHudTest, LaneAndButtonWarnOfIceBeforeTheShot) {
+    Game::RunFor(3);
+    Ref<ActorLogicBoat> foe;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (other != ship) foe = other, other->Teleport({0, 0, 80}, Quat());
+    const auto aim = [&] {
+        foe->Teleport(ship->_pPosition() + ship->_pRight() * 10, ship->_pForward());
+        Game::RunFor(0.05f);
+        ASSERT_TRUE(ship->_pActorVisBoat()->_pHasTargetInSights());
+    };
+    aim();
+    EXPECT_FALSE(SceneObject::FindByName("Snowflake") || SceneObject::FindByName("Snowflakes"));
+    foe->RegisterPowerUp(ePowerUp::ICE, false);
+    aim();
+    EXPECT_TRUE(SceneObject::FindByName("Snowflake") && SceneObject::FindByName("Snowflakes"));
 }
 
 TEST_F(ScreenHudTest, AShotAskedForAMomentTooEarlyIsFired) {
