@@ -3,7 +3,7 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 normal;
 layout(location = 2) in vec4 outward;
 layout(location = 3) in vec4 colour;
-layout(location = 4) in uvec4 extra;  // named colour, looseness, whether no ground is below it
+layout(location = 4) in uvec4 extra;  // named colour, looseness
 layout(location = 5) in vec3 blend0;
 layout(location = 6) in vec3 blend1;
 
@@ -12,7 +12,7 @@ layout(location = 8) in vec4 row1;
 layout(location = 9) in vec4 row2;
 layout(location = 10) in uvec4 named0;  // eight colours, four bytes each
 layout(location = 11) in uvec4 named1;
-layout(location = 12) in vec4 shape;  // hue, two blends, below 0: phase of the cloth, above: how low it is, + 1: at sea
+layout(location = 12) in vec4 shape;  // hue, two blends, below 0: phase of the cloth, 1: it shines
 layout(location = 13) in vec3 wind;  // of cloth; of what flows, its length and the speeds of its layers
 layout(location = 14) in vec4 tint;
 layout(location = 15) in vec4 flash;
@@ -24,6 +24,7 @@ invariant gl_Position;  // some programs draw over the depths of others
 out vec3 world;
 out vec3 worldNormal;
 out vec4 shade;
+out float shines;
 out vec2 across;
 out vec4 flow;  // of what flows: place across and along it, and how far its two layers have got
 
@@ -33,19 +34,10 @@ vec3 turnHue(vec3 c, float hue) {
     return c * cos(angle) + cross(k, c) * sin(angle) + k * dot(k, c) * (1.0 - cos(angle));
 }
 
-// Down to a low rest that still has its forms.
-float lowered(float height) {
-    const float foot = 0.8, rest = 1.6;
-    float low = shape.w > 1.0 ? shape.w - 1.0 : max(shape.w, 0.0), above = max(height - foot, 0.0);
-    if (shape.w > 1.0 && extra.z > 0u) return mix(height, -5.0, low);
-    return height - low * (above - above / (1.0 + above / rest));
-}
-
 void main() {
     vec3 p = position + (blend0 - position) * shape.y + (blend1 - position) * shape.z;
     across = (position.xy - bounds.xy) / bounds.zw;
     world = vec3(dot(row0, vec4(p, 1.0)), dot(row1, vec4(p, 1.0)), dot(row2, vec4(p, 1.0)));
-    world.y = lowered(world.y);
     worldNormal = vec3(dot(row0.xyz, normal.xyz), dot(row1.xyz, normal.xyz), dot(row2.xyz, normal.xyz));
 
     float loose = float(extra.y) / 255.0;
@@ -59,6 +51,7 @@ void main() {
 
     flow = vec4(position.x, position.z * wind.x, fract(wind.yz * time));
 
+    shines = shape.w;
     shade = colour;
     if (extra.x > 0u) {
         uint index = extra.x - 1u;

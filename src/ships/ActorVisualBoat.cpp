@@ -213,7 +213,7 @@ void ActorVisualBoat::UpdateModeMarkers() {
 void ActorVisualBoat::ShowColours() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour() &&
-                          _vfxOutline->GetColour() != _coloursOfFoes;
+                          _vfxOutline->GetColour() != _coloursOfFoes && _vfxOutline->GetColour() != _lineOfIce;
     if (!player && !isInTeam) return;  // his ship is gone: who was a foe still is
     const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     std::optional<Colour> colours;

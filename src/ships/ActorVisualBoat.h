@@ -225,6 +225,7 @@ private:
     std::vector<Ref<Cloth>> _flags;
     float _flagWindSpeedModifier = 1;
     Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags, and round those who threaten the player
+    Colour _lineOfIce{0.04f, 0.16f, 0.46f};         // round pale, icy ships, which a pale sea would swallow
     Ref<ParticleSystem> _pfxDamage, _pfxThruster;
     Ref<ConeFire> _coneFirePort, _coneFireStarboard, _coneFireBow;
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;

@@ -234,9 +234,13 @@ void ActorVisualBoat::UpdateThreat() {
              _gunSights->AimsAt(*_actorLogicBoat, *player))
         _timerThreat = std::max(_timerThreat, AfterAim);
     if (!_vfxOutline) return;
-    const bool isOutlined = _vfxOutline->IsRunning();
-    if (isOutlined ? _vfxOutline->GetColour() == _coloursOfFoes && !_pThreatens() : _pThreatens())
-        ToggleOutline(!isOutlined, _coloursOfFoes);
+    const bool isIcy = _frozen.is || _actorLogicBoat->_pFreezesAttackers();
+    std::optional<Colour> wanted, line;
+    if (_pThreatens()) wanted = _coloursOfFoes;
+    else if (isIcy && _pIsAlive() && !Has(DIVING)) wanted = _lineOfIce;
+    if (_vfxOutline->IsRunning()) line = _vfxOutline->GetColour();
+    if (wanted != line && (!line || line == _coloursOfFoes || line == _lineOfIce))
+        ToggleOutline(wanted.has_value(), wanted.value_or(Colour()));
 }
 
 // Tricks that can't reach the player are paler.

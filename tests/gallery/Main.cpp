@@ -190,13 +190,14 @@ void LookFrom(const std::string& eye) {
     std::vector<float> numbers;
     for (const std::string& number : Split(eye, ',')) numbers.push_back(TryParse<float>(number).value_or(0));
     ControllerCamera::_pInstance()->SetEnabled(false);
-    const Ref<ActorLogicBoat> ship = numbers.size() == 2 ? ShipInTheThickOfIt() : nullptr;
-    for (const double end = Time::Now() + 2; ship && Time::Now() < end; Game::Step()) {
+    if (numbers.size() == 2) {
+        const Ref<ActorLogicBoat> ship = ShipInTheThickOfIt();
         const Vec3 place{numbers[0], 0, numbers[1]};
         ship->Teleport(place, Vec3::Right());
         ControllerCamera::_pTransformCamera()->SetPose(place + Vec3{0, 26.8f, -20.9f}, Quat::FromEuler({52, 0, 0}));
+        GoOn(0.8f);
+        return;
     }
-    if (ship) return;
     numbers.resize(5);
     ControllerCamera::_pTransformCamera()->SetPose({numbers[0], numbers[1], numbers[2]},
                                                    Quat::FromEuler({numbers[3], numbers[4], 0}));

@@ -16,8 +16,7 @@ struct MeshVertex {
     std::array<uint8_t, 4> colour{255, 255, 255, 255};
     uint8_t named = 0;  // 0, or 1 + the place among the mesh's named colours
     uint8_t loose = 0;  // 0 where cloth is held, 255 at its free edge
-    uint8_t hangs = 0;  // 1: there is no ground below it
-    uint8_t unused = 0;
+    std::array<uint8_t, 2> unused{};
     std::array<Vec3, 2> blends{};  // where else the position can go
 };
 

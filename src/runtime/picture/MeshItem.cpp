@@ -124,12 +124,12 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
                                  renderer.transform().ToWorld());
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
         item.instance.flash = Bytes(renderer.Flash());
-        const bool isThin = renderer.Cover() < 1 || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
-        if (isThin && item.shader <= Material::Shader::ground && !item.IsClear()) {
+        const bool isThin = renderer.Opens() || StandsBefore(view, mesh->Bounds(), renderer.transform().ToWorld());
+        if (isThin && item.shader <= Material::Shader::unlit && !item.IsClear()) {
+            item.instance.shape[3] = item.shader == Material::Shader::unlit;  // it shines
             item.shader = Material::Shader::thin;
-            item.instance.tint[3] = uint8_t(renderer.Cover() * 255);
+            if (renderer.Opens()) item.instance.tint[3] = 0;
         }
-        item.instance.shape[3] = renderer.Low() + (renderer.Low() > 0 && renderer.HangsOverSea());
         if (cloth) {
             item.instance.wind = cloth->ExternalAcceleration();
             item.instance.shape[3] = -float(renderer.Object().Id() % 100);

@@ -35,7 +35,6 @@ Vec3 Course(std::span<const MeshMaker::Joint> joints, size_t index) {
 void MeshMaker::Begin(const Style& style) {
     _style = style;
     _named = 0;
-    if (!_isBlending) _shapes.push_back(_mesh->_vertices.size());
     if (style.colourName.empty()) return;
     auto& names = _mesh->_namedColours;
     const auto found = std::find(names.begin(), names.end(), style.colourName);
@@ -285,38 +284,6 @@ void MeshMaker::FindOutwards() {
     for (MeshVertex& vertex : _mesh->_vertices) vertex.outward = Packed(sums[place(vertex.position)]);
 }
 
-// What stands on the ground does so with all that is above its foot; what begins higher hangs, unless it is right above
-// such a foot.
-void MeshMaker::FindHanging() {
-    constexpr float Ground = 1.2f, Lean = 1;  // metres
-    _shapes.push_back(_mesh->_vertices.size());
-    std::vector<std::pair<std::span<MeshVertex>, ::Box>> hanging;
-    std::vector<::Box> feet;
-    const auto isOver = [](const ::Box& foot, Vec3 place, float lean) {
-        return std::abs(place.x - foot.centre.x) <= foot.halfSizes.x + lean &&
-               std::abs(place.z - foot.centre.z) <= foot.halfSizes.z + lean;
-    };
-    for (size_t i = 0; i + 1 < _shapes.size(); ++i) {
-        const std::span<MeshVertex> shape =
-            std::span(_mesh->_vertices).subspan(_shapes[i], _shapes[i + 1] - _shapes[i]);
-        std::optional<::Box> foot, all;
-        for (const MeshVertex& vertex : shape)
-            for (std::optional<::Box>* const box : {&all, &foot}) {
-                if (box == &foot && vertex.position.y > Ground) continue;
-                if (!*box) *box = ::Box{vertex.position, {}};
-                (*box)->GrowTo(vertex.position);
-            }
-        if (foot) feet.push_back(*foot);
-        else if (all) hanging.emplace_back(shape, *all);
-        for (MeshVertex& vertex : shape) vertex.hangs = foot && !isOver(*foot, vertex.position, Lean);
-    }
-    for (const auto& [shape, box] : hanging) {
-        const bool isHeld = std::ranges::any_of(
-            feet, [&](const ::Box& foot) { return isOver(foot, box.Minimum(), 0) && isOver(foot, box.Maximum(), 0); });
-        for (MeshVertex& vertex : shape) vertex.hangs = !isHeld;
-    }
-}
-
 size_t Mesh::MemoryBytes() const {
     size_t bytes = _vertices.size() * sizeof(MeshVertex);
     for (const auto& slot : _slots) bytes += slot.size() * sizeof(uint32_t);
@@ -326,7 +293,6 @@ size_t Mesh::MemoryBytes() const {
 std::unique_ptr<Mesh> MeshMaker::Finish() {
     EndBlends();
     FindOutwards();
-    FindHanging();
     ::Box& bounds = _mesh->_bounds;
     if (!_mesh->_vertices.empty()) bounds = {_mesh->_vertices[0].position, {}};
     for (const MeshVertex& vertex : _mesh->_vertices) {

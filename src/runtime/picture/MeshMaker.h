@@ -49,10 +49,8 @@ private:
     void Face(std::span<const Vec3> corners);  // flat
     void Triangle(uint32_t a, uint32_t b, uint32_t c);
     void FindOutwards();
-    void FindHanging();
 
     std::unique_ptr<Mesh> _mesh = std::make_unique<Mesh>();
-    std::vector<size_t> _shapes;  // where each begins
     std::vector<MeshVertex> _blendVertices;
     bool _isBlending = false, _areBlendsAlike = true;
     Style _style;

@@ -15,13 +15,9 @@ public:
     void SetBlend(size_t index, float weight);
     float Blend(size_t index) const { return index < 2 ? (index ? _blend1 : _blend0) : 0; }
 
-    // 1; less: all but its foot is nearly clear round what is KeptInView behind it.
-    void SetCover(float share) { _cover = share; }
-    float Cover() const { return _cover; }
-    // How far it has gone down to its foot, 0 to 1. What hangs over the sea then goes below it.
-    void SetLow(float share, bool hangsOverSea) { _low = share, _hangsOverSea = hangsOverSea; }
-    float Low() const { return _low; }
-    bool HangsOverSea() const { return _hangsOverSea; }
+    // All but its foot is nearly clear before what is KeptInView, and close before the camera.
+    void SetOpens(bool value) { _opens = value; }
+    bool Opens() const { return _opens; }
 
     // Its opacity 0; more: all its colours go towards this one, brightly, as of what is hit.
     void SetFlash(Colour colour) { _flash = colour; }
@@ -33,8 +29,7 @@ public:
 private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
-    float _cover = 1, _low = 0;
-    bool _hangsOverSea = false;
+    bool _opens = false;
     Colour _flash{1, 1, 1, 0};
     size_t _place = 0;  // in All
 };

@@ -88,8 +88,8 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   {},
                   {},
                   {},
-                  {view.thinsWithin, view.feet, float(view.size.width) / float(view.size.height), 0},
-                  ThinsOut::Openings(view.view, camera.Projection())};
+                  {view.thinsWithin, view.feet, ThinsOut::Close(), 0},
+                  ThinsOut::Openings(view.eye)};
     AddLamps(values, camera);
     AddGloom(values, camera);
     stream.PutBlock(gl::Block::View, &values, sizeof values);

@@ -11,90 +11,63 @@
 #include "runtime/picture/Model.h"
 #include "runtime/picture/ParticleSystem.h"
 
-TEST(ThinsOutTest, OnlyWhatHidesAShipDoesAndOnlyWhileItDoes) {
-    Game::Start("Empty");
-    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
-    camera.SetMain(true);
-    camera.transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
-    Transform& ship = SceneObject::Create("Ship").transform();
-    ship.Object().Add<KeptInView>();
-    const auto add = [](const std::string& model, Vec3 place) {
+class ThinsOutTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Game::Start("Empty");
+        camera = SceneObject::Create("Camera").Add<Camera>();
+        camera->SetMain(true);
+        camera->transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
+    }
+    void TearDown() override { Game::Stop(); }
+
+    static const MeshRenderer& AddIceberg(Vec3 place) {
         SceneObject& island = SceneObject::Create("Island");
         island.transform().SetPosition(place);
-        Model::AddParts(island, model);
+        Model::AddParts(island, "islands/iceberg");
         island.Add<ThinsOut>();
-        return island.GetBelow<MeshRenderer>();
-    };
-    const auto *tall = add("islands/iceberg", {0, 0, -4}), *aside = add("islands/iceberg", {16, 0, -4});
-    for (const auto& [place, low] : {std::pair{Vec3{0, 0, 0.5f}, 1.f}, {{0, 0, 14}, 0.f}, {{0, 0, -14}, 0.f}}) {
-        ship.SetPosition(place);
-        for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
-        EXPECT_EQ(tall->Low(), low) << place.z;
-        EXPECT_EQ(aside->Low(), 0);
+        return *island.GetBelow<MeshRenderer>();
     }
-    // It neither vanishes nor comes back at once, and stays away from a ship that goes round it.
-    ship.SetPosition({0, 0, 0.5f});
-    ThinsOut::SimulateAll(0.1f);
-    EXPECT_LT(tall->Low(), 0.2f);
-    for (int i = 0; i < 60; ++i) {
-        ship.SetPosition({i % 20 < 10 ? 0.f : 12.f, 0, 0.5f});
-        ThinsOut::SimulateAll(0.1f);
+    static void GoOn(float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) ThinsOut::SimulateAll(0.1f);
     }
-    EXPECT_EQ(tall->Low(), 1);
-    ship.SetPosition({0, 0, -14});
-    for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
-    EXPECT_EQ(tall->Low(), 1);
-    Game::Stop();
-}
 
-TEST(ThinsOutTest, ItOpensRoundTheShipsBehindItAlone) {
-    Game::Start("Empty");
-    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
-    camera.SetMain(true);
-    camera.transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
-    SceneObject& island = SceneObject::Create("Island");
-    island.transform().SetPosition({0, 0, -4});
-    Model::AddParts(island, "islands/iceberg");
-    island.Add<ThinsOut>();
-    Transform& ship = SceneObject::Create("Ship").transform();
-    ship.Object().Add<KeptInView>();
+    Ref<Camera> camera;
+};
+
+TEST_F(ThinsOutTest, WhatHidesAShipOpensRoundItAndClosesAgain) {
+    const MeshRenderer &before = AddIceberg({0, 0, -4}), &aside = AddIceberg({16, 0, -4});
+    KeptInView& ship = SceneObject::Create("Ship").Add<KeptInView>();
     SceneObject& other = SceneObject::Create("Other");
     other.transform().SetPosition({0, 0, -14});
     other.Add<KeptInView>();
-    const auto openings = [&] {
-        for (int i = 0; i < 20; ++i) ThinsOut::SimulateAll(0.1f);
-        std::vector<Vec4> open;
-        for (const Vec4 opening : ThinsOut::Openings(camera.View(), camera.Projection()))
-            if (opening.w > 0) open.push_back(opening);
-        return open;
-    };
-    ship.SetPosition({0, 0, 0.5f});
-    ASSERT_EQ(openings().size(), 1u);
-    const Vec4 opening = openings().front(), middle = (camera.Projection() * camera.View()) * Vec4{0, 0, 0.5f, 1};
-    EXPECT_LT(Distance(Vec2{opening.x, opening.y}, Vec2{middle.x, middle.y} / middle.w), opening.z / 2);
-    ship.SetPosition({0, 0, -14});
-    EXPECT_TRUE(openings().empty());  // while the island is still ready to open
-    EXPECT_GT(island.GetBelow<MeshRenderer>()->Low(), 0);
-    Game::Stop();
-}
-
-TEST(ThinsOutTest, SoDoesWhatStandsRightBeforeTheCamera) {
-    Game::Start("Empty");
-    Camera& camera = SceneObject::Create("Camera").Add<Camera>();
-    camera.SetMain(true);
-    camera.transform().SetRotation(Quat::FromEuler({52, 0, 0}));
-    SceneObject& column = SceneObject::Create("Column");
-    Model::AddParts(column, "islands/iceberg");
-    column.Add<ThinsOut>();
-    for (const auto& [from, low] : {std::pair{Vec3{0, 22, -13}, 1.f}, {{0, 40, -31}, 0.f}}) {
-        camera.transform().SetPosition(from);
-        for (int i = 0; i < 100; ++i) ThinsOut::SimulateAll(0.1f);
-        EXPECT_EQ(column.GetBelow<MeshRenderer>()->Low(), low) << from.y;
+    for (const auto& [z, opens] : {std::pair{0.5f, true}, {14.f, false}, {0.5f, true}, {-14.f, false}}) {
+        ship.transform().SetPosition({0, 0, z});
+        GoOn(0.1f);
+        EXPECT_TRUE(before.Opens()) << "neither at once";
+        GoOn(3);
+        EXPECT_EQ(before.Opens(), opens) << z;
+        EXPECT_FALSE(aside.Opens());
+        const Vec3 eye = camera->transform().Position(), way = ship.Middle() - eye;
+        const auto openings = ThinsOut::Openings(eye);
+        EXPECT_EQ(openings[0].w, opens ? 1 : 0) << z;
+        EXPECT_EQ(openings[1].w, 0);
+        if (opens) EXPECT_LT(Distance(Vec3{openings[0].x, openings[0].y, openings[0].z}, way), 0.01f);
     }
-    Game::Stop();
 }
 
-TEST(ThinsOutTest, SmokeHidesAShipOnlyForAMoment) {
+TEST_F(ThinsOutTest, SoDoesWhatTowersBeforeTheCamera) {
+    const MeshRenderer& column = AddIceberg({});
+    KeptInView& ship = SceneObject::Create("Ship").Add<KeptInView>();
+    for (const auto& [from, opens] : {std::pair{Vec3{0, 22, -8}, true}, {{0, 60, -40}, false}}) {
+        camera->transform().SetPosition(from);
+        ship.transform().SetPosition(from + Vec3{from.y * 0.4f, -from.y, from.y * 0.78f});
+        GoOn(5);
+        EXPECT_EQ(column.Opens(), opens) << from.y;
+    }
+}
+
+TEST(SightlinesTest, SmokeHidesAShipOnlyForAMoment) {
     Game::Start("Empty");
     Camera& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.transform().SetPose({0, 27, -21}, Quat::FromEuler({52, 0, 0}));
