@@ -99,11 +99,11 @@ TEST_F(ShotsTest, AWeaponThatTakesAimSinksWithItsShip) {
     ActorLogicBoat& other = Anchor({0, 0, 12});
     for (size_t trick = 0; trick < std::size(tricks); ++trick)
         for (const bool sinks : {true, false}) {
-            ActorLogicBoat& ship = Anchor({});
-            tricks[trick](*ship._pActorVisBoat(), other._pIdActor());
+            const Ref<ActorLogicBoat> ship = Anchor({});
+            tricks[trick](*ship->_pActorVisBoat(), other._pIdActor());
             sea.Run(0.5f);
             EXPECT_EQ(AtWork(), 1) << trick;
-            if (sinks) ship.OnDeath(false, 0, other._pIdActor());
+            if (sinks) ship->OnDeath(false, 0, other._pIdActor());
             bool isStruck = false;
             for (int i = 0; i < 40; ++i) {
                 sea.Run(0.1f);
@@ -111,7 +111,7 @@ TEST_F(ShotsTest, AWeaponThatTakesAimSinksWithItsShip) {
             }
             EXPECT_EQ(isStruck, !sinks) << trick;
             EXPECT_EQ(AtWork(), 0) << trick;
-            ship._pIsInUse(false);
+            if (ship) ship->_pIsInUse(false);
             sea.Run(6);  // until it burns no longer
             other.Teleport({0, 0, 12}, Vec3::Forward());
             other._pHealth(other._pHealthMax());

@@ -270,7 +270,7 @@ TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
     EXPECT_TRUE(next.IsActive());
     own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, false);
     own->TakeDamage(3, {}, Vec3::Up(), enemy->_pIdActor(), false, int(eDamageTypeProject::DISCO));
-    TestSea::Run(0.4f);
+    TestSea::Run(0.5f);
     EXPECT_EQ(name.Text(), "Dancing!  3") << "who is held can't escape";
     EXPECT_TRUE(Part(MarkerOf(enemy), "Trick").IsActive()) << "it was his";
     TestSea::Run(1.9f);
