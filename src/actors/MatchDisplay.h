@@ -60,8 +60,8 @@ public:
     virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
-    virtual void ShowVictory(int /*sunk*/) {}  // all that is told after the end
-    virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {}  // somebody else
+    virtual void ShowVictory(int sunk, int won) {}  // how many ships, and how many battles so far
+    virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) {}
     virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
     virtual void ShowShipSunk(const std::string& name) {}             // by the player
     // The player's: how it came to that, and who has done it.
@@ -70,8 +70,7 @@ public:
         int avatar = NOBODY;
         std::string name;
     };
-    virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by) {}
-    virtual void ShowSecondPlace(int sunk, eHarm by) {}  // in place of that: only one of many has sailed on
+    virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, bool isSecondOfMany) {}
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

@@ -25,7 +25,7 @@ void GhostHazardController::StartHazard(int indexSpawnPoint) {
     const Ref<Transform> place = SpawnPoint(indexSpawnPoint);
     _actorGhost->Teleport(place ? place.Get() : _transCentre.Get());
     if (_pfxOmen) _pfxOmen->Play();
-    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.GHOST"), _omenTime);
+    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.GHOST_COMES"), _omenTime);
     Hazards::PlaySound("GAME_HAZARD_GHOSTSHIP", _actorGhost->_pPosition());
 }
 

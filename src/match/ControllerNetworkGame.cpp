@@ -37,6 +37,8 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
 #include "ships/pickups/PickupBase.h"
+#include "ships/shots/AbilitySpawner.h"
+#include "ships/shots/NetworkCannonBallSeeker.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -340,7 +342,6 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
     _lastSunkBy = by;
     _lastSunkStory = killer ? RichLabel::Escape(deceased._pNickName()) : seas.empty() ? story : seas;
     if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
-    if (IsOnlyOneLeftOfMany()) return hud.ShowSecondPlace(deceased._pNumKills(), by);
     // Whoever was beaten out into the storm knows whom to thank.
     const Ref<UserData> rival =
         by == eHarm::STORM && ship
@@ -348,7 +349,8 @@ void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData
             : nullptr;
     const UserData* const foe = killer ? killer : rival.Get();
     hud.ShowOwnShipSunk(seas.empty() ? story : seas,
-                        foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by);
+                        foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by,
+                        IsOnlyOneLeftOfMany());
 }
 
 bool ControllerNetworkGame::IsOnlyOneLeftOfMany() const {
@@ -440,8 +442,7 @@ void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
 bool ControllerNetworkGame::ShowLastWreck() const {
     const auto ship = _lastSunk ? _lastSunk->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
     if (!ship || !ship->_pIsInUse() || ship->_pIsAlive() || !ship->_pActorVisBoat()) return false;
-    // Nothing stands before it, nor rains on it.
-    if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
+    CalmSea();  // nothing stands before it, nor rains on it
     if (ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         // A far one at once: on the way one sees only sky.
@@ -449,6 +450,16 @@ bool ControllerNetworkGame::ShowLastWreck() const {
     }
     MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
     return true;
+}
+
+// The sky clears, and what somebody has still set off is gone.
+void ControllerNetworkGame::CalmSea() const {
+    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
+    if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
+    for (NetworkCannonBallSeeker* const ball : SceneObject::FindAll<NetworkCannonBallSeeker>())
+        ball->StopAndReturn(false, {}, true);
+    for (AbilitySpawner* const trick : SceneObject::FindAll<AbilitySpawner>())
+        if (trick->_pInUse()) trick->OnAnimTrigEnd();
 }
 
 // Fireworks are for who has won.
@@ -463,18 +474,16 @@ void ControllerNetworkGame::ShowWinner(const UserData& winner) {
     if (wreck && wreck->_pIsDead() && wreck->_pActorVisBoat()->_pBoatSinker())
         wreck->_pActorVisBoat()->_pBoatSinker()->GoDownNow();
     const bool isSeen = LookAt(winner);
-    // The sky clears for him.
-    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
-    if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
+    CalmSea();
     const Ref<UserData> local = LocalUser();
     if (isSeen && local && !winner._pIsUserLocalPlayer() && !_pIsTeamGame())
-        MatchDisplay::Get()->ShowWinner(winner._pNickName(), local->_pNickName(), _placeAtEnd);
+        MatchDisplay::Get()->ShowWinner(winner._pNickName(), local->_pNickName(), _placeAtEnd, local->_pNumKills());
     if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
     if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); isSeen && ship && ship->_pActorVisBoat()) {
         SceneObject* const feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &ship->Object());
         feast->Get<VictoryFeast>()->Begin(*ship->_pActorVisBoat());
     }
-    MatchDisplay::Get()->ShowVictory(local ? local->_pNumKills() : 0);
+    MatchDisplay::Get()->ShowVictory(local ? local->_pNumKills() : 0, ControllerPlayerStats::GetNumEventsWon());
 }
 
 bool ControllerNetworkGame::LookAt(const UserData& user) {
@@ -484,10 +493,13 @@ bool ControllerNetworkGame::LookAt(const UserData& user) {
     ControllerCamera::SwitchToMod(eCameraMods::PAN);
     const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>();
     const auto boat = ship.As<ActorLogicBoat>();
-    if (view && boat && boat->_pActorVisBoat() && user._pIsUserLocalPlayer()) {
-        // After the cut nobody knows how it lay.
-        boat->StopMovement();
-        boat->_pActorVisBoat()->TurnModelTo(view->ShowWinner());
+    if (view && boat && boat->_pActorVisBoat()) {
+        // After the cut nobody knows how it lay, and it has stopped smoking.
+        if (boat->_pIsLocalActor()) {
+            boat->StopMovement();
+            boat->_pHealth(boat->_pHealthMax());
+        }
+        boat->_pActorVisBoat()->TurnModelTo(view->ShowWinner(user._pIsUserLocalPlayer()));
     } else if (view) view->ShowBestSide();
     ControllerCamera::_pInstance()->SnapCamera();
     return true;

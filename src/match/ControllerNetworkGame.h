@@ -35,7 +35,7 @@ public:
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
     static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
-    static constexpr float TIME_LAST_WRECK = 1.2f;   // the same for who has won by it
+    static constexpr float TIME_LAST_WRECK = 0.8f;   // the same for who has won by it
     // After so many battles no opponent is weaker; before, fewer and fewer are.
     static constexpr int BATTLES_TO_LEARN = 12;
     // In the room: the next step of its storm, from 1, and where its treasure island is.
@@ -159,6 +159,7 @@ private:
     void ShowWinnerInTime(const Ref<UserData>& winner);
     void ShuffleSpawns();
     bool ShowLastWreck() const;  // and who it was; false: there is none to be seen
+    void CalmSea() const;
     void ShowWinner(const UserData& winner);
     static bool LookAt(const UserData& user);  // false: his ship is gone
     bool HasOwnTeamWon() const;

@@ -96,6 +96,15 @@ eAbility ActorLogicBoat::_pTrickBy(int idActor) const {
     return _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP) && _state.sleepsBy == idActor ? eAbility::TELL_TALE
                                                                                            : eAbility::NONE;
 }
+void ActorLogicBoat::ExpectBlow(float share, double delay) {
+    _onslaught.Expect(share, delay);
+    _shock += share;
+}
+bool ActorLogicBoat::IsSparedFrom(float share, double delay) const {
+    constexpr float Most = 0.4f;
+    if (_assignedToBotUser) return false;
+    return _onslaught.Around(delay) + share > Most;
+}
 void ActorLogicBoat::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }
 
 // ---- hooks ----

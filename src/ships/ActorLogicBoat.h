@@ -8,6 +8,7 @@
 #include "progression/Reward.h"
 #include "progression/eAbility.h"
 #include "ships/ActorLogicVessel.h"
+#include "ships/Onslaught.h"
 #include "ships/Wounds.h"
 
 class AbilityActive;
@@ -86,7 +87,10 @@ public:
     void ExpectTrick(float seconds);  // that takes it the helm, when it has arrived
     // It has just lost a good part of its hull, or is about to.
     bool _pIsReeling() const { return _shock > 0.25f; }
-    void ExpectBlow() { _shock += 0.3f; }
+    // By a trick: how much of its hull, and in how many seconds.
+    void ExpectBlow(float share, double delay);
+    // A player who would lose more of his hull within a second than he can follow.
+    bool IsSparedFrom(float share, double delay) const;
     // Each of its hits throws others about, and that one is a player who has only just got his helm back.
     bool ThrowsAgain(const ActorLogicBase* target) const;
 
@@ -117,6 +121,8 @@ public:
     float _pTimeFireCharge() const override;
     bool RequestFireCannons() override;
     void ShowReloading(float loaded) override;
+    // Whether a broadside now would leave players time to see who hits them. If so, it counts as fired.
+    bool FiresFairly();
     void FireRandomHeaveHoCannon(eBoatSides side);  // one red-hot ball
     // Shots that the other machines haven't heard of yet. Whoever tells them empties the list.
     std::vector<CannonBallBirth>& _pCannonBallBirths() { return _cannonBallBirths; }
@@ -262,6 +268,7 @@ private:
     double _helplessAt = -INFINITY;  // Time::Now(), last
     double _quietUntil = 0;          // Time::Now(), when it last told no tale
     float _shock = 0;                // of its health: what it has lost lately
+    Onslaught _onslaught;
 
     // What happens to it at the moment. It ends with each life.
     struct State {

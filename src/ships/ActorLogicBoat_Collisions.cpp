@@ -20,6 +20,23 @@
 
 using namespace GlobalDefines;
 
+// Captains keep some water between their hull and others: seen from the camera, masts would stand in one another. The closer
+// they are, the faster they glide apart.
+static Vec3 WayClear(const ActorLogicBoat& ship) {
+    constexpr float Water = 2, Near = 10, Most = 5;  // metres, metres a second
+    constexpr float Eagerness = 3;                   // metres a second, for each metre too near
+    const ActorVisualBoat* const visual = ship._pActorVisBoat();
+    if (!visual || ship._pIsPlayer() || ship._pIsLockedInPlace() || ship._pIsInVisibleToRemotes()) return {};
+    HullShape hull = visual->Shape();
+    hull.halfWidth += Water;
+    Vec3 way;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive() && !other->_pIsInVisibleToRemotes() &&
+            other->_pActorVisBoat() && Distance(other->_pPosition(), ship._pPosition()) < Near)
+            way += hull.WayOutOf(other->_pActorVisBoat()->Shape());
+    return MoveTowards(Vec3(), way * Eagerness, Most);
+}
+
 void ActorLogicBoat::UpdateCollisions() {
     if (!_pIsAlive()) return;
     const bool dives = _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING);
@@ -46,6 +63,11 @@ void ActorLogicBoat::UpdateCollisions() {
         }
     }
     if (!touchesAnything) _state.chestShopTimer = 0;
+    if (const Vec3 clear = WayClear(*this); clear != Vec3()) {
+        constexpr float Swing = 60;  // degrees a second, each second, for each metre a second: its bow turns off, too
+        _pPosition(_pPosition() + clear * Time::Delta());
+        _voyage.angularVelocity += Swing * Time::Delta() * Dot(_pRight(), clear);
+    }
     // Only his captain's hand is helped by it.
     if (const AvoidableIsland* const land = _pIsPlayer() && _voyage.island ? _voyage.island->_pIslandData() : nullptr)
         if (const AvoidancePoint* const coast = land->GetWpByIndex(land->GetWpIndexClosestToPos(_pPosition())))

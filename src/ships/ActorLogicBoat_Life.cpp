@@ -119,7 +119,9 @@ void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
                            : _pSpeedNormalised() < Still ? ePlight::LIES_STILL
                                                          : ePlight::SAILS;
     _wounds.Add(harm, damagerActorId, amount, plight);
-    if (amount > 0) _shock += amount / _pHealthMax();
+    if (amount <= 0) return;
+    _shock += amount / _pHealthMax();
+    _onslaught.Take(amount / _pHealthMax());
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
@@ -203,6 +205,7 @@ void ActorLogicBoat::OnRespawn() {
     EndWhatLasts();
     _wounds.Forget();
     _shock = 0;
+    _onslaught.Forget();
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();
@@ -247,6 +250,7 @@ void ActorLogicBoat::InitialiseActor() {
     Object().Name = "BOAT_" + ToText(_pIdActor());
     _wounds.Forget();
     _shock = 0;
+    _onslaught.Forget();
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
     _cannonBallBirths.clear();

@@ -174,10 +174,10 @@ void ActorVisualBoat::UpdateFireCones() {
     if (!_pIsPlayer()) return;
     _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
     const auto [port, starboard] =
-        _gunSights ? _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0) : std::array<bool, 2>{};
+        _gunSights ? _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0) : std::array<float, 2>{};
     _sights = {port, starboard};
-    if (_coneFirePort) _coneFirePort->_pHasTarget(port, starboard);
-    if (_coneFireStarboard) _coneFireStarboard->_pHasTarget(starboard, port);
+    if (_coneFirePort) _coneFirePort->_pBearing(port, starboard);
+    if (_coneFireStarboard) _coneFireStarboard->_pBearing(starboard, port);
     if (_courseMarker) _courseMarker->Show(*_actorLogicBoat);
     UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());

@@ -1,6 +1,7 @@
 // What one sees and hears of a ship, on every machine: model, wake, damage, abilities at work, sinking.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <memory>
 #include <vector>
@@ -88,9 +89,12 @@ public:
     void _pFireConeFillPort(float fill) { _port.fill = fill; }
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
-    bool _pHasTargetInSights() const { return _sights.port || _sights.starboard; }  // the player's ship
-    bool _pHasTargetToPort() const { return _sights.port; }
-    bool _pHasTargetToStarboard() const { return _sights.starboard; }
+    bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
+    bool _pHasGoodShot() const {
+        return std::max(_sights.port, _sights.starboard) >= 0.5f;
+    }  // with most guns of a side
+    bool _pHasTargetToPort() const { return _sights.port > 0; }
+    bool _pHasTargetToStarboard() const { return _sights.starboard > 0; }
     bool _pDidPlayerCannonsRecharge() const { return _didPlayerCannonsRecharge; }  // for the frame in which they did
     void _pDidPlayerCannonsRecharge(bool value) { _didPlayerCannonsRecharge = value; }
 
@@ -115,7 +119,9 @@ public:
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damageType, int damagerId) override;
     void SimulateCannonHit();
     void OnCollision();
-    void BumpInto(ActorVisualBoat& other);  // the player's ship
+    void BumpInto(ActorVisualBoat& other);           // the player's ship
+    HullShape Shape() const;                         // as drawn
+    int GunsOn(const ActorLogicBoat& target) const;  // that would hit it now
     void OnDeath(bool quiet, int damageType, int killerId) override;
     void SinkShip();
     void OnShipSunk();
@@ -194,7 +200,6 @@ private:
     void UpdateStrength();
     void UpdateFoam();
     void UpdateThreat();
-    HullShape Shape() const;
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
     void FollowWithLoops();
@@ -209,6 +214,7 @@ private:
 
     // _Fate
     void SufferGust(eHit hit);
+    void CountBall();
     void ShowAfloat();
     void TakeHopperAboard(bool alive);
     void UpdateHopperOfOthers();
@@ -257,8 +263,8 @@ private:
     FireCone _port, _starboard, _bow;
     bool _didPlayerCannonsRecharge = false;
     struct {
-        bool port = false, starboard = false;
-    } _sights;  // whether anybody is there to be hit
+        float port = 0, starboard = 0;
+    } _sights;  // which share of the guns would hit
     DivingModel _divingModel;
     Quat _turnLocalModelStart;
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
@@ -269,6 +275,8 @@ private:
     float _foam = 1;                 // the same
     float _timerCollisionAudio = 0;  // seconds until the next thud
     double _firedAt = 0;             // Time::Now(): the last broadside's first gun
+    double _struckAt = 0;            // the same: a ball of the player's
+    int _struckBy = 0;               // so many of them in a row
     float _timerThreat = 0;          // seconds
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away

@@ -11,6 +11,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/GunRecoil.h"
 #include "ships/HitFlash.h"
@@ -45,7 +46,12 @@ void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& 
     if (!isFirst) return;
     _firedAt = Time::Now();
     Jolt(0.7f);
-    if (_pIsPlayer()) ControllerCamera::Shake(0.12f);
+    if (!_pIsPlayer()) return;
+    ControllerCamera::Shake(0.18f);
+    if (births.front()._ballType != int(eCannonBallType::NORMAL)) return;
+    PlaySound("GAME_OWN_BROADSIDE", _pPosition());
+    for (const Ref<ConeFire>& lane : {_coneFirePort, _coneFireStarboard})
+        if (lane) lane->LeaveBehind();
 }
 
 void ActorVisualBoat::FireCannon(int index, int type, bool audio) {

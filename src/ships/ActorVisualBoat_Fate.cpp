@@ -39,6 +39,19 @@ static Colour ColourOf(eHit hit) {
 // The player goes on seeing his own ship.
 static float LightOf(eHit hit) { return hit == eHit::DEALT ? 1 : hit == eHit::TAKEN ? 0.65f : 0.5f; }
 
+// A broadside of the player's that strikes with most of its balls is more than so many hits.
+void ActorVisualBoat::CountBall() {
+    constexpr double Together = 0.3;  // seconds, from one to the next
+    constexpr int Many = 3;
+    if (Time::Now() > _struckAt + Together) _struckBy = 0;
+    _struckAt = Time::Now();
+    if (++_struckBy != Many) return;
+    Jolt(1.7f);
+    ControllerCamera::Shake(0.25f);
+    PlaySound("GAME_BROADSIDE_LANDED", _pPosition());
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SHIP_HIT, _pTargetPos(), 1.9f);
+}
+
 void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType, int damagerId) {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const eHit hit = _pIsPlayer()                                 ? eHit::TAKEN
@@ -64,6 +77,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             if (hit == eHit::TAKEN) ControllerCamera::Shake(0.3f);
             if (hit != eHit::OF_OTHERS)
                 PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
+            if (hit == eHit::DEALT) CountBall();
             break;
         case eDamageTypeProject::STORM:
             showsNumber = false;

@@ -219,6 +219,10 @@ void ActorVisualBoat::UpdateFoam() {
     if (_bowWave) _bowWave->SetStrength(_foam);
 }
 
+int ActorVisualBoat::GunsOn(const ActorLogicBoat& target) const {
+    return _gunSights ? _gunSights->GunsOn(*_actorLogicBoat, target) : 0;
+}
+
 // Who is dangerous is seen at a glance among many. It lasts long enough to be noticed; teams have lines of their own.
 void ActorVisualBoat::UpdateThreat() {
     constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;  // metres, seconds
@@ -230,8 +234,7 @@ void ActorVisualBoat::UpdateThreat() {
     else if (const Wounds& wounds = player->_pWounds();
              wounds._pLast() != eHarm::NONE && wounds._pLastDamager() == _pIdActor())
         _timerThreat = AfterHit;
-    else if (Distance(player->_pPosition(), _pPosition()) < Near && _gunSights &&
-             _gunSights->AimsAt(*_actorLogicBoat, *player))
+    else if (Distance(player->_pPosition(), _pPosition()) < Near && GunsOn(*player) > 0)
         _timerThreat = std::max(_timerThreat, AfterAim);
     if (!_vfxOutline) return;
     const bool isIcy = _frozen.is || _actorLogicBoat->_pFreezesAttackers();

@@ -197,8 +197,15 @@ float DamageIndicator::Swell() const {
     return _timerLife < fades ? 1 : Clamp01((TIME_LIFE - _timerLife) / (TIME_LIFE - fades));
 }
 
+// Whoever has just been sunk reads by whom, and no numbers.
+static bool IsPlayerAtHisWreck() {
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    return player && player->_pIsDead() && ControllerCamera::_pCurrentModType() == eCameraMods::SHIP_FOLLOW;
+}
+
 void DamageIndicator::EachFrame() {
-    _timerLife += Time::Delta();
+    constexpr float Hurried = 4;
+    _timerLife += IsPlayerAtHisWreck() ? Hurried * Time::UnscaledDelta() : Time::Delta();
     if (_timerLife >= TIME_LIFE && PoolHubLocal::_pExists()) {
         PoolHubLocal::_pInstance()->ReturnInstance(Object().Id(), ePooledTypeLocal::DAMAGE_INDICATOR);
         return;

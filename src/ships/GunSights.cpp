@@ -8,46 +8,73 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/shots/Cannon.h"
 
-DESCRIBE(GunSights, Component, _rings, _speed, _range, _hullRadius, _turn, _colour, _colourOfIcy)
+DESCRIBE(GunSights, Component, _rings, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
+         _colourOfIcy)
 
-std::array<bool, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
+std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
+    constexpr float UntilFingerIsDown = 0.2f, SlipsAway = 0.3f;  // seconds; of a gun that bears for longer
+    FollowTurn(ship);
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
-    std::array<bool, 2> isAimed{};
+    const float aSide = std::max(float(guns.size()) / 2, 1.f);
+    std::array<float, 2> shares{};
     size_t shown = 0;
     for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
         if (shown == _rings.size() || !ship._pIsAllowedToFireCannons() || !ship._pIsAlive()) break;
         if (!target->_pIsInUse() || !target->_pIsAlive() || !target->_pIsTargetable() ||
             target->_pAllegiance() == ship._pAllegiance())
             continue;
-        bool isInSights = false;
+        std::array<float, 2> bearing{};
         for (const Ref<Cannon>& gun : guns)
-            if (WouldHit(ship, *gun, *target)) isInSights = isAimed.at(size_t(gun->_pSide())) = true;
-        if (!isInSights) continue;
-        CanvasGroup& ring = *_rings[shown++];
-        ring.SetAlpha(0.35f + 0.65f * loaded);
-        ring.Object().Get<Image>()->SetColour(target->_pFreezesAttackers() ? _colourOfIcy : _colour);
-        const Vec3 place = target->_pPosition();
-        ring.transform().SetPosition({place.x, transform().Position().y, place.z});
-        ring.transform().SetRotation(Quat::About(Vec3::Up(), std::fmod(float(Time::Now()) * _turn, 360.f)) *
-                                     Quat::FromEuler({90, 0, 0}));
+            if (WouldHit(ship, *gun, *target))
+                bearing.at(size_t(gun->_pSide())) +=
+                    (WouldHit(ship, *gun, *target, UntilFingerIsDown) ? 1 : SlipsAway) / aSide;
+        for (size_t side = 0; side < shares.size(); ++side) shares[side] = std::min(shares[side] + bearing[side], 1.f);
+        const float share = std::max(bearing[0], bearing[1]);
+        if (share > 0) Ring(*_rings[shown++], *target, share, loaded);
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
-    return isAimed;
+    return shares;
 }
 
-bool GunSights::AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const {
-    return ship._pIsAllowedToFireCannons() && std::ranges::any_of(ship._pBroadside(), [&](const Ref<Cannon>& gun) {
-               return WouldHit(ship, *gun, target);
-           });
+void GunSights::Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded) const {
+    constexpr float Closes = 8;  // shares a second
+    ring.SetAlpha((0.35f + 0.65f * loaded) * (0.6f + 0.4f * share));
+    ring.Object().Get<Image>()->SetColour(target._pFreezesAttackers() ? _colourOfIcy : _colour);
+    const Vec3 place = target._pPosition();
+    ring.transform().SetPosition({place.x, transform().Position().y, place.z});
+    ring.transform().SetRotation(Quat::About(Vec3::Up(), std::fmod(float(Time::Now()) * _turn, 360.f)) *
+                                 Quat::FromEuler({90, 0, 0}));
+    const float size = ring.Object().IsActiveSelf() ? ring.transform().LocalScale().x : _ringOfOne;
+    ring.transform().SetLocalScale(Vec3::One() *
+                                   Lerp(size, Lerp(_ringOfOne, 1, share), Clamp01(Closes * Time::Delta())));
 }
 
-bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {
+int GunSights::GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const {
+    if (!ship._pIsAllowedToFireCannons()) return 0;
+    return int(std::ranges::count_if(ship._pBroadside(),
+                                     [&](const Ref<Cannon>& gun) { return WouldHit(ship, *gun, target); }));
+}
+
+void GunSights::FollowTurn(const ActorLogicBoat& ship) {
+    constexpr float Lately = 0.1f;  // seconds; before that it may have been anywhere
+    const float yaw = ship.transform().Yaw(), since = float(Time::Now() - std::exchange(_lookedAt, Time::Now()));
+    const float turned = DeltaAngle(std::exchange(_headedFor, yaw), yaw);
+    if (since > 0) _turns = since < Lately ? turned / since : 0;
+}
+
+bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target,
+                         float later) const {
     const Transform& muzzle = gun._pMarkerMuzzle();
-    const Vec3 ahead = muzzle.Forward();
-    const Vec3 course = (Vec3{ahead.x, 0, ahead.z}.Normalised() + Cannon::_pInertia(ship)).Normalised();
-    Vec3 way = target._pPosition() - muzzle.Position();
+    const Quat turn = Quat::About(Vec3::Up(), later > 0 ? _turns * later : 0);
+    const Vec3 aim = muzzle.Forward();
+    const Vec3 course = turn * (Vec3{aim.x, 0, aim.z}.Normalised() + Cannon::_pInertia(ship)).Normalised();
+    const Vec3 from = ship._pPosition() + ship._pVelocity() * later + turn * (muzzle.Position() - ship._pPosition());
+    Vec3 way = target._pPosition() + target._pVelocity() * later - from;
     way += target._pVelocity() * (way.Length() / _speed);  // it sails on meanwhile
     way.y = 0;
     const float along = Dot(way, course);
-    return along > 0 && along < _range && way.LengthSqr() - along * along < _hullRadius * _hullRadius;
+    // A hull is broader from abeam.
+    const float ahead = std::abs(Dot(target._pForward(), course));
+    const float half = _halfWidth * ahead + _halfLength * std::sqrt(std::max(1 - ahead * ahead, 0.f));
+    return along > 0 && along < _range && way.LengthSqr() - along * along < half * half;
 }

@@ -1,4 +1,5 @@
-// Shows the player whom his broadsides would hit if he fired now: a ring on the water round each of them.
+// Shows the player whom his broadsides would hit if he fired now: a ring on the water round each of them. It closes in the
+// more guns bear, and opens before it is too late for a finger to come down.
 #pragma once
 
 #include <array>
@@ -14,17 +15,24 @@ class Cannon;
 class GunSights : public Component {
     DESCRIBED(GunSights)
 public:
-    // Answers for port and starboard whether there is anybody.
-    std::array<bool, 2> Aim(const ActorLogicBoat& ship, float loaded);
-    bool AimsAt(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;
+    // Answers for port and starboard which share of the guns would hit; those that won't much longer count less.
+    std::array<float, 2> Aim(const ActorLogicBoat& ship, float loaded);
+    int GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;  // that would hit it now
 
 private:
-    bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
+    // If it fired so many seconds from now, and both ships went on as they do.
+    bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later = 0) const;
+    void FollowTurn(const ActorLogicBoat& ship);
+    void Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded) const;
 
     // Authored.
-    std::vector<Ref<CanvasGroup>> _rings;  // as many as it can show
-    float _speed = 30, _range = 28;        // of a ball: metres a second, metres
-    float _hullRadius = 2;                 // metres
-    float _turn = 40;                      // degrees a second, of the rings
-    Colour _colour, _colourOfIcy;          // round whoever freezes those that hit him
+    std::vector<Ref<CanvasGroup>> _rings;         // as many as it can show
+    float _speed = 30, _range = 28;               // of a ball: metres a second, metres
+    float _halfWidth = 1.7f, _halfLength = 2.6f;  // of a hull, and how near to it a ball still strikes
+    float _ringOfOne = 1.3f;                      // times as large: while hardly any gun bears
+    float _turn = 40;                             // degrees a second, of the rings
+    Colour _colour, _colourOfIcy;                 // round whoever freezes those that hit him
+
+    double _lookedAt = -1;             // Time::Now()
+    float _headedFor = 0, _turns = 0;  // degrees, and a second
 };

@@ -33,12 +33,22 @@ float Wounds::TakenBy(eHarm harm) const {
     return taken;
 }
 
+float Wounds::_pTaken() const {
+    float taken = 0;
+    for (const Wound& wound : _wounds) taken += wound.amount;
+    return taken;
+}
+
 bool Wounds::_pWasBetweenTwo() const {
-    constexpr float FairShare = 0.3f;
+    constexpr float FairShare = 0.3f, SameTime = 4;  // seconds
     std::map<int, float> takenBy;
-    for (const Wound& wound : _wounds)
-        if (wound.harm == eHarm::GUNS) takenBy[wound.damagerId] += wound.amount;
-    const float fair = FairShare * TakenBy(eHarm::GUNS);
+    float taken = 0;
+    for (const Wound& wound : _wounds) {
+        if (wound.harm != eHarm::GUNS || wound.time < _wounds.back().time - SameTime) continue;
+        takenBy[wound.damagerId] += wound.amount;
+        taken += wound.amount;
+    }
+    const float fair = FairShare * taken;
     return std::ranges::count_if(takenBy, [&](const auto& foe) { return foe.second >= fair; }) > 1;
 }
 

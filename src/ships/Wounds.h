@@ -17,10 +17,11 @@ public:
 
     eHarm _pLast() const;              // just now, or none
     int _pLastDamager() const;         // the ship that has hurt it last, -1: none
-    bool _pWasBetweenTwo() const;      // both had a fair share in it with their guns
+    bool _pWasBetweenTwo() const;      // both had a fair share in it with their guns, at the same time
     bool _pWasStill() const;           // while guns hit it
     bool _pWas(ePlight plight) const;  // for a good part of all that it took
     float TakenBy(eHarm harm) const;   // health
+    float _pTaken() const;             // the same by all
 
 private:
     struct Wound {

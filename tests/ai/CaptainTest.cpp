@@ -124,6 +124,7 @@ TEST_F(CaptainTest, GunsFireToTheSidesAndTheBowSeesWhatIsNear) {
         eSense sense;
     };
     ActorLogicBoat &ship = LaunchAdrift({}), &enemy = LaunchAdrift({0, 0, 90});
+    GameData::_pInstance()->_noAttack = true;  // they would sink each other
     for (const auto& [place, isTarget, isSeenFromBow, sense] :
          {Case{{0, 0, 15}, false, true, eSense::VISION}, Case{{15, 0, 0}, true, false, eSense::VISION},
           Case{{0, 0, 23}, true, false, eSense::RADAR}, Case{{0, 0, -15}, true, false, eSense::RADAR}}) {
@@ -205,6 +206,34 @@ TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
     }
     EXPECT_TRUE(sleeps());
     EXPECT_GT(Time::Now() - begin, 6) << "3 s of them he was frozen";
+}
+
+// What one has on its way keeps the others from striking in the same moment, but not for long, and only at players.
+TEST_F(CaptainTest, LeavesAPlayerTimeToSeeWhoHitsHim) {
+    ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& bot = LaunchAdrift({60, 0, 0});
+    for (ActorLogicBoat* const ship : {&player, &bot}) ship->ExpectBlow(0.3f, 1);
+    EXPECT_TRUE(player.IsSparedFrom(0.2f, 0.5));
+    EXPECT_TRUE(player.IsSparedFrom(0.2f, 1.5));
+    EXPECT_FALSE(player.IsSparedFrom(0.2f, 3));
+    EXPECT_FALSE(player.IsSparedFrom(0.05f, 0.5)) << "a scratch";
+    EXPECT_FALSE(bot.IsSparedFrom(0.2f, 0.5));
+    sea.Run(1.5f);
+    EXPECT_TRUE(player.IsSparedFrom(0.2f, 0)) << "it has just struck";
+    sea.Run(1);
+    EXPECT_FALSE(player.IsSparedFrom(0.2f, 0));
+}
+
+TEST_F(CaptainTest, ShipsThatLieInOneAnotherPartWithoutAJerk) {
+    const ActorLogicBoat &one = LaunchAdrift({-0.5f, 0, 0}, 20), &other = LaunchAdrift({0.5f, 0, 1});
+    float jerk = 0;
+    for (int step = 0; step < 60; ++step) {
+        const Vec3 before = one._pPosition();
+        sea.Run(0.05f);
+        jerk = std::max(jerk, Distance(before, one._pPosition()));
+    }
+    EXPECT_LT(jerk, 0.5f);
+    EXPECT_GT(Distance(one._pPosition(), other._pPosition()), 4.3f) << "with some water between them";
 }
 
 }  // namespace

@@ -11,6 +11,8 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/CourseMarker.h"
 #include "ships/GunSights.h"
+#include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/ActorLogicProjectile.h"
 
 namespace {
 
@@ -83,6 +85,25 @@ TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {
         }
     EXPECT_GT(inSights, 10);
     EXPECT_GT(most, 3 * ship._pActorDataBoat()->_pDamagePerProjectile());
+}
+
+TEST_F(GunSightsTest, APlayersBallsFlyStraightAbeamAtAnySpeed) {
+    ActorLogicBoat& ship = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
+    GameData::_pInstance()->_autoSail = false;
+    GameData::_pInstance()->_manualFire = true;
+    for (const float seconds : {0.f, 0.5f, 3.f}) {
+        if (seconds > 0) ship._pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+        sea.Run(seconds + 0.1f);
+        ship.RequestFireCannons();
+        sea.Run(0.2f);
+        Vec3 port, starboard;
+        for (const Ref<ActorLogicProjectile>& ball : ActorDataProjectile::_pListProjectiles())
+            if (ball->_pIsInUse() && ball->_pIsAlive())
+                (ball->_pForward().x < 0 ? port : starboard) += ball->_pForward();
+        EXPECT_LT(port.Normalised().x, -0.995f) << ship._pSpeed() << " m/s";
+        EXPECT_GT(starboard.Normalised().x, 0.995f) << ship._pSpeed() << " m/s";
+        sea.Run(1.5f);
+    }
 }
 
 TEST_F(GunSightsTest, AHitLightsUpTheHullForAMoment) {

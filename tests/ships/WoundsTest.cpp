@@ -41,6 +41,9 @@ TEST_F(WoundsTest, TwoFoesNeedAFairShareEach) {
     EXPECT_FALSE(ship._pWounds()._pWasBetweenTwo());
     Hit(other, 15);
     EXPECT_TRUE(ship._pWounds()._pWasBetweenTwo());
+    TestSea::Run(5);
+    Hit(foe, 20);
+    EXPECT_FALSE(ship._pWounds()._pWasBetweenTwo()) << "the other one has long gone";
 }
 
 TEST_F(WoundsTest, WhoWasFrozenWhenHitIsToldSo) {

@@ -12,6 +12,7 @@
 #include "LastShips.h"
 #include "Lulls.h"
 #include "ShoreLog.h"
+#include "Tangles.h"
 #include "actors/ActorMessagesBase.h"
 #include "apps/OwnProcess.h"
 #include "match/ControllerGameRules.h"
@@ -60,6 +61,7 @@ struct Story {
     ShoreLog shore;
     LastShips lastShips;
     Lulls lulls;
+    Tangles tangles;
 };
 
 // Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
@@ -123,6 +125,7 @@ void Play(Story& story) {
         story.shore.Watch();
         story.lastShips.Watch();
         story.lulls.Watch();
+        story.tangles.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
             if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
@@ -204,6 +207,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     std::cout << Format("    longest alone {0} s, tailed {1} s, without a hit {2} s", int(lulls.alone.longest),
                         int(lulls.tailed.longest), int(lulls.quiet.longest))
               << std::endl;
+    std::cout << "    " << story.tangles.Text() << std::endl;
     if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "

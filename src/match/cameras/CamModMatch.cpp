@@ -242,10 +242,20 @@ static Vec3 WayOfLight() {
     return Vec3{light.x, 0, light.z}.Normalised();
 }
 
+// A wreck burns and smokes, and would hide what is behind it.
+static Vec3 WayToWreck(const ActorLogicProject& from) {
+    constexpr float Near = 20;  // metres
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        const Vec3 way = ship->_pPosition() - from._pPosition();
+        if (ship->_pIsInUse() && ship->_pIsDead() && way.Length() < Near) return Vec3{way.x, 0, way.z}.Normalised();
+    }
+    return {};
+}
+
 void CamModPan::ShowBestSide() { FindBestSide(false); }
-Vec3 CamModPan::ShowWinner() {
+Vec3 CamModPan::ShowWinner(bool isNear) {
     constexpr float Quarter = 42;  // degrees
-    _isForWinner = true;
+    _isForWinner = isNear;
     FindBestSide(true);
     const Vec3 way = Quat::About(Vec3::Up(), _panAngle) * -Vec3::Forward();
     return Quat::About(Vec3::Up(), Dot(Cross(Vec3::Up(), way), WayOfLight()) > 0 ? Quarter : -Quarter) * way;
@@ -257,13 +267,13 @@ void CamModPan::FindBestSide(bool anySide) {
     const uint32_t land = uint32_t(GlobalDefines::LAYERMASK_ISLANDS);
     const Vec3 ship = _targetActor->_pCameraTargetPos() + Vec3{0, 2, 0};
     const Vec3 mast = ship + Vec3::Up() * 3;
-    const Vec3 light = WayOfLight();
+    const Vec3 light = WayOfLight(), wreck = WayToWreck(*_targetActor);
     float best = -INFINITY, found = _panAngle;
     for (float angle = 0; angle < 360; angle += Step) {
         const Vec3 way = Quat::About(Vec3::Up(), angle) * _offsetFromTargetPanning;
         const Vec3 flat = Vec3{way.x, 0, way.z}.Normalised();
         const float off = (Angle(_targetActor->_pForward(), flat) - Quarter) / 60;
-        float worth = (anySide ? 0 : -off * off) - 4 * Dot(light, flat);
+        float worth = (anySide ? 0 : -off * off) - 4 * Dot(light, flat) - 4 * std::max(Dot(wreck, flat), 0.f);
         // To the ship, past both of its sides, and where the camera itself stands.
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})

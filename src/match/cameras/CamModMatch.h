@@ -80,7 +80,7 @@ public:
     void ShowBestSide();
     // The same for a winner: lower, nearer and nearer, and faster round. Whichever way his ship lies, it should then show
     // its bow and the side in the light: its forward for that.
-    Vec3 ShowWinner();
+    Vec3 ShowWinner(bool isNear);
     void StartUse() override;
     void Update() override;
 

@@ -34,12 +34,20 @@ void BehaveBoatAttackAllFire::Fire() {
     if (_pCanFire() && vessel._pIsAllowedToFireCannons() && vessel.RequestFireCannons()) _timerCool = 0;
 }
 
+// Nobody waits for ever.
+bool BehaveBoatAttackAllFire::IsFair() {
+    constexpr float Patience = 3;  // seconds
+    auto* const ship = dynamic_cast<ActorLogicBoat*>(_actorProjectOwner.Get());
+    if (!ship || !ship->_pAssignedToBotUser() || !ship->_pIsAllowedToFireCannons()) return true;
+    if (ship->ThrowsAgain(_pActorTarget())) return false;
+    _sparesFor = ship->FiresFairly() || _sparesFor > Patience ? 0 : _sparesFor + Time::Delta();
+    return _sparesFor == 0;
+}
+
 void BehaveBoatAttackAllFire::OnUpdate() {
     if (!SeaMatch::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
-    const auto* const ship = dynamic_cast<const ActorLogicBoat*>(_actorProjectOwner.Get());
-    const bool spares = ship && seesTarget && ship->ThrowsAgain(_pActorTarget());
-    if (seesTarget && !spares && !_pIsFiredByHand()) Fire();
+    if (seesTarget && !_pIsFiredByHand() && _pCanFire() && IsFair()) Fire();
     _brainVesselOwner->_pActorVesselOwner()->ShowReloading(_pCoolParametric());
 }

@@ -15,6 +15,17 @@ bool TakesHelm(eAbility type) {
     return type == eAbility::SOUND_WAVES || type == eAbility::WEIGH_ANCHOR || type == eAbility::TELL_TALE;
 }
 
+constexpr float HeavyBlow = 0.3f;  // of a hull
+
+// Seconds until it strikes.
+double DelayOf(eAbility type) {
+    switch (type) {
+        case eAbility::BLUNDERBUSS: return 1.4;
+        case eAbility::METEOR_SHOWER: return 2.8;
+        default: return 0;
+    }
+}
+
 // Of tricks that take the helm from others, or much of their health: whom they would strike now.
 std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const Ability& ability) {
     std::vector<Ref<ActorLogicBoat>> victims;
@@ -57,7 +68,7 @@ void BehaveBoatMiscAbilityUse::OnUpdate() {
             for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, *ability->_pData())) {
                 // Or two captains would strike at once.
                 if (TakesHelm(ability->_pType())) victim->ExpectTrick(2);  // seconds
-                else victim->ExpectBlow();
+                else victim->ExpectBlow(HeavyBlow, DelayOf(ability->_pType()));
             }
 }
 
@@ -68,7 +79,9 @@ bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
     const bool takesHelm = TakesHelm(ability._pType());
     return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability), [&](const Ref<ActorLogicBoat>& victim) {
         const bool isBot = victim->_pAssignedToBotUser();
-        return takesHelm ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers) : isBot || !victim->_pIsReeling();
+        return takesHelm
+                   ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers)
+                   : isBot || (!victim->_pIsReeling() && !victim->IsSparedFrom(HeavyBlow, DelayOf(ability._pType())));
     });
 }
 

@@ -10,13 +10,14 @@
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
 
 DESCRIBE(ActorVisualProjectile, ActorVisualProject, _goVisuals, _trail, _fxPoolHit, _fxPoolMiss)
 DESCRIBE(ActorVisualCannonBall, ActorVisualProjectile, _goFireTrail, _archHeight, _archHeightOverLand, _sizeOfHeavy,
-         _colourOwn, _colourFriend, _colourEnemy, _colourOfOthers)
+         _colourOwn, _colourOwnAside, _colourFriend, _colourEnemy, _colourOfOthers)
 
 // ---- all shots ----
 
@@ -89,6 +90,14 @@ bool ActorVisualCannonBall::MeetsLandFirst() const {
     return hit && hit->collider->Object().Layer != GlobalDefines::LAYER_BOAT;
 }
 
+// Both sides fire at once. Where only the other one has somebody before it, a ball is not meant for anybody.
+bool ActorVisualCannonBall::FliesAside(const ActorLogicProject& owner) const {
+    const auto* const ship = owner.Object().Get<ActorVisualBoat>();
+    if (!ship || !ship->_pHasTargetInSights()) return false;
+    const bool isToPort = Dot(_pForward(), owner._pRight()) < 0;
+    return !(isToPort ? ship->_pHasTargetToPort() : ship->_pHasTargetToStarboard());
+}
+
 // It is made ready first, and then becomes active.
 void ActorVisualCannonBall::OnActivation() {
     ActorVisualProjectile::OnActivation();
@@ -98,10 +107,12 @@ void ActorVisualCannonBall::OnActivation() {
     if (!owner) return;
     const bool isFriend = player && player->_pAllegiance() == owner->_pAllegiance();
     const bool comesAtPlayer = player && !isFriend && FliesTowards(player->_pPosition());
-    const Colour colour = owner->_pIsPlayer() ? _colourOwn
-                          : isFriend          ? _colourFriend
-                          : comesAtPlayer     ? _colourEnemy
-                                              : _colourOfOthers;
+    const bool isAside = owner->_pIsPlayer() && FliesAside(*owner);
+    const Colour colour = isAside               ? _colourOwnAside
+                          : owner->_pIsPlayer() ? _colourOwn
+                          : isFriend            ? _colourFriend
+                          : comesAtPlayer       ? _colourEnemy
+                                                : _colourOfOthers;
     _sizeOfMiss = owner->_pIsPlayer() || comesAtPlayer ? 1.15f : 0.75f;
     _sizeOfHit = comesAtPlayer ? 0.55f : _sizeOfMiss;  // the player goes on seeing his ship
     if (_trail) _trail->_colour = colour;

@@ -6,6 +6,7 @@
 
 class ActorDataCannonBall;
 class ActorDataProjectile;
+class ActorLogicProject;
 class Trail;
 
 class ActorVisualProjectile : public ActorVisualProject {
@@ -44,11 +45,13 @@ public:
 private:
     bool FliesTowards(Vec3 place) const;
     bool MeetsLandFirst() const;
+    bool FliesAside(const ActorLogicProject& owner) const;
 
     // Authored.
     Ref<SceneObject> _goFireTrail;
-    // Of the ball and its trail: the player's, his friends', what comes at him, and what concerns others.
-    Colour _colourOwn, _colourFriend, _colourEnemy, _colourOfOthers;
+    // Of the ball and its trail: the player's, those that he fires at nobody, his friends', what comes at him, and what
+    // concerns others.
+    Colour _colourOwn, _colourOwnAside, _colourFriend, _colourEnemy, _colourOfOthers;
     float _archHeight = 0;          // metres above its way at the middle
     float _archHeightOverLand = 0;  // the same, where land lies in its way
     float _sizeOfHeavy = 1;         // times as large: what comes at the player and would throw his ship far off

@@ -33,7 +33,7 @@ void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, f
 }
 
 Vec3 Cannon::_pInertia(const ActorLogicProject& ship) {
-    return ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * 0.25f;
+    return ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * MOST_INERTIA;
 }
 
 void Cannon::PlayVisualFireFx(bool andAudio) {

@@ -35,6 +35,7 @@ public:
     // A ball for that ship, if the pool has one left, and what one sees and hears of the shot.
     void Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio);
     void PlayVisualFireFx(bool andAudio);
+    static constexpr float MOST_INERTIA = 0.25f;           // at full speed
     static Vec3 _pInertia(const ActorLogicProject& ship);  // a ball takes some of its ship's way along
 
     void OnCreation() override;

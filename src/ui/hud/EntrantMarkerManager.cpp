@@ -53,6 +53,8 @@ void EntrantMarkerManager::ChooseOpponent() {
     const Ref<HUDEntrantMarker> before = std::exchange(_opponent, nullptr);
     const auto view = ControllerCamera::_pCurrentMod().As<CamModSpectate2>();
     _watched = view && view->_pWatched() ? GetActiveMarker(view->_pWatched()->_pIdActor()) : nullptr;
+    _isAtOwnWreck = own && own->_pIsDead() && !view;
+    if (_isAtOwnWreck) _watched = _opponent = GetActiveMarker(own->_pWounds()._pLastDamager());
     if (!own || !own->_pIsAlive()) return;
     float nearest = INFINITY;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
@@ -153,7 +155,8 @@ void EntrantMarkerManager::KeepApart() {
         const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
         bar.marker->MakeRoom(
             {place.y - home,
-             isOnPlayer ? HUDEntrantMarker::ALPHA_OVER_PLAYER
+             _isAtOwnWreck && bar.marker != _opponent.Get() ? 0
+             : isOnPlayer                                   ? HUDEntrantMarker::ALPHA_OVER_PLAYER
              : isFar ? (bar.away > OUT_OF_REACH ? HUDEntrantMarker::ALPHA_OUT_OF_REACH : HUDEntrantMarker::ALPHA_OF_FAR)
                      : 1,
              isFar, IsNameInTheWay(*bar.marker, place)});
@@ -161,7 +164,8 @@ void EntrantMarkerManager::KeepApart() {
 }
 
 bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const {
-    const bool isNamed = !_opponent || marker._pTarget()->_pIsPlayer() || _opponent.Get() == &marker;
+    const bool isNamed =
+        (!_opponent && !_isAtOwnWreck) || marker._pTarget()->_pIsPlayer() || _opponent.Get() == &marker;
     const Vec2 middle = marker._pBar().Centre();
     const auto isCompany = [&](const Ref<HUDEntrantMarker>& other) {
         if (other.Get() == &marker || other->_pTargetAlpha() == 0 || other->_pBar().width == 0) return false;

@@ -46,5 +46,6 @@ private:
     std::vector<Ref<HUDEntrantMarker>> _markerPool, _activeMarkers;
     Ref<HUDEntrantMarker> _opponent;  // the ship nearest to the player's
     Ref<HUDEntrantMarker> _watched;   // the one that the view goes with
+    bool _isAtOwnWreck = false;       // then only who has sunk the player has a name
     float _refreshMarkersTimer = 0;
 };

@@ -14,7 +14,7 @@
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
-         _upperFlash, _fire, _fireFill, _abilityInterfaces, _dock, _aside)
+         _upperFlash, _fire, _fireFill, _fireCall, _abilityInterfaces, _dock, _aside)
 
 using Extensions::Show;
 
@@ -50,6 +50,7 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     ActorVisualBoat* const seen = ship ? ship->_pActorVisBoat() : nullptr;
     if (!_fireFill || !_usesFireLayout || !seen) return;
     _fireFill->SetFill(seen->_pFireConeFillPort());
+    Show(_fireCall, seen->_pFireConeFillPort() == 1 && seen->_pHasGoodShot());
     if (seen->_pDidPlayerCannonsRecharge() && _fire) Tweens::PunchScale(_fire, Vec3::One() * 0.25f, 0.25f, 1, 0);
 }
 

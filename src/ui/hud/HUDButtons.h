@@ -55,6 +55,7 @@ private:
     Ref<TweenPlayer> _fireFlash, _lowerFlash, _upperFlash;
     Ref<Transform> _fire;
     Ref<Image> _fireFill;
+    Ref<SceneObject> _fireCall;  // round the guns' button, while somebody is there to be hit
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<Button> _dock;
     Ref<HUDAside> _aside;

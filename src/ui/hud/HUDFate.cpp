@@ -13,7 +13,8 @@
 #include "ships/abilities/AbilityInGame.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
-         _adviceFrozen, _adviceTricks, _advice, _goCoins, _goTrophies, _goFoe, _imgFoe, _txtFoe, _by)
+         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _advice, _goCoins, _goTrophies, _goContinue, _goFoe,
+         _imgFoe, _txtFoe, _by)
 
 namespace {
 
@@ -35,9 +36,6 @@ const std::string& NextOf(const std::vector<std::string>& advice) {
     return next;
 }
 
-// The sea and what lives in it are not to be fought.
-bool IsByShip(eHarm harm) { return harm > eHarm::NONE && harm < eHarm::STORM; }
-
 bool HasForgottenTricks(const ActorLogicBoat& ship) {
     const auto& tricks = ship._pAbilitiesActive();
     return !tricks.empty() && std::ranges::none_of(tricks, [](const auto& trick) { return trick->_pWasUsed(); });
@@ -45,27 +43,45 @@ bool HasForgottenTricks(const ActorLogicBoat& ship) {
 
 }  // namespace
 
+// Only what is true of the last seconds.
+std::vector<std::string> HUDFate::AgainstGuns(const ActorLogicBoat& ship) const {
+    constexpr float Low = 0.4f;  // of its health
+    const Wounds& wounds = ship._pWounds();
+    std::vector<std::string> advice;
+    if (HasForgottenTricks(ship)) advice.push_back(_adviceTricks);
+    if (wounds._pWasBetweenTwo()) advice.push_back(_adviceBetweenTwo);
+    if (wounds._pWasStill()) advice.push_back(_adviceStill);
+    if (wounds._pTaken() < Low * ship._pHealthMax()) advice.push_back(_adviceLow);
+    return advice;
+}
+
 // It is about what the player is told that he was sunk by.
 std::string HUDFate::Advice(eHarm last) const {
     static std::string before;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const auto was = [&](ePlight plight) { return ship && ship->_pWounds()._pWas(plight); };
     const Harm& harm = HarmCatalogue::Of(last);
     std::vector<std::string> advice = harm._advice;
-    // Who could not move could not flee either.
-    if (was(ePlight::IS_HELD)) advice.clear();
-    else if (last == eHarm::GUNS && ship->_pWounds()._pWasBetweenTwo()) advice = {_adviceBetweenTwo};
-    else if (last == eHarm::GUNS && ship->_pWounds()._pWasStill()) advice = {_adviceStill};
     std::string culprit = harm._pNameLocalised();
-    if (was(ePlight::IS_FROZEN)) {
-        advice = {_adviceFrozen};
-        culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
+    if (ship) {
+        const Wounds& wounds = ship->_pWounds();
+        const bool wasFrozen = wounds._pWas(ePlight::IS_FROZEN);
+        if (wasFrozen && ship->_pFrozenBy() != -1 && ship->_pFrozenBy() == wounds._pLastDamager()) {
+            advice = {_adviceFrozen};
+            culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
+        } else if (wasFrozen || wounds._pWas(ePlight::IS_HELD)) advice.clear();  // he could not flee either
+        else if (last == eHarm::GUNS) {
+            const std::vector<std::string> reasons = AgainstGuns(*ship);
+            if (wounds._pWasBetweenTwo()) advice.clear();
+            advice.insert(advice.begin(), reasons.begin(), reasons.end());
+        }
     }
-    if (before != _adviceTricks && IsByShip(last) && ship && HasForgottenTricks(*ship)) advice = {_adviceTricks};
+    if (ControllerNetworkGame::_pIsOver()) std::erase(advice, _adviceOthers);
     std::erase(advice, before);
     before = NextOf(advice.empty() ? _advice : advice);
     return Format(LocalisationFacade::Instance().GetString(before), culprit);
 }
+
+void HUDFate::EndMatch() const { Extensions::Show(_goContinue, false); }
 
 void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     const auto& match = ControllerNetworkGame::_pInstance();
@@ -91,5 +107,6 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
     ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
+    Extensions::Show(_goContinue, ControllerNetworkGame::_pGamePlayActive());
     Object().SetActive(true);
 }

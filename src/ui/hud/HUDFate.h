@@ -7,23 +7,30 @@
 #include "runtime/interface/Label.h"
 #include "ui/hud/HUDHarm.h"
 
+class ActorLogicBoat;
+
 class HUDFate : public Component {
     DESCRIBED(HUDFate)
 public:
     void Tell(const MatchDisplay::Foe& foe, eHarm by);  // the last blow
+    void EndMatch() const;                              // the results come by themselves
 
 private:
     std::string Advice(eHarm last) const;
+    std::vector<std::string> AgainstGuns(const ActorLogicBoat& ship) const;
 
     Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
     Ref<Label> _txtAdvice;                          // authored
-    std::string _adviceBetweenTwo, _adviceStill;    // authored: keys, for who was hit by guns
-    std::string _adviceFrozen;                      // authored: a key, for who could do nothing
-    std::string _adviceTricks;                      // authored: a key, for who has forgotten them
-    std::vector<std::string> _advice;               // authored: keys, for who knows all others
-    Ref<SceneObject> _goCoins, _goTrophies;         // authored
-    Ref<SceneObject> _goFoe;                        // authored
-    Ref<Image> _imgFoe;                             // authored
-    Ref<Label> _txtFoe;                             // authored; or his face would look like a prize
-    Ref<HUDHarm> _by;                               // authored; beside the face
+    // Authored: keys, for who was hit by guns. The third one has gone on fighting with next to no health, the fourth one
+    // has forgotten what his crew can do.
+    std::string _adviceBetweenTwo, _adviceStill, _adviceLow, _adviceTricks;
+    std::string _adviceOthers;               // authored: a key, about others who fight
+    std::string _adviceFrozen;               // authored: a key, for who could do nothing
+    std::vector<std::string> _advice;        // authored: keys, for who knows all others
+    Ref<SceneObject> _goCoins, _goTrophies;  // authored
+    Ref<SceneObject> _goContinue;            // authored
+    Ref<SceneObject> _goFoe;                 // authored
+    Ref<Image> _imgFoe;                      // authored
+    Ref<Label> _txtFoe;                      // authored; or his face would look like a prize
+    Ref<HUDHarm> _by;                        // authored; beside the face
 };

@@ -29,11 +29,11 @@ const Feeling& Of(eMoment moment) {
          "GAME_SHIP_SUNK",
          "GAME_EMOTIONS_GROUP_APPLAUSE",
          eHapticType::SUCCESS},
-        {0.4f, 1.8f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", nullptr, eHapticType::SUCCESS},
+        {0.15f, 2.2f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", nullptr, eHapticType::SUCCESS},
         {0.12f, 0.9f, {1, 1, 1, 0.35f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
-        {0.45f, 3, {1, 0.9f, 0.55f, 0.5f}, 0, "GAME_CREW_CHEER", "GAME_EMOTIONS_GROUP_APPLAUSE", eHapticType::SUCCESS},
-        {0.12f,
-         0.9f,
+        {0.3f, 3, {1, 0.9f, 0.55f, 0.5f}, 0, "GAME_CREW_CHEER", "GAME_EMOTIONS_GROUP_APPLAUSE", eHapticType::SUCCESS},
+        {0.2f,
+         3,
          {0.85f, 0.93f, 1, 0.5f},
          1,
          "GAME_OWN_SHIP_SUNK",
@@ -43,7 +43,7 @@ const Feeling& Of(eMoment moment) {
     return feelings[size_t(moment)];
 }
 
-constexpr float UNTIL_CHEER = 0.35f;  // seconds
+constexpr float UNTIL_CHEER = 0.35f, FLASH = 0.7f;  // seconds
 
 // Time is everybody's: only who plays alone can stop it.
 bool PlaysAlone() {
@@ -72,7 +72,8 @@ void HUDMoment::EachFrame() {
     _left = std::max(_left - Time::UnscaledDelta(), 0.f);
     const float rest = _left / _seconds;  // most of the pause lies at its beginning
     Time::SetScale(Lerp(1, _scale, rest * rest));
-    if (_flashGroup) _flashGroup->SetAlpha(rest * rest * rest);
+    const float flash = std::max(1 - (_seconds - _left) / FLASH, 0.f);
+    if (_flashGroup) _flashGroup->SetAlpha(flash * flash);
     if (_left == 0) OnDeactivation();
 }
 

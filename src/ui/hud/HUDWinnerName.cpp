@@ -13,10 +13,11 @@ DESCRIBE(HUDWinnerName, Component, _group, _plate, _name)
 
 namespace {
 
-// None: there is nobody else to name.
+// None: there is nobody to name, or the large words do it.
 const ActorLogicBoat* FindWinner() {
     const auto& match = ControllerNetworkGame::_pInstance();
-    if (!match || match->_pCurrentGameState() != ControllerNetworkGame::eState::GAME_OVER ||
+    if (!match || !ControllerNetworkGame::_pIsTeamGame() ||
+        match->_pCurrentGameState() != ControllerNetworkGame::eState::GAME_OVER ||
         ControllerCamera::_pCurrentModType() != eCameraMods::PAN)
         return nullptr;
     const Ref<Transform>& target = ControllerCamera::_pInstance()->_pTarget();

@@ -34,7 +34,7 @@ void HUDWords::Clear() {
 void HUDWords::EndMatch() {
     if (!IsPlaying("Fate")) Show(_banner, false);
     _aside->Forget();
-    Show(_fate, false);
+    _fate->EndMatch();
 }
 void HUDWords::GoOn() {
     if (HasRoom() && !IsPlaying("Moment")) _aside->GoOn();
@@ -91,16 +91,19 @@ void HUDWords::ShowCurse(const std::string& message) {
 // ---- large words ----
 
 // Some languages need many letters, some windows are narrow.
-void HUDWords::FitTitle(float growth) const {
+void HUDWords::Fit(const Ref<Label>& text, float growth) const {
     const auto* const banner = _banner ? _banner->Object().Get<RectangleTransform>() : nullptr;
-    if (!banner || !_title) return;
-    const float room = banner->GetRect().width / growth, width = std::max(_title->TextSize().x, 1.f);
-    _title->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
+    if (!banner || !text) return;
+    const float room = banner->GetRect().width / growth, width = std::max(text->TextSize().x, 1.f);
+    text->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
 }
 void HUDWords::Play(const std::string& title, const std::string& subtitle, const char* clip) {
     Write(_title, title);
     Write(_subtitle, subtitle);
-    FitTitle(std::string_view(clip) == "Victory" ? 2.4f : 1.18f);  // so far its clips scale it
+    const bool isVictory = std::string_view(clip) == "Victory";
+    const float growth = isVictory ? 2.4f : 1.18f;  // so far its clips scale it
+    Fit(_title, growth);
+    Fit(_subtitle, isVictory ? growth : 1);
     _aside->MakeWay();
     if (_sunkBy) _sunkBy->Tell(eHarm::NONE);
     Replay(_banner, clip);
@@ -124,39 +127,40 @@ void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, e
     if (_moment) _moment->Begin(moment);
     Play(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
 }
-static std::string Deeds(int sunk) {
-    if (sunk <= 0) return "";
-    return ScreenBase::Localise("PROFILE.SHIPS_SUNK") + "  <color=#FFC83D>" + std::to_string(sunk) + "</color>";
+static std::string WithDeeds(const std::string& text, const char* key, int count) {
+    if (count <= 0) return text;
+    const std::string deeds = ScreenBase::Localise(key) + "  <color=#FFC83D>" + std::to_string(count) + "</color>";
+    return text.empty() ? deeds : text + "    " + deeds;
 }
-void HUDWords::ShowVictory(int sunk) {
-    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), Deeds(sunk), eMoment::VICTORY);
+void HUDWords::ShowVictory(int sunk, int won) {
+    const std::string deeds = WithDeeds(WithDeeds("", "PROFILE.SHIPS_SUNK", sunk), "PROFILE.BATTLES_WON", won);
+    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), deeds, eMoment::VICTORY);
     Show(_feast, true);
 }
-void HUDWords::ShowSecondPlace(int sunk, eHarm by) {
-    const std::string silver = "<color=#DCE8F2>" + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
-    ShowFate(silver, Deeds(sunk), eMoment::SECOND_PLACE);
-    ShowUnderStory(by);
-}
 // As the results are going to name them.
-void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) {
+void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) {
     const auto line = [](int place, const std::string& who) {
         return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
     };
-    Play(line(1, name), line(ownPlace, ownName), "Fate");
+    Play(line(1, name), WithDeeds(line(ownPlace, ownName), "PROFILE.SHIPS_SUNK", ownSunk), "Fate");
 }
 void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);
     ShowUnderStory(by);
 }
-void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by) {
-    ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
+void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, bool isSecondOfMany) {
+    if (isSecondOfMany) {
+        const std::string silver = "<color=#DCE8F2>" + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
+        ShowFate(silver, story, eMoment::SECOND_PLACE);
+    } else ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
     ShowUnderStory(by);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
     _aside->Forget();  // it was for a captain
-    Extensions::DoWithDelay(*this, UNTIL_FATE, [this, foe, by] {
-        if (ControllerNetworkGame::_pGamePlayActive()) _fate->Tell(foe, by);
+    Extensions::DoWithDelay(*this, isSecondOfMany ? UNTIL_FATE_AT_END : UNTIL_FATE, [this, foe, by] {
+        const auto& match = ControllerNetworkGame::_pInstance();
+        if (match && match->_pCurrentGameState() <= ControllerNetworkGame::eState::GAME_OVER) _fate->Tell(foe, by);
     });
 }
 // The story has two lines in some languages and windows.

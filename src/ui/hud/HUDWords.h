@@ -14,7 +14,8 @@ class ScreenIslandHop;
 class HUDWords : public Component {
     DESCRIBED(HUDWords)
 public:
-    static constexpr float UNTIL_FATE = 1.5f;  // seconds from the player's last breath
+    // Real seconds from the player's last breath to his fate; the second one for whose end is that of the match.
+    static constexpr float UNTIL_FATE = 1.5f, UNTIL_FATE_AT_END = 0.8f;
 
     void Clear();
     void EndMatch();                                                           // what was told of its end stays
@@ -26,18 +27,17 @@ public:
     void ShowShipSunk(const std::string& name);
     void ShowCurse(const std::string& message);
     // The largest words of all, whatever else is told.
-    void ShowVictory(int sunk);  // how many ships by him
-    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace);
+    void ShowVictory(int sunk, int won);
+    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk);
     void ShowLastSunk(const std::string& story, eHarm by);
-    void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by);
-    void ShowSecondPlace(int sunk, eHarm by);
+    void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, bool isSecondOfMany);
 
 private:
     bool HasRoom() const;
     ScreenIslandHop* Ashore() const;
     bool IsPlaying(std::string_view clip) const;
     void Play(const std::string& title, const std::string& subtitle, const char* clip);
-    void FitTitle(float growth) const;
+    void Fit(const Ref<Label>& text, float growth) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowUnderStory(eHarm by) const;
     void MakeWay() const;

@@ -91,16 +91,15 @@ public:
     void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
-    void ShowVictory(int sunk) override { _words->ShowVictory(sunk); }
-    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace) override {
-        _words->ShowWinner(name, ownName, ownPlace);
+    void ShowVictory(int sunk, int won) override { _words->ShowVictory(sunk, won); }
+    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) override {
+        _words->ShowWinner(name, ownName, ownPlace, ownSunk);
     }
     void ShowLastSunk(const std::string& story, eHarm by) override { _words->ShowLastSunk(story, by); }
     void ShowShipSunk(const std::string& name) override { _words->ShowShipSunk(name); }
-    void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by) override {
-        _words->ShowOwnShipSunk(story, foe, by);
+    void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, bool isSecondOfMany) override {
+        _words->ShowOwnShipSunk(story, foe, by, isSecondOfMany);
     }
-    void ShowSecondPlace(int sunk, eHarm by) override { _words->ShowSecondPlace(sunk, by); }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }
     void ShowShopRewards(const std::vector<Reward>& rewards) override;

@@ -1,13 +1,15 @@
 #include "ui/hud/ScreenLayerRespawn.h"
 
 #include "engine/core/Extensions.h"
+#include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
 #include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(ScreenLayerRespawn, ScreenBaseProject<ScreenLayerRespawn>)
+DESCRIBE(ScreenLayerRespawn, ScreenBaseProject<ScreenLayerRespawn>, _goDepths)
 
 void ScreenLayerRespawn::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
+    Extensions::Show(_goDepths, !ControllerNetworkGame::_pIsOver());
     Extensions::DoWithDelay(*this, HOLD_DURATION, {this, &ScreenLayerRespawn::EndItself});
     Extensions::DoWithDelay(*this, 0.3f, {this, &ScreenLayerRespawn::ShowCountdown});
 }

@@ -20,5 +20,6 @@ private:
     void EndItself() { EndFlow(); }
     void ShowCountdown();
 
+    Ref<SceneObject> _goDepths;  // authored: darkens the edges, but not for whoever is shown as the winner
     Callback<void()> _OnHalfWay;
 };

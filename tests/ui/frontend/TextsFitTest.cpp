@@ -140,7 +140,7 @@ struct TextsFitTest : testing::Test {
         for (const eHarm type : Enum<eHarm>::Values())
             for (const std::string& key : HarmCatalogue::Of(type)._advice)
                 texts.push_back(Format(Text(key), HarmCatalogue::Of(type)._pNameLocalised()));
-        for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL"}) texts.push_back(Text(key));
+        for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL", "ADVICE.LOW"}) texts.push_back(Text(key));
         texts.push_back(Format(Text("ADVICE.FROZEN"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;
     }
@@ -153,6 +153,7 @@ struct TextsFitTest : testing::Test {
         for (const PowerUp& powerUp : PowerUpCatalogue::All())
             texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
                             powerUp._pEffectLocalised());
+        texts.push_back(Text("ADVICE.GHOST_COMES"));
         texts.push_back(Format(Text("ADVICE.ICE"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;
     }

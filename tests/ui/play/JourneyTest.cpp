@@ -200,6 +200,8 @@ TEST_F(JourneyTest, WhoIsSunkLastSeesHisWreckAndThenTheWinner) {
     EXPECT_EQ(ControllerNetworkGame::_pInstance()->_pCurrentGameState(), ControllerNetworkGame::eState::GAME_OVER);
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
     EXPECT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
+    EXPECT_TRUE(SceneObject::Find<HUDFate>()) << "he is told by whom, and what helps, too";
+    EXPECT_FALSE(Hand::Sees("Continue")) << "the results come by themselves";
 }
 
 TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {

@@ -1,19 +1,22 @@
 // A beginner plays from the title on, with fingers alone: beginner [battles] [seed] [arena] [folder]. Tells of each
 // battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
 // the trophy road, -1: it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his
-// tricks and flees the storm. With a folder he takes a picture four times a second; with a number of seconds after it each
-// battle ends then, the first one lost, the next one won, and only what lies between them is kept, without the lessons. Without a battle he
-// sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every
-// step.
+// tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
+// battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
+// after that says how they end: sunk, second or won, else by turns. Without a battle he sails freely, and goes for the
+// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <map>
+#include <optional>
 
 #include "Hand.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
 #include "apps/simulate_matches/LastShips.h"
 #include "apps/simulate_matches/Lulls.h"
+#include "apps/simulate_matches/Tangles.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -41,13 +44,18 @@
 #include "ui/play/TestLandsman.h"
 #include "ui/play/TestSight.h"
 #include "ui/play/beginner/Ashore.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
 std::string folder;
 int pictures = 0;
 constexpr double PATIENCE = 0.5;  // seconds: he wants to play on
-float seconds = 0;                // after which a battle is cut short; 0: never
+float seconds = 0;                // after which a battle comes to its last blows; 0: in its own time
+bool isRecording = true;
+
+enum class Ending { SUNK, WON, SECOND };
+std::optional<Ending> ending;  // of each such battle; none: by turns
 
 // What then goes on takes frames, not time.
 bool IsLoading() {
@@ -59,13 +67,14 @@ bool IsLoading() {
 // Only the picture of each fourth of a second is drawn and kept.
 void Step() {
     constexpr float Frame = 1 / 30.f;
-    if (folder.empty()) return void(Game::Step(Frame));
-    static double next = 0;
-    const bool isKept = Time::Now() + Frame >= next;
+    if (folder.empty() || !isRecording) return void(Game::Step(Frame));
+    static float next = 0;  // real seconds: big moments are slow
+    next -= IsLoading() ? Frame / 2 : Frame;
+    const bool isKept = next <= 0;
     Window::SetDraws(isKept);
     Game::Step(IsLoading() ? Frame / 2 : Frame);
     if (!isKept) return;
-    next = Time::Now() + 0.25;
+    next += 0.25f;
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
 }
 
@@ -110,24 +119,39 @@ void Sink(const ActorLogicBoat& ship, const ActorLogicBoat& by) {
     ship._pActorMessages()->MessageSend_AllInstances_OnDeath(by._pIdActor());
 }
 
-// Small pictures are quickly drawn.
-void FightBriefly(bool wins) {
-    const ScreenSize size = Screen::Resolution();
-    Screen::SetSize(320, 180);
-    const auto others = OthersAfloat();
-    for (size_t i = 1; wins && i < others.size(); ++i) Sink(*others[i], *others[0]);
+// Side by side in the last circle, whole until they fight.
+void BeginDuel(ActorLogicBoat& own, ActorLogicBoat& other) {
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    while (!area._pIsAtItsSmallest()) area.SetCurrentStep(1);
+    isRecording = true;
+    const auto wait = [&](float time) {
+        for (const double end = Time::Now() + time; Time::Now() < end; Step())
+            for (ActorLogicBoat* const ship : {&own, &other}) ship->_pHealth(ship->_pHealthMax());
+    };
+    wait(4);  // until it has closed in
+    own.Teleport({-6, 0, 0}, Vec3::Forward());
+    other.Teleport({6, 0, 0}, Vec3::Forward());
+    wait(1);
+}
+
+// Whoever is to go down is nearly there.
+void SkipToLastBlows(Ending end) {
+    Window::SetDraws(false);
+    isRecording = false;
     Beginner beginner;
-    for (const double end = Time::Now() + seconds; Time::Now() < end && Beginner::IsAtHelm(); Game::Step(1 / 20.f))
-        beginner.Play();
+    for (const double then = Time::Now() + seconds; Time::Now() < then && Beginner::IsAtHelm(); Step()) beginner.Play();
     beginner.LetGo();
-    Screen::SetSize(size.width, size.height);
-    for (int i = 0; i < 4; ++i) Step();
-    if (!Beginner::IsAtHelm()) return;
-    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    for (const Ref<ActorLogicBoat>& other : OthersAfloat()) {
-        if (!wins) return Sink(own, *other);
-        Sink(*other, own);
+    const auto others = OthersAfloat();
+    if (Beginner::IsAtHelm() && !others.empty()) {
+        ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+        if (end != Ending::SUNK) {
+            for (size_t i = 1; i < others.size(); ++i) Sink(*others[i], *others[0]);
+            BeginDuel(own, *others[0]);
+        }
+        ActorLogicBoat& weak = end == Ending::WON ? *others[0] : own;
+        weak._pHealth(weak._pHealthMax() / 20);
     }
+    isRecording = true;
 }
 
 // What became of the balls that he has fired, and of the broadsides whose side glowed when they left.
@@ -141,34 +165,60 @@ public:
                 ball->_pAllegiance() != own->_pAllegiance())
                 continue;
             if (flies) {
-                _broadsideOf[ball.Get()] = FindBroadside(*own, Dot(ball->_pForward(), own->_pRight()) < 0);
+                const size_t broadside = FindBroadside(*own, Dot(ball->_pForward(), own->_pRight()) < 0);
+                ++_broadsides[broadside].balls;
+                _broadsideOf[ball.Get()] = broadside;
                 continue;
             }
             ++_fired;
             if (!ball->Object().Get<ActorDataProjectile>()->CheckFlagProjectile(eProjectileFlags::HIT_TARGET)) continue;
-            _broadsides[_broadsideOf[ball.Get()]].hits = true;
+            ++_broadsides[_broadsideOf[ball.Get()]].hits;
             if (_hit++ == 0) _first = Time::Now() - _begin;
         }
     }
     std::string Tell() const {
         const auto promised = std::ranges::count_if(_broadsides, &Broadside::isPromised);
-        const auto kept = std::ranges::count_if(_broadsides, [](const Broadside& b) { return b.isPromised && b.hits; });
-        return Format("{0} of {1} balls hit, {3} of {4} broadsides that the sights promised, the first after {2:0} s",
-                      _hit, _fired, _first, int(kept), int(promised));
+        const auto kept =
+            std::ranges::count_if(_broadsides, [](const Broadside& b) { return b.isPromised && b.hits > 0; });
+        int balls = 0, hits = 0, golden = 0, abeam = 0;
+        for (const Broadside& broadside : _broadsides) {
+            if (!broadside.isAbeam) continue;
+            ++abeam;
+            golden += broadside.isPromised;
+            balls += broadside.balls;
+            hits += broadside.hits;
+        }
+        return Format(
+            "{0} of {1} balls hit, {3} of {4} broadsides that the sights promised, {5} of {6} balls at ships close "
+            "abeam "
+            "({7} of {8} promised), the first after {2:0} s",
+            _hit, _fired, _first, int(kept), int(promised), hits, balls, golden, abeam);
     }
 
 private:
     struct Broadside {
         double at;
-        bool isPort, isPromised, hits = false;
+        bool isPort, isPromised, isAbeam;
+        int balls = 0, hits = 0;
     };
+
+    // A ship lies where the player sees his balls go.
+    static bool LiesAbeam(const ActorLogicBoat& own, bool isPort) {
+        constexpr float Near = 16, HalfWidth = 3;  // metres
+        return std::ranges::any_of(OthersAfloat(), [&](const Ref<ActorLogicBoat>& other) {
+            const Vec3 way = other->_pPosition() - own._pPosition();
+            const float out = Dot(way, own._pRight()) * (isPort ? -1.f : 1.f);
+            return out > 0 && out < Near && std::abs(Dot(way, own._pForward())) < HalfWidth;
+        });
+    }
 
     size_t FindBroadside(const ActorLogicBoat& own, bool isPort) {
         constexpr double Ripple = 0.3;  // seconds
         for (size_t i = _broadsides.size(); i-- > 0 && _broadsides[i].at > Time::Now() - Ripple;)
             if (_broadsides[i].isPort == isPort) return i;
         const ActorVisualBoat& seen = *own._pActorVisBoat();
-        _broadsides.push_back({Time::Now(), isPort, isPort ? seen._pHasTargetToPort() : seen._pHasTargetToStarboard()});
+        _broadsides.push_back({Time::Now(), isPort, isPort ? seen._pHasTargetToPort() : seen._pHasTargetToStarboard(),
+                               LiesAbeam(own, isPort)});
         return _broadsides.size() - 1;
     }
 
@@ -201,28 +251,61 @@ private:
     double _looked = Time::Now(), _heldUntil = 0, _inARow = 0, _all = 0, _longest = 0;
 };
 
-// How much of his hull he has lost at worst within a second.
-class Blows {
+// How much of his hull he has lost at worst within a second, and by what.
+class Blows : public Referable {
 public:
+    Blows() { ActorLogicBase::_OnActorDamageAny.Add(this, &Blows::OnDamage); }
+    ~Blows() override { ActorLogicBase::_OnActorDamageAny.Remove(this, &Blows::OnDamage); }
+
     void Look() {
         const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
         if (!own) return;
         const double now = Time::Now();
         const float health = own->_pIsAlive() ? own->_pHealthNormalised() : 0;
         std::erase_if(_lately, [&](const auto& then) { return then.first < now - 1; });
-        for (const auto& [time, before] : _lately) _worst = std::max(_worst, before - health);
+        std::erase_if(_blows, [&](const Blow& blow) { return blow.time < now - 1; });
+        for (const auto& [time, before] : _lately)
+            if (before - health > _worst) _worst = before - health, _worstBlows = _blows;
         _lately.emplace_back(now, health);
     }
     float _pWorst() const { return _worst; }
+    std::string Tell() const {
+        std::map<std::pair<eHarm, int>, Blow> all;
+        for (const Blow& blow : _worstBlows) {
+            Blow& sum = all.try_emplace({blow.harm, blow.by}, Blow{blow.harm, blow.by, blow.away, 0, 0}).first->second;
+            sum.share += blow.share;
+        }
+        std::string text;
+        for (const auto& [key, blow] : all)
+            text += Format("{0}{1:0} % by {2} of {3} from {4:0} m", text.empty() ? "" : ", ", blow.share * 100,
+                           ToText(blow.harm), blow.by, blow.away);
+        return text;
+    }
 
 private:
+    struct Blow {
+        eHarm harm;
+        int by;
+        float away, share;  // metres; of his hull
+        double time;
+    };
+
+    void OnDamage(float amount, int actor, int damager) {
+        const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+        if (!own || own->_pIsDead() || actor != own->_pIdActor() || amount <= 0) return;
+        const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(damager);
+        _blows.push_back({own->_pWounds()._pLast(), damager, by ? Distance(by->_pPosition(), own->_pPosition()) : 0,
+                          amount / own->_pHealthMax(), Time::Now()});
+    }
+
+    std::vector<Blow> _blows, _worstBlows;
     std::vector<std::pair<double, float>> _lately;  // when, and what was left
     float _worst = 0;
 };
 
 // Until the match is over for him. True: he has won.
-bool Fight(Sight& sight, bool wins, bool hasLearnt) {
-    if (seconds > 0) FightBriefly(wins);
+bool Fight(Sight& sight, Ending end, bool hasLearnt) {
+    if (seconds > 0) SkipToLastBlows(end);
     Beginner beginner(hasLearnt);
     Pupil pupil;
     const double begin = Time::Now();
@@ -231,6 +314,7 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
     Helplessness helplessness;
     LastShips lastShips;
     Blows blows;
+    Tangles tangles;
     double firstSunk = 0;
     const int own = ActorDataBoat::FindLocalPlayerBoat()->_pIdActor();
     static std::string lastBlow;
@@ -252,6 +336,7 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
         helplessness.Look();
         lastShips.Watch();
         blows.Look();
+        tangles.Watch();
         if (firstSunk == 0 && user && user->_pNumKills() > 0) firstSunk = Time::Now() - begin;
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
@@ -268,6 +353,7 @@ bool Fight(Sight& sight, bool wins, bool hasLearnt) {
         lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest,
         lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(), blows._pWorst() * 100,
         lastShips._pFigures().fromTwo);
+    std::printf("    at worst %s; %s\n", blows.Tell().c_str(), tangles.Text(own).c_str());
     std::fflush(stdout);
     return hasWon;
 }
@@ -310,6 +396,14 @@ int main(int count, char** arguments) {
         seconds = float(argument(5, 0));
         if (arguments[4] != std::string("-")) folder = arguments[4];
     }
+    if (count > 6) {
+        const std::map<std::string, Ending> endings{
+            {"sunk", Ending::SUNK}, {"won", Ending::WON}, {"second", Ending::SECOND}};
+        const auto found = endings.find(arguments[6]);
+        if (found == endings.end()) return 1;
+        ending = found->second;
+    }
+    isRecording = seconds == 0;
     if (!folder.empty()) {
         if (!Window::OpenHidden({1280, 720})) return 1;
     }
@@ -337,7 +431,7 @@ int main(int count, char** arguments) {
             if (arena >= 0) Beginner::MoveTo(arena);
             if (!GoToSea()) return 1;
             if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
-            won += Fight(sight, battle % 2 == 1, arena > 0 || battle > 1);
+            won += Fight(sight, ending.value_or(Ending(battle % 3)), arena > 0 || battle > 1);
             wreck = Time::Now();
         }
         Hand::GoOn(

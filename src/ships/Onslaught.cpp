@@ -1,0 +1,26 @@
+#include "ships/Onslaught.h"
+
+#include <algorithm>
+
+#include "runtime/core/Time.h"
+
+void Onslaught::Take(float share) {
+    std::erase_if(_blows, [](const Blow& blow) { return blow.time < Time::Now() - 2 * WINDOW; });
+    _blows.push_back({Time::Now(), share, true});
+}
+
+void Onslaught::Expect(float share, double delay) { _blows.push_back({Time::Now() + delay, share, false}); }
+
+// Other machines don't tell what their ships have taken: there what was expected counts.
+float Onslaught::Around(double delay) const {
+    const double now = Time::Now();
+    float worst = 0;
+    for (const double begin : {now + delay - WINDOW, now + delay}) {
+        float taken = 0, expected = 0, ahead = 0;
+        for (const Blow& blow : _blows)
+            if (blow.time >= begin && blow.time <= begin + WINDOW)
+                (blow.isTaken ? taken : blow.time <= now ? expected : ahead) += blow.share;
+        worst = std::max(worst, std::max(taken, expected) + ahead);
+    }
+    return worst;
+}
