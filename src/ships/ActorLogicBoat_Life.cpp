@@ -69,7 +69,9 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
         OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
-        case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
+        case eDamageTypeProject::DISCO:
+            if (amount > 0) _state.dancesBy = damagerActorId;
+            return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
         case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, amount);
         case eDamageTypeProject::BURNEM:
             if (amount > 0) _state.actorIdDotDamageCredit = damagerActorId;
