@@ -1,12 +1,11 @@
 #include "hazards/ActorVisualStorm.h"
 
-#include "actors/MatchDisplay.h"
 #include "engine/core/AnimationEventForwarder.h"
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
+#include "hazards/HazardTools.h"
 #include "presentation/audio/SoundFacade.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -68,9 +67,7 @@ void ActorVisualStorm::Introduce() {
     if (_isKnown || !_wasActive || !ship || !ship->_pIsAlive() || Distance(ship->_pPosition(), _pPosition()) > Near)
         return;
     _isKnown = true;
-    const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowWarning(texts.GetString("IN_GAME_MESSAGING.WHIRLWIND.TITLE"),
-                                     texts.GetString("IN_GAME_MESSAGING.WHIRLWIND.SUBTITLE"), GoodFor);
+    Hazards::Announce("WHIRLWIND", GoodFor);
 }
 
 void ActorVisualStorm::PullShips() {

@@ -38,6 +38,15 @@ ActorLogicBoat* ActorDataBoat::FindLocalPlayerBoat() {
     return _actorLogicBoats.Find([](const ActorLogicBoat& ship) { return ship._pIsInUse() && ship._pIsPlayer(); });
 }
 
+ActorLogicBoat* ActorDataBoat::FindLastOpponent(const ActorLogicProject& ship) {
+    ActorLogicBoat* last = nullptr;
+    for (const Ref<ActorLogicBoat>& other : _pListBoats())
+        if (other->_pIsInUse() && other->_pIsAlive() && other->_pAllegiance() != ship._pAllegiance() &&
+            std::exchange(last, other.Get()))
+            return nullptr;
+    return last;
+}
+
 std::map<int, float> ActorDataBoat::GetAllBoatsHealth() {
     std::map<int, float> health;
     for (const Ref<ActorLogicBoat>& ship : _pListBoats())
@@ -157,9 +166,8 @@ int ActorDataBoat::CountOthersAtIt(eBoatFlags flag, eAbility type, int& idNeares
     return count;
 }
 
-bool ActorDataBoat::AreWeInRangeOfATallTale() const {
-    int idNearest;
-    return CountOthersAtIt(eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE, idNearest) > 0;
+int ActorDataBoat::AreWeInRangeOfATallTale(int& idOfTeller) const {
+    return CountOthersAtIt(eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE, idOfTeller);
 }
 int ActorDataBoat::AreWeInRangeOfABananageddon(int& idOfDamageCredit) const {
     return CountOthersAtIt(eBoatFlags::BANANAGEDDON, eAbility::BANANAGEDDON, idOfDamageCredit);

@@ -55,7 +55,9 @@ public:
     static const std::vector<Ref<ActorLogicBoat>>& _pListBoats() { return _actorLogicBoats._pAll(); }
     static ActorLogicBoat* FindActorLogicBoat(int idActor);  // or none
     static ActorLogicBoat* FindLocalPlayerBoat();            // or none
-    static std::map<int, float> GetAllBoatsHealth();         // by the id of their users
+    // The only ship afloat against that one; none: there are more, or it is alone.
+    static ActorLogicBoat* FindLastOpponent(const ActorLogicProject& ship);
+    static std::map<int, float> GetAllBoatsHealth();  // by the id of their users
 
     // Ships afloat whose target point is not farther than that; flat: whatever their height. In the order of the list.
     static std::vector<ActorBoatInRange> GetAllBoatsWithinRange(Vec3 pos, float range, bool flatRange,
@@ -99,8 +101,8 @@ public:
 
     // ---- what ships near by do to it ----
 
-    bool AreWeInRangeOfATallTale() const;
-    // How many poison it; and who is the nearest of them, when there is one.
+    // How many do; and who is the nearest of them, when there is one.
+    int AreWeInRangeOfATallTale(int& idOfTeller) const;
     int AreWeInRangeOfABananageddon(int& idOfDamageCredit) const;
 
     void OnCreation() override;

@@ -5,6 +5,8 @@
 #include "islands/TriggerDockForHop.h"
 #include "net/UserData.h"
 #include "presentation/screens/TweenScale.h"
+#include "progression/Ability.h"
+#include "progression/GameData.h"
 #include "progression/Ship.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
@@ -82,6 +84,18 @@ bool ActorLogicBoat::ThrowsAgain(const ActorLogicBase* target) const {
     const ActorLogicBoat* const other = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr;
     return other && !other->_assignedToBotUser && other->_pAtHelmFor() < Fair;
 }
+float ActorLogicBoat::_pSecondsAsleep() const {
+    const ActorLogicBoat* const teller = ActorDataBoat::FindActorLogicBoat(_state.sleepsBy);
+    const Ref<Ability> tale = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TELL_TALE);
+    if (!teller || !tale || !_actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP)) return 0;
+    return std::max(tale->_pTimeActive() - float(Time::Now() - teller->_quietUntil), 0.f);
+}
+eAbility ActorLogicBoat::_pTrickBy(int idActor) const {
+    if (_actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT) && _state.dancesBy == idActor)
+        return eAbility::SOUND_WAVES;
+    return _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP) && _state.sleepsBy == idActor ? eAbility::TELL_TALE
+                                                                                           : eAbility::NONE;
+}
 void ActorLogicBoat::ExpectBlow(float share, double delay) {
     _onslaught.Expect(share, delay);
     _shock += share;
@@ -110,6 +124,7 @@ void ActorLogicBoat::EachFrame() {
     constexpr float GetsOver = 0.1f;  // of its health, a second
     _shock = std::max(_shock - GetsOver * Time::Delta(), 0.f);
     if (_powerUps) _powerUps->UpdateTimers();
+    if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
     if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
     if (!_pIsLocalActor()) return;
 
@@ -165,7 +180,7 @@ void ActorLogicBoat::UpdateFlags() {
     ActorDataBoat& data = *_actorDataBoat;
     for (const auto& [flag, ability] : ABILITIES) data.SetFlagBoat(flag, HasAbilityTypeActive(ability));
     data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _pController() && _pController()->_pHasActiveInput());
-    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale());
+    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale(_state.sleepsBy) > 0);
     data.SetFlagBoat(eBoatFlags::DAMAGED, _pHealthNormalised() <= HEALTH_FOR_DAMAGE_FLAG);
     data.SetFlagBoat(eBoatFlags::FROZEN, _state.frozenTimer > 0);
 }

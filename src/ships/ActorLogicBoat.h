@@ -96,8 +96,11 @@ public:
 
     float _pShareFrozen() const;                                  // of the whole time; 0: it is not
     float _pSecondsFrozen() const { return _state.frozenTimer; }  // left, on the machine that sails it
-    int _pFrozenBy() const { return _state.frozenBy; }            // -1: another machine knows
-    bool _pFreezesAttackers() const;                              // the next one; all machines know it
+    float _pSecondsDancing() const { return _state.timerRockout; }
+    float _pSecondsAsleep() const;                      // if nobody else begins a tale
+    eAbility _pTrickBy(int idActor) const;              // that makes it dance or sleep; NONE: none of his
+    int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
+    bool _pFreezesAttackers() const;                    // the next one; all machines know it
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }
@@ -263,6 +266,7 @@ private:
 
     float _iceStormSpeedMultiplier = 1;
     double _helplessAt = -INFINITY;  // Time::Now(), last
+    double _quietUntil = 0;          // Time::Now(), when it last told no tale
     float _shock = 0;                // of its health: what it has lost lately
     Onslaught _onslaught;
 
@@ -271,7 +275,7 @@ private:
         Vec3 knockbackPos;
         eAbility knockbackBy = eAbility::NONE;
         float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
-        int frozenBy = -1;
+        int frozenBy = -1, dancesBy = -1, sleepsBy = -1;                               // ids of ships
         float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
         int numberBananageddons = 0, actorIdDotDamageCredit = -1;
         float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds

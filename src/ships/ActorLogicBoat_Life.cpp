@@ -64,11 +64,14 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
     if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
     if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
     ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId);
-    // The storm's harm is in the ship's own name: nobody is frozen by his own ice there.
-    if (damager && damager != this) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+    // The storm's harm is in the ship's own name: nobody is frozen by his own ice there. Nor is he by what his turret does.
+    if (damager && damager != this && _blow != eHarm::TURRET)
+        OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
-        case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
+        case eDamageTypeProject::DISCO:
+            if (amount > 0) _state.dancesBy = damagerActorId;
+            return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
         case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, amount);
         case eDamageTypeProject::BURNEM:
             if (amount > 0) _state.actorIdDotDamageCredit = damagerActorId;

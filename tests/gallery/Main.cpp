@@ -11,8 +11,11 @@
 // "Islands/LookoutRock" one on that island; with the name of a picture it shows the island from all sides, and "Traps" how he
 // runs into each, or into the one that is named after that. "Flight", "Loot", "Shop", "Boosts" and "Held" are series, too,
 // six a second: a pirate fired ashore, what ships and pirates collect, a sale, what boosts do, and a ship that is frozen,
-// asleep, dancing and in the storm; "Burning" shows two ships that are hurt, then on fire, "Rising" one above the treasure island, "Frost" one that freezes whoever hits it, "Scream" a siren; "Melee", "MeleeOfTricks", "MeleeInStorm" and "MeleeInSpout" show
-// five ships that fight close to each other, "Volley" shots and hits from near by, twelve a second, "Dive" the player's ship below dark water. They begin after the seconds.
+// asleep, dancing and in the storm; "Burning" shows two ships that are hurt, then on fire, "Rising" one above the treasure
+// island, "Frost" one that freezes whoever hits it, "Scream" a siren; "Melee", "MeleeOfTricks", "MeleeInStorm" and
+// "MeleeInSpout" show five ships that fight close to each other, "LastDuel" the last ring with one opponent left, "Strikes"
+// arms of the kraken and a meteor, "Volley" shots and hits from near by, twelve a second, "Dive" the player's ship below dark
+// water. They begin after the seconds.
 // "Menu" is that of the developers, after pressing the buttons that are named after the picture; a number among them lets
 // the game go on for so many seconds. "Runners" shows bots on a race track, six pictures a second, after the seconds; a
 // further number says in which place the one is who is followed. "Runner" is one of them from near by.

@@ -10,6 +10,9 @@
 #include "actors/eDamageType.h"
 #include "ai/AvoidableIsland.h"
 #include "hazards/ActorLogicStorm.h"
+#include "hazards/BaseEnvironmentHazard.h"
+#include "hazards/Env_KrakenAttack.h"
+#include "hazards/KrakenAttackDamage.h"
 #include "islands/Checkpoint.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandShop.h"
@@ -20,6 +23,7 @@
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
+#include "runtime/animation/StateMachine.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -142,8 +146,19 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
             break;
         }
     });
-    save(Sea + Vec3{0, 0, -30}, 0.6f,
-         [&] { ship.TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO)); });
+    save(Sea + Vec3{0, 0, -30}, 0.6f, [&] {  // by one of two others; the second dances by his own trick
+        const auto makeDance = [](ActorLogicBoat& one, const ActorLogicBoat& by) {
+            one.TakeDamage(3, {}, Vec3::Up(), by._pIdActor(), false, int(eDamageTypeProject::DISCO));
+        };
+        float side = -12;
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+            if (other->_pIsPlayer() || !other->_pIsAlive() || side > 12) continue;
+            other->Teleport(ship._pPosition() + Vec3{side, 0, 4}, Vec3::Forward());
+            if (side < 0) makeDance(ship, *other);
+            else makeDance(*other, ship);
+            side += 24;
+        }
+    });
     save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
 }
 
@@ -274,6 +289,61 @@ void ShowDive(ActorLogicBoat& ship, PictureSheet& sheet) {
     }
 }
 
+// Only one opponent is left, and they go round each other in the last ring.
+void ShowLastDuel(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    for (int step = 20; step > 0 && !area._pIsAtItsSmallest(); --step) area.SetCurrentStep(step);
+    Ref<ActorLogicBoat> last;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (other->_pIsPlayer() || !other->_pIsAlive()) continue;
+        if (last) other->OnDeath(true, 0, -1);
+        else last = other;
+    }
+    if (!last) return;
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i % 3 == 0) {
+            const Vec3 place = Quat::About(Vec3::Up(), float(i) * 30) * Vec3{0, 0, 12};
+            ship.Teleport(place, Vec3::Right());
+            last->Teleport(-place, Vec3::Right());
+            for (ActorLogicBoat* const each : {&ship, last.Get()}) each->_pHealth(each->_pHealthMax());
+            Game::RunFor(1 + wait);
+            ship.RegisterPowerUp(ePowerUp::HEALTH, true);
+        }
+        Game::RunFor(0.6f);
+        sheet.Add();
+    }
+}
+
+// Arms of the kraken strike at the player's ship, and then a meteor falls on it.
+void ShowStrikes(ActorLogicBoat& ship, PictureSheet& sheet) {
+    ship.Teleport(Sea, Vec3::Forward());
+    Destroy(BaseEnvironmentHazard::_pInstance()->Object());
+    Game::Step();
+    Clone(Resources::Load<SceneObject>("Hazards/Kraken"), Sea, Quat());
+    BaseEnvironmentHazard::_pInstance()->StartHazard(-1);
+    SceneObject::Find<Env_KrakenAttack>()->Object().Parent()->transform().SetPosition(Sea);
+    Game::RunFor(4.7f);
+    const StateMachine* arm = nullptr;
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        for (const KrakenAttackDamage* each : SceneObject::FindAll<KrakenAttackDamage>()) {
+            const auto* const strikes = each->Object().Get<StateMachine>();
+            if (strikes == arm || !strikes->GetBool(Env_KrakenAttack::DO_ATTACK)) continue;
+            arm = strikes;
+            ship.Teleport(each->transform().Position() + each->transform().Forward() * 9, Vec3::Forward());
+        }
+        if (i == 8)
+            for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+                if (!other->_pIsPlayer() && other->_pIsAlive()) {
+                    other->Teleport(ship._pPosition() + Vec3{15, 0, 5}, Vec3::Forward());
+                    other->_pActorVisBoat()->OnMetorCallRequest(ship._pIdActor());
+                    break;
+                }
+        ship._pHealth(ship._pHealthMax());
+        Game::RunFor(0.4f);
+        sheet.Add();
+    }
+}
+
 void ShowMeleeInSpout(ActorLogicBoat& ship, PictureSheet& sheet) {
     ControllerNetworkGame::_pInstance()->TriggerHazard(false);
     Game::RunFor(4);
@@ -290,6 +360,8 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
          ShowMelee(ship, sheet, Sea);
      }},
     {"MeleeInSpout", &ShowMeleeInSpout},
+    {"LastDuel", &ShowLastDuel},
+    {"Strikes", &ShowStrikes},
     {"Volley", &ShowVolley},
     {"Dive", &ShowDive},
     {"Flight", &ShowFlight},

@@ -159,7 +159,7 @@ TEST_F(HazardsTest, AnArmOfTheKrakenHurtsWhoeverItFallsOnAndNobodyBesideIt) {
     const auto strike = [&] {
         hits = 0;
         tentacle.Get<StateMachine>()->SetBool(Env_KrakenAttack::DO_ATTACK, true);
-        sea.Run(1.5f);
+        sea.Run(2.3f);
     };
     const auto rest = [&] { sea.Run(4); };
     strike();

@@ -205,11 +205,14 @@ TEST_F(BoatTest, FireAndBananasHurtInSteps) {
     EXPECT_EQ(ship._pActorDataBoat()->AreWeInRangeOfABananageddon(credit), 0);
 }
 
-TEST_F(BoatTest, ItsOwnIceFreezesNobodyInTheStorm) {
+TEST_F(BoatTest, IceFreezesNobodyInTheStormNorForHisTurret) {
     ActorLogicBoat& ship = sea.Launch({});
     PowerUp(ship, ePowerUp::ICE);
     Hit(ship, 1, DamageTypes::CANNON_BALL, ship._pIdActor());
     EXPECT_FALSE(ship._pIsLockedInPlace());
+    ActorLogicBoat& other = sea.Launch({-20, 0, 0});
+    ship.TakeBlow(eHarm::TURRET, 1, {}, Vec3::Up(), other._pIdActor(), int(eDamageTypeProject::CANNON_BALL));
+    EXPECT_FALSE(other._pIsLockedInPlace()) << "he didn't fire himself";
     EXPECT_TRUE(ship._pFreezesAttackers());
 }
 

@@ -39,6 +39,11 @@ struct ShotsTest : testing::Test {
         ReadMembers(PlaceOf(*GameData::_pInstance()->GetAbilityDataByInternalId(type)), *JsonNode::Parse(values),
                     context);
     }
+    // Weapons that take aim, and what they have fired.
+    static int AtWork() {
+        return int(std::ranges::count_if(SceneObject::FindAll<AbilitySpawner>(), &AbilitySpawner::_pInUse) +
+                   std::ssize(SceneObject::FindAll<NetworkCannonBallSeeker>()));
+    }
     static float Lost(const ActorLogicBoat& ship) { return ship._pHealthMax() - ship._pHealth(); }
 
     TestSea sea{"NONE", TestSea::Ships::REAL};
@@ -83,19 +88,45 @@ TEST_F(ShotsTest, TheBlunderbussHitsWhoIsBeforeIt) {
         EXPECT_NEAR(Lost(*others[i]), cases[i].hurt * values->_pUniqueData2(), 0.2f) << cases[i].angle;
 }
 
+TEST_F(ShotsTest, AWeaponThatTakesAimSinksWithItsShip) {
+    using Trick = void (*)(ActorVisualBoat&, int);
+    constexpr Trick tricks[] = {
+        [](ActorVisualBoat& ship, int target) { ship.OnAbilityBlunderBussFire(target); },
+        [](ActorVisualBoat& ship, int target) { ship.OnMetorCallRequest(target); },
+        [](ActorVisualBoat& ship, int target) { ship.OnSplinterShotRequest(target); },
+        [](ActorVisualBoat& ship, int target) { ship.OnAbilityCannonShotRequest(target, eAbility::BURN_EM); }};
+    constexpr eBoatFlags Struck = eBoatFlags::ROCKING_OUT | eBoatFlags::BURNING_DOT;
+    ActorLogicBoat& other = Anchor({0, 0, 12});
+    for (size_t trick = 0; trick < std::size(tricks); ++trick)
+        for (const bool sinks : {true, false}) {
+            const Ref<ActorLogicBoat> ship = Anchor({});
+            tricks[trick](*ship->_pActorVisBoat(), other._pIdActor());
+            sea.Run(0.5f);
+            EXPECT_EQ(AtWork(), 1) << trick;
+            if (sinks) ship->OnDeath(false, 0, other._pIdActor());
+            bool isStruck = false;
+            for (int i = 0; i < 40; ++i) {
+                sea.Run(0.1f);
+                isStruck |= Lost(other) > 0 || other._pActorDataBoat()->CheckFlagBoat(Struck);
+            }
+            EXPECT_EQ(isStruck, !sinks) << trick;
+            EXPECT_EQ(AtWork(), 0) << trick;
+            if (ship) ship->_pIsInUse(false);
+            sea.Run(6);  // until it burns no longer
+            other.Teleport({0, 0, 12}, Vec3::Forward());
+            other._pHealth(other._pHealthMax());
+        }
+}
+
 TEST_F(ShotsTest, GunsAndShotsGoBackAndWorkAgain) {
     ActorLogicBoat &ship = Anchor({}), &other = Anchor({0, 0, 12});
-    const auto atWork = [] {
-        return std::ranges::count_if(SceneObject::FindAll<AbilitySpawner>(), &AbilitySpawner::_pInUse) +
-               std::ssize(SceneObject::FindAll<NetworkCannonBallSeeker>());
-    };
     for (int i = 0; i < 12; ++i) {
         other._pHealth(other._pHealthMax());
         ship._pActorVisBoat()->OnMetorCallRequest(other._pIdActor());
         ship._pActorVisBoat()->OnAbilityCannonShotRequest(other._pIdActor(), eAbility::BURN_EM);
-        EXPECT_EQ(atWork(), 2);
+        EXPECT_EQ(AtWork(), 2);
         sea.Run(4);
-        EXPECT_EQ(atWork(), 0);
+        EXPECT_EQ(AtWork(), 0);
         EXPECT_GT(Lost(other), 30) << i;
     }
     // Who has gone is left alone.
@@ -103,7 +134,7 @@ TEST_F(ShotsTest, GunsAndShotsGoBackAndWorkAgain) {
     sea.Run(1);
     other._pIsInUse(false);
     sea.Run(0.1f);
-    EXPECT_EQ(atWork(), 0);
+    EXPECT_EQ(AtWork(), 0);
 }
 
 TEST_F(ShotsTest, ADockedShipEndsWhatItHadBegun) {

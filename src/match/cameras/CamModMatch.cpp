@@ -72,7 +72,19 @@ Vec3 CamModShipFollow::Lean() const {
     lean += calm;
     lean.z = std::max(lean.z, -_leanSouthMost);  // or the ship would be at the upper edge
     lean.x += PastButtons(lean);
-    return lean;
+    return InViewOfLastFoe(lean);
+}
+
+// As far as it takes, and as the player's own ship allows.
+Vec3 CamModShipFollow::InViewOfLastFoe(Vec3 lean) const {
+    constexpr float Far = 60, Aside = 24, North = 11, South = 12;  // metres; what is free of counters and buttons
+    const ActorLogicBoat* const last = ActorDataBoat::FindLastOpponent(*_targetActor);
+    const Vec3 way = last ? last->_pPosition() - _targetActor->_pPosition() : Vec3();
+    if (!last || !last->_pIsTargetable() || way.Length() > Far) return lean;
+    const auto fit = [](float wanted, float foe, float low, float high) {
+        return Clamp(Clamp(wanted, foe - high, foe + low), -high, low);
+    };
+    return {fit(lean.x, way.x, Aside, Aside), 0, fit(lean.z, way.z, South, North)};
 }
 
 // So far east that opponents come out from under the fire buttons, as far as the ship itself and the opponent next to it

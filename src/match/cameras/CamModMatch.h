@@ -34,6 +34,7 @@ private:
     float FreeSide() const;
     Vec3 TowardsCalm() const;
     float PastButtons(Vec3 lean) const;
+    Vec3 InViewOfLastFoe(Vec3 lean) const;
     static bool IsInLastRing();
     void ComeDown();
 

@@ -27,6 +27,7 @@ bool AbilitySpawner::Begin(const Ref<ActorVisualBoat>& owner, const Ref<ActorVis
         return false;
     }
     _inUse = true;
+    _hasFired = false;
     if (!_abilityData) OnAnimTrigEnd();
     if (!_abilityData || !Goes()) return false;
     Root().transform().SetParent(&owner->transform());
@@ -39,7 +40,10 @@ bool AbilitySpawner::Begin(const Ref<ActorVisualBoat>& owner, const Ref<ActorVis
 
 bool AbilitySpawner::Goes() {
     if (!_inUse) return false;
-    if (_boatOwner && _boatTarget && _boatOwner->_pIsInUse() && _boatTarget->_pIsInUse()) return true;
+    const auto isThere = [this](const Ref<ActorVisualBoat>& ship) {
+        return ship && ship->_pIsInUse() && (_hasFired || ship->_pIsAlive());
+    };
+    if (isThere(_boatOwner) && isThere(_boatTarget)) return true;
     OnAnimTrigEnd();
     return false;
 }
@@ -60,7 +64,8 @@ void AbilitySpawner::OnAnimTrigEnd() {
         Destroy(Root());
 }
 
-void AbilitySpawner::Fire(eCannonBallType type, int damageType, float amount, Vec3 from) const {
+void AbilitySpawner::Fire(eCannonBallType type, int damageType, float amount, Vec3 from) {
+    _hasFired = true;
     if (auto* const shot = PoolHubLocal::Take<NetworkCannonBallSeeker>(ePooledTypeLocal::NETWORK_CANNONBALL_SEEKER))
         shot->SetUpAndTrack(from, type, damageType, amount, _boatOwner.Get(), _boatTarget.Get());
 }
@@ -70,10 +75,11 @@ void AbilitySpawner::PlaySound(const char* soundGroup) const {
     if (isSeen) SoundFacade::PlayOneShotSFX(soundGroup, Ref<Transform>(_pTransSpawn()));
 }
 
-void AbilitySpawner::Blast() const {
+void AbilitySpawner::Blast() {
+    _hasFired = true;
     constexpr float DotHitCone = 0.7071f;  // 45 degrees to each side
     const float range = _abilityData ? _abilityData->_pUniqueData() : 0;
-    if (!_boatOwner || range == 0) return;
+    if (!_boatOwner || _boatOwner->_pIsDead() || range == 0) return;
     const Vec3 centre = _boatOwner->_pPosition();
     for (const ActorBoatInRange& found :
          ActorDataBoat::GetAllBoatsWithinRange(centre, range, true, {_boatOwner->_pIdActor()})) {

@@ -11,7 +11,6 @@ DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, _reach, OnAnimTrigBlunderFuse
 void CannonSpawnerBlunderbess::SetUpAndGo(const Ref<ActorVisualBoat>& boatOwner, const Ref<ActorVisualBoat>& boatTarget,
                                           const Ref<SceneObject>& goRoot) {
     _goRoot = goRoot;
-    _hasFired = false;
     Begin(goRoot ? boatOwner : nullptr, boatTarget, eAbility::BLUNDERBUSS, nullptr);
 }
 
@@ -21,15 +20,11 @@ void CannonSpawnerBlunderbess::OnAnimTrigStart() {
 void CannonSpawnerBlunderbess::OnAnimTrigBlunderFuse() {
     if (Goes()) PlaySound("GAME_ABILITY_BLUNDERBUSS");
 }
-void CannonSpawnerBlunderbess::OnAnimTrigBlunderDamage() {
-    _hasFired = true;
-    Blast();
-}
 
 void CannonSpawnerBlunderbess::EachFrame() {
     AbilitySpawner::EachFrame();
     if (!_reach) return;
-    const bool warns = !_hasFired && ThreatensPlayer();
+    const bool warns = _pInUse() && !_hasFired && ThreatensPlayer();
     if (_reach->IsActiveSelf() != warns) _reach->SetActive(warns);
     if (warns) _reach->transform().SetLocalScale(Vec3::One() * (2 * _abilityData->_pUniqueData()));
 }

@@ -12,7 +12,7 @@ public:
 
     void OnAnimTrigStart() override;
     void OnAnimTrigBlunderFuse();
-    void OnAnimTrigBlunderDamage();
+    void OnAnimTrigBlunderDamage() { Blast(); }
 
     void EachFrame() override;
 
@@ -27,5 +27,4 @@ private:
     Ref<SceneObject> _reach;  // authored: a warning on the water, a metre long
 
     Ref<SceneObject> _goRoot;
-    bool _hasFired = false;
 };

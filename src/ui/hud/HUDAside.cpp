@@ -4,13 +4,14 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 
 DESCRIBE(HUDAside, Component, _words, _text, _powerUp, _plate)
 
 void HUDAside::Tell(Line line) { (line.isWarning ? _nextWarning : _next) = std::move(line); }
 
-// Whoever can't move has no use for them now.
+// Whoever can't move has no use for them now, and in the last duel they would lie over the other ship.
 void HUDAside::ForgetPowerUps() {
     if (_next && _next->powerUp != ePowerUp::NUM_POWERUPS) _next.reset();
     if (_shown.powerUp != ePowerUp::NUM_POWERUPS) Object().SetActive(false);
@@ -19,7 +20,9 @@ void HUDAside::ForgetPowerUps() {
 void HUDAside::GoOn() {
     constexpr eBoatFlags Held = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held)) ForgetPowerUps();
+    const bool isLastDuel =
+        ship && SeaMatch::_pGameMode() == eGameModes::RANKED_MODE && ActorDataBoat::FindLastOpponent(*ship);
+    if (isLastDuel || (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held))) ForgetPowerUps();
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     if (_nextWarning && _nextWarning->until < Time::Now()) _nextWarning.reset();

@@ -7,6 +7,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/TextLocalisation.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "progression/GameDataRecords.h"
 #include "runtime/core/Time.h"
@@ -19,10 +20,10 @@
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
          _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _goPrey, _goFrost,
-         _canvasGroup, _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon,
-         _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer,
-         _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
-         OnHealthSliderValueChanged)
+         _trick, _trickPlate, _ofOthers, _ofPlayer, _canvasGroup, _healthBarSlider, _healthBarFill_Green,
+         _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon, _gameObjBlueTeamIcon, _gameObjFlagContainer,
+         _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer, _gameObjZombieContainer, _goCrown, _goChestsRoot,
+         _goCoinRoot, _txtChests, _txtCoins, OnHealthSliderValueChanged)
 
 namespace {
 
@@ -111,6 +112,7 @@ void HUDEntrantMarker::AfterEachFrame() {
         _healthBarSlider->SetValue(
             MoveTowards(_healthBarSlider->Value(), _target->_pHealthNormalised(), SPEED_MOVE_FILL * Time::Delta()));
     Show(_goFrost, _target->_pActorLogicBoat() && _target->_pActorLogicBoat()->_pFreezesAttackers());
+    ShowTrick();
     if (_lostHealth) _lostHealth->Follow(*_target, _healthBarSlider->Value());
     if (_canvasGroup && _canvasGroup->Alpha() != _pTargetAlpha())
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), _pTargetAlpha(), SPEED_FADE * Time::Delta()));
@@ -143,6 +145,20 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     if (RectangleTransform* const bar = Bar())
         bar->SetLocalScale(Vec3::One() * MoveTowards(bar->LocalScale().x, _room.isFar ? SCALE_OF_FAR : 1, step));
     PointAtShip();
+}
+
+// Or the player would not know whose it was.
+void HUDEntrantMarker::ShowTrick() const {
+    if (!_trick || !_trickPlate) return;
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    const bool fights = own && own->_pIsAlive() && !_target->_pIsPlayer();
+    const eAbility ofOther = fights ? own->_pTrickBy(_pActorId()) : eAbility::NONE;
+    const eAbility shown =
+        fights && ofOther == eAbility::NONE ? _target->_pActorLogicBoat()->_pTrickBy(own->_pIdActor()) : ofOther;
+    Show(_trickPlate->Object(), shown != eAbility::NONE);
+    if (shown == eAbility::NONE) return;
+    _trickPlate->SetColour(ofOther == eAbility::NONE ? _ofPlayer : _ofOthers);
+    Extensions::SetSpriteIfChanged(*_trick, GameData::_pInstance()->GetAbilityDataByInternalId(shown)->_pHudButton());
 }
 
 // However far the bar has been pushed away; from below it points up.

@@ -81,6 +81,7 @@ private:
     void Listen(ActorVisualBoat& ship, bool on);
     void Place(const ActorVisualBoat& ship);
     void PointAtShip();
+    void ShowTrick() const;
     RectangleTransform* Bar() const;                 // or none
     Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
 
@@ -94,6 +95,9 @@ private:
     Ref<SceneObject> _goAlarm;  // in the bar, where health is missing: the player's own ship is nearly sunk,
     Ref<SceneObject> _goPrey;   // or another
     Ref<SceneObject> _goFrost;  // whoever hits it freezes
+    Ref<Image> _trick;          // a trick of its captain holds the player's ship, or one of his this ship
+    Ref<Image> _trickPlate;
+    Colour _ofOthers, _ofPlayer;  // that of the plate
     Ref<CanvasGroup> _canvasGroup;
     Ref<CanvasGroup> _barGroup;
     Ref<RectangleTransform> _tie;  // from another's bar to the ship, like the tail of a speech bubble

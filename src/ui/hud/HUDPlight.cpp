@@ -70,12 +70,12 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     }
     if (has(FROZEN)) {
         Tell(Kind::HOLDS, PowerUpCatalogue::Of(ePowerUp::ICE)._icon,
-             LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, int(std::ceil(ship._pSecondsFrozen())));
+             LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pSecondsFrozen());
         const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
         if (isByCaptain && !std::exchange(_isIceExplained, true)) ExplainIce();
     }
-    if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE);
-    if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES);
+    if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pSecondsAsleep());
+    if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pSecondsDancing());
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
     if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);
@@ -93,19 +93,20 @@ void HUDPlight::ExplainIce() {
         "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 1);
 }
 
-void HUDPlight::Tell(Kind kind, eAbility ability, float time) {
+void HUDPlight::Tell(Kind kind, eAbility ability, float time, float untilFree) {
     const Ref<Ability> data = GameData::_pInstance()->GetAbilityDataByInternalId(ability);
     if (!data) return;
     const auto state = kind == Kind::COMES ? States.end() : States.find(ability);
     Tell(kind, data->_pHudButton(),
          state == States.end() ? data->_pNameLocalised() : LocalisationFacade::Instance().GetString(state->second),
-         time);
+         time, untilFree);
 }
 
 // Each is told once, as the most urgent thing that it is now.
-void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time, int count) {
+void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time, float untilFree) {
     constexpr float UntilToldAgain = 0.2f;  // seconds
     time = std::max(time, UntilToldAgain);
+    const int count = int(std::ceil(untilFree));
     const auto known = std::ranges::find(_plights, name, &Plight::name);
     if (known == _plights.end()) return _plights.push_back({kind, picture, name, time, 0, count});
     known->count = count;

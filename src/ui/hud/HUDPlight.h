@@ -44,8 +44,8 @@ private:
     void OnMeteor();
     void OnRing(eAbility trick, float time);
     void Look(const ActorLogicBoat& ship);
-    void Tell(Kind kind, eAbility ability, float time = 0);
-    void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, int count = 0);
+    void Tell(Kind kind, eAbility ability, float time = 0, float untilFree = 0);
+    void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, float untilFree = 0);
     void Show() const;
     void ExplainIce();
 

@@ -102,7 +102,7 @@ TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
         }
     });
     EXPECT_GT(low, 0.25f);
-    EXPECT_LT(high, 0.85f);
+    EXPECT_LT(high, 0.76f) << "above it there are counters";
     EXPECT_LT(motion.turn, 5) << "degrees a second";
     EXPECT_LT(motion.way, 20) << "metres a second";
 }

@@ -270,12 +270,15 @@ TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
     EXPECT_EQ(name.Text(), nameOf(eAbility::METEOR_SHOWER));
     EXPECT_TRUE(next.IsActive());
     own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, false);
-    own->TakeDamage(3, {}, Vec3::Up(), -1, false, int(eDamageTypeProject::DISCO));
+    own->TakeDamage(3, {}, Vec3::Up(), enemy->_pIdActor(), false, int(eDamageTypeProject::DISCO));
     TestSea::Run(0.5f);
-    EXPECT_EQ(name.Text(), "Dancing!") << "who is held can't escape; nor does he care whose trick it was";
+    EXPECT_EQ(name.Text(), "Dancing!  3") << "who is held can't escape";
+    EXPECT_TRUE(Part(MarkerOf(enemy), "Trick").IsActive()) << "it was his";
     TestSea::Run(1.9f);
-    EXPECT_EQ(name.Text(), "Dancing!");
+    EXPECT_EQ(name.Text(), "Dancing!  1");
     EXPECT_FALSE(next.IsActive());
+    TestSea::Run(1);
+    EXPECT_FALSE(Part(MarkerOf(enemy), "Trick").IsActive());
 }
 
 TEST_F(MarkersTest, OnlyTheRingThatThreatensMostIsStrong) {
