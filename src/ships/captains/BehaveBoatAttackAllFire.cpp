@@ -3,6 +3,7 @@
 #include "ai/KnowledgeSystemBase.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
@@ -34,11 +35,12 @@ void BehaveBoatAttackAllFire::Fire() {
     if (_pCanFire() && vessel._pIsAllowedToFireCannons() && vessel.RequestFireCannons()) _timerCool = 0;
 }
 
-// Nobody waits for ever.
+// Whoever comes up from below has to be seen first. Else nobody waits for ever.
 bool BehaveBoatAttackAllFire::IsFair() {
-    constexpr float Patience = 3;  // seconds
+    constexpr float Patience = 3, UntilSeen = 0.7f;  // seconds
     auto* const ship = dynamic_cast<ActorLogicBoat*>(_actorProjectOwner.Get());
     if (!ship || !ship->_pAssignedToBotUser() || !ship->_pIsAllowedToFireCannons()) return true;
+    if (_afloatFor < UntilSeen) return false;
     if (ship->ThrowsAgain(_pActorTarget())) return false;
     _sparesFor = ship->FiresFairly() || _sparesFor > Patience ? 0 : _sparesFor + Time::Delta();
     return _sparesFor == 0;
@@ -47,6 +49,8 @@ bool BehaveBoatAttackAllFire::IsFair() {
 void BehaveBoatAttackAllFire::OnUpdate() {
     if (!SeaMatch::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
+    const auto* const ship = dynamic_cast<const ActorLogicBoat*>(_actorProjectOwner.Get());
+    _afloatFor = ship && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING) ? 0 : _afloatFor + Time::Delta();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
     if (seesTarget && !_pIsFiredByHand() && _pCanFire() && IsFair()) Fire();
     _brainVesselOwner->_pActorVesselOwner()->ShowReloading(_pCoolParametric());

@@ -24,6 +24,7 @@ private:
     bool IsFair();
 
     Ref<BrainVessel> _brainVesselOwner;
-    float _timerCool = 0;  // seconds since the last shot
-    float _sparesFor = 0;  // seconds, with loaded guns
+    float _timerCool = 0;         // seconds since the last shot
+    float _sparesFor = 0;         // seconds, with loaded guns
+    float _afloatFor = INFINITY;  // seconds since it last dived
 };
