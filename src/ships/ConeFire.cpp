@@ -1,13 +1,14 @@
 #include "ships/ConeFire.h"
 
 #include "engine/core/Extensions.h"
+#include "engine/core/ViewExtensions.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 
 DESCRIBE(ConeFire, Component, _canvasGroup, _coneFill, _fired, _coneFillColours, _fillAlpha, _otherSideAlpha,
-         _targetColour, _icyColour, _snowflakes)
+         _targetColour, _icyColour, _lane, _icyLane, _barrier)
 
 void ConeFire::OnCreation() {
     if (_canvasGroup) _canvasGroup->SetAlpha(0);
@@ -46,5 +47,6 @@ void ConeFire::_pFillAmount(float value) {
     _coneFill->SetFill(value);
     _coneFill->SetColour(colour);
     _coneFill->Object().SetActive(value > 0);  // ships that show none draw none
-    if (_snowflakes) _snowflakes->SetActive(_isIcy);
+    Extensions::SetSpriteIfChanged(*_coneFill, _isIcy ? _icyLane : _lane);
+    Extensions::Show(_barrier, _isIcy);
 }

@@ -9,6 +9,7 @@
 
 class CanvasGroup;
 class Image;
+class Sprite;
 
 class ConeFire : public Component {
     DESCRIBED(ConeFire)
@@ -30,7 +31,8 @@ private:
     std::vector<Colour> _coneFillColours;       // from empty to full
     float _fillAlpha = 1, _otherSideAlpha = 1;  // the second: while only the other side would hit
     Colour _targetColour, _icyColour;           // while somebody is there to be hit
-    Ref<SceneObject> _snowflakes;
+    Ref<Sprite> _lane, _icyLane;
+    Ref<SceneObject> _barrier;  // across the second
 
     float _fillAmount = 0;
     float _sinceFired = 0;  // seconds

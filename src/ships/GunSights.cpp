@@ -69,8 +69,8 @@ void GunSights::FollowTurn(const ActorLogicBoat& ship) {
     if (since > 0) _turns = since < Lately ? turned / since : 0;
 }
 
-bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target,
-                         float later) const {
+bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later,
+                         float leeway) const {
     const Transform& muzzle = gun._pMarkerMuzzle();
     const Quat turn = Quat::About(Vec3::Up(), later > 0 ? _turns * later : 0);
     const Vec3 aim = muzzle.Forward();
@@ -82,22 +82,28 @@ bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
     const float along = Dot(way, course);
     // A hull is broader from abeam.
     const float ahead = std::abs(Dot(target._pForward(), course));
-    const float half = _halfWidth * ahead + _halfLength * std::sqrt(std::max(1 - ahead * ahead, 0.f));
-    return along > 0 && along < _range && way.LengthSqr() - along * along < half * half;
+    const float astray = leeway * std::max(along, 0.f);
+    const float half = _halfWidth * ahead + _halfLength * std::sqrt(std::max(1 - ahead * ahead, 0.f)) + astray;
+    return along > 0 && along < _range + astray && way.LengthSqr() - along * along < half * half;
 }
 
-std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) const {
-    constexpr float HalfWidth = 3, Widens = 0.14f;  // of a lane with half a hull beside it: metres; metres a metre
-    std::array<bool, 2> isIcy{};
-    if (!ship._pIsAllowedToFireCannons()) return isIcy;
-    for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
-        if (!target->_pIsInUse() || !target->_pFreezesAttackers() || !target->_pIsTargetable() ||
-            target->_pAllegiance() == ship._pAllegiance())
-            continue;
-        const Vec3 way = target->_pPosition() - ship._pPosition();
-        const float across = Dot(way, ship._pRight()), away = std::abs(across);
-        if (away < _range && std::abs(Dot(way, ship._pForward())) < HalfWidth + Widens * away)
-            isIcy.at(size_t(across < 0 ? eBoatSides::PORT : eBoatSides::STARBOARD)) = true;
-    }
-    return isIcy;
+// Neither ship need go on as it does.
+bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {
+    constexpr float Leeway = 0.2f;
+    constexpr std::array Soon{0.f, 0.2f, 0.4f, 0.6f};  // seconds
+    return std::ranges::any_of(Soon, [&](float later) { return WouldHit(ship, gun, target, later, Leeway); });
+}
+
+std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {
+    constexpr double Stays = 0.5;  // seconds: it doesn't flicker
+    if (!ship._pIsAllowedToFireCannons()) _icyUntil = {};
+    else
+        for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
+            if (!target->_pIsInUse() || !target->_pFreezesAttackers() || !target->_pIsTargetable() ||
+                target->_pAllegiance() == ship._pAllegiance())
+                continue;
+            for (const Ref<Cannon>& gun : ship._pBroadside())
+                if (MightHit(ship, *gun, *target)) _icyUntil.at(size_t(gun->_pSide())) = Time::Now() + Stays;
+        }
+    return {Time::Now() < _icyUntil[0], Time::Now() < _icyUntil[1]};
 }

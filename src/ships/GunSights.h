@@ -18,12 +18,14 @@ public:
     // Answers for port and starboard which share of the guns would hit; those that won't much longer count less.
     std::array<float, 2> Aim(const ActorLogicBoat& ship, float loaded);
     int GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;  // that would hit it now
-    // Port and starboard: whether somebody lies on the lane who freezes whoever hits him. A single ball is enough.
-    std::array<bool, 2> SeesIce(const ActorLogicBoat& ship) const;
+    // Port and starboard: whether a ball fired now or soon might hit somebody who freezes whoever hits him.
+    std::array<bool, 2> SeesIce(const ActorLogicBoat& ship);
 
 private:
-    // If it fired so many seconds from now, and both ships went on as they do.
-    bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later = 0) const;
+    // If it fired so many seconds from now, and both ships went on as they do. So much it may miss by: metres a metre.
+    bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later = 0,
+                  float leeway = 0) const;
+    bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
     void FollowTurn(const ActorLogicBoat& ship);
     void Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded) const;
 
@@ -35,6 +37,7 @@ private:
     float _turn = 40;                             // degrees a second, of the rings
     Colour _colour, _colourOfIcy;                 // round whoever freezes those that hit him
 
-    double _lookedAt = -1;             // Time::Now()
-    float _headedFor = 0, _turns = 0;  // degrees, and a second
+    double _lookedAt = -1;              // Time::Now()
+    float _headedFor = 0, _turns = 0;   // degrees, and a second
+    std::array<double, 2> _icyUntil{};  // Time::Now()
 };

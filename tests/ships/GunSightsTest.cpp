@@ -11,6 +11,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/CourseMarker.h"
 #include "ships/GunSights.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
 
@@ -85,6 +86,48 @@ TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {
         }
     EXPECT_GT(inSights, 10);
     EXPECT_GT(most, 3 * ship._pActorDataBoat()->_pDamagePerProjectile());
+}
+
+// Both sail on and turn, and the shot is fired up to half a second after the look.
+TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
+    Random::Seed(1);
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    GameData::_pInstance()->_noAttack = true;  // but when told
+    int frozen = 0, warned = 0, unforeseen = 0;
+    constexpr int Tries = 300;
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");
+    for (int i = 0; i < Tries; ++i) {
+        for (ActorLogicBoat* each : {&ship, &target}) {
+            const Vec2 course = Random::OnCircle();
+            each->_pController(std::make_unique<TestHelm>(course));
+            const Vec2 ahead = Random::OnCircle();
+            const Vec2 place = each == &ship ? Vec2() : Random::OnCircle() * Random::Float(6, 34);
+            each->Teleport({place.x, 0, place.y}, Vec3{ahead.x, 0, ahead.y});
+            each->_pHealth(each->_pHealthMax());
+        }
+        sea.Run(0.8f);
+        target._pPowerUps()->InitReset();
+        target.RegisterPowerUp(ePowerUp::ICE, false);
+        const auto [port, starboard] = ship.Object().GetBelow<GunSights>(true)->SeesIce(ship);
+        sea.Run(Random::Float(0, 0.5f));
+        GameData::_pInstance()->_noAttack = false;
+        ship.RequestFireCannons();
+        GameData::_pInstance()->_noAttack = true;
+        bool isFrozen = false;
+        for (int step = 0; step < 15; ++step) {
+            sea.Run(0.1f);
+            isFrozen |= ship._pSecondsFrozen() > 0;
+        }
+        sea.Run(3);
+        frozen += isFrozen;
+        warned += port || starboard;
+        unforeseen += isFrozen && !port && !starboard;
+    }
+    std::printf("%d of %d shots froze, %d were warned of, %d froze without a warning\n", frozen, Tries, warned,
+                unforeseen);
+    EXPECT_GT(frozen, Tries / 20);
+    EXPECT_LE(unforeseen, frozen / 20);
+    EXPECT_LT(warned, Tries / 2);
 }
 
 TEST_F(GunSightsTest, APlayersBallsFlyStraightAbeamAtAnySpeed) {

@@ -2,8 +2,6 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "net/ControllerNetworkUsers.h"
-#include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenBase.h"
 #include "progression/GameData.h"
@@ -14,7 +12,7 @@
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
-         _upperFlash, _fire, _fireFill, _fireCall, _fillInVain, _fillHits, _fillIcy, _snowflake, _abilityInterfaces,
+         _upperFlash, _fire, _fireFill, _fireCall, _fillInVain, _fillHits, _fillIcy, _iceWarning, _abilityInterfaces,
          _dock, _aside)
 
 using Extensions::Show;
@@ -56,7 +54,7 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     Extensions::SetSpriteIfChanged(*_fireFill, isIcy                         ? _fillIcy
                                                : seen->_pHasTargetInSights() ? _fillHits
                                                                              : _fillInVain);
-    Show(_snowflake, isIcy);
+    Show(_iceWarning, isIcy);
     Show(_fireCall, !isIcy && seen->_pFireConeFillPort() == 1 && seen->_pHasGoodShot());
     if (seen->_pDidPlayerCannonsRecharge() && _fire) Tweens::PunchScale(_fire, Vec3::One() * 0.25f, 0.25f, 1, 0);
 }
@@ -71,13 +69,11 @@ bool HUDButtons::Fire(const Ref<ActorLogicBoat>& ship) {
     return true;
 }
 
-// Whoever fires again and again while nobody lies before his guns is told once what the lanes beside his ship say, unless he has sunk somebody.
+// Whoever fires again and again while nobody lies before his guns is told once what the lanes beside his ship say.
 void HUDButtons::CountVolley(const ActorLogicBoat& ship) {
     const ActorVisualBoat* const seen = ship._pActorVisBoat();
     if (!seen || seen->_pFireConeFillPort() < 1 || !ship._pIsAllowedToFireCannons()) return;
     if (seen->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
-    else if (const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser(); user && user->_pNumKills() > 0)
-        return;
     else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
         _volleysInVain = -100;  // he has heard it
         _aside->Tell({.text = ScreenBase::Localise("ADVICE.LANE"), .isWarning = true});

@@ -56,9 +56,9 @@ private:
     Ref<Transform> _fire;
     Ref<Image> _fireFill;
     Ref<Sprite> _fillInVain, _fillHits,
-        _fillIcy;                 // that fill: nobody would be hit, somebody, and one who freezes the player
-    Ref<SceneObject> _snowflake;  // with the last
-    Ref<SceneObject> _fireCall;   // round the guns' button, while somebody is there to be hit
+        _fillIcy;                  // that fill: nobody would be hit, somebody, and one who freezes the player
+    Ref<SceneObject> _iceWarning;  // with the last
+    Ref<SceneObject> _fireCall;    // round the guns' button, while somebody is there to be hit
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<Button> _dock;
     Ref<HUDAside> _aside;

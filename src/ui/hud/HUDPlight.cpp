@@ -30,7 +30,7 @@ const std::map<eAbility, const char*> States{
 
 void HUDPlight::OnActivation() {
     _plights.clear();
-    _isIceExplained = false;
+    _timesIceExplained = 0;
     _group->SetAlpha(0);
     NetworkCannonBallSeeker::_OnMeteorAtPlayer.Add(this, &HUDPlight::OnMeteor);
     Menace::_OnPlayerInRing.Add(this, &HUDPlight::OnRing);
@@ -72,8 +72,8 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
         Tell(Kind::HOLDS, PowerUpCatalogue::Of(ePowerUp::ICE)._icon,
              LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pSecondsFrozen());
         const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
-        if (isByCaptain && !std::exchange(_isIceExplained, true)) ExplainIce();
-    }
+        if (isByCaptain) ExplainIce(2);
+    } else if (MeetsIce(ship)) ExplainIce(1);
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pSecondsAsleep());
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pSecondsDancing());
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
@@ -86,11 +86,21 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
         Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
 }
 
-// He has time to read as long as he can't move, but only a line.
-void HUDPlight::ExplainIce() {
+bool HUDPlight::MeetsIce(const ActorLogicBoat& ship) {
+    constexpr float Near = 22;  // metres
+    return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
+        return other->_pIsInUse() && other->_pFreezesAttackers() && other->_pIsTargetable() &&
+               other->_pAllegiance() != ship._pAllegiance() && Distance(other->_pPosition(), ship._pPosition()) < Near;
+    });
+}
+
+// He is told before he can fire at such a ship, and once more if he has done so all the same.
+void HUDPlight::ExplainIce(int times) {
+    if (_timesIceExplained >= times) return;
+    _timesIceExplained = times;
     const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
     MatchDisplay::Get()->ShowWarning(
-        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 1);
+        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 2);
 }
 
 void HUDPlight::Tell(Kind kind, eAbility ability, float time, float untilFree) {

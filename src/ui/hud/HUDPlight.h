@@ -47,7 +47,8 @@ private:
     void Tell(Kind kind, eAbility ability, float time = 0, float untilFree = 0);
     void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, float untilFree = 0);
     void Show() const;
-    void ExplainIce();
+    static bool MeetsIce(const ActorLogicBoat& ship);
+    void ExplainIce(int times);  // at most, in this battle
 
     // Authored.
     Ref<CanvasGroup> _group;
@@ -58,5 +59,5 @@ private:
     Ref<Image> _pictureNext;
 
     std::vector<Plight> _plights;  // the most urgent first
-    bool _isIceExplained = false;  // in this battle
+    int _timesIceExplained = 0;
 };

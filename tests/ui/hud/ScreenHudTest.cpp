@@ -178,10 +178,10 @@ TEST_F(ScreenHudTest, LaneAndButtonWarnOfIceBeforeTheShot) {
         ASSERT_TRUE(ship->_pActorVisBoat()->_pHasTargetInSights());
     };
     aim();
-    EXPECT_FALSE(SceneObject::FindByName("Snowflake") || SceneObject::FindByName("Snowflakes"));
+    EXPECT_FALSE(SceneObject::FindByName("IceWarning") || SceneObject::FindByName("IceBarrier"));
     foe->RegisterPowerUp(ePowerUp::ICE, false);
     aim();
-    EXPECT_TRUE(SceneObject::FindByName("Snowflake") && SceneObject::FindByName("Snowflakes"));
+    EXPECT_TRUE(SceneObject::FindByName("IceWarning") && SceneObject::FindByName("IceBarrier"));
 }
 
 TEST_F(ScreenHudTest, AShotAskedForAMomentTooEarlyIsFired) {
