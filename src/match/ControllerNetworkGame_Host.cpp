@@ -23,7 +23,7 @@ namespace {
 constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
 constexpr int LESSONS = 1;            // they count as a battle
 // Of the opponents in a player's first battle, and once he has learnt: so many are as good as any.
-constexpr float STRONG_AT_FIRST = 9, STRONG_IN_THE_END = 12;
+constexpr float STRONG_AT_FIRST = 8, STRONG_IN_THE_END = 12;
 constexpr int WEAKEST_AT_FIRST = 3;  // each battle has one less
 // Weaker opponents have no tricks at first, in seconds; then one after another gets his.
 constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;

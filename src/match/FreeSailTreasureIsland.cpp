@@ -8,6 +8,7 @@
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/SphereCollider.h"
@@ -65,8 +66,10 @@ void FreeSailTreasureIsland::OnRaise() {
 }
 
 void FreeSailTreasureIsland::OnSink() {
-    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_SINK.TITLE",
-                                                    "IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE");
+    const LocalisationFacade& texts = LocalisationFacade::Instance();
+    // Small: it takes the stage from nothing.
+    MatchDisplay::Get()->ShowBannerMessage(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.TITLE"),
+                                           texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"));
 }
 
 void FreeSailTreasureIsland::OnRisen() {

@@ -61,3 +61,8 @@ void Menace::EachFrame() {
     _ring->SetAlpha(alpha);
     if (_ring->Object().IsActiveSelf() != alpha > 0) _ring->Object().SetActive(alpha > 0);
 }
+
+// The ship heels in its turns; the water doesn't.
+void Menace::AfterEachFrame() {
+    if (_ring->Object().IsActiveSelf()) transform().SetRotation(Quat());
+}

@@ -20,6 +20,7 @@ public:
     static inline Event<eAbility, float> _OnPlayerInRing;
 
     void EachFrame() override;
+    void AfterEachFrame() override;
     void OnDeactivation() override { _danger = 0; }
 
 private:

@@ -15,7 +15,7 @@
 // island, "Frost" one that freezes whoever hits it, "Scream" a siren; "Melee", "MeleeOfTricks", "MeleeInStorm" and
 // "MeleeInSpout" show five ships that fight close to each other, "LastDuel" the last ring with one opponent left, "Strikes"
 // arms of the kraken and a meteor, "Volley" shots and hits from near by, twelve a second, "Dive" the player's ship below dark
-// water. They begin after the seconds.
+// water, "Feast" the crews of winners. They begin after the seconds.
 // "Menu" is that of the developers, after pressing the buttons that are named after the picture; a number among them lets
 // the game go on for so many seconds. "Runners" shows bots on a race track, six pictures a second, after the seconds; a
 // further number says in which place the one is who is followed. "Runner" is one of them from near by.

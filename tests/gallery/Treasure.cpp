@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <set>
 
 #include "Hand.h"
 #include "PictureSheet.h"
@@ -20,6 +21,8 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "match/VictoryFeast.h"
+#include "match/cameras/CamModMatch.h"
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -209,7 +212,7 @@ void ShowFrost(ActorLogicBoat& ship, PictureSheet& sheet) {
 // The treasure island comes up below the player's ship.
 void ShowRising(ActorLogicBoat& ship, PictureSheet& sheet) {
     const auto* const island = SceneObject::Find<FreeSailTreasureIsland>(true);
-    for (const double end = Time::Now() + 16.5f; Time::Now() < end; Game::Step()) {
+    for (const double end = Time::Now() + 19.5f; Time::Now() < end; Game::Step()) {
         ship.Teleport(island->transform().Position() + Vec3{5, 0, 4}, Vec3::Forward());
         ship._pHealth(ship._pHealthMax());
     }
@@ -351,6 +354,29 @@ void ShowMeleeInSpout(ActorLogicBoat& ship, PictureSheet& sheet) {
     ShowMelee(ship, sheet, spout ? spout->_pPosition() : Sea);
 }
 
+// The crew of each kind of ship in this battle, as its victory shows it, each from two sides.
+void ShowFeast(ActorLogicBoat&, PictureSheet& sheet) {
+    std::set<const Ship*> seen;
+    for (const Ref<ActorLogicBoat>& boat : ActorDataBoat::_pListBoats()) {
+        if (!boat->_pIsAlive() || !seen.insert(boat->_pShipData()).second) continue;
+        boat->Teleport(Sea, Vec3::Forward());
+        boat->StopMovement();
+        ControllerCamera::_pInstance()->_pTarget(boat->transform());
+        ControllerCamera::SwitchToMod(eCameraMods::PAN);
+        ActorVisualBoat& ship = *boat->_pActorVisBoat();
+        ship.TurnModelTo(ControllerCamera::_pCurrentMod().As<CamModPan>()->ShowWinner(true));
+        ControllerCamera::_pInstance()->SnapCamera();
+        const Ref<SceneObject> feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &boat->Object());
+        feast->Get<VictoryFeast>()->Begin(ship);
+        for (int i = 0; i < 2; ++i) {
+            Game::RunFor(i ? 3.f : 0.8f);
+            sheet.Add();
+        }
+        boat->Teleport(-Sea, Vec3::Forward());
+        Destroy(*feast);
+    }
+}
+
 const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>> Series{
     {"Melee", [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea); }},
     {"MeleeOfTricks", [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea, true); }},
@@ -369,6 +395,7 @@ const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>>
     {"Shop", &ShowSale},
     {"Boosts", &ShowBoosts},
     {"Rising", &ShowRising},
+    {"Feast", &ShowFeast},
     {"Burning", &ShowBurning},
     {"Frost", &ShowFrost},
     {"Scream", &ShowScream},

@@ -21,15 +21,15 @@ struct Feeling {
 
 const Feeling& Of(eMoment moment) {
     static const Feeling feelings[] = {
-        {0.25f, 0.35f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", "GAME_CREW_CHEER", eHapticType::SUCCESS},
+        {0.25f, 0.35f, {1, 0.95f, 0.75f, 0.1f}, 0.7f, "GAME_SHIP_SUNK", "GAME_CREW_CHEER", eHapticType::SUCCESS},
         {0.2f,
          0.5f,
-         {1, 0.85f, 0.35f, 0.5f},
+         {1, 0.95f, 0.75f, 0.14f},
          1,
          "GAME_SHIP_SUNK",
          "GAME_EMOTIONS_GROUP_APPLAUSE",
          eHapticType::SUCCESS},
-        {0.15f, 2.2f, {1, 0.95f, 0.75f, 0.35f}, 0.7f, "GAME_SHIP_SUNK", nullptr, eHapticType::SUCCESS},
+        {0.15f, 2.2f, {1, 0.95f, 0.75f, 0.14f}, 0.7f, "GAME_SHIP_SUNK", nullptr, eHapticType::SUCCESS},
         {0.12f, 0.9f, {1, 1, 1, 0.35f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
         {0.3f, 3, {1, 0.9f, 0.55f, 0.5f}, 0, "GAME_CREW_CHEER", "GAME_EMOTIONS_GROUP_APPLAUSE", eHapticType::SUCCESS},
         {0.2f,

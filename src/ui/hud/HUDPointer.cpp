@@ -57,10 +57,17 @@ Vec2 HUDPointer::Radii() const {
     return own ? own->GetRect().Size() / 2 : Vec2();
 }
 
+// The shorter way out of a corner, from so far inside; but it doesn't waver between two sides.
+bool HUDPointer::PassesBeside(Vec2 inside) {
+    constexpr float Wavers = 80;  // units
+    _passesBeside = inside.x < inside.y + (_passesBeside ? Wavers : -Wavers);
+    return _passesBeside;
+}
+
 // The ellipse leads through the corners of the picture, and through the counters at its top: there it goes to the edge
-// beside them, the shorter way. It glides over, and doesn't waver between two sides.
+// beside them. It glides over where that is near, and else is there at once: its way would cross what it avoids.
 void HUDPointer::KeepOffCorners(const Camera& camera) {
-    constexpr float Speed = 2400, Wavers = 150, Half = 60;  // units a second; units; of its own width
+    constexpr float Speed = 2400, Wavers = 150, Half = 60, Near = 200;  // units a second; units
     if (!_transArrowContainer || !_transArrowContainer->Parent()) return;
     const auto corner = [&](int x, int y) {
         return ScreenHelper::ScreenSpace2UIElementSpace({float(x), float(y)}, *_transArrowContainer->Parent());
@@ -68,13 +75,13 @@ void HUDPointer::KeepOffCorners(const Camera& camera) {
     const Vec2 low = corner(0, 0), high = corner(camera.Width(), camera.Height()), ends = Radii();
     const Vec3 at = _transArrowContainer->LocalPosition();
     const bool isLeft = at.x < 0, isLow = at.y < 0;
-    const Vec2 map = ROOM_FOR_MAP + Vec2{Half, 0};
-    const Vec2 room = isLow ? (isLeft ? ROOM_FOR_PAD : ROOM_FOR_BUTTONS) : isLeft ? map : ROOM_FOR_NEWS;
+    const Vec2 map = ROOM_FOR_MAP + Vec2{Half, Half}, pad = ROOM_FOR_PAD + Vec2{Half, 0};
+    const Vec2 room = isLow ? (isLeft ? pad : ROOM_FOR_BUTTONS) : isLeft ? map : ROOM_FOR_NEWS;
     const Vec2 inside{isLeft ? low.x + room.x - at.x : at.x - high.x + room.x,
                       isLow ? low.y + room.y - at.y : at.y - high.y + room.y};
     Vec2 wanted{at.x, at.y};
     if (inside.x > 0 && inside.y > 0) {
-        if (inside.x < inside.y) wanted = {isLeft ? low.x + room.x : high.x - room.x, isLow ? -ends.y : ends.y};
+        if (PassesBeside(inside)) wanted = {isLeft ? low.x + room.x : high.x - room.x, isLow ? -ends.y : ends.y};
         else wanted = {isLeft ? -ends.x : ends.x, isLow ? low.y + room.y : high.y - room.y};
     }
     if (wanted.y > high.y - ROOM_FOR_WORDS && std::abs(wanted.x) < ROOM_FOR_COUNTERS) {
@@ -82,7 +89,8 @@ void HUDPointer::KeepOffCorners(const Camera& camera) {
         wanted = {goesLeft ? -ROOM_FOR_COUNTERS : ROOM_FOR_COUNTERS, ends.y};
     }
     const Vec2 rest = wanted - Vec2{at.x, at.y} - _aside;
-    _aside = _aside + rest * std::min(Speed * Time::UnscaledDelta() / std::max(rest.Length(), 1.f), 1.f);
+    const float way = rest.Length() > Near ? INFINITY : Speed * Time::UnscaledDelta();
+    _aside = _aside + rest * std::min(way / std::max(rest.Length(), 1.f), 1.f);
     _transArrowContainer->SetLocalPosition({at.x + _aside.x, at.y + _aside.y, 0});
 }
 
@@ -119,6 +127,23 @@ void HUDPointer::KeepOnScreen(const Camera& camera) {
     place.y = std::min(place.y, top);
     if (place.y + size.y > high.y - ROOM_FOR_MAP.y) place.x = std::max(place.x, low.x + ROOM_FOR_MAP.x + size.x / 2);
     _transArrowContainer->SetLocalPosition(place);
+    KeepOffPanels(low, high);
+}
+
+// A place that lies under the pad, the buttons or the news is pointed at from beside them.
+void HUDPointer::KeepOffPanels(Vec2 low, Vec2 high) {
+    constexpr float Half = 75;  // units, of its own length
+    const Vec3 place = _transArrowContainer->LocalPosition();
+    const bool isLeft = place.x < 0, isLow = place.y < 0;
+    if (isLeft && !isLow) return;  // the map
+    const Vec2 room = !isLow ? ROOM_FOR_NEWS : isLeft ? ROOM_FOR_PAD : ROOM_FOR_BUTTONS;
+    const Vec2 inside{isLeft ? low.x + room.x - place.x : place.x - high.x + room.x,
+                      isLow ? low.y + room.y - place.y : place.y - high.y + room.y};
+    if (inside.x <= 0 || inside.y <= 0) return;
+    Vec2 out{0, isLow ? inside.y : -inside.y};
+    if (isLow && PassesBeside(inside)) out = {isLeft ? inside.x : -inside.x, 0};
+    _transArrowContainer->SetLocalPosition({place.x + out.x, place.y + out.y, 0});
+    SetAngle(std::atan2(-out.x, -out.y + (isLow ? -Half : Half)) * RadiansToDegrees);
 }
 
 void HUDPointer::SetPosition_OverTarget() {

@@ -21,7 +21,7 @@ public:
     static constexpr Vec2 ROOM_FOR_MAP{340, 420};  // and of the storm's clock, in the upper left corner
 
     // What stands in the other corners: news, the steering pad, the buttons.
-    static constexpr Vec2 ROOM_FOR_NEWS{350, 330}, ROOM_FOR_PAD{420, 450}, ROOM_FOR_BUTTONS{500, 450};
+    static constexpr Vec2 ROOM_FOR_NEWS{690, 330}, ROOM_FOR_PAD{420, 450}, ROOM_FOR_BUTTONS{500, 450};
     static constexpr float ROOM_FOR_COUNTERS = 520;  // to each side of the middle, at the top
 
     void SetPosition_OverTarget();
@@ -36,8 +36,10 @@ protected:
 
 private:
     Vec2 Radii() const;
+    bool PassesBeside(Vec2 inside);
     void KeepOnScreen(const Camera& camera);
     void KeepOffCorners(const Camera& camera);
+    void KeepOffPanels(Vec2 low, Vec2 high);
     void KeepOffPlayersShip(float radians);
     // Authored.
     Ref<Transform> _transArrowContainer;  // what moves and turns
@@ -48,5 +50,6 @@ private:
     bool _hideWhenOnScreen = false;
 
     bool _arrowShowing = false;
-    Vec2 _aside;  // from the ellipse, past a corner
+    Vec2 _aside;                // from the ellipse, past a corner
+    bool _passesBeside = true;  // or else over or under it
 };

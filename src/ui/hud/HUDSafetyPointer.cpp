@@ -40,8 +40,8 @@ Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
     const auto hit = AvoidableIsland::FindCoast(from, goal);
     AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
     const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
-    const bool isSame = island == std::exchange(_island, island);
     if (!island || !island->_pHasWps()) return goal;
+    const bool isSame = island == std::exchange(_island, island);  // also where the way was open for a moment
 
     const int first = island->GetWpIndexClosestToPos(from), last = island->GetWpIndexClosestToPos(goal);
     const auto place = [&](int index) { return island->GetWpByIndex(index)->_pPosWp(); };
@@ -55,7 +55,7 @@ Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
         return sum + Distance(at, goal);
     };
     if (first == last) return place(last);
-    constexpr float Shorter = 10;  // metres
+    constexpr float Shorter = 25;  // metres
     if (length(!_clockwise) + (isSame ? Shorter : 0) < length(_clockwise)) _clockwise = !_clockwise;
     int open = first;
     for (int i = first; i != last;) {

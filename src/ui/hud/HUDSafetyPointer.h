@@ -9,7 +9,7 @@ class AvoidableIsland;
 class HUDSafetyPointer : public HUDPointer {
     DESCRIBED(HUDSafetyPointer)
 public:
-    static constexpr float SPEED = 60;  // metres a second, when the way turns
+    static constexpr float SPEED = 30;  // metres a second, when the way turns
 
     static bool IsNeededBy(const ActorLogicBoat& ship);
 

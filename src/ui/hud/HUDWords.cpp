@@ -152,7 +152,10 @@ void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe
     if (isSecondOfMany) {
         const std::string silver = "<color=#DCE8F2>" + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
         ShowFate(silver, story, eMoment::SECOND_PLACE);
-    } else ShowFate(LocalisationHelper::GetRandomDeathAtSeaTitle(), story, eMoment::OWN_SHIP_SUNK);
+    } else {
+        const std::string red = "<color=#FF8672>" + LocalisationHelper::GetRandomDeathAtSeaTitle() + "</color>";
+        ShowFate(red, story, eMoment::OWN_SHIP_SUNK);
+    }
     ShowUnderStory(by);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;

@@ -296,6 +296,10 @@ TEST_F(MarkersTest, OnlyTheRingThatThreatensMostIsStrong) {
     TestSea::Run(0.6f);
     EXPECT_FLOAT_EQ(ring(others[1]), 1);
     EXPECT_FLOAT_EQ(ring(enemy), Menace::QUIET);
+    enemy->_pRotation(Quat::About(Vec3::Forward(), 30));
+    TestSea::Run(0.02f);
+    EXPECT_NEAR(std::abs(enemy->transform().FindChild("Menace/Ring")->Forward().y), 1, 0.001f)
+        << "it lies on the water";
     throwBananas(false);
     TestSea::Run(0.3f);
     EXPECT_EQ(ring(others[1]) + ring(enemy), 0) << "what is over hides nobody";

@@ -102,6 +102,10 @@ TEST_F(PointersTest, RunRoundTheScreenAndHangOverWhatIsSeen) {
     pointer._pWorldPositionToPointAt({-12, 5, 10});
     Game::Step();
     EXPECT_NEAR(arrow.transform().LocalPosition().x, -720 + HUDPointer::ROOM_FOR_MAP.x + 50, 0.1f) << "beside the map";
+    pointer._pWorldPositionToPointAt({-7, -8, 10});
+    Game::Step();
+    EXPECT_NEAR(arrow.transform().LocalPosition().x, -720 + HUDPointer::ROOM_FOR_PAD.x, 0.1f) << "beside the pad";
+    EXPECT_LT(std::remainder(-arrow.transform().LocalEuler().z, 360), -90) << "it points to the left";
 
     HUDPointer& shy = *Clone(Resources::Load<SceneObject>("ShyPointer"), hud->canvas.Get())->Get<HUDPointer>();
     const SceneObject& itsArrow = shy.transform().FindChild("Arrow")->Object();

@@ -8,6 +8,7 @@
 #include "actors/eDamageType.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
+#include "match/FreeSailTreasureIsland.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerStats.h"
@@ -302,6 +303,21 @@ TEST_F(ScreenHudTest, ShipsSunkSoonAfterEachOtherAreCounted) {
     Hud().ShowShipSunk("later");
     EXPECT_FALSE(says("×3"));
     EXPECT_FALSE(says("×1"));
+}
+
+TEST_F(ScreenHudTest, ASinkingIslandInterruptsNoBigMoment) {
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) other->SetEnabled(false);
+    ControllerNetworkGame& match = *ControllerNetworkGame::_pInstance();
+    ASSERT_TRUE(match.TriggerShowIsland());
+    ASSERT_TRUE(Hand::Wait(20, [&] { return match._pTreasureIsland()->_pHasRisen(); }));
+    const auto title = [] { return SceneObject::FindByName("Banner")->GetBelow<Label>()->Text(); };
+    Hud().ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE", "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
+    const std::string onlyTwo = title();
+    Game::RunFor(0.3f);
+    match.TriggerSinkIsland();
+    EXPECT_FALSE(match._pTreasureIsland()->_pHasRisen());
+    EXPECT_EQ(title(), onlyTwo);
+    EXPECT_FALSE(SceneObject::FindByName("Aside"));
 }
 
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
