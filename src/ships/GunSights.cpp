@@ -89,7 +89,7 @@ bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
 
 // Neither ship need go on as it does.
 bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const {
-    constexpr float Leeway = 0.2f;
+    constexpr float Leeway = 0.12f;
     constexpr std::array Soon{0.f, 0.2f, 0.4f, 0.6f};  // seconds
     return std::ranges::any_of(Soon, [&](float later) { return WouldHit(ship, gun, target, later, Leeway); });
 }

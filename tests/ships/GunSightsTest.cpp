@@ -108,7 +108,12 @@ TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
         sea.Run(0.8f);
         target._pPowerUps()->InitReset();
         target.RegisterPowerUp(ePowerUp::ICE, false);
-        const auto [port, starboard] = ship.Object().GetBelow<GunSights>(true)->SeesIce(ship);
+        GunSights& sights = *ship.Object().GetBelow<GunSights>(true);
+        for (int look = 0; look < 2; ++look) {  // the second one sees how it turns
+            sea.Run(0.05f);
+            sights.Aim(ship, 1);
+        }
+        const auto [port, starboard] = sights.SeesIce(ship);
         sea.Run(Random::Float(0, 0.5f));
         GameData::_pInstance()->_noAttack = false;
         ship.RequestFireCannons();
