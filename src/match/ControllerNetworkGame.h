@@ -38,6 +38,7 @@ public:
     static constexpr float TIME_LAST_WRECK = 0.8f;   // the same for who has won by it
     // After so many battles no opponent is weaker; before, fewer and fewer are.
     static constexpr int BATTLES_TO_LEARN = 12;
+    static bool _pIsPlayerLearning();
     // In the room: the next step of its storm, from 1, and where its treasure island is.
     static constexpr const char* KEY_BORDER_PROGRESS = "SBBP";
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";

@@ -81,6 +81,8 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
     return true;
 }
 
+bool ControllerNetworkGame::_pIsPlayerLearning() { return ControllerPlayerStats::GetMatchesBegun() < BATTLES_TO_LEARN; }
+
 // In a player's first battles the bots see little, their balls weigh less, and so
 // do their planks. Those who begin next to him sink after a few good shots. The first
 // that are as good as any begin far from him, and nobody has tricks at once. Not when
@@ -88,7 +90,7 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
 void ControllerNetworkGame::GoEasyOnBeginners() {
     if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE) return;
     const int battle = ControllerPlayerStats::GetMatchesBegun() - LESSONS;
-    const bool isLearning = battle < BATTLES_TO_LEARN - LESSONS;
+    const bool isLearning = _pIsPlayerLearning();
     const DataBlueprints::DataBlueprint* const easy =
         DataBlueprints::BlueprintManager::GetBlueprint("BeginnersOpponent");
     const DataBlueprints::DataBlueprint* const easiest =

@@ -69,12 +69,12 @@ bool HUDButtons::Fire(const Ref<ActorLogicBoat>& ship) {
     return true;
 }
 
-// Whoever fires again and again while nobody lies before his guns is told once what the lanes beside his ship say.
+// A newcomer who fires again and again while nobody lies before his guns is told once what the lanes beside his ship say.
 void HUDButtons::CountVolley(const ActorLogicBoat& ship) {
     const ActorVisualBoat* const seen = ship._pActorVisBoat();
     if (!seen || seen->_pFireConeFillPort() < 1 || !ship._pIsAllowedToFireCannons()) return;
     if (seen->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
-    else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN) {
+    else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN && ControllerNetworkGame::_pIsPlayerLearning()) {
         _volleysInVain = -100;  // he has heard it
         _aside->Tell({.text = ScreenBase::Localise("ADVICE.LANE"), .isWarning = true});
     }

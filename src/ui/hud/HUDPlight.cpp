@@ -4,6 +4,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
@@ -73,7 +74,7 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
              LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pSecondsFrozen());
         const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
         if (isByCaptain) ExplainIce(2);
-    } else if (MeetsIce(ship)) ExplainIce(1);
+    } else if (ControllerNetworkGame::_pIsPlayerLearning() && MeetsIce(ship)) ExplainIce(1);
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pSecondsAsleep());
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pSecondsDancing());
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
