@@ -90,9 +90,8 @@ public:
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
     bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
-    bool _pHasGoodShot() const {
-        return std::max(_sights.port, _sights.starboard) >= 0.5f;
-    }  // with most guns of a side
+    // With most guns of a side.
+    bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }
     bool _pHasTargetToPort() const { return _sights.port > 0; }
     bool _pHasTargetToStarboard() const { return _sights.starboard > 0; }
     bool _pHasIceInSights() const { return _hasIceInSights; }                      // his next shot would freeze him

@@ -4,12 +4,13 @@
 
 #include "runtime/core/Time.h"
 
-void Onslaught::Take(float share) {
-    std::erase_if(_blows, [](const Blow& blow) { return blow.time < Time::Now() - 2 * WINDOW; });
-    _blows.push_back({Time::Now(), share, true});
-}
+void Onslaught::Take(float share) { Add({Time::Now(), share, true}); }
+void Onslaught::Expect(float share, double delay) { Add({Time::Now() + delay, share, false}); }
 
-void Onslaught::Expect(float share, double delay) { _blows.push_back({Time::Now() + delay, share, false}); }
+void Onslaught::Add(const Blow& added) {
+    std::erase_if(_blows, [](const Blow& blow) { return blow.time < Time::Now() - 2 * WINDOW; });
+    _blows.push_back(added);
+}
 
 // Other machines don't tell what their ships have taken: there what was expected counts.
 float Onslaught::Around(double delay) const {

@@ -21,5 +21,7 @@ private:
         float share;
         bool isTaken;
     };
+    void Add(const Blow& added);
+
     std::vector<Blow> _blows;
 };

@@ -55,8 +55,8 @@ private:
     Ref<TweenPlayer> _fireFlash, _lowerFlash, _upperFlash;
     Ref<Transform> _fire;
     Ref<Image> _fireFill;
-    Ref<Sprite> _fillInVain, _fillHits,
-        _fillIcy;                  // that fill: nobody would be hit, somebody, and one who freezes the player
+    // That fill: nobody would be hit, somebody, and one who freezes the player.
+    Ref<Sprite> _fillInVain, _fillHits, _fillIcy;
     Ref<SceneObject> _iceWarning;  // with the last
     Ref<SceneObject> _fireCall;    // round the guns' button, while somebody is there to be hit
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
