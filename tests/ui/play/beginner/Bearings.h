@@ -5,8 +5,6 @@
 
 #include "runtime/core/Referable.h"
 
-class ActorLogicBoat;
-
 class Bearings : public Referable {
 public:
     Bearings();
