@@ -12,7 +12,7 @@
 #include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
 #include "match/VictoryFeast.h"
-#include "match/cameras/CamModMatch.h"
+#include "match/cameras/CamModPan.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/pools/PoolHubNetwork.h"

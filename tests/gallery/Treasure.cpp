@@ -22,7 +22,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/VictoryFeast.h"
-#include "match/cameras/CamModMatch.h"
+#include "match/cameras/CamModPan.h"
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
