@@ -99,7 +99,7 @@ eAbility ActorLogicBoat::_pTrickBy(int idActor) const {
 }
 void ActorLogicBoat::ExpectBlow(float share, double delay) {
     _onslaught.Expect(share, delay);
-    _shock += share;
+    _onslaught.Startle(share);
 }
 bool ActorLogicBoat::IsSparedFrom(float share, double delay) const {
     constexpr float Most = 0.4f;
@@ -122,8 +122,6 @@ void ActorLogicBoat::OnCreation() {
 void ActorLogicBoat::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive()) return;
-    constexpr float GetsOver = 0.1f;  // of its health, a second
-    _shock = std::max(_shock - GetsOver * Time::Delta(), 0.f);
     if (_powerUps) _powerUps->UpdateTimers();
     if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
     if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());

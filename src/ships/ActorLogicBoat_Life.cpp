@@ -121,7 +121,6 @@ void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
                                                          : ePlight::SAILS;
     _wounds.Add(harm, damagerActorId, amount, plight);
     if (amount <= 0) return;
-    _shock += amount / _pHealthMax();
     _onslaught.Take(amount / _pHealthMax());
 }
 
@@ -209,7 +208,6 @@ void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
     _wounds.Forget();
-    _shock = 0;
     _onslaught.Forget();
     TeleportToSpawn();
 
@@ -254,7 +252,6 @@ void ActorLogicBoat::InitialiseActor() {
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
     _wounds.Forget();
-    _shock = 0;
     _onslaught.Forget();
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
@@ -277,7 +274,7 @@ void ActorLogicBoat::OnTakenOver() {
     PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
 
-// With each life, and with the host who kept count.
+// Also when the host is lost who kept count of it.
 void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};

@@ -12,7 +12,7 @@
 DESCRIBE(GunSights, Component, _rings, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
          _colourOfIcy)
 
-// A ship that is only held while somebody explains its guns fires as soon as he has done so.
+// Also a ship that the tutorial holds at a dock while it explains the guns.
 static bool CanAim(const ActorLogicBoat& ship) {
     const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
     return ship._pIsAllowedToFireCannons() || (has(eBoatFlags::DOCKED_WITH_ISLAND) && !has(eBoatFlags::HOPPER_ACTIVE));
