@@ -12,6 +12,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 
 DESCRIBE(EntrantMarkerManager, Component, _entrantMarkerTemplate, _words)
 
@@ -77,9 +78,6 @@ struct Bar {
 
 Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
-// The storm's sign stands before the player's bar, what he loses after it.
-Rect WithSigns(const Rect& bar) { return {bar.x - 0.4f * bar.width, bar.y, 2 * bar.width, bar.height}; }
-
 // Which share of a rectangle the other one covers.
 float Covered(const Rect& a, const Rect& b) {
     const float width = std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x),
@@ -94,15 +92,18 @@ float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bo
     return most;
 }
 
-// Where the bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first.
+// Where the bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first. The player's hangs
+// below his hull while an opponent lies beyond it, with all that is told beside it.
 size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float OnPlayer = 4, OnOther = 1, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
+    constexpr float OnPlayer = 4, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
+    const float onOther = bar.IsPlayers() ? 3 : 1;
+    const size_t seats = bar.IsPlayers() ? HUDEntrantMarker::SEATS_OF_PLAYER : std::size(HUDEntrantMarker::SEATS);
     size_t best = 0;
     float least = INFINITY;
-    for (size_t seat = 0; seat < std::size(HUDEntrantMarker::SEATS); ++seat) {
-        const Rect place = bar.marker->_pBar(seat);
+    for (size_t seat = 0; seat < seats; ++seat) {
+        const Rect place = bar.marker->_pSigns(seat);
         const auto& [aside, isBelow] = HUDEntrantMarker::SEATS[seat];
-        float cost = OnPlayer * OnHulls(place, bar, all, true) + OnOther * OnHulls(place, bar, all, false) +
+        float cost = OnPlayer * OnHulls(place, bar, all, true) + onOther * OnHulls(place, bar, all, false) +
                      (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
         for (const Rect& other : taken)
             if (const float covered = Covered(Grown(place, EntrantMarkerManager::GAP / 2), other); covered > 0)
@@ -127,8 +128,8 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
     });
 }
 
-// No bar covers another, nor a ship if it can be helped. The player's own one makes way for none; then come those who can
-// hurt him.
+// No bar covers another, nor a ship if it can be helped. The player's own one comes first, then those of whoever can hurt
+// him.
 void EntrantMarkerManager::KeepApart() {
     ChooseOpponent();
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
@@ -140,8 +141,9 @@ void EntrantMarkerManager::KeepApart() {
     std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
-        const bool isPlayers = bar.IsPlayers(), isBound = bar.marker->_pIsBound();
-        const size_t seat = bar.marker->TakeSeat(isBound ? 0 : BestSeat(bar, bars, taken), isBound);
+        const bool isPlayers = bar.IsPlayers();
+        const size_t seat = bar.marker->TakeSeat(BestSeat(bar, bars, taken));
+        if (isPlayers) ControllerDamageIndicators::PlayersBarHangs = bar.marker->_pIsBelow();
         Rect place = bar.marker->_pBar(seat);
         const float home = place.y;
         const auto isInTheWay = [&](const Rect& other) { return Grown(place, GAP / 2).Meets(other); };
@@ -150,8 +152,7 @@ void EntrantMarkerManager::KeepApart() {
         const bool matters =
             bar.marker == _opponent.Get() || bar.marker->_pTarget()->_pThreatens() || bar.marker->_pIsNearlySunk();
         const bool isFar = fights && !isPlayers && (bar.away > REACH || !matters);
-        taken.push_back(isPlayers ? WithSigns(place) : place);
-        if (const auto warning = bar.marker->_pWarning()) taken.push_back(*warning);
+        taken.push_back(isPlayers ? bar.marker->_pSigns(seat) : place);
         const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
         bar.marker->MakeRoom(
             {place.y - home,
