@@ -91,6 +91,7 @@ void ActorVisualBoat::ToggleOutline(bool enabled, Colour colour) {
     constexpr float OfOwn = 0.006f, OfOthers = 0.0045f;
     _vfxOutline->SetColour(colour);
     _vfxOutline->SetWidth(_pIsPlayer() ? OfOwn : OfOthers);
+    _vfxOutline->SetShowsThrough(_pIsPlayer());  // he sees his ship beneath another
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);

@@ -95,8 +95,8 @@ float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bo
 // Where the bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first. The player's hangs
 // below his hull while an opponent lies beyond it, with all that is told beside it.
 size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float OnPlayer = 4, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
-    const float onOther = bar.IsPlayers() ? 3 : 1;
+    constexpr float OnPlayer = 4, OnBar = 3, Aside = 0.12f, Moving = 0.15f;
+    const float onOther = bar.IsPlayers() ? 3 : 1, below = bar.IsPlayers() ? 0.2f : 0.08f;  // his comes home soon
     const size_t seats = bar.IsPlayers() ? HUDEntrantMarker::SEATS_OF_PLAYER : std::size(HUDEntrantMarker::SEATS);
     size_t best = 0;
     float least = INFINITY;
@@ -104,7 +104,7 @@ size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<R
         const Rect place = bar.marker->_pSigns(seat);
         const auto& [aside, isBelow] = HUDEntrantMarker::SEATS[seat];
         float cost = OnPlayer * OnHulls(place, bar, all, true) + onOther * OnHulls(place, bar, all, false) +
-                     (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+                     (isBelow ? below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
         for (const Rect& other : taken)
             if (const float covered = Covered(Grown(place, EntrantMarkerManager::GAP / 2), other); covered > 0)
                 cost += OnBar * (0.1f + covered);

@@ -32,7 +32,7 @@ public:
     static constexpr Vec2 HULL_SIZE{130, 150};
     static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
-    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.8f;
+    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.2f;
 
     // Where a bar can be: over its hull or under it, in the middle or to one side. It always points at its ship.
     struct Seat {

@@ -32,10 +32,11 @@ void UIPowerUpTile::SetLevel(int level) {
 }
 
 void UIPowerUpTile::Fade(bool isKnown) {
-    constexpr float Known = 0.6f, Speed = 2;  // alpha, a second
+    constexpr float Known = 0.75f, Speed = 1, Growth = 0.35f;  // alpha, a second, shares
     if (!_look) return;
     const float wanted = isKnown ? Known : 1;
     _look->SetAlpha(wanted == 1 ? 1 : MoveTowards(_look->Alpha(), wanted, Speed * Time::Delta()));
+    _look->transform().SetLocalScale(Vec3::One() * (1 + Growth * (_look->Alpha() - Known) / (1 - Known)));
 }
 
 void UIPowerUpTile::HideTile() { Object().SetActive(false); }

@@ -29,7 +29,7 @@ public:
     void SetLevel(int level);  // 1 to 3
     void HideTile();
     void ResetAndHideTile();
-    void Fade(bool isKnown);  // each frame: what is no news is paler
+    void Fade(bool isKnown);  // each frame: what is no news is smaller and paler
 
     void OnCreation() override;
 
