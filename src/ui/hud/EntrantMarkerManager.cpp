@@ -92,19 +92,31 @@ float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bo
     return most;
 }
 
-// Where the bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first. The player's hangs
-// below his hull while an opponent lies beyond it, with all that is told beside it.
-size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float OnPlayer = 4, OnBar = 3, Aside = 0.12f, Moving = 0.15f;
-    const float onOther = bar.IsPlayers() ? 3 : 1, below = bar.IsPlayers() ? 0.2f : 0.08f;  // his comes home soon
-    const size_t seats = bar.IsPlayers() ? HUDEntrantMarker::SEATS_OF_PLAYER : std::size(HUDEntrantMarker::SEATS);
+// The player's bar hangs below his hull while it would hide an opponent beyond it, with all that is told beside it.
+size_t SeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
+    constexpr float Below = 0.1f, Moving = 0.05f;  // shares of a hull that may be hidden
     size_t best = 0;
     float least = INFINITY;
-    for (size_t seat = 0; seat < seats; ++seat) {
-        const Rect place = bar.marker->_pSigns(seat);
+    for (size_t seat = 0; seat < HUDEntrantMarker::SEATS_OF_PLAYER; ++seat) {
+        const Rect signs = bar.marker->_pSigns(seat);
+        float hidden = (seat > 0 ? Below : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+        for (const Bar& other : all)
+            if (!other.IsPlayers()) hidden += Covered(other.hull, signs);
+        if (hidden < least) least = hidden, best = seat;
+    }
+    return best;
+}
+
+// Where another's bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first.
+size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
+    constexpr float OnPlayer = 4, OnOther = 1, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
+    size_t best = 0;
+    float least = INFINITY;
+    for (size_t seat = 0; seat < std::size(HUDEntrantMarker::SEATS); ++seat) {
+        const Rect place = bar.marker->_pBar(seat);
         const auto& [aside, isBelow] = HUDEntrantMarker::SEATS[seat];
-        float cost = OnPlayer * OnHulls(place, bar, all, true) + onOther * OnHulls(place, bar, all, false) +
-                     (isBelow ? below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+        float cost = OnPlayer * OnHulls(place, bar, all, true) + OnOther * OnHulls(place, bar, all, false) +
+                     (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
         for (const Rect& other : taken)
             if (const float covered = Covered(Grown(place, EntrantMarkerManager::GAP / 2), other); covered > 0)
                 cost += OnBar * (0.1f + covered);
@@ -142,7 +154,7 @@ void EntrantMarkerManager::KeepApart() {
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
         const bool isPlayers = bar.IsPlayers();
-        const size_t seat = bar.marker->TakeSeat(BestSeat(bar, bars, taken));
+        const size_t seat = bar.marker->TakeSeat(isPlayers ? SeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
         if (isPlayers) ControllerDamageIndicators::PlayersBarHangs = bar.marker->_pIsBelow();
         Rect place = bar.marker->_pBar(seat);
         const float home = place.y;

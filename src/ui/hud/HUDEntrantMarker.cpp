@@ -227,8 +227,10 @@ void HUDEntrantMarker::MakeRoom(const Room& room) {
     const float scale = transform().LocalScale().x;
     const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
     const Vec2 shift{SEATS[_seat].aside * scale, (SEATS[_seat].isBelow ? BELOW_HULL - home : 0) * scale + room.lift};
-    _shift = {MathHelper::LambdaApproach(_shift.x, shift.x, 0.08f),
-              MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
+    const bool hasMoved = _sinceMove == 0;  // it doesn't slide over the ship
+    _shift = hasMoved ? shift
+                      : Vec2{MathHelper::LambdaApproach(_shift.x, shift.x, 0.08f),
+                             MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
 }
 
 bool HUDEntrantMarker::_pIsNearlySunk() const {

@@ -9,7 +9,7 @@ class HUDHitFrom : public Component {
     DESCRIBED(HUDHitFrom)
 public:
     static constexpr float TIME_SHOWN = 0.9f;  // seconds
-    static constexpr float BESIDE = 9;         // metres
+    static constexpr float BESIDE = 14;        // metres
 
     void OnActivation() override;
     void OnDeactivation() override;
