@@ -68,7 +68,7 @@ static float SizeOf(int amount, eHit hit) {
 // covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
 static Vec2 BesideBar(Vec3 place, eHit hit) {
     constexpr float Height = 1080, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
-    const float bar = ControllerDamageIndicators::PlayersBarHangs ? -80 : 140;
+    const float bar = ControllerDamageIndicators::PlayersBarHangs ? -92 : 140;
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera) return {};
     const Transform& eye = camera->transform();

@@ -30,7 +30,7 @@ public:
 
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
-    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
+    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -92;
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
     static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.2f;
 
