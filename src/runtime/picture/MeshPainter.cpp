@@ -170,10 +170,11 @@ void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {
 }
 
 // First the shapes themselves are marked, then they are drawn wider round the marks.
-void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width) {
+void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width,
+                              bool showsThrough) {
     SortByLooks(items);
     gl::State state;
-    state.depth = gl::State::Depth::NEARER_OR_SAME;
+    state.depth = showsThrough ? gl::State::Depth::ANY : gl::State::Depth::NEARER_OR_SAME;
     state.writesColour = state.writesDepth = false;  // sails are drawn later
     state.stencil = gl::State::Stencil::MARK;
     state.Use();

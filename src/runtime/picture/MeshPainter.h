@@ -16,7 +16,8 @@ public:
     // What thins out: first all of it that hides what is behind, then the rest over all else, of which one sees the nearest.
     void DrawWhole(std::vector<MeshItem>& items);
     void DrawThinned(std::vector<MeshItem>& items);
-    void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width);
+    void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width,
+                     bool showsThrough = false);
 
     int Calls() const { return _calls; }  // until now
 

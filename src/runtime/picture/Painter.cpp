@@ -164,7 +164,8 @@ void Painter::DrawOutlines(const View& view) {
         _items.clear();
         for (const MeshRenderer* renderer : outline->Object().GetAllBelow<MeshRenderer>())
             if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _items);
-        if (!_items.empty()) _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width());
+        if (!_items.empty())
+            _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width(), outline->ShowsThrough());
     }
 }
 
