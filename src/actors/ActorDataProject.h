@@ -12,7 +12,6 @@ public:
     // As FindActor.
     static ActorLogicProject* FindActorProject(int idActor);
 
-    ActorLogicProject* _pActorLogicProject() const { return _actorLogicProject.Get(); }
     const std::string& _pName() const { return _name; }
     float _pTimeDeath() const { return _timeDeath; }
     virtual UserData* _pUserData() const;  // who controls it, or none

@@ -45,9 +45,7 @@ void Checkpoint::OnCreation() {
 
 void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
     if (hopper._pLastCheckpoint() == this) return;
-    SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
-    _flagL->Spin();
-    _flagR->Spin();
+    Greet();
     hopper.OnReachedCheckpoint(this);
 }
 
@@ -55,7 +53,10 @@ void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
 void Checkpoint::OnRunnerReached(ActorLogicCharacter& runner) {
     if (runner._pLastCheckpoint() == this) return;
     runner.OnReachedCheckpoint(this);
-    if (!runner._pIsPlayer()) return;
+    if (runner._pIsPlayer()) Greet();
+}
+
+void Checkpoint::Greet() {
     SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
     _flagL->Spin();
     _flagR->Spin();

@@ -40,6 +40,7 @@ public:
 private:
     void OnReached(ActorLogicIslandHopper& hopper);
     void OnRunnerReached(ActorLogicCharacter& runner);
+    void Greet();
 
     Ref<CheckpointFlag> _flagL, _flagR;  // authored
 

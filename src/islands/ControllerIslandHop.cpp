@@ -105,7 +105,7 @@ static bool IsOnRisenIsland(const ActorLogicBoat& ship) {
     if (!dock || !dock->_pHoppableIsland() || !dock->_pHoppableIsland()->_pIsTreasureIsland()) return false;
     if (!ControllerNetworkGame::_pGamePlayActive()) return false;
     const auto island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    return island && island->_pCurrentIslandState() == FreeSailTreasureIsland::eIslandState::RISEN;
+    return island && island->_pHasRisen();
 }
 
 void ControllerIslandHop::ReturnLocalHopperToSpawn(bool alive, const Ref<ActorLogicIslandHopper>& hopper) {

@@ -18,7 +18,6 @@ public:
     bool _pIsLocked() const { return _locked; }  // nobody may land
     void _pIsLocked(bool locked) { _locked = locked; }
     bool _pIsTreasureIsland() const { return _isTreasureIsland; }
-    const Ref<ControllerIslandHopPrize>& _pControllerPrize() const { return _controllerPrize; }
     const Ref<ControllerPickupsInArea>& _pPickupController() const { return _controllerPickups; }
     const Ref<WpMaps>& _pWpMaps() const { return _wpMaps; }
     bool _pHasTreasureChest() const;

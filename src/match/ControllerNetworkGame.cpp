@@ -5,21 +5,17 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/TimePrint.h"
-#include "hazards/BaseEnvironmentHazard.h"
 #include "islands/IslandData.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerPowerUpsInArea.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/SeaSpawns.h"
-#include "match/VictoryFeast.h"
-#include "match/cameras/CamModMatch.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/pools/PoolHubNetwork.h"
 #include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerLoadout.h"
@@ -27,18 +23,13 @@
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "progression/Moments.h"
-#include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/RichLabel.h"
 #include "runtime/picture/ScreenTint.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/BoatSinker.h"
 #include "ships/pickups/PickupBase.h"
-#include "ships/shots/AbilitySpawner.h"
-#include "ships/shots/NetworkCannonBallSeeker.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -172,7 +163,7 @@ void ControllerNetworkGame::EachFrame() {
         case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
-            if (_winnerToShow && _stateTimer >= _showsWinnerAfter) ShowWinner(*std::exchange(_winnerToShow, nullptr));
+            _finale.Update();
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
             break;
         case eState::NONE:  // on the way home, which is free once all is saved
@@ -189,7 +180,7 @@ void ControllerNetworkGame::StartMatch() {
     _winningTeamId = -1;
     _placeAtEnd = 0;
     _showResults = nullptr;
-    _winnerToShow = _lastSunk = nullptr;
+    _finale.Forget();
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
@@ -308,63 +299,12 @@ void ControllerNetworkGame::OnBoatDeath(int actorIdDeceased, int actorIdKiller, 
         killer->_pNumKills(killer->_pNumKills() + 1);
         if (killer->_pIsUserLocalPlayer()) ControllerPlayerStats::RegisterShipDestroyed();
     }
-    _lastSunk = deceased;
-    TellOfDeath(*deceased, killer.Get(), actorIdKiller, manualLeave);
+    TellOfDeath(deceased, killer.Get(), actorIdKiller, manualLeave);
     if (_currentGameRules) _currentGameRules->OnShipDied(*deceased, killer.Get());
     if (deceased->_pIsUserBot() && _removeDeadBots > 0) {
         --_removeDeadBots;
         ReturnBot(*deceased);
     }
-}
-
-void ControllerNetworkGame::TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller,
-                                        bool manualLeave) {
-    MatchDisplay& hud = *MatchDisplay::Get();
-    if (killer && killer->_pIsUserLocalPlayer()) {
-        hud._pPlayerKills(std::to_string(killer->_pNumKills()));
-        hud.ShowShipSunk(deceased._pNickName());
-    }
-    const bool hasLeft = actorIdKiller == -1 && manualLeave;
-    // Of all that each machine has for itself, only the ghost ship sinks others.
-    const bool isGhosts = actorIdKiller != -1 && !NetViews::Find(actorIdKiller);
-    const std::string story = killer     ? GetFormattedKillMessage(*killer, deceased)
-                              : hasLeft  ? GetFormattedLeaveMessage(deceased)
-                              : isGhosts ? GetFormattedGhostMessage(deceased)
-                                         : GetFormattedSuicideMessage(deceased);
-    const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
-    // A ship does harm to itself only by staying out there.
-    const eHarm by = manualLeave || !ship                 ? eHarm::NONE
-                     : ship->_pIdActor() == actorIdKiller ? eHarm::STORM
-                                                          : ship->_pWounds()._pLast();
-    hud.AddNews(story, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
-    // The large words name the sea's own doing, too.
-    const std::string seas = killer || manualLeave ? "" : GetFormattedHarmMessage(deceased, by);
-    _lastSunkBy = by;
-    _lastSunkStory = killer ? RichLabel::Escape(deceased._pNickName()) : seas.empty() ? story : seas;
-    if (!deceased._pIsUserLocalPlayer() || manualLeave) return;
-    // Whoever was beaten out into the storm knows whom to thank.
-    const Ref<UserData> rival =
-        by == eHarm::STORM && ship
-            ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
-            : nullptr;
-    const UserData* const foe = killer ? killer : rival.Get();
-    hud.ShowOwnShipSunk(seas.empty() ? story : seas,
-                        foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by,
-                        IsOnlyOneLeftOfMany());
-}
-
-bool ControllerNetworkGame::IsOnlyOneLeftOfMany() const {
-    if (!_currentGameRules || _currentGameRules->_pCanRespawn() || !_currentGameRules->IsGoodPlace(2)) return false;
-    const auto users = ControllerNetworkUsers::_pUsersWithBoatAssigned();
-    return users.size() > 3 &&
-           std::ranges::count_if(users, [](const auto& user) { return !user->_pWasKilledAtSea(); }) == 1;
-}
-
-void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
-    const std::string text =
-        LocalisationFacade::Instance().GetString(user._pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
-                                                                      : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
-    MatchDisplay::Get()->AddNews(GetFormattedFlagMessage(user, text), eNewsIcon::NONE);
 }
 
 // ---- its end ----
@@ -391,7 +331,12 @@ void ControllerNetworkGame::GameOver(int winner) {
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->ClearLinks();
     ShowEnd(hasWon);
-    if (winnerUser) ShowWinnerInTime(winnerUser);
+    if (winnerUser)
+        _finale.Begin({.winner = winnerUser,
+                       .isByLastWreck = hasWon && !_currentGameRules->_pCanRespawn(),
+                       .hasOwnTeamWon = HasOwnTeamWon(),
+                       .isTeamGame = _pIsTeamGame(),
+                       .place = _placeAtEnd});
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())
@@ -424,85 +369,6 @@ Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
 bool ControllerNetworkGame::HasOwnTeamWon() const {
     const Ref<UserData> local = LocalUser();
     return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
-}
-
-// First one sees the last ship go down, be it the player's own or the one whose end made him win.
-void ControllerNetworkGame::ShowWinnerInTime(const Ref<UserData>& winner) {
-    const Ref<ActorLogicBoat> own = LocalShip();
-    const BoatSinker* const wreck = own && own->_pActorVisBoat() ? own->_pActorVisBoat()->_pBoatSinker() : nullptr;
-    const bool isSinking = wreck && wreck->_pCurrentState() == BoatSinker::eSinkState::SINKING;
-    const bool isLastAfloat = winner == LocalUser() && !_currentGameRules->_pCanRespawn();
-    _showsWinnerAfter = isLastAfloat                    ? (ShowLastWreck() ? TIME_LAST_WRECK : 0)
-                        : isSinking && !HasOwnTeamWon() ? TIME_OWN_WRECK
-                                                        : 0;
-    if (_showsWinnerAfter > 0) _winnerToShow = winner;
-    else ShowWinner(*winner);
-}
-
-bool ControllerNetworkGame::ShowLastWreck() const {
-    const auto ship = _lastSunk ? _lastSunk->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
-    if (!ship || !ship->_pIsInUse() || ship->_pIsAlive() || !ship->_pActorVisBoat()) return false;
-    CalmSea();  // nothing stands before it, nor rains on it
-    if (ControllerCamera::_pExists()) {
-        ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        // A far one at once: on the way one sees only sky.
-        ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
-    }
-    MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
-    return true;
-}
-
-// The sky clears, and what somebody has still set off is gone.
-void ControllerNetworkGame::CalmSea() const {
-    if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->DisableBorderFX();
-    if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
-    for (NetworkCannonBallSeeker* const ball : SceneObject::FindAll<NetworkCannonBallSeeker>())
-        ball->StopAndReturn(false, {}, true);
-    for (AbilitySpawner* const trick : SceneObject::FindAll<AbilitySpawner>())
-        if (trick->_pInUse()) trick->OnAnimTrigEnd();
-}
-
-// Fireworks are for who has won.
-void ControllerNetworkGame::ShowWinner(const UserData& winner) {
-    // Nothing sticks to his ship any more, and so near by it needs no line round it.
-    if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); ship && ship->_pActorVisBoat()) {
-        ship->_pActorVisBoat()->OnHandedOver();
-        ship->_pActorVisBoat()->ToggleOutline(false);
-    }
-    // So near by, the last wreck's masts would stand in the way.
-    const auto wreck = _lastSunk ? _lastSunk->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
-    if (wreck && wreck->_pIsDead() && wreck->_pActorVisBoat()->_pBoatSinker())
-        wreck->_pActorVisBoat()->_pBoatSinker()->GoDownNow();
-    const bool isSeen = LookAt(winner);
-    CalmSea();
-    const Ref<UserData> local = LocalUser();
-    if (isSeen && local && !winner._pIsUserLocalPlayer() && !_pIsTeamGame())
-        MatchDisplay::Get()->ShowWinner(winner._pNickName(), local->_pNickName(), _placeAtEnd, local->_pNumKills());
-    if (!winner._pIsUserLocalPlayer() && !HasOwnTeamWon()) return;
-    if (const auto ship = winner._pActorAssigned().As<ActorLogicBoat>(); isSeen && ship && ship->_pActorVisBoat()) {
-        SceneObject* const feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &ship->Object());
-        feast->Get<VictoryFeast>()->Begin(*ship->_pActorVisBoat());
-    }
-    MatchDisplay::Get()->ShowVictory(local ? local->_pNumKills() : 0, ControllerPlayerStats::GetNumEventsWon());
-}
-
-bool ControllerNetworkGame::LookAt(const UserData& user) {
-    const Ref<ActorLogicProject> ship = user._pActorAssigned();
-    if (!ship || !ship->_pIsAlive() || !ControllerCamera::_pExists()) return false;
-    ControllerCamera::_pInstance()->_pTarget(ship->transform());
-    ControllerCamera::SwitchToMod(eCameraMods::PAN);
-    const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>();
-    const auto boat = ship.As<ActorLogicBoat>();
-    if (view && boat && boat->_pActorVisBoat()) {
-        // After the cut nobody knows how it lay, and it has stopped smoking.
-        if (boat->_pIsLocalActor()) {
-            boat->StopMovement();
-            boat->_pHealth(boat->_pHealthMax());
-        }
-        boat->_pActorVisBoat()->TurnModelTo(view->ShowWinner(user._pIsUserLocalPlayer()));
-    } else if (view) view->ShowBestSide();
-    ControllerCamera::_pInstance()->SnapCamera();
-    return true;
 }
 
 void ControllerNetworkGame::ShowEnd(bool hasWon) const {

@@ -8,6 +8,7 @@
 #include "engine/core/InitialisationProxy.h"
 #include "match/BaseSeaGameModeRules.h"
 #include "match/CountdownTimer.h"
+#include "match/MatchFinale.h"
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Reward.h"
@@ -34,9 +35,7 @@ public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
-    static constexpr float TIME_OWN_WRECK = 1.6f;    // of them for who was sunk last
-    static constexpr float TIME_LAST_WRECK = 0.8f;   // the same for who has won by it
-    // After so many battles no opponent is weaker; before, fewer and fewer are.
+    // Until then opponents get better with each battle.
     static constexpr int BATTLES_TO_LEARN = 12;
     static bool _pIsPlayerLearning();
     // In the room: the next step of its storm, from 1, and where its treasure island is.
@@ -61,8 +60,6 @@ public:
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }                   // seconds of play
     std::string _pGameTimePrint() const;
     bool _pHasPlayerDiedBR() const { return _hasPlayerDiedBR; }  // and only watches; a place and its reward are certain
-    // Chests that the player has won in this match.
-    const std::vector<RewardChest>& _pChestsAwardedToPlayer() const { return _chestsAwardedToPlayer; }
 
     // ---- what happens to ships and their sailors; killer -1: none ----
 
@@ -156,16 +153,8 @@ public:
 
 private:
     Ref<UserData> FindWinnerAndPlace(int winner);
-    bool IsOnlyOneLeftOfMany() const;
-    void ShowWinnerInTime(const Ref<UserData>& winner);
-    void ShuffleSpawns();
-    bool ShowLastWreck() const;  // and who it was; false: there is none to be seen
-    void CalmSea() const;
-    void ShowWinner(const UserData& winner);
-    static bool LookAt(const UserData& user);  // false: his ship is gone
     bool HasOwnTeamWon() const;
     void ShowEnd(bool hasWon) const;
-    void TellOfDeath(const UserData& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
     void BeforeCreation() override;
 
     // ---- what others may ask about any match ----
@@ -180,7 +169,6 @@ private:
     bool HasTreasureIsland() const override { return bool(_runningIsland); }
     bool IsTreasureIslandRising() const override;
 
-    void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
     void BindRules();
     void SwitchToState(eState state);
     void PrepareFor(eGameModes mode);
@@ -195,17 +183,21 @@ private:
     void TellTimesAlive() const;
     void TakeTimesAlive();
 
+    // _Host
     void UpdateHostWaiting();
     void UpdateBotsBeforeStart();
     bool IsFilledWithBots() const;
     void FillWithBots();
     void AssignNextShip();
     void UpdateHostPlaying();
-    void GoEasyOnBeginners();
-    Routine CallCrews(std::vector<Ref<UserData>> bots);
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 
+    // _Beginners
+    void GoEasyOnBeginners();
+    Routine CallCrews(std::vector<Ref<UserData>> bots);
+
+    // _End
     void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam);
     int PlaceNow() const;  // from 1
     int TrophiesLost();
@@ -218,7 +210,15 @@ private:
 
     Ref<UserData> LocalUser() const;
     Ref<ActorLogicBoat> LocalShip() const;  // none while the player has none
+
+    // _Spawns
     SeaSpawns* SpawnGroup(int index) const;
+    void ShuffleSpawns();
+    void BringIn(ActorLogicBoat& ship, const UserData* user, int spawnPointIndex);
+
+    // _News
+    void TellOfDeath(const Ref<UserData>& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
+    bool IsOnlyOneLeftOfMany() const;
 
     // _Chests
     ControllerPickupsInArea* PickupArea(int id) const;
@@ -265,15 +265,11 @@ private:
     Ref<FreeSailTreasureIsland> _runningIsland;
     float _islandProgress = 0;
 
-    std::vector<RewardChest> _chestsAwardedToPlayer;
+    std::vector<RewardChest> _chestsAwardedToPlayer;  // in this match
     int _winningTeamId = -1;
     int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
     std::function<void()> _showResults;  // as they stood in the end
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
-    Ref<UserData> _winnerToShow;  // after the last wreck
-    Ref<UserData> _lastSunk;
-    eHarm _lastSunkBy{};          // what has done it
-    std::string _lastSunkStory;   // as large words tell it
-    float _showsWinnerAfter = 0;  // seconds
+    MatchFinale _finale;
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

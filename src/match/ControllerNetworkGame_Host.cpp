@@ -1,15 +1,12 @@
 // What the host does for everybody: bots, ships, the start, hazards.
 #include "actors/ActorLogicProject.h"
 #include "actors/MatchDisplay.h"
-#include "ai/BrainActorBase.h"
-#include "engine/data/DataBlueprint.h"
 #include "hazards/BaseEnvironmentHazard.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/SeaSpawns.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/pools/PoolHubNetwork.h"
-#include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "progression/Ship.h"
 #include "runtime/core/Random.h"
@@ -20,13 +17,7 @@
 
 namespace {
 
-constexpr int MIN_BOTS_TO_START = 6;  // users on the free sea
-constexpr int LESSONS = 1;            // they count as a battle
-// Of the opponents in a player's first battle, and once he has learnt: so many are as good as any.
-constexpr float STRONG_AT_FIRST = 8, STRONG_IN_THE_END = 12;
-constexpr int WEAKEST_AT_FIRST = 3;  // each battle has one less
-// Weaker opponents have no tricks at first, in seconds; then one after another gets his.
-constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;
+constexpr int MIN_USERS_TO_START = 6;  // on the free sea
 
 }  // namespace
 
@@ -44,7 +35,7 @@ void ControllerNetworkGame::UpdateBotsBeforeStart() {
     if (IsFilledWithBots()) FillWithBots();
     else if (mode == eGameModes::FTUE && CheckAllUsersHaveActors() && LocalShip()) LaunchOnce();
     else if (mode == eGameModes::FREE_MODE) {
-        if (ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START)
+        if (ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_USERS_TO_START)
             ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false);
         else if (LocalShip()) LaunchOnce();
     }
@@ -79,61 +70,6 @@ bool ControllerNetworkGame::HostRequestedFullGame() {
     if (!_pIsHost() || _stateCurrent != eState::WAITING_TO_START) return false;
     _autoPopulateTimer = _autoPopulateCountdown = _aloneCountdown = 0;  // one in each frame
     return true;
-}
-
-bool ControllerNetworkGame::_pIsPlayerLearning() { return ControllerPlayerStats::GetMatchesBegun() < BATTLES_TO_LEARN; }
-
-// In a player's first battles the bots see little, their balls weigh less, and so
-// do their planks. Those who begin next to him sink after a few good shots. The first
-// that are as good as any begin far from him, and nobody has tricks at once. Not when
-// others play, too: they would find easy prey.
-void ControllerNetworkGame::GoEasyOnBeginners() {
-    if (!_pIsHost() || GameMode() != eGameModes::RANKED_MODE) return;
-    const int battle = ControllerPlayerStats::GetMatchesBegun() - LESSONS;
-    const bool isLearning = _pIsPlayerLearning();
-    const DataBlueprints::DataBlueprint* const easy =
-        DataBlueprints::BlueprintManager::GetBlueprint("BeginnersOpponent");
-    const DataBlueprints::DataBlueprint* const easiest =
-        DataBlueprints::BlueprintManager::GetBlueprint("BeginnersFirstOpponent");
-    if (!easy || !easiest) return;
-    auto bots = ControllerNetworkUsers::_pInstance()->_pUsersBotInRoom();
-    if (ControllerNetworkUsers::_pNumberUsersInRoom() - int(bots.size()) > 1) return;
-    const int strong = int(std::lround(
-        Lerp(STRONG_AT_FIRST, STRONG_IN_THE_END, Clamp01(float(battle - 1) / (BATTLES_TO_LEARN - LESSONS - 1)))));
-    const Vec3 player = LocalShip() ? LocalShip()->_pPosition() : Vec3();
-    std::ranges::sort(bots, {}, [&](const Ref<UserData>& bot) {
-        const Ref<ActorLogicBoat> ship = bot->_pActorAssigned().As<ActorLogicBoat>();
-        return ship ? Distance(ship->_pPosition(), player) : 0;
-    });
-    const int weaker = int(bots.size()) - strong, weakest = WEAKEST_AT_FIRST + 1 - battle;
-    for (int i = 0; i < int(bots.size()); ++i) {
-        const Ref<ActorLogicBoat> ship = bots[size_t(i)]->_pActorAssigned().As<ActorLogicBoat>();
-        if (!ship || !ship->_pBrain()) continue;
-        if (isLearning) ship->SendCrewBelow();
-        if (i >= weaker) continue;
-        ship->_pDataBlueprint(i < weakest ? easiest : easy);
-        ship->_pHealth(ship->_pHealthMax());
-        ship->_pBrain()->ThinkLike(easy->GetBlueprint("BrainBlueprint")->_pName());
-    }
-    if (isLearning) Start(CallCrews(bots));
-}
-
-// Meteors and fire would sink a newcomer before he has found the wheel and the guns. Whoever is farthest from him begins.
-Routine ControllerNetworkGame::CallCrews(std::vector<Ref<UserData>> bots) {
-    co_await Seconds(TIME_WITHOUT_TRICKS);
-    const auto shipOf = [](const Ref<UserData>& bot) {
-        return bot ? bot->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
-    };
-    for (; !bots.empty(); co_await Seconds(TIME_BETWEEN_CREWS)) {
-        std::erase_if(bots, [&](const Ref<UserData>& bot) { return !shipOf(bot); });
-        const Ref<ActorLogicBoat> own = LocalShip();
-        const Vec3 player = own ? own->_pPosition() : Vec3();
-        const auto farthest = std::ranges::max_element(
-            bots, {}, [&](const Ref<UserData>& bot) { return Distance(shipOf(bot)->_pPosition(), player); });
-        if (farthest == bots.end()) break;
-        shipOf(*farthest)->InstantiateAbilitiesFromLoadout(**farthest);
-        bots.erase(farthest);
-    }
 }
 
 bool ControllerNetworkGame::LaunchOnce() { return !std::exchange(_hasAutoLaunched, true) && HostRequestedStartGame(); }
@@ -185,10 +121,10 @@ void ControllerNetworkGame::AssignNextShip() {
 void ControllerNetworkGame::UpdateHostPlaying() {
     if (!ControllerNetworkUsers::_pInstance() || !PoolHubNetwork::_pInstance()) return;
     if (GameMode() != eGameModes::FREE_MODE) return;
-    if (_doBackfillBot && ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START &&
+    if (_doBackfillBot && ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_USERS_TO_START &&
         ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false))
         _doBackfillBot =
-            ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_BOTS_TO_START && !ControllerNetworkUsers::_pRoomFull();
+            ControllerNetworkUsers::_pNumberUsersInRoom() < MIN_USERS_TO_START && !ControllerNetworkUsers::_pRoomFull();
     AssignNextShip();
 }
 

@@ -1,4 +1,4 @@
-// Where ships start, whose they are, and what is told about their ends.
+// Where ships start, and whose they are.
 #include <numeric>
 
 #include "actors/MatchDisplay.h"
@@ -7,11 +7,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
-#include "presentation/localisation/LocalisationFacade.h"
-#include "presentation/localisation/LocalisationHelper.h"
 #include "progression/ControllerPlayerStats.h"
-#include "progression/Harm.h"
-#include "runtime/interface/RichLabel.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -21,7 +17,8 @@ SeaSpawns* ControllerNetworkGame::SpawnGroup(int index) const {
     return size_t(index) < _spawnPoints.size() ? _spawnPoints[size_t(index)].Get() : nullptr;
 }
 
-// On all machines alike, so it goes by the room's name: rooms are numbered. Whoever plays alone always has the first one.
+// On all machines alike, so it goes by the room's name, which has a number. Whoever plays alone always gets the same one:
+// there it goes by his battles.
 void ControllerNetworkGame::ShuffleSpawns() {
     if (_firstSpawns.empty()) return;
     const std::string name = Rooms::RoomName();
@@ -86,38 +83,4 @@ void ControllerNetworkGame::BringIn(ActorLogicBoat& ship, const UserData* user, 
     if (isOut) ship.OnDeath(true, 0, -1);
     else ship._pHealth(ship._pHealthMax());
     if (user && ship._pActorVisBoat()) MatchDisplay::Get()->MarkShip(*ship._pActorVisBoat());
-}
-
-// ---- lines for the feed ----
-
-namespace {
-
-constexpr const char *LossColour = "#FE5991", *FlagColour = "#FFE45F";
-
-template <class... Users>
-std::string FeedLine(const char* colour, const std::string& format, const Users&... users) {
-    return Format("<color=" + std::string(colour) + ">" + format + "</color>",
-                  "<color=white>" + RichLabel::Escape(users._pNickName()) + "</color>" ...);
-}
-
-}  // namespace
-
-std::string ControllerNetworkGame::GetFormattedKillMessage(const UserData& killer, const UserData& deceased) {
-    return FeedLine(LossColour, LocalisationHelper::GetRandomKilledString(), killer, deceased);
-}
-std::string ControllerNetworkGame::GetFormattedSuicideMessage(const UserData& deceased) {
-    return FeedLine(LossColour, LocalisationHelper::GetRandomSuicideString(), deceased);
-}
-std::string ControllerNetworkGame::GetFormattedGhostMessage(const UserData& deceased) {
-    return FeedLine(LossColour, LocalisationFacade::Instance().GetString("SUNK_BY_GHOST_MESSAGE"), deceased);
-}
-std::string ControllerNetworkGame::GetFormattedHarmMessage(const UserData& deceased, eHarm by) {
-    const std::string& key = HarmCatalogue::Of(by)._sunkLocKey;
-    return key.empty() ? key : FeedLine(LossColour, LocalisationFacade::Instance().GetString(key), deceased);
-}
-std::string ControllerNetworkGame::GetFormattedLeaveMessage(const UserData& user) {
-    return FeedLine(LossColour, LocalisationFacade::Instance().GetString("LEFT_GAME_MESSAGE"), user);
-}
-std::string ControllerNetworkGame::GetFormattedFlagMessage(const UserData& player, const std::string& format) {
-    return FeedLine(FlagColour, format, player);
 }

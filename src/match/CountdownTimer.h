@@ -10,7 +10,7 @@ public:
     Event<> _pOnCountdownFinished;
     Event<float> _pOnCountdownTick;  // the seconds left; not in the last frame
 
-    void StartCountdown(float seconds, Callback<void()> onComplete);  // who waited for another end is forgotten
+    void StartCountdown(float seconds, Callback<void()> onComplete);  // forgets who waited for an earlier end
     void Update();                                                    // each frame
     bool _pIsCountdownRunning() const { return _isCountdownRunning; }
     float _pTimeRemaining() const { return _timer; }

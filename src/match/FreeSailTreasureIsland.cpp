@@ -67,7 +67,7 @@ void FreeSailTreasureIsland::OnRaise() {
 
 void FreeSailTreasureIsland::OnSink() {
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    // Small: it takes the stage from nothing.
+    // A small line, for which nothing else has to make way.
     MatchDisplay::Get()->ShowBannerMessage(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.TITLE"),
                                            texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"));
 }

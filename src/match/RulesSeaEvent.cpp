@@ -27,7 +27,7 @@ void RulesSeaEvent::UpdateRules() {
     UpdateIntro();
     _timeRemaining = _ruleData._pGameTimer - ControllerNetworkGame::_pInstance()->_pGameTime();
     if ((_timer += Time::Delta()) <= _timerFreq) return;
-    _timer -= _timerFreq;  // what is over counts: all machines look as often
+    _timer -= _timerFreq;  // the rest is kept, so that all machines look equally often
     ShowTimeRemaining();
     UpdateHud();
 }

@@ -73,9 +73,10 @@ void ActorLogicBoat::ShrinkForIsland() {
     _tweenIslandScale->Play();
 }
 
+static constexpr eBoatFlags HELD = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
+
 bool ActorLogicBoat::_pIsHelpless() const {
-    using enum eBoatFlags;
-    return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(FROZEN | ASLEEP | ROCKING_OUT);
+    return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(HELD);
 }
 double ActorLogicBoat::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
 bool ActorLogicBoat::ThrowsAgain(const ActorLogicBase* target) const {
@@ -98,7 +99,7 @@ eAbility ActorLogicBoat::_pTrickBy(int idActor) const {
 }
 void ActorLogicBoat::ExpectBlow(float share, double delay) {
     _onslaught.Expect(share, delay);
-    _shock += share;
+    _onslaught.Startle(share);
 }
 bool ActorLogicBoat::IsSparedFrom(float share, double delay) const {
     constexpr float Most = 0.4f;
@@ -121,11 +122,10 @@ void ActorLogicBoat::OnCreation() {
 void ActorLogicBoat::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive()) return;
-    constexpr float GetsOver = 0.1f;  // of its health, a second
-    _shock = std::max(_shock - GetsOver * Time::Delta(), 0.f);
     if (_powerUps) _powerUps->UpdateTimers();
     if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
     if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
+    if (_actorDataBoat->CheckFlagBoat(HELD)) _heldAt = Time::Now();
     if (!_pIsLocalActor()) return;
 
     // Ice and the like don't outlast the match.

@@ -86,8 +86,7 @@ public:
     // Seconds since that ended. Negative: a trick is on its way that it will suffer from.
     double _pAtHelmFor() const;
     void ExpectTrick(float seconds);  // that takes it the helm, when it has arrived
-    // It has just lost a good part of its hull, or is about to.
-    bool _pIsReeling() const { return _shock > 0.25f; }
+    bool _pIsReeling() const { return _onslaught._pIsReeling(); }
     // By a trick: how much of its hull, and in how many seconds.
     void ExpectBlow(float share, double delay);
     // A player who would lose more of his hull within a second than he can follow.
@@ -102,6 +101,8 @@ public:
     eAbility _pTrickBy(int idActor) const;              // that makes it dance or sleep; NONE: none of his
     int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
     bool _pFreezesAttackers() const;                    // the next one; all machines know it
+    // Not a player who has only just got his helm back from ice, sleep or a dance.
+    bool Freezes(const ActorLogicBoat& attacker) const;
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }
@@ -269,8 +270,8 @@ private:
 
     float _iceStormSpeedMultiplier = 1;
     double _helplessAt = -INFINITY;  // Time::Now(), last
+    double _heldAt = -INFINITY;      // the same, without being thrown about
     double _quietUntil = 0;          // Time::Now(), when it last told no tale
-    float _shock = 0;                // of its health: what it has lost lately
     Onslaught _onslaught;
 
     // What happens to it at the moment. It ends with each life.

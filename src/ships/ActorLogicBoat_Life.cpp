@@ -121,7 +121,6 @@ void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
                                                          : ePlight::SAILS;
     _wounds.Add(harm, damagerActorId, amount, plight);
     if (amount <= 0) return;
-    _shock += amount / _pHealthMax();
     _onslaught.Take(amount / _pHealthMax());
 }
 
@@ -143,7 +142,7 @@ static float WayIntoStorm(Vec3 place, Vec3 way) {
 
 // Power-ups of both ships have their say.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
-    if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
+    if (Freezes(damager) && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
         damager._state.frozenBy = _pIdActor();
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
@@ -158,6 +157,10 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
 bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanFreezeOnDamage(); }
+bool ActorLogicBoat::Freezes(const ActorLogicBoat& attacker) const {
+    constexpr double Fair = 30;  // seconds
+    return _pFreezesAttackers() && (attacker._assignedToBotUser || Time::Now() - attacker._heldAt > Fair);
+}
 float ActorLogicBoat::_pShareFrozen() const { return Clamp01(_state.frozenTimer / TIME_FROZEN); }
 
 // By fire and bananas: so much a second, in steps.
@@ -205,7 +208,6 @@ void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
     _wounds.Forget();
-    _shock = 0;
     _onslaught.Forget();
     TeleportToSpawn();
 
@@ -250,7 +252,6 @@ void ActorLogicBoat::InitialiseActor() {
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
     _wounds.Forget();
-    _shock = 0;
     _onslaught.Forget();
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
@@ -273,7 +274,7 @@ void ActorLogicBoat::OnTakenOver() {
     PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
 
-// With each life, and with the host who kept count.
+// Also when the host is lost who kept count of it.
 void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};

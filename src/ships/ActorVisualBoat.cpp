@@ -85,12 +85,17 @@ void ActorVisualBoat::ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>
 }
 
 void ActorVisualBoat::ToggleOutline(bool enabled, Colour colour) {
+    _ownLine = enabled ? std::optional(colour) : std::nullopt;
+    ShowLine(_ownLine);
+}
+void ActorVisualBoat::ShowLine(std::optional<Colour> colour) {
     if (!_vfxOutline) return;
-    _vfxOutline->SetEnabled(enabled);
-    if (!enabled) return;
-    constexpr float OfOwn = 0.006f, OfOthers = 0.0045f;
-    _vfxOutline->SetColour(colour);
-    _vfxOutline->SetWidth(_pIsPlayer() ? OfOwn : OfOthers);
+    _vfxOutline->SetEnabled(colour.has_value());
+    if (!colour) return;
+    constexpr float WidthOfPlayers = 0.006f, WidthOfOthers = 0.0045f;  // of the view's height
+    _vfxOutline->SetColour(*colour);
+    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : WidthOfOthers);
+    _vfxOutline->SetShowsThrough(_pIsPlayer());  // he sees his ship beneath another
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);
@@ -150,6 +155,7 @@ void ActorVisualBoat::EachFrame() {
     UpdateStrength();
     UpdateFoam();
     UpdateThreat();
+    UpdateLine();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();
@@ -219,12 +225,11 @@ void ActorVisualBoat::UpdateModeMarkers() {
 // Foes fly red, friends and the player what their rules or ships give them.
 void ActorVisualBoat::ShowColours() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isInTeam = _vfxOutline && _vfxOutline->IsRunning() && _vfxOutline->GetColour() != Colour() &&
-                          _vfxOutline->GetColour() != _coloursOfFoes && _vfxOutline->GetColour() != _lineOfIce;
+    const bool isInTeam = _ownLine && _ownLine != Colour();
     if (!player && !isInTeam) return;  // his ship is gone: who was a foe still is
     const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     std::optional<Colour> colours;
-    if (isInTeam) colours = _vfxOutline->GetColour();
+    if (isInTeam) colours = _ownLine;
     else if (isFoe) colours = _coloursOfFoes;
     if (colours == std::exchange(_colours, colours)) return;
     MaterialValues dye;

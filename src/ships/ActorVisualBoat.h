@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "actors/ActorVisualProject.h"
@@ -102,6 +103,7 @@ public:
 
     void ApplySkin(int skinIdx);
     void ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear);
+    // A line of the ship's own: white for the player's, or its team's colour. Without one it tells whom to beware of.
     void ToggleOutline(bool enabled, Colour colour = {});
     bool _pThreatens() const { return _timerThreat > 0; }  // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();
@@ -187,6 +189,7 @@ private:
     void UpdateFlags();
     void StartAmbience();
     void ReturnHudMarker();
+    void ShowLine(std::optional<Colour> colour);
     void ClearTrail();
 
     // _States
@@ -202,6 +205,7 @@ private:
     void UpdateStrength();
     void UpdateFoam();
     void UpdateThreat();
+    void UpdateLine();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
     void FollowWithLoops();
@@ -292,6 +296,7 @@ private:
     std::vector<std::unique_ptr<ShipLinkConkerPowerUp>> _shipLinksPowerUp;
 
     std::array<Ref<Collider>, 16> _collisions;
-    float _chestShopTimer = 0;       // seconds beside a shop, with chests
+    float _chestShopTimer = 0;  // seconds beside a shop, with chests
+    std::optional<Colour> _ownLine;
     std::optional<Colour> _colours;  // that its flags have got in place of their own
 };

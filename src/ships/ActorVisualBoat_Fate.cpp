@@ -99,7 +99,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
         _damageNumbers->TallyDamage(amount, damageType, hit, _actorLogicBoat->_pWounds()._pLast());
 }
 
-// From without: it leans towards the calm sea.
+// It blows from outside the ring, and heels the ship towards the middle.
 void ActorVisualBoat::SufferGust(eHit hit) {
     Jolt(0.5f);
     constexpr Colour Lightning{0.66f, 0.42f, 1};  // nobody takes it for a ball's work

@@ -223,7 +223,7 @@ int ActorVisualBoat::GunsOn(const ActorLogicBoat& target) const {
     return _gunSights ? _gunSights->GunsOn(*_actorLogicBoat, target) : 0;
 }
 
-// Who is dangerous is seen at a glance among many. It lasts long enough to be noticed; teams have lines of their own.
+// It lasts long enough to be noticed.
 void ActorVisualBoat::UpdateThreat() {
     constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;  // metres, seconds
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
@@ -236,14 +236,15 @@ void ActorVisualBoat::UpdateThreat() {
         _timerThreat = AfterHit;
     else if (Distance(player->_pPosition(), _pPosition()) < Near && GunsOn(*player) > 0)
         _timerThreat = std::max(_timerThreat, AfterAim);
-    if (!_vfxOutline) return;
+}
+
+// Who is dangerous is seen at a glance among many.
+void ActorVisualBoat::UpdateLine() {
+    if (_ownLine) return;
     const bool isIcy = _frozen.is || _actorLogicBoat->_pFreezesAttackers();
-    std::optional<Colour> wanted, line;
-    if (_pThreatens()) wanted = _coloursOfFoes;
-    else if (isIcy && _pIsAlive() && !Has(DIVING)) wanted = _lineOfIce;
-    if (_vfxOutline->IsRunning()) line = _vfxOutline->GetColour();
-    if (wanted != line && (!line || line == _coloursOfFoes || line == _lineOfIce))
-        ToggleOutline(wanted.has_value(), wanted.value_or(Colour()));
+    if (_pThreatens()) ShowLine(_coloursOfFoes);
+    else if (isIcy && _pIsAlive() && !Has(DIVING)) ShowLine(_lineOfIce);
+    else ShowLine({});
 }
 
 // Tricks that can't reach the player are paler.

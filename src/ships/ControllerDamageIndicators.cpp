@@ -60,21 +60,22 @@ void ControllerDamageIndicators::OnOwnerDeath() {
 
 // A ball takes about 10 from a ship.
 static float SizeOf(int amount, eHit hit) {
-    const float size = hit == eHit::OF_OTHERS ? 0.5f : hit == eHit::DEALT ? 1.5f : 1.2f;
-    return size * Clamp(0.85f + float(amount) / 60, 0.85f, 1.6f);
+    const float size = hit == eHit::OF_OTHERS ? 0.5f : hit == eHit::DEALT ? 1.4f : 1.2f;
+    return size * Clamp(0.85f + float(amount) / 90, 0.85f, 1.25f);
 }
 
 // What happens to the player's ship stands at the right end of its bar, healing below harm: he need not look for it, and it
 // covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
 static Vec2 BesideBar(Vec3 place, eHit hit) {
-    constexpr float Height = 1080, Bar = 140, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
+    constexpr float Height = 1080, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
+    const float bar = ControllerDamageIndicators::PlayersBarHangs ? -92 : 140;
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera) return {};
     const Transform& eye = camera->transform();
     const float away = Dot(place - eye.Position(), eye.Forward());
     const float unit = 2 * away * std::tan(camera->FieldOfView() / 2 * DegreesToRadians) / Height;  // in metres
     const float row = hit == eHit::HEALED ? Row : 0;
-    return {End * unit, (Bar - row) * unit - place.y * eye.Up().y - Climb};
+    return {End * unit, (bar - row) * unit - place.y * eye.Up().y - Climb};
 }
 
 // On the side where the player is not.

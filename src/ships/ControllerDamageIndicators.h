@@ -21,6 +21,7 @@ enum class eHit { OF_OTHERS, DEALT, TAKEN, HEALED };
 class ControllerDamageIndicators {
 public:
     static constexpr float TIME_BETWEEN_INDICATOR_SHOW = 0.12f;  // seconds
+    static inline bool PlayersBarHangs = false;                  // below his hull, says who shows it
 
     // At which place they appear; without one there are none.
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}

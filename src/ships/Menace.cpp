@@ -11,17 +11,41 @@
 
 DESCRIBE(Menace, Component, _ship, _ring, _growth)
 
-Menace::Blow Menace::Threat() const {
-    const auto reach = [](eAbility type) {
-        const Ref<Ability> trick = GameData::_pInstance()->GetAbilityDataByInternalId(type);
-        return trick ? trick->_pUniqueData() : 0;
+std::optional<Menace::Threat> Menace::FindThreat() const {
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    if (!player || !player->_pIsAlive() || !_ship->_pIsAlive() || !_ship->_pIsInUse() ||
+        player->_pAllegiance() == _ship->_pAllegiance())
+        return {};
+    const auto reach = [](eAbility trick) {
+        const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(trick);
+        return ability ? ability->_pUniqueData() : 0;
     };
     if (_ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::BANANAGEDDON))
-        return {eAbility::BANANAGEDDON, reach(eAbility::BANANAGEDDON)};
+        return Threat{eAbility::BANANAGEDDON, reach(eAbility::BANANAGEDDON)};
     const auto time = _ship->_pBrainBoat() ? _ship->_pBrainBoat()->_pUntilScream() : std::nullopt;
     if (!time) return {};
-    return {eAbility::SIREN_SCREAM, reach(eAbility::SIREN_SCREAM), *time,
-            1 - *time / BehaveBoatMiscAbilityUse::TIME_OF_BREATH};
+    return Threat{eAbility::SIREN_SCREAM, reach(eAbility::SIREN_SCREAM), *time,
+                  1 - *time / BehaveBoatMiscAbilityUse::TIME_OF_BREATH};
+}
+
+// Now, or when it strikes.
+float Menace::LeastDistanceToPlayer(float time) const {
+    const ActorLogicBoat& player = *ActorDataBoat::FindLocalPlayerBoat();
+    const Vec3 now = player._pPosition() - _ship->_pPosition();
+    const Vec3 then = now + (player._pVelocity() - _ship->_pVelocity()) * time;
+    return std::min(Vec2{now.x, now.z}.Length(), Vec2{then.x, then.z}.Length());
+}
+
+float Menace::Warn(const Threat& threat) {
+    const float away = LeastDistanceToPlayer(threat.time);
+    const bool isAwaited = _left > 0 && threat.time > 0;  // who has got out of the ring still sees it strike
+    if (away >= threat.radius + MARGIN && !isAwaited) return 0;
+    _left = TIME_SHOWN;
+    _ring->transform().SetLocalScale(Vec3::One() * (2 * threat.radius));
+    _growth->SetLocalScale(Vec3::One() * threat.share);
+    if (away >= threat.radius) return 0.1f;
+    _OnPlayerInRing(threat.trick, threat.time);
+    return 2 + threat.share - away / threat.radius;
 }
 
 // The others make way at once, but not for what is hardly worse.
@@ -33,29 +57,9 @@ bool Menace::IsWorst(float danger) {
 }
 
 void Menace::EachFrame() {
-    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isAtSea = player && player->_pIsAlive() && _ship->_pIsAlive() && _ship->_pIsInUse() &&
-                         player->_pAllegiance() != _ship->_pAllegiance();
-    const Blow threat = isAtSea ? Threat() : Blow();
-    float danger = 0;
-    // What has struck is over, and a wreck fears nothing.
-    _left = threat.radius > 0 ? std::max(_left - Time::Delta(), 0.f) : 0;
-    if (threat.radius > 0) {
-        // Where they will be to each other then.
-        const Vec3 way = player->_pPosition() - _ship->_pPosition();
-        const Vec3 later = way + (player->_pVelocity() - _ship->_pVelocity()) * threat.time;
-        const float away = std::min(Vec2{way.x, way.z}.Length(), Vec2{later.x, later.z}.Length());
-        // Who has got out of it sees it strike.
-        const bool isAwaited = _left > 0 && threat.time > 0;
-        if (away < threat.radius + MARGIN || isAwaited) {
-            _left = TIME_SHOWN;
-            _ring->transform().SetLocalScale(Vec3::One() * (2 * threat.radius));
-            _growth->SetLocalScale(Vec3::One() * threat.share);
-            danger = away < threat.radius ? 2 + threat.share - away / threat.radius : 0.1f;
-            if (away < threat.radius) _OnPlayerInRing(threat.type, threat.time);
-        }
-    }
-    const bool isWorst = IsWorst(danger);
+    const std::optional<Threat> threat = FindThreat();
+    _left = threat ? std::max(_left - Time::Delta(), 0.f) : 0;
+    const bool isWorst = IsWorst(threat ? Warn(*threat) : 0);
     const float wanted = _left == 0 ? 0 : isWorst ? 1 : QUIET;
     const float alpha = MoveTowards(_ring->Alpha(), wanted, FADES * Time::Delta());
     _ring->SetAlpha(alpha);

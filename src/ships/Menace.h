@@ -2,6 +2,8 @@
 // there are several, only the one that he has to mind first is strong.
 #pragma once
 
+#include <optional>
+
 #include "progression/eAbility.h"
 #include "runtime/core/Event.h"
 #include "runtime/interface/CanvasGroup.h"
@@ -24,13 +26,15 @@ public:
     void OnDeactivation() override { _danger = 0; }
 
 private:
-    struct Blow {
-        eAbility type = eAbility::NONE;
-        float radius = 0;  // metres
-        float time = 0;    // seconds until it strikes
-        float share = 1;   // of the warning's time that has passed
+    struct Threat {
+        eAbility trick;
+        float radius;     // metres
+        float time = 0;   // seconds until it strikes
+        float share = 1;  // of the warning's time that has passed
     };
-    Blow Threat() const;  // none: no radius
+    std::optional<Threat> FindThreat() const;  // to the player's ship
+    float LeastDistanceToPlayer(float time) const;
+    float Warn(const Threat& threat);  // answers how great the danger is
     bool IsWorst(float danger);
 
     static inline Ref<Menace> _worst;
@@ -40,6 +44,6 @@ private:
     Ref<CanvasGroup> _ring;  // a metre wide
     Ref<Transform> _growth;  // fills the ring when it strikes
 
-    float _left = 0;    // seconds
+    float _left = 0;    // seconds until the ring fades
     float _danger = 0;  // 0: none; from 1 on the player is in the ring
 };

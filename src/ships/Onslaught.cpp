@@ -4,8 +4,24 @@
 
 #include "runtime/core/Time.h"
 
-void Onslaught::Take(float share) { Add({Time::Now(), share, true}); }
+void Onslaught::Take(float share) {
+    Add({Time::Now(), share, true});
+    Startle(share);
+}
 void Onslaught::Expect(float share, double delay) { Add({Time::Now() + delay, share, false}); }
+
+void Onslaught::Startle(float share) {
+    _shock = Shock() + share;
+    _shockedAt = Time::Now();
+}
+float Onslaught::Shock() const {
+    constexpr float GetsOver = 0.1f;  // of its health, a second
+    return std::max(_shock - GetsOver * float(Time::Now() - _shockedAt), 0.f);
+}
+bool Onslaught::_pIsReeling() const {
+    constexpr float Much = 0.25f;
+    return Shock() > Much;
+}
 
 void Onslaught::Add(const Blow& added) {
     std::erase_if(_blows, [](const Blow& blow) { return blow.time < Time::Now() - 2 * WINDOW; });

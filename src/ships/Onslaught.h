@@ -1,5 +1,5 @@
-// What strikes a ship within a second. Captains ask before they add to what a player takes, or he would be sunk before he
-// knows by whom.
+// What has struck a ship lately, and what is about to. Captains ask before they add to what a player takes, or he would be
+// sunk before he knows by whom.
 #pragma once
 
 #include <vector>
@@ -10,10 +10,13 @@ public:
 
     void Take(float share);                  // of its health
     void Expect(float share, double delay);  // seconds until it strikes; it may miss
-    void Forget() { _blows.clear(); }
+    void Startle(float share);               // by what may take so much, whether it strikes or not
+    void Forget() { *this = {}; }
 
     // At worst, within the window before or after that moment.
     float Around(double delay) const;
+    // It has just lost a good part of its hull, or is about to.
+    bool _pIsReeling() const;
 
 private:
     struct Blow {
@@ -23,5 +26,9 @@ private:
     };
     void Add(const Blow& added);
 
+    float Shock() const;
+
     std::vector<Blow> _blows;
+    float _shock = 0;       // of its health, at that time; the ship gets over it
+    double _shockedAt = 0;  // Time::Now()
 };

@@ -3,6 +3,7 @@
 
 #include "../runtime/rooms/FreePort.h"
 #include "Machine.h"
+#include "Programs.h"
 #include "TestActors.h"
 #include "TestConnection.h"
 #include "runtime/core/Game.h"
@@ -62,7 +63,7 @@ TEST(TwoMachinesTest, SeeOneActorMoveTurnTakeDamageAndDie) {
     WriteRafts(assets);
     assets.Write("data/RoomSettings.json", R"({ "RoomSettings": { "_address": "127.0.0.1" } })");
     const int port = FreePort();
-    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    Process server({PathOf("room_server"), "--port", ToText(port)});
     server.Hear();
     Machine<Sight> owner(port, 5, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> other(port, 5, [](int line, const auto& tell) { Play(line, false, tell); });

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Programs.h"
 #include "TestSaves.h"
 #include "debug/ImmediateGui.h"
 #include "debug/Tools.h"
@@ -54,7 +55,7 @@ protected:
 
 std::string Program(const char* name) {
     std::ostringstream bytes;
-    bytes << std::ifstream(std::string(PROGRAMS "/") + name, std::ios::binary).rdbuf();
+    bytes << std::ifstream(PathOf(name), std::ios::binary).rdbuf();
     return bytes.str();
 }
 

@@ -1,6 +1,7 @@
 #include "gallery/Race.h"
 
 #include "PictureSheet.h"
+#include "gallery/Eye.h"
 #include "gallery/GoOn.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "net/ControllerNetworkUsers.h"
@@ -10,7 +11,6 @@
 #include "race/runner/ActorDataCharacter.h"
 #include "race/runner/ActorLogicCharacter.h"
 #include "runtime/core/Scenes.h"
-#include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Painter.h"
@@ -91,12 +91,7 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
         }
         isSaved = sheet.Save(picture);
     } else {
-        if (!how.empty() && how != "watch") {
-            std::vector<float> numbers;
-            for (const std::string& number : Split(how, ',')) numbers.push_back(TryParse<float>(number).value_or(0));
-            numbers.resize(5);
-            OwnEye().SetPose({numbers[0], numbers[1], numbers[2]}, Quat::FromEuler({numbers[3], numbers[4], 0}));
-        }
+        if (!how.empty() && how != "watch") Eye::Place(OwnEye(), how);
         Game::RunFor(0.1f);
         isSaved = Screen::SavePicture(picture);
         Log::Info(Format("{0} draw calls, {1} meshes", Painter::OfFrame().calls, Painter::OfFrame().meshes));

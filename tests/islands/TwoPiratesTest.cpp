@@ -3,6 +3,7 @@
 
 #include "../actors/Machine.h"
 #include "../runtime/rooms/FreePort.h"
+#include "Programs.h"
 #include "TestShore.h"
 #include "actors/MovementSystemBase.h"
 #include "ships/ActorVisualBoat.h"
@@ -51,7 +52,7 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
 
 TEST(TwoPiratesTest, APirateOfAnotherMachineIsSeenWhereHeIs) {
     const int port = FreePort();
-    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    Process server({PathOf("room_server"), "--port", ToText(port)});
     server.Hear();
     constexpr int PercentLost = 5;
     Machine<Sight> owner(port, PercentLost, [](int line, const auto& tell) { Play(line, true, tell); });

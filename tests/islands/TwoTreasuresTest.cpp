@@ -3,6 +3,7 @@
 
 #include "../actors/Machine.h"
 #include "../runtime/rooms/FreePort.h"
+#include "Programs.h"
 #include "TestShore.h"
 #include "actors/ActorMessagesProject.h"
 #include "net/ControllerNetworkUsers.h"
@@ -86,7 +87,7 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
 
 TEST(TwoTreasuresTest, AChestIsInTheSameHandsOnAllMachinesAlsoWhenTheHostIsLost) {
     const int port = FreePort();
-    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    Process server({PathOf("room_server"), "--port", ToText(port)});
     server.Hear();
     constexpr int PercentLost = 5;
     Machine<Sight> first(port, PercentLost, [](int line, const auto& tell) { Play(line, true, tell); });

@@ -1,18 +1,18 @@
 // Whole battle royales of sixteen bots, by the program that plays them without a window.
 #include <gtest/gtest.h>
 
-#include <array>
 #include <regex>
+#include <sstream>
+
+#include "Programs.h"
 
 namespace {
 
 std::vector<std::string> Play(const std::string& arguments) {
-    FILE* const output = popen((PROGRAMS "/simulate_matches " + arguments + " 2>/dev/null").c_str(), "r");
+    std::istringstream output(OutputOf(PathOf("simulate_matches") + " " + arguments + " 2>/dev/null"));
     std::vector<std::string> matches;
-    std::array<char, 400> line;
-    while (fgets(line.data(), int(line.size()), output))
-        if (std::string_view(line.data()).starts_with("seed")) matches.emplace_back(line.data());
-    pclose(output);
+    for (std::string line; std::getline(output, line);)
+        if (line.starts_with("seed")) matches.push_back(line);
     return matches;
 }
 

@@ -169,15 +169,17 @@ TEST_F(LineTest, WhoLosesTheInternetInABattleIsToldSo) {
 
 TEST_F(LineTest, WhoLosesItWhileOthersGatherLosesNoBattle) {
     EnterRoom();
-    auto& match = SceneObject::Create("match").Add<ControllerNetworkGame>();
-    match.OnStartInitialising();
+    const Ref<ControllerNetworkGame> match = SceneObject::Create("match").Add<ControllerNetworkGame>();
+    match->OnStartInitialising();
     isLost = true;
     Game::RunFor(1);
     ASSERT_TRUE(IsTold());
     isLost = false;
     ScreenConnectionLostPopup::_pInstance()->OnBtnOk();
-    Game::RunFor(1);
-    EXPECT_EQ(match._pCurrentGameState(), ControllerNetworkGame::eState::WAITING_TO_START);
+    for (int step = 0; step < 20; ++step) {
+        if (match) ASSERT_EQ(match->_pCurrentGameState(), ControllerNetworkGame::eState::WAITING_TO_START);
+        Game::RunFor(0.05f);  // it goes with its scene
+    }
     EXPECT_THAT(messages.texts, Contains(HasSubstr("Load Scene Recieved: TitleScreen3D")));
 }
 

@@ -1,10 +1,10 @@
 // The island race as it is packaged: all of it is there, and bots come through.
 #include <gtest/gtest.h>
 
-#include <array>
 #include <regex>
 #include <set>
 
+#include "Programs.h"
 #include "TestSaves.h"
 #include "race/FinishLine.h"
 #include "race/StartingGrid.h"
@@ -68,11 +68,7 @@ TEST_F(TropicalSandsRunTest, ItsWaysLieOnTheGround) {
 }
 
 TEST(SimulatedRacesTest, AllComeThroughByEachWay) {
-    FILE* const output = popen(PROGRAMS "/simulate_races 4 11 2>/dev/null", "r");
-    std::string text;
-    std::array<char, 400> line;
-    while (fgets(line.data(), int(line.size()), output)) text += line.data();
-    pclose(output);
+    const std::string text = OutputOf(PathOf("simulate_races") + " 4 11 2>/dev/null");
     int races = 0;
     const std::regex race(R"(seed \d+: (\d+) came, the first after ([\d.]+) s)");
     for (auto found = std::sregex_iterator(text.begin(), text.end(), race); found != std::sregex_iterator();

@@ -4,6 +4,7 @@
 #include "../actors/Machine.h"
 #include "../runtime/rooms/FreePort.h"
 #include "../ships/TestSea.h"
+#include "Programs.h"
 #include "TestRace.h"
 #include "net/ControllerNetworkUsers.h"
 #include "runtime/rooms/Rooms.h"
@@ -75,7 +76,7 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
 
 TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     const int port = FreePort();
-    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    Process server({PathOf("room_server"), "--port", ToText(port)});
     server.Hear();
     constexpr int PercentLost = 5;
     Machine<Sight> host(port, PercentLost, [](int line, const auto& tell) { Play(line, true, tell); });

@@ -5,6 +5,7 @@
 
 #include "../actors/Machine.h"
 #include "../runtime/rooms/FreePort.h"
+#include "Programs.h"
 #include "TestSea.h"
 #include "actors/ActorMessagesProject.h"
 #include "net/ControllerNetworkUsers.h"
@@ -69,7 +70,7 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
 
 TEST(TwoShipsTest, HurtEachOtherOnceAndAlikeOnBothMachines) {
     const int port = FreePort();
-    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    Process server({PathOf("room_server"), "--port", ToText(port)});
     server.Hear();
     Machine<Sight> first(port, 0, [](int line, const auto& tell) { Play(line, true, tell); });
     Machine<Sight> second(port, 0, [](int line, const auto& tell) { Play(line, false, tell); });
@@ -125,7 +126,7 @@ void Sail(int port, bool isFirst, const std::function<void(const Sailing&)>& tel
 
 TEST(TwoShipsTest, AShipOfAnotherMachineSailsSmoothlyAndStopsWhereItsOwnDoes) {
     const int port = FreePort();
-    Process server({PROGRAMS "/room_server", "--port", ToText(port)});
+    Process server({PathOf("room_server"), "--port", ToText(port)});
     server.Hear();
     constexpr int PercentLost = 8;
     Machine<Sailing> owner(port, PercentLost, [](int line, const auto& tell) { Sail(line, true, tell); });

@@ -23,7 +23,6 @@ public:
     void OnCollisionStarted(const Contact& contact) override;
 
 protected:
-    float _pForceOnHopperCollision() const { return _forceOnHopperCollision; }
     void Push(const Ref<ActorLogicIslandHopper>& hopper, Vec3 from) const;  // up or along, never down
 
 private:

@@ -1,6 +1,7 @@
 #include "net/pools/PoolHubLocal.h"
 
 #include "runtime/core/Random.h"
+#include "runtime/picture/ParticleSystem.h"
 
 DESCRIBE(PoolInstantiationRequestLocal, void, _type, _objectTemplates, _isActor, _numberToStore)
 DESCRIBE(PoolHubLocal, Component, _synchronousInit, _instantiateOnFailedRequest, _objectsToInstantiate)
@@ -106,11 +107,12 @@ bool PoolHubLocal::HangUp(PoolHook* hook) const {
     return true;
 }
 
-SceneObject* PoolHubLocal::ShowEffect(ePooledTypeLocal type, Vec3 position, float size) {
+SceneObject* PoolHubLocal::ShowEffect(ePooledTypeLocal type, Vec3 position, float size, float strength) {
     SceneObject* const effect = _pExists() ? _pInstance()->RequestPooledObject(type, true) : nullptr;
     if (!effect) return nullptr;
     effect->transform().SetPosition(position);
     effect->transform().SetLocalScale(Vec3::One() * size);
     effect->SetActive(true);
+    if (auto* const particles = effect->Get<ParticleSystem>()) particles->SetStrength(strength);
     return effect;
 }

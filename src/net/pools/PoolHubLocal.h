@@ -35,7 +35,7 @@ public:
 
     // An effect that plays at that place and goes back by itself (PlayFxAndDestroy). None when there is no hub, or no
     // free one.
-    static SceneObject* ShowEffect(ePooledTypeLocal type, Vec3 position, float size = 1);
+    static SceneObject* ShowEffect(ePooledTypeLocal type, Vec3 position, float size = 1, float strength = 1);
 
     void OnStartInitialising() override;
     InitialisationState OnUpdateInitialising() override;

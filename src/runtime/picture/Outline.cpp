@@ -1,6 +1,6 @@
 #include "runtime/picture/Outline.h"
 
-DESCRIBE(Outline, Component, _colour, _width)
+DESCRIBE(Outline, Component, _colour, _width, _showsThrough)
 
 static std::vector<Outline*> outlines;
 

@@ -14,6 +14,8 @@ public:
     void SetColour(Colour colour) { _colour = colour; }
     float Width() const { return _width; }
     void SetWidth(float width) { _width = width; }
+    bool ShowsThrough() const { return _showsThrough; }  // whatever hides the object
+    void SetShowsThrough(bool on) { _showsThrough = on; }
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -21,4 +23,5 @@ public:
 private:
     Colour _colour;
     float _width = 0.0045f;  // of the view's height
+    bool _showsThrough = false;
 };

@@ -148,14 +148,15 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     if (clears) gl::Clear(view.camera.Background());
     if (!isFlat || !_items.empty()) gl::Clear();
     _meshes.DrawSolid(_solid);
-    _meshes.DrawWhole(_thinned);
+    const bool hasFewOpenings = ThinsOut::Openings(view.eye)[MeshPainter::FewOpenings].w <= 0;
+    _meshes.DrawWhole(view, _thinned, hasFewOpenings);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);
     DrawSeaAndClouds(view, target);
     DrawSeeThrough(view);
     DrawTints(view);
     if (!isFlat) DrawInterface(view);  // some things may stand before it
-    _meshes.DrawThinned(_thinned);
+    _meshes.DrawThinned(_thinned, hasFewOpenings);
 }
 
 void Painter::DrawOutlines(const View& view) {
@@ -164,7 +165,8 @@ void Painter::DrawOutlines(const View& view) {
         _items.clear();
         for (const MeshRenderer* renderer : outline->Object().GetAllBelow<MeshRenderer>())
             if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _items);
-        if (!_items.empty()) _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width());
+        if (!_items.empty())
+            _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width(), outline->ShowsThrough());
     }
 }
 

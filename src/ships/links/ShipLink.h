@@ -23,7 +23,6 @@ public:
     virtual bool _pIsValid() const;
     bool _pHasChain() const { return !_killChain.empty(); }
     Vec3 _pPosOrigin() const;
-    const std::vector<KillChainLink>& _pKillChain() const { return _killChain; }
 
     virtual void Update() { UpdateChain(); }
     virtual void Clear() { _killChain.clear(); }

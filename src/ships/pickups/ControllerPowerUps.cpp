@@ -33,14 +33,10 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     return true;
 }
 
-// Of all that comes from a sunk ship one thing is told in words, the first that he hadn't had.
+// What he has fetched himself he reads about; what comes from a sunk ship is only named.
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) {
-    constexpr double UntilMoreSpoils = 12;  // seconds
-    const bool isNew = type != ePowerUp::HEALTH && Level(type) == 1;
-    const bool isTold = collected || (isNew && Time::Now() > _toldOfSpoils + UntilMoreSpoils);
-    if (isTold && !collected) _toldOfSpoils = Time::Now();
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowPowerUp(type, Level(type), isTold ? texts.InCapitals(GetPowerupName(type)) : "",
+    MatchDisplay::Get()->ShowPowerUp(type, Level(type), collected ? texts.InCapitals(GetPowerupName(type)) : "",
                                      PowerUpCatalogue::Of(type)._pEffectLocalised());
     Moments::_OnPowerUpGained(type, collected);
 }

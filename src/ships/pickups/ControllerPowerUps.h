@@ -57,6 +57,5 @@ private:
 
     Ref<ActorLogicBoat> _actorOwner;
     Levels _levels{};
-    double _toldOfSpoils = -INFINITY;                // when
     float _timerFreeze = 0, _timerDamageAbsorb = 0;  // seconds until the next time
 };

@@ -46,7 +46,7 @@ void ActorVisualProjectile::OnDeath(bool quiet, int damageType, int killerId) {
         Vec3 place = _pPosition();
         if (!isHit) place.y = 0;
         if (effect != ePooledTypeLocal::INVALID)
-            PoolHubLocal::ShowEffect(effect, place, isHit ? _sizeOfHit : _sizeOfMiss);
+            PoolHubLocal::ShowEffect(effect, place, isHit ? _sizeOfHit : _sizeOfMiss, _strength);
         SoundFacade::PlayOneShotSFX(isHit ? "GAME_EXPLODE_SMALL" : "GAME_SPLASH_SMALL", place);
     }
     if (_goVisuals) _goVisuals->SetActive(false);
@@ -113,8 +113,10 @@ void ActorVisualCannonBall::OnActivation() {
                           : isFriend            ? _colourFriend
                           : comesAtPlayer       ? _colourEnemy
                                                 : _colourOfOthers;
-    _sizeOfMiss = owner->_pIsPlayer() || comesAtPlayer ? 1.15f : 0.75f;
-    _sizeOfHit = comesAtPlayer ? 0.55f : _sizeOfMiss;  // the player goes on seeing his ship
+    const bool concernsPlayer = owner->_pIsPlayer() || comesAtPlayer;
+    _sizeOfMiss = concernsPlayer ? 1.15f : 0.75f;
+    _strength = concernsPlayer ? 1 : 0.55f;
+    _sizeOfHit = comesAtPlayer ? 0.55f : 0.8f;  // the player goes on seeing his ship, and whom he hits
     if (_trail) _trail->_colour = colour;
     MaterialValues dye;
     dye.SetColour(Material::Id("_Color"), colour);

@@ -28,7 +28,7 @@ protected:
     ePooledTypeLocal _fxPoolHit = ePooledTypeLocal::INVALID, _fxPoolMiss = ePooledTypeLocal::INVALID;
 
     Ref<ActorDataProjectile> _actorDataProjectile;
-    float _sizeOfHit = 1, _sizeOfMiss = 1;  // of their effects
+    float _sizeOfHit = 1, _sizeOfMiss = 1, _strength = 1;  // of their effects
 };
 
 class ActorVisualCannonBall : public ActorVisualProjectile {

@@ -29,6 +29,8 @@ void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, f
         ball->Object().SetActive(true);
         ball->_pGo(true);
     }
+    constexpr float OfOthers = 0.55f;  // their smoke is paler than the player's
+    if (_fireFX) _fireFX->SetStrength(ship._pIsPlayer() ? 1 : OfOthers);
     if (ship._pIsInCameraViewPart()) PlayVisualFireFx(andAudio);
 }
 

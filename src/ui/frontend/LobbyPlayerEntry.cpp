@@ -2,7 +2,7 @@
 
 #include "actors/ActorLogicProject.h"
 #include "engine/core/ViewExtensions.h"
-#include "match/cameras/CamModMatch.h"
+#include "match/cameras/CamModPan.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationHelper.h"

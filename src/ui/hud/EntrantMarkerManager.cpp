@@ -12,6 +12,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 
 DESCRIBE(EntrantMarkerManager, Component, _entrantMarkerTemplate, _words)
 
@@ -77,9 +78,6 @@ struct Bar {
 
 Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
-// The storm's sign stands before the player's bar, what he loses after it.
-Rect WithSigns(const Rect& bar) { return {bar.x - 0.4f * bar.width, bar.y, 2 * bar.width, bar.height}; }
-
 // Which share of a rectangle the other one covers.
 float Covered(const Rect& a, const Rect& b) {
     const float width = std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x),
@@ -94,7 +92,22 @@ float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bo
     return most;
 }
 
-// Where the bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first.
+// The player's bar hangs below his hull while it would hide an opponent beyond it, with all that is told beside it.
+size_t SeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
+    constexpr float Below = 0.1f, Moving = 0.05f;  // shares of a hull that may be hidden
+    size_t best = 0;
+    float least = INFINITY;
+    for (size_t seat = 0; seat < HUDEntrantMarker::SEATS_OF_PLAYER; ++seat) {
+        const Rect signs = bar.marker->_pSigns(seat);
+        float hidden = (seat > 0 ? Below : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+        for (const Bar& other : all)
+            if (!other.IsPlayers()) hidden += Covered(other.hull, signs);
+        if (hidden < least) least = hidden, best = seat;
+    }
+    return best;
+}
+
+// Where another's bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first.
 size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
     constexpr float OnPlayer = 4, OnOther = 1, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
     size_t best = 0;
@@ -127,8 +140,8 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
     });
 }
 
-// No bar covers another, nor a ship if it can be helped. The player's own one makes way for none; then come those who can
-// hurt him.
+// No bar covers another, nor a ship if it can be helped. The player's own one comes first, then those of whoever can hurt
+// him.
 void EntrantMarkerManager::KeepApart() {
     ChooseOpponent();
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
@@ -140,8 +153,9 @@ void EntrantMarkerManager::KeepApart() {
     std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
-        const bool isPlayers = bar.IsPlayers(), isBound = bar.marker->_pIsBound();
-        const size_t seat = bar.marker->TakeSeat(isBound ? 0 : BestSeat(bar, bars, taken), isBound);
+        const bool isPlayers = bar.IsPlayers();
+        const size_t seat = bar.marker->TakeSeat(isPlayers ? SeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
+        if (isPlayers) ControllerDamageIndicators::PlayersBarHangs = bar.marker->_pIsBelow();
         Rect place = bar.marker->_pBar(seat);
         const float home = place.y;
         const auto isInTheWay = [&](const Rect& other) { return Grown(place, GAP / 2).Meets(other); };
@@ -150,8 +164,7 @@ void EntrantMarkerManager::KeepApart() {
         const bool matters =
             bar.marker == _opponent.Get() || bar.marker->_pTarget()->_pThreatens() || bar.marker->_pIsNearlySunk();
         const bool isFar = fights && !isPlayers && (bar.away > REACH || !matters);
-        taken.push_back(isPlayers ? WithSigns(place) : place);
-        if (const auto warning = bar.marker->_pWarning()) taken.push_back(*warning);
+        taken.push_back(isPlayers ? bar.marker->_pSigns(seat) : place);
         const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
         bar.marker->MakeRoom(
             {place.y - home,

@@ -19,8 +19,8 @@
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
-         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _goAlarm, _goPrey, _goFrost,
-         _trick, _trickPlate, _ofOthers, _ofPlayer, _canvasGroup, _healthBarSlider, _healthBarFill_Green,
+         _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _prizes, _goAlarm, _goPrey,
+         _goFrost, _trick, _trickPlate, _ofOthers, _ofPlayer, _canvasGroup, _healthBarSlider, _healthBarFill_Green,
          _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon, _gameObjBlueTeamIcon, _gameObjFlagContainer,
          _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer, _gameObjZombieContainer, _goCrown, _goChestsRoot,
          _goCoinRoot, _txtChests, _txtCoins, OnHealthSliderValueChanged)
@@ -135,8 +135,7 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
     if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
     const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
     transform().SetLocalPosition({place.x + _shift.x, place.y + _shift.y, 0});
-    if (auto* const name = _txtPlayerName ? _txtPlayerName->Object().Get<RectangleTransform>() : nullptr)
-        name->SetAnchoredPosition({0, _pIsBelow() ? NAME_BELOW_BAR : NAME_OVER_BAR});  // not on its ship
+    StackOutwards();
     const bool hidesName = _room.hidesName || (_plight && _plight->_pIsShown());
     if (_nameGroup)
         _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
@@ -159,6 +158,20 @@ void HUDEntrantMarker::ShowTrick() const {
     if (shown == eAbility::NONE) return;
     _trickPlate->SetColour(ofOther == eAbility::NONE ? _ofPlayer : _ofOthers);
     Extensions::SetSpriteIfChanged(*_trick, GameData::_pInstance()->GetAbilityDataByInternalId(shown)->_pHudButton());
+}
+
+// None of it lies between the bar and its ship.
+void HUDEntrantMarker::StackOutwards() const {
+    const RectangleTransform* const bar = Bar();
+    if (!bar) return;
+    const float way = _pIsBelow() ? -1 : 1;
+    const auto place = [&](auto& part, float beyond) {
+        if (part) Extensions::SetLocalY(part->transform(), bar->AnchoredPosition().y + way * beyond);
+    };
+    place(_txtPlayerName, TO_NAME);
+    place(_plight, TO_PLIGHT);
+    place(_prizes, TO_PRIZES);
+    if (_goLocalPlayer) _goLocalPlayer->transform().SetLocalScale({1, way, 1});  // its arrow points at the ship
 }
 
 // However far the bar has been pushed away; from below it points up.
@@ -190,19 +203,20 @@ Rect HUDEntrantMarker::_pBar(size_t seat) const {
     return Around(home.x + SEATS[seat].aside, SEATS[seat].isBelow ? BELOW_HULL : home.y,
                   bar->Size() * bar->LocalScale().x);
 }
+// The storm's sign stands before the player's bar, what he loses after it, and what is done to him beyond it.
+Rect HUDEntrantMarker::_pSigns(size_t seat) const {
+    const Rect bar = _pBar(seat);
+    if (!_target || !_target->_pIsPlayer()) return bar;
+    const float beyond = TO_PLIGHT * transform().LocalScale().x;
+    return {bar.x - 0.4f * bar.width, SEATS[seat].isBelow ? bar.y - beyond : bar.y, 2 * bar.width, bar.height + beyond};
+}
 Rect HUDEntrantMarker::_pHull() const { return Around(0, HULL_MIDDLE, HULL_SIZE); }
 
-bool HUDEntrantMarker::_pIsBound() const {
-    const auto isCarried = [](const Ref<SceneObject>& prize) { return prize && prize->IsActiveSelf(); };
-    return !_target || _target->_pIsPlayer() || isCarried(_goCrown) || isCarried(_gameObjSkullContainer) ||
-           isCarried(_gameObjFlagContainer) || isCarried(_goChestsRoot) || isCarried(_goCoinRoot);
-}
-
 // Ships that only pass each other keep their bars where they are.
-size_t HUDEntrantMarker::TakeSeat(size_t wanted, bool atOnce) {
+size_t HUDEntrantMarker::TakeSeat(size_t wanted) {
     _sinceMove += Time::Delta();
     _sinceWish = wanted == _seat ? 0 : _sinceWish + Time::Delta();
-    const bool mayMove = atOnce || (_sinceWish > TIME_TO_DECIDE && _sinceMove > TIME_TO_SETTLE);
+    const bool mayMove = _sinceWish > TIME_TO_DECIDE && _sinceMove > TIME_TO_SETTLE;
     if (wanted == _seat || !mayMove) return _seat;
     _sinceMove = _sinceWish = 0;
     return _seat = wanted;
@@ -213,14 +227,12 @@ void HUDEntrantMarker::MakeRoom(const Room& room) {
     const float scale = transform().LocalScale().x;
     const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
     const Vec2 shift{SEATS[_seat].aside * scale, (SEATS[_seat].isBelow ? BELOW_HULL - home : 0) * scale + room.lift};
-    _shift = {MathHelper::LambdaApproach(_shift.x, shift.x, 0.08f),
-              MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
+    const bool hasMoved = _sinceMove == 0;  // it doesn't slide over the ship
+    _shift = hasMoved ? shift
+                      : Vec2{MathHelper::LambdaApproach(_shift.x, shift.x, 0.08f),
+                             MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
 }
 
-std::optional<Rect> HUDEntrantMarker::_pWarning() const {
-    if (!_plight || !_plight->Object().IsActive() || !_plight->_pIsShown()) return {};
-    return Around(0, _plight->transform().LocalPosition().y, _plight->_pSize());
-}
 bool HUDEntrantMarker::_pIsNearlySunk() const {
     return _healthBarSlider && _healthBarSlider->Value() < HEALTH_GREEN_THRESHOLD;
 }

@@ -23,15 +23,16 @@ public:
     static constexpr float SCALE_OF_FAR = 0.6f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
     static constexpr float ALPHA_OUT_OF_REACH = 0.25f;
     static constexpr float ALPHA_OVER_PLAYER = 0.3f;  // of a bar that lies across the player's ship
-    static constexpr float NAME_OVER_BAR = 174, NAME_BELOW_BAR = 108;
+    // From the bar on, away from the ship.
+    static constexpr float TO_NAME = 34, TO_PLIGHT = 50, TO_PRIZES = 82;
     static constexpr float SCALE_TO_READ = 0.45f;            // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
-    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -80;
+    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -92;
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
-    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.8f;
+    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.2f;
 
     // Where a bar can be: over its hull or under it, in the middle or to one side. It always points at its ship.
     struct Seat {
@@ -39,6 +40,7 @@ public:
         bool isBelow;
     };
     static constexpr Seat SEATS[] = {{0, false}, {0, true}, {-58, false}, {58, false}, {-58, true}, {58, true}};
+    static constexpr size_t SEATS_OF_PLAYER = 2;  // the first ones: his is always in the middle
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
@@ -59,11 +61,11 @@ public:
     // ---- among others; units of the canvas ----
 
     Rect _pBar(size_t seat = 0) const;
-    Rect _pHull() const;  // the ship with its sails
+    Rect _pHull() const;              // the ship with its sails
+    Rect _pSigns(size_t seat) const;  // the bar with what is told beyond it and beside it
     size_t _pSeat() const { return _seat; }
     bool _pIsBelow() const { return SEATS[_seat].isBelow; }
-    bool _pIsBound() const;                       // what a ship carries and the player's own mark stay where they are
-    size_t TakeSeat(size_t wanted, bool atOnce);  // answers which it has from now on
+    size_t TakeSeat(size_t wanted);  // answers which it has from now on
     struct Room {
         float lift = 0;      // above its seat
         float alpha = 1;     // of the bar
@@ -71,7 +73,6 @@ public:
         bool hidesName = false;
     };
     void MakeRoom(const Room& room);
-    std::optional<Rect> _pWarning() const;  // the plate that tells what is done to the player's ship, while it is there
     bool _pIsNearlySunk() const;
 
     void OnCreation() override;
@@ -82,6 +83,7 @@ private:
     void Place(const ActorVisualBoat& ship);
     void PointAtShip();
     void ShowTrick() const;
+    void StackOutwards() const;
     RectangleTransform* Bar() const;                 // or none
     Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
 
@@ -104,7 +106,8 @@ private:
     Ref<Slider> _healthBarSlider;
     Ref<HUDLostHealth> _lostHealth;
     Ref<SceneObject> _healthBarFill_Green, _healthBarFill_Red;
-    Ref<HUDPlight> _plight;           // stands where the player's own name does
+    Ref<HUDPlight> _plight;  // stands where the player's own name does
+    Ref<RectangleTransform> _prizes;
     Ref<SceneObject> _goLocalPlayer;  // marks the player's own ship
     Ref<SceneObject> _gameObjRedTeamIcon, _gameObjBlueTeamIcon;
     Ref<SceneObject> _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag;

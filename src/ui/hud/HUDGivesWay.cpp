@@ -5,6 +5,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 
 DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers)
 
@@ -15,7 +16,9 @@ std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const Vec3 at = camera->WorldToScreen(ship->_pPosition());
     if (at.z <= 0) return {};
     const float height = float(camera->Height());
-    return Rect{at.x - 0.15f * height, at.y - height / 15, 0.3f * height, 0.27f * height};
+    const float signs = 0.2f * height, hull = height / 15;
+    const float below = ControllerDamageIndicators::PlayersBarHangs ? signs : hull;
+    return Rect{at.x - 0.15f * height, at.y - below, 0.3f * height, signs + hull};
 }
 
 void HUDGivesWay::AfterEachFrame() {

@@ -36,13 +36,12 @@ void HUDHitFrom::AfterEachFrame() {
         Hit& hit = _hits[i];
         const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(hit.damager);
         hit.left = own && own->_pIsAlive() && other && camera ? std::max(hit.left - Time::Delta(), 0.f) : 0;
-        _arcs[i]->SetAlpha(std::min(2 * hit.left / TIME_SHOWN, 1.f));
+        const Vec3 way = other && own ? other->_pPosition() - own->_pPosition() : Vec3();  // the view looks north
+        _arcs[i]->SetAlpha(way.Length() > BESIDE ? std::min(2 * hit.left / TIME_SHOWN, 1.f) : 0);
         if (hit.left == 0) continue;
         Transform& arc = _arcs[i]->transform();
         const Vec2 place = ScreenHelper::WorldToUISpace(*camera, own->_pPosition(), *arc.Parent());
-        const Vec3 way = other->_pPosition() - own->_pPosition();  // the view looks north
         arc.SetLocalPosition({place.x, place.y, 0});
-        arc.SetLocalScale(Vec3::One() * Clamp(way.Length() / NEAR, 0.65f, 1));
         arc.SetLocalEuler({0, 0, std::atan2(-way.x, way.z) / DegreesToRadians});
     }
 }

@@ -1,4 +1,4 @@
-// Around the player's ship: from where it was hit just now, also by somebody who is out of sight.
+// Around the player's ship: from where it was hit just now. Who lies beside it needs no arc, which would only cover him.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ class HUDHitFrom : public Component {
     DESCRIBED(HUDHitFrom)
 public:
     static constexpr float TIME_SHOWN = 0.9f;  // seconds
-    static constexpr float NEAR = 6;           // metres: who is nearer would have the arc on his own ship
+    static constexpr float BESIDE = 14;        // metres
 
     void OnActivation() override;
     void OnDeactivation() override;

@@ -8,7 +8,6 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
-#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -64,11 +63,9 @@ void HUDPlight::EachFrame() {
 void HUDPlight::Look(const ActorLogicBoat& ship) {
     using enum eBoatFlags;
     const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
-    if (ship._pKnockbackPos() != Vec3()) {
-        const PowerUp& shove = PowerUpCatalogue::Of(ePowerUp::PUSHBACK);
-        if (ship._pKnockbackBy() == eAbility::NONE) Tell(Kind::SHOVES, shove._icon, shove._pNameLocalised());
-        else Tell(Kind::HOLDS, ship._pKnockbackBy());
-    }
+    // A shove that comes with a ball is felt anyway.
+    if (ship._pKnockbackPos() != Vec3() && ship._pKnockbackBy() != eAbility::NONE)
+        Tell(Kind::HOLDS, ship._pKnockbackBy());
     if (has(FROZEN)) {
         Tell(Kind::HOLDS, PowerUpCatalogue::Of(ePowerUp::ICE)._icon,
              LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pSecondsFrozen());
@@ -80,17 +77,13 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
     if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);
-    const eHarm last = ship._pWounds()._pLast();
-    if (last == eHarm::LIFESTEAL) Tell(Kind::HURTS, eAbility::LIFESTEAL);
-    const bool isToldAbove = last == eHarm::BURN_EM || last == eHarm::BANANAGEDDON || last == eHarm::LIFESTEAL;
-    if (const Harm& harm = HarmCatalogue::Of(last); !isToldAbove && !harm._nameLocKey.empty())
-        Tell(Kind::HAS_HIT, harm._icon, harm._pNameLocalised());
+    if (ship._pWounds()._pLast() == eHarm::LIFESTEAL) Tell(Kind::HURTS, eAbility::LIFESTEAL);
 }
 
 bool HUDPlight::MeetsIce(const ActorLogicBoat& ship) {
     constexpr float Near = 22;  // metres
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
-        return other->_pIsInUse() && other->_pFreezesAttackers() && other->_pIsTargetable() &&
+        return other->_pIsInUse() && other->Freezes(ship) && other->_pIsTargetable() &&
                other->_pAllegiance() != ship._pAllegiance() && Distance(other->_pPosition(), ship._pPosition()) < Near;
     });
 }
@@ -129,9 +122,10 @@ void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& n
 void HUDPlight::Show() const {
     const Plight& first = _plights.front();
     Extensions::SetSpriteIfChanged(*_picture, first.picture);
-    const bool isKnown = first.kind == Kind::HURTS && first.age > TIME_NAMED;
-    const std::string text = isKnown ? "" : first.name + (first.count > 0 ? "  " + std::to_string(first.count) : "");
+    const std::string name = first.age > TIME_TO_READ ? "" : first.name, gap = name.empty() ? "" : "  ";
+    const std::string text = name + (first.count > 0 ? gap + std::to_string(first.count) : "");
     Extensions::SetTextIfChanged(*_name, text, *_plate);
+    if (text.empty()) _plate->SetSize({BEHIND_PICTURE, _plate->Size().y});
     Extensions::Show(_goNext, _plights.size() > 1);
     if (_pictureNext && _plights.size() > 1) Extensions::SetSpriteIfChanged(*_pictureNext, _plights[1].picture);
 }

@@ -11,27 +11,25 @@
 
 class ActorLogicBoat;
 
-// The name is that of the most urgent one; of the next one there is a picture beside it. What goes on needs no more than its
-// picture once it has been read.
+// The name is that of the most urgent one; of the next one there is a picture beside it. Once it has been read the picture
+// is enough. What strikes once shows beside the number of what it takes.
 class HUDPlight : public Component {
     DESCRIBED(HUDPlight)
 public:
-    static constexpr float TIME_TO_READ = 1.3f;  // seconds at least; else it goes with what it tells of
-    static constexpr float TIME_NAMED = 2;       // seconds, of what goes on
+    static constexpr float TIME_TO_READ = 1.2f;  // seconds: so long each is named
     static constexpr float TIME_METEOR = 2.8f;   // until it has struck
     static constexpr float FADE_DURATION = 0.15f;
+    static constexpr float BEHIND_PICTURE = 48;  // units: a plate of that width isn't seen
 
     bool _pIsShown() const { return !_plights.empty(); }
-    Vec2 _pSize() const { return _plate->Size(); }
 
     void OnActivation() override;
     void OnDeactivation() override;
     void EachFrame() override;
 
 private:
-    // The most urgent first: what one can still escape, what holds the ship, what goes on, what has just hit.
-    // A shove that comes with a ball is felt anyway.
-    enum class Kind { COMES, HOLDS, HURTS, HAS_HIT, SHOVES };
+    // The most urgent first: what one can still escape, what holds the ship, what goes on.
+    enum class Kind { COMES, HOLDS, HURTS };
     struct Plight {
         Kind kind;
         Ref<Sprite> picture;

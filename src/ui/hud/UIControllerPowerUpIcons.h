@@ -1,11 +1,17 @@
 // The row of power-ups that the player's ship has collected.
 #pragma once
 
+#include <deque>
+
+#include "runtime/interface/Label.h"
 #include "ui/hud/UIPowerUpTile.h"
 
+// A sunk ship brings many at once: each new one comes in its turn, with its name over it. The others are paler.
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)
 public:
+    static constexpr float TIME_OF_NEWS = 1;  // seconds for each
+
     void ShowTile(ePowerUp id);
     void SetTileLevel(ePowerUp id, int level);
     void ResetAllTiles();
@@ -15,6 +21,16 @@ public:
     void EachFrame() override;
 
 private:
-    Ref<UIPowerUpTile> _tileTemplate;  // authored
+    void TellNext();
+    void PlaceName() const;
+    void Fit();
+
+    // Authored.
+    Ref<UIPowerUpTile> _tileTemplate;
+    Ref<Label> _name;
+
     std::vector<Ref<UIPowerUpTile>> _tiles;
+    std::deque<Ref<UIPowerUpTile>> _next;
+    Ref<UIPowerUpTile> _news;  // or none
+    float _untilNext = 0;      // seconds
 };

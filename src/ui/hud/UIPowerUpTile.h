@@ -3,6 +3,7 @@
 
 #include "progression/ePowerUp.h"
 #include "runtime/animation/ClipPlayer.h"
+#include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 #include "runtime/picture/ParticleSystem.h"
 
@@ -28,6 +29,7 @@ public:
     void SetLevel(int level);  // 1 to 3
     void HideTile();
     void ResetAndHideTile();
+    void Fade(bool isKnown);  // each frame: what is no news is smaller and paler
 
     void OnCreation() override;
 
@@ -37,6 +39,7 @@ private:
     // Authored.
     std::vector<Ref<UIPowerupPip>> _levelPips;
     Ref<Image> _imgIcon;
+    Ref<CanvasGroup> _look;  // all of it
     Ref<ParticleSystem> _pfx;
 
     ePowerUp _powerUpId = ePowerUp::NUM_POWERUPS;

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "../../ships/TestSea.h"
-#include "match/cameras/CamModMatch.h"
 #include "match/cameras/CamModSpectate.h"
 #include "match/cameras/GameCamera.h"
 #include "presentation/camera/CamModReveal.h"

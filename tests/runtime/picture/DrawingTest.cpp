@@ -10,6 +10,7 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/MeshMaker.h"
 #include "runtime/picture/MeshRenderer.h"
+#include "runtime/picture/Outline.h"
 #include "runtime/picture/Painter.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/SceneLighting.h"
@@ -60,6 +61,25 @@ TEST_F(DrawingTest, AFaceSeenFromOutsideIsDrawn) {
     EXPECT_GT(middle.r, 0.2f);
     EXPECT_LT(middle.b, 0.2f);
     EXPECT_EQ(Pixel(2, 2), (Colour{0, 0, 1}));
+}
+
+TEST_F(DrawingTest, ALineRoundAHiddenThingMayShowThrough) {
+    AddCamera();
+    Outline& line = AddBox({0, 0, 20}, {1, 0, 0}).Object().Add<Outline>();
+    line.SetColour({0, 1, 0});
+    line.SetWidth(0.05f);
+    const auto isSeen = [] {
+        Game::Step();
+        const auto picture = Screen::ReadPicture();
+        for (int x = 0; x < 64; ++x)
+            if (const Colour c = picture->Pixel(x, 18); c.g > 0.8f && c.r < 0.2f) return true;
+        return false;
+    };
+    EXPECT_TRUE(isSeen());
+    AddBox({0, 0, 8}, {1, 0, 0});
+    EXPECT_FALSE(isSeen());
+    line.SetShowsThrough(true);
+    EXPECT_TRUE(isSeen());
 }
 
 TEST_F(DrawingTest, ManyCamerasFillTheirTexturesInOneFrame) {

@@ -1,6 +1,7 @@
 // Room servers in processes of their own, with a real Redis between them.
 #include <gtest/gtest.h>
 
+#include "../../Programs.h"
 #include "TestFleet.h"
 #include "runtime/core/Text.h"
 #include "runtime/rooms/SteadyTime.h"
@@ -14,25 +15,17 @@ bool Until(const std::function<bool()>& isSo, double seconds) {
     return isSo();
 }
 
-// All that the command writes.
-std::string OutputOf(const std::string& command) {
-    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen((command + " 2>&1").c_str(), "r"), pclose);
-    std::string text;
-    for (int letter; (letter = fgetc(output.get())) != EOF;) text += char(letter);
-    return text;
-}
-
 TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
     // Redis repeats a command that it does not know.
     const TestRedis redis("rename-command AUTH \"\"\n");
-    const std::string password = TestRedis::Password, server = PROGRAMS "/room_server --port " + ToText(FreePort());
+    const std::string password = TestRedis::Password, server = PathOf("room_server") + " --port " + ToText(FreePort());
     const std::pair<std::string, std::string> cases[] = {
         {" --address sea:1 --fleet " + redis.Address(), "cannot be used"},
         {" --address sea:1 --fleet redis://rooms:" + password + "@127.0.0.1:1", "ROOM_FLEET_PASSWORD"},
         {" --fleet redis://rooms:" + password + "@127.0.0.1:1 --nonsense", "Options"},
     };
     for (const auto& [options, answer] : cases) {
-        const std::string output = OutputOf("timeout 1 " + server + options);
+        const std::string output = OutputOf("timeout 1 " + server + options + " 2>&1");
         EXPECT_NE(output.find(answer), output.npos) << output;
         EXPECT_EQ(output.find(password), output.npos) << output;
     }
@@ -41,12 +34,12 @@ TEST(FleetProcessesTest, ThePasswordIsNeverShown) {
 TEST(FleetProcessesTest, AServerThatCannotBelongToTheFleetDoesNotStart) {
     const TestRedis redis;
     const auto start = [&](const std::string& before) {
-        return OutputOf(before + " timeout 5 " PROGRAMS "/room_server --port " + ToText(FreePort()) +
-                        " --address sea:1 --fleet " + redis.Address());
+        return OutputOf(before + " timeout 5 " + PathOf("room_server") + " --port " + ToText(FreePort()) +
+                        " --address sea:1 --fleet " + redis.Address() + " 2>&1");
     };
     EXPECT_NE(start("ROOM_FLEET_PASSWORD=wrong").find("refuses user or password"), std::string::npos);
     Process first(
-        {PROGRAMS "/room_server", "--port", ToText(FreePort()), "--address", "sea:1", "--fleet", redis.Address()});
+        {PathOf("room_server"), "--port", ToText(FreePort()), "--address", "sea:1", "--fleet", redis.Address()});
     first.Hear();
     EXPECT_NE(start("").find("has the address sea:1"), std::string::npos);
     first.End(SIGKILL);

@@ -7,6 +7,7 @@
 #include <memory>
 #include <thread>
 
+#include "../../Programs.h"
 #include "FreePort.h"
 #include "Process.h"
 #include "runtime/core/Resources.h"
@@ -17,10 +18,8 @@ inline void Wait(float seconds) { std::this_thread::sleep_for(std::chrono::durat
 class Players {
 protected:
     // The program gets the folder of assets, the port and its name, and answers "state" with all that must be the same.
-    explicit Players(std::string program)
-        : port(ToText(FreePort())),
-          server({PROGRAMS "/room_server", "--port", port}),
-          _program(PROGRAMS "/" + std::move(program)) {
+    explicit Players(const std::string& program)
+        : port(ToText(FreePort())), server({PathOf("room_server"), "--port", port}), _program(PathOf(program)) {
         server.Hear();
     }
 

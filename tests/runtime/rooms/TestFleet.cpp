@@ -1,4 +1,5 @@
 #include "TestFleet.h"
+#include "../../Programs.h"
 
 #include <random>
 
@@ -283,7 +284,7 @@ void TestFleet::Open() {
     const std::string port = ToText(FreePort());
     server->address = "127.0.0.1:" + port;
     server->process = std::make_unique<Process>(
-        std::vector<std::string>{PROGRAMS "/room_server", "--port", port, "--fleet", redis.Address(), "--address",
+        std::vector<std::string>{PathOf("room_server"), "--port", port, "--fleet", redis.Address(), "--address",
                                  server->address, "--connections-of-address", "4000"});
     server->process->Hear();
     std::lock_guard lock(_mutex);

@@ -9,7 +9,6 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
-#include "progression/PowerUp.h"
 #include "progression/eTeamId.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/Image.h"
@@ -115,9 +114,32 @@ TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
         return bar.y + bar.height;
     };
     EXPECT_LT(top(enemy), ControllerCamera::_pCamera()->WorldToScreen(enemy->_pPosition()).y);
-    MarkerOf(enemy).SetChestNumber(2);  // there is no room for them under the hull
-    TestSea::Run(1.5f);
-    EXPECT_FALSE(MarkerOf(enemy)._pIsBelow());
+    MarkerOf(enemy).SetChestNumber(2);
+    TestSea::Run(0.1f);
+    const auto height = [&](const char* part) { return Part(MarkerOf(enemy), part).transform().LocalPosition().y; };
+    EXPECT_LT(height("Prizes"), height("Health")) << "they would lie on the hull";
+}
+
+TEST_F(MarkersTest, ThePlayersSignsKeepOffWhoLiesBehindHim) {
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    const auto coversEnemy = [&] {
+        const HUDEntrantMarker& marker = MarkerOf(own);
+        return marker._pSigns(marker._pSeat()).Meets(MarkerOf(enemy)._pHull());
+    };
+    enemy->Teleport({20, 0, 0}, Quat());
+    TestSea::Run(2.5f);
+    EXPECT_FALSE(MarkerOf(own)._pIsBelow());
+    enemy->Teleport({0.5f, 0, 5}, Quat());
+    TestSea::Run(0.02f);
+    EXPECT_TRUE(coversEnemy());
+    own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
+    TestSea::Run(1);
+    EXPECT_FALSE(coversEnemy());
+    const auto height = [&](const char* part) { return Part(MarkerOf(own), part).transform().LocalPosition().y; };
+    EXPECT_LT(height("Plight"), height("Health"));
+    enemy->Teleport({20, 0, 0}, Quat());
+    TestSea::Run(2.5f);
+    EXPECT_FALSE(MarkerOf(own)._pIsBelow()) << "there one looks for it";
 }
 
 TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {
@@ -222,14 +244,12 @@ TEST_F(MarkersTest, HealthRunsToItsValueAndTurnsRed) {
 TEST_F(MarkersTest, InAMeleeThePlayersShipStaysInSight) {
     const auto isPale = [&] { return Part(MarkerOf(enemy), "Health").Get<CanvasGroup>()->Alpha() < 0.5f; };
     for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
-    enemy->Teleport({0.5f, 0, -4}, Quat());  // its bar would lie across the other hull
+    enemy->Teleport({0.5f, 0, -4}, Quat());  // its bar lies across the other hull
+    TestSea::Run(0.3f);
+    EXPECT_TRUE(isPale());
     TestSea::Run(1);
     EXPECT_TRUE(MarkerOf(enemy)._pIsBelow());
     EXPECT_FALSE(isPale());
-    MarkerOf(enemy).SetChestNumber(2);  // there is no room for them under the hull
-    TestSea::Run(1);
-    EXPECT_FALSE(MarkerOf(enemy)._pIsBelow());
-    EXPECT_TRUE(isPale());
     for (const auto& ship : {own, enemy}) ship->_pHealth(ship->_pHealthMax() * 0.2f);
     TestSea::Run(1);
     const auto low = [&](const Ref<ActorLogicBoat>& ship) {
@@ -245,16 +265,13 @@ TEST_F(MarkersTest, WhatIsDoneToThePlayersShipIsNamed) {
     TestSea::Run(0.5f);
     EXPECT_EQ(alpha(), 0);
     EXPECT_FALSE(Part(MarkerOf(enemy), "Plight").IsActive());
-    own->_pKnockbackPos(own->_pPosition() + Vec3{15, 0, 0});
-    TestSea::Run(0.3f);
-    EXPECT_EQ(alpha(), 1);
-    EXPECT_EQ(name.Text(), PowerUpCatalogue::Of(ePowerUp::PUSHBACK)._pNameLocalised());
-    TestSea::Run(3);
-    EXPECT_EQ(alpha(), 0);
     own->_pKnockbackPos(own->_pPosition() + Vec3{15, 0, 0}, eAbility::BLUNDERBUSS);
     TestSea::Run(0.3f);
+    EXPECT_EQ(alpha(), 1);
     EXPECT_EQ(name.Text(),
               GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BLUNDERBUSS)->_pNameLocalised());
+    TestSea::Run(3);
+    EXPECT_EQ(alpha(), 0);
 }
 
 TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
@@ -275,7 +292,7 @@ TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
     EXPECT_EQ(name.Text(), "Dancing!  3") << "who is held can't escape";
     EXPECT_TRUE(Part(MarkerOf(enemy), "Trick").IsActive()) << "it was his";
     TestSea::Run(1.9f);
-    EXPECT_EQ(name.Text(), "Dancing!  1");
+    EXPECT_EQ(name.Text(), "1") << "the word has been read";
     EXPECT_FALSE(next.IsActive());
     TestSea::Run(1);
     EXPECT_FALSE(Part(MarkerOf(enemy), "Trick").IsActive());

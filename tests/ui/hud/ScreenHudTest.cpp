@@ -18,6 +18,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/HUDFate.h"
 #include "ui/hud/ScreenIslandHop.h"
@@ -227,28 +228,22 @@ TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     EXPECT_TRUE(says("The storm"));
 }
 
-TEST_F(ScreenHudTest, OfSpoilsOneIsToldAndNoneWhileTheShipIsHeld) {
+TEST_F(ScreenHudTest, SpoilsComeInTurnAndAreNamed) {
     Game::RunFor(3);  // what the battle is about
-    const auto linesWhile = [&](std::initializer_list<ePowerUp> spoils) {
-        int lines = 0;
-        std::string last;
-        for (const ePowerUp type : spoils) {
-            ship->RegisterPowerUp(type, false);
-            for (int i = 0; i < 10; ++i) {
-                Game::RunFor(0.05f);
-                const SceneObject* const aside = SceneObject::FindByName("Aside");
-                const std::string now = aside ? aside->GetBelow<Label>()->Text() : "";
-                lines += !now.empty() && now != last;
-                last = now;
-            }
-        }
-        return lines;
-    };
-    EXPECT_EQ(linesWhile({ePowerUp::HEALTH, ePowerUp::SPEED, ePowerUp::DAMAGE, ePowerUp::SHIELD}), 1);
-    Game::RunFor(12);
-    ship->OnFrozenByPowerUp();
+    const std::vector spoils{ePowerUp::HEALTH, ePowerUp::SPEED, ePowerUp::DAMAGE, ePowerUp::SHIELD};
+    const UIControllerPowerUpIcons& row = Hud()._pControllerPowerUps();
+    const SceneObject& name = row.transform().FindChild("News")->Object();
+    for (const ePowerUp type : spoils) ship->RegisterPowerUp(type, false);
+    for (size_t i = 0; i < spoils.size(); ++i) {
+        Game::RunFor(UIControllerPowerUpIcons::TIME_OF_NEWS / 2);
+        EXPECT_EQ(name.Get<Label>()->Text(), ControllerPowerUps::GetPowerupName(spoils[i]));
+        for (size_t other = 0; other < spoils.size(); ++other)
+            EXPECT_EQ(row.GetTile(spoils[other])->Object().IsActive(), other <= i);
+        Game::RunFor(UIControllerPowerUpIcons::TIME_OF_NEWS / 2);
+    }
     Game::RunFor(0.1f);
-    EXPECT_EQ(linesWhile({ePowerUp::RADIUS, ePowerUp::COOLDOWN}), 0);
+    EXPECT_FALSE(name.IsActive());
+    EXPECT_FALSE(SceneObject::FindByName("Aside")) << "once is enough";
 }
 
 TEST_F(ScreenHudTest, LowHealthAlarmsOnceAndTheLastOfItAgainAndAgain) {

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "../../../Programs.h"
 #include "ProcessUse.h"
 #include "net/calls/CallTable.h"
 #include "runtime/core/Text.h"
@@ -155,7 +156,7 @@ bool AddRooms(Crews& crews, int first, int count, std::chrono::microseconds inte
 int main(int count, char** arguments) {
     const int mostRooms = count > 1 ? std::stoi(arguments[1]) : 200;
     const int talkativeRooms = count > 2 ? std::stoi(arguments[2]) : 0;
-    Process server({PROGRAMS "/room_server", "--port", ToText(Port), "--connections-of-address", "4000"});
+    Process server({PathOf("room_server"), "--port", ToText(Port), "--connections-of-address", "4000"});
     std::cout << server.Hear() << "\n"
               << "rooms players delivered/s  lost   median     99%  slowest  processor  memory\n";
 

@@ -6,6 +6,7 @@
 #include <random>
 #include <thread>
 
+#include "../../../Programs.h"
 #include "../TestRedis.h"
 #include "ProcessUse.h"
 #include "runtime/core/Game.h"
@@ -82,10 +83,10 @@ private:
 struct RealServer {
     explicit RealServer(const TestRedis& redis)
         : port(ToText(FreePort())),
-          process({PROGRAMS "/room_server", "--port", port, "--fleet", redis.Address(), "--address",
-                   "127.0.0.1:" + port, "--requests-per-second", "1000000", "--requests-at-once", "1000000",
-                   "--messages-per-second", "1000000", "--reliable-per-second", "1000000", "--bytes-per-second",
-                   "1000000000", "--newcomers-at-once", "1000000"}) {
+          process({PathOf("room_server"), "--port", port, "--fleet", redis.Address(), "--address", "127.0.0.1:" + port,
+                   "--requests-per-second", "1000000", "--requests-at-once", "1000000", "--messages-per-second",
+                   "1000000", "--reliable-per-second", "1000000", "--bytes-per-second", "1000000000",
+                   "--newcomers-at-once", "1000000"}) {
         process.Hear();
     }
     const std::string port;

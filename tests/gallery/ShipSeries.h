@@ -1,12 +1,13 @@
-// Series of pictures of how one gets ashore and what one brings back.
+// Twelve pictures each of what can happen to the player's ship in a battle.
 #pragma once
 
 #include <string>
 
-namespace Treasure {
+namespace ShipSeries {
 
 bool IsScene(const std::string& name);
+std::string List();  // a line for each: its name, and what it shows
 // So many seconds after it has begun. False: it could not be drawn.
 bool Show(const std::string& name, const std::string& file, float seconds);
 
-}  // namespace Treasure
+}  // namespace ShipSeries

@@ -1,8 +1,7 @@
-#include "Treasure.h"
+#include "gallery/ShipSeries.h"
 
 #include <algorithm>
 #include <functional>
-#include <map>
 #include <set>
 
 #include "Hand.h"
@@ -22,7 +21,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "match/VictoryFeast.h"
-#include "match/cameras/CamModMatch.h"
+#include "match/cameras/CamModPan.h"
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -93,11 +92,6 @@ void ShowSale(ActorLogicBoat& ship, PictureSheet& sheet) {
     ship.Teleport(Sea + Vec3{0, 0, -9.5f}, Vec3::Right());
     GameData::_pInstance()->_autoSail = false;
     ship.StopMovement();
-    if (wait > 5) {  // from nearby
-        ControllerCamera::_pInstance()->SetEnabled(false);
-        ControllerCamera::_pTransformCamera()->SetPose(Sea + Vec3{-5, 12, -22}, Quat::FromEuler({28, 12, 0}));
-        wait -= 5.7f;
-    }
     Save(sheet);
 }
 
@@ -424,37 +418,55 @@ void ShowFeast(ActorLogicBoat&, PictureSheet& sheet) {
     }
 }
 
-const std::map<std::string, std::function<void(ActorLogicBoat&, PictureSheet&)>> Series{
-    {"Melee", [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea); }},
-    {"MeleeOfTricks", [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea, true); }},
-    {"MeleeInStorm",
+struct Series {
+    const char *name, *what;
+    void (*show)(ActorLogicBoat& player, PictureSheet& sheet);
+};
+constexpr Series All[] = {
+    {"Melee", "five ships that fight close to each other",
+     [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea); }},
+    {"MeleeOfTricks", "the same, with tricks",
+     [](ActorLogicBoat& ship, PictureSheet& sheet) { ShowMelee(ship, sheet, Sea, true); }},
+    {"MeleeInStorm", "the same, out in the storm",
      [](ActorLogicBoat& ship, PictureSheet& sheet) {
          ControllerBattleArea::_pInstance()->SetDesiredSize(50, true);
          ShowMelee(ship, sheet, Sea);
      }},
-    {"MeleeInSpout", &ShowMeleeInSpout},
-    {"LastDuel", &ShowLastDuel},
-    {"Strikes", &ShowStrikes},
-    {"Volley", &ShowVolley},
-    {"Dive", &ShowDive},
-    {"Covered", &ShowCovered},
-    {"Ramming", &ShowRamming},
-    {"Flight", &ShowFlight},
-    {"Loot", &ShowLoot},
-    {"Shop", &ShowSale},
-    {"Boosts", &ShowBoosts},
-    {"Rising", &ShowRising},
-    {"Feast", &ShowFeast},
-    {"Burning", &ShowBurning},
-    {"Frost", &ShowFrost},
-    {"Scream", &ShowScream},
-    {"Held", &ShowHeld}};
+    {"MeleeInSpout", "the same, in a whirlwind", &ShowMeleeInSpout},
+    {"LastDuel", "the last ring, with one opponent left", &ShowLastDuel},
+    {"Volley", "shots and hits from near by, twelve a second", &ShowVolley},
+    {"Strikes", "arms of the kraken, and a meteor", &ShowStrikes},
+    {"Burning", "two ships that are hurt, then on fire", &ShowBurning},
+    {"Frost", "one that freezes whoever hits it", &ShowFrost},
+    {"Scream", "a siren beside the player", &ShowScream},
+    {"Held", "frozen, asleep, dancing, and in the storm", &ShowHeld},
+    {"Dive", "below dark water", &ShowDive},
+    {"Covered", "dived below a raft and a ship; another captain comes up", &ShowCovered},
+    {"Ramming", "the player runs into another ship", &ShowRamming},
+    {"Boosts", "what the three boosts do", &ShowBoosts},
+    {"Loot", "what ships and pirates collect", &ShowLoot},
+    {"Shop", "a sale of chests", &ShowSale},
+    {"Rising", "the treasure island, below the player", &ShowRising},
+    {"Flight", "a pirate who is fired ashore", &ShowFlight},
+    {"Feast", "the crews of winners", &ShowFeast},
+};
+
+const Series* Find(const std::string& name) {
+    const auto found = std::ranges::find(All, name, &Series::name);
+    return found == std::end(All) ? nullptr : found;
+}
 
 }  // namespace
 
-bool Treasure::IsScene(const std::string& name) { return Series.contains(name); }
+bool ShipSeries::IsScene(const std::string& name) { return Find(name); }
 
-bool Treasure::Show(const std::string& name, const std::string& file, float seconds) {
+std::string ShipSeries::List() {
+    std::string list;
+    for (const Series& series : All) list += Format("  {0}: {1}\n", series.name, series.what);
+    return list;
+}
+
+bool ShipSeries::Show(const std::string& name, const std::string& file, float seconds) {
     const TestSaves saves;
     wait = seconds;
     if (!Window::OpenHidden({1280, 720})) return false;
@@ -464,7 +476,7 @@ bool Treasure::Show(const std::string& name, const std::string& file, float seco
     for (const auto* other : SceneObject::FindAll<AvoidableIsland>())
         if (Distance(other->transform().Position(), Sea) < 45) Destroy(other->Object());
     PictureSheet sheet(3, 4, 960, 540);
-    Series.at(name)(*ActorDataBoat::FindLocalPlayerBoat(), sheet);
+    Find(name)->show(*ActorDataBoat::FindLocalPlayerBoat(), sheet);
     const bool isSaved = sheet.Save(file);
     Game::Stop();
     return isSaved;

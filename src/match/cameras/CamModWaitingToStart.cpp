@@ -1,0 +1,27 @@
+#include "match/cameras/CamModWaitingToStart.h"
+
+#include "match/cameras/CamModPan.h"
+#include "presentation/camera/ControllerCamera.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
+
+DESCRIBE(CamModWaitingToStart, CamModBase)
+
+void CamModWaitingToStart::StartUse() {
+    CamModBase::StartUse();
+    BeginFromHere(false);
+}
+
+void CamModWaitingToStart::Update() {
+    CamModBase::Update();
+    const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || !ControllerCamera::_pExists()) return;
+    ControllerCamera::FadeOut(false, true);
+    ControllerCamera::_pInstance()->_pTarget(ship->transform());
+    ControllerCamera::SwitchToMod(SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
+    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>()) {
+        view->ShowBestSide();
+        ControllerCamera::_pInstance()->SnapCamera();
+    }
+}
