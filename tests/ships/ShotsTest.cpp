@@ -166,11 +166,12 @@ TEST_F(ShotsTest, TheLeechTakesTheFarthestAndTheAnchorTheNearestWithoutAnIslandB
 
     sea.RaiseIsland({0, 0, 4.5f});
     leech.Teleport({0, 0, -60}, Vec3::Forward());
+    near.Teleport({0, 0, 10.5f}, Vec3::Right());
     far.Teleport({14, 0, 0}, Vec3::Forward());
     ActorLogicBoat& fisher = Anchor({0, 0, -3}, "Crew10_BigAnka");
     Trick(fisher, eAbility::WEIGH_ANCHOR).Activate();
     sea.Run(1.9f);
-    EXPECT_NEAR(near._pPosition().z, 10, 0.1f);
+    EXPECT_NEAR(near._pPosition().z, 10.5f, 0.1f);
     EXPECT_NEAR(Distance(far._pPosition(), fisher._pPosition()), 5, 0.5f);
 }
 
