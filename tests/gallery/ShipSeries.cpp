@@ -318,15 +318,16 @@ void ShowCovered(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(6, 0.25f, [&] {});
 }
 
-// The player runs into another ship, again and again.
+// The player runs into another ship, from aside and from behind, and then into a beach.
 void ShowRamming(ActorLogicBoat& ship, PictureSheet& sheet) {
     GameData::_pInstance()->_autoSail = true;
     for (int i = 0; !sheet.IsFull(); ++i) {
         if (i % 4 == 0) {
             ship.Teleport(Sea, Vec3::Forward());
             Game::RunFor(2);
-            const Vec3 way = i == 0 ? Vec3::Right() : i == 4 ? Vec3::Forward() : -Vec3::Forward();
-            FindOther()->Teleport(ship._pPosition() + Vec3{i == 0 ? -1.f : 1.6f, 0, 9}, way);
+            const Vec3 ahead = ship._pPosition();
+            if (i == 8) Clone(Resources::Load<SceneObject>("Islands/Palms"), ahead + Vec3{3, 0, 15}, Quat());
+            else FindOther()->Teleport(ahead + Vec3{i ? 1.6f : -1, 0, 9}, i ? Vec3::Forward() : Vec3::Right());
         }
         Game::RunFor(0.3f);
         sheet.Add();
@@ -442,7 +443,7 @@ constexpr Series All[] = {
     {"Held", "frozen, asleep, dancing, and in the storm", &ShowHeld},
     {"Dive", "below dark water", &ShowDive},
     {"Covered", "dived below a raft and a ship; another captain comes up", &ShowCovered},
-    {"Ramming", "the player runs into another ship", &ShowRamming},
+    {"Ramming", "the player runs into another ship, and into a beach", &ShowRamming},
     {"Boosts", "what the three boosts do", &ShowBoosts},
     {"Loot", "what ships and pirates collect", &ShowLoot},
     {"Shop", "a sale of chests", &ShowSale},
