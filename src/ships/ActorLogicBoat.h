@@ -30,6 +30,7 @@ class UserData;
 enum class eBoatFlags;
 enum class eBoostType;
 struct CannonBallBirth;
+struct HullShape;
 enum class eBoatSides;
 enum class ePowerUp;
 
@@ -224,6 +225,8 @@ private:
     Routine ShowRewards(std::vector<Reward> rewards);
     void TouchIsland();
     void SailRoundIsland();
+    HullShape Hull() const;
+    void FeelLand();
     void StayAfloat();
     void UpdateBoundary();
     static bool DoesBoundaryHurt();

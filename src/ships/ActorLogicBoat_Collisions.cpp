@@ -63,6 +63,7 @@ void ActorLogicBoat::UpdateCollisions() {
         }
     }
     if (!touchesAnything) _state.chestShopTimer = 0;
+    FeelLand();
     if (const Vec3 clear = WayClear(*this); clear != Vec3()) {
         constexpr float Swing = 60;  // degrees a second, each second, for each metre a second: its bow turns off, too
         _pPosition(_pPosition() + clear * Time::Delta());
@@ -148,35 +149,60 @@ void ActorLogicBoat::SailRoundIsland() {
         SailAlongCoast(*island, isShoved ? _actorDataBoat->_pSpeedMax() : _voyage.speed, 3, 2);
 }
 
-static bool IsAground(Vec3 place) {
-    constexpr float Keel = 1.2f;  // metres to each side
+// None: it is afloat. So many metres off it counts as touched, too.
+static Ref<Collider> LandUnder(const HullShape& hull, float off = 0) {
     std::array<Ref<Collider>, 8> touched;
-    const int count = Physics::Overlap(place, Keel, uint32_t(LAYERMASK_ISLANDS), Triggers::Ignore, touched);
-    return std::ranges::any_of(std::span(touched).first(size_t(count)),
-                               [](const Ref<Collider>& land) { return bool(land->Object().Get<AvoidableBase>()); });
+    const int count = Physics::OverlapCapsule(hull.Aft(), hull.Fore(), hull.halfWidth + off,
+                                              uint32_t(LAYERMASK_ISLANDS), Triggers::Ignore, touched);
+    for (const Ref<Collider>& land : std::span(touched).first(size_t(count)))
+        if (land->Object().Get<AvoidableBase>()) return land;
+    return nullptr;
 }
 
-// Whatever pushes, draws or steers a ship: over land it does not go. It slides along the coast; caught in a corner, it is
-// hauled off.
+HullShape ActorLogicBoat::Hull() const {
+    constexpr float Least = 1.2f;  // metres to each side
+    const Vec2 forward = _pForward2D();
+    HullShape hull = _actorVisBoat ? _actorVisBoat->Shape() : HullShape{};
+    if (hull.halfWidth < Least)
+        hull = {
+            _pPosition(), {forward.x, 0, forward.y}, Least, std::max(hull.bow, Least), std::min(hull.stern, -Least)};
+    return hull;
+}
+
+// Its bow may be there long before the rest.
+void ActorLogicBoat::FeelLand() {
+    constexpr float Close = 0.2f;  // metres
+    if (_voyage.island) return;
+    const Ref<Collider> land = LandUnder(Hull(), Close);
+    _voyage.island = land ? land->Object().Get<AvoidableBase>() : nullptr;
+    if (_voyage.island) TouchIsland();
+}
+
+// Whatever pushes, draws or steers a ship: no part of its hull goes over land. It slides along the coast; caught in a
+// corner, it is hauled off.
 void ActorLogicBoat::StayAfloat() {
-    constexpr float Leap = 5;                 // metres: it was put elsewhere
-    constexpr float Patience = 1, Hauls = 5;  // seconds; metres a second
-    const Vec3 before = _voyage.afloatAt, step = _pPosition() - before;
+    constexpr float Leap = 5, Deep = 1;  // metres: it was put elsewhere; it can't be shoved off at once
+    constexpr float Patience = 1, Hauls = 5, Slow = 1.5f;  // seconds; metres a second
+    constexpr int Rounds = 4;                              // between two coasts, or round a corner
+    const Vec3 before = _voyage.afloatAt, place = _pPosition();
     const AvoidableIsland* const island = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
-    if (!island || step.Length() > Leap || !IsAground(_pPosition())) {
-        _voyage.afloatAt = _pPosition();
-        _voyage.heldFor = std::max(_voyage.heldFor - Time::Delta() / 2, 0.f);
-        return;
+    HullShape hull = Hull();
+    int round = 0;
+    for (Ref<Collider> land; island && round < Rounds && (land = LandUnder(hull)); ++round)
+        hull.place += Extensions::Level(Physics::WayOut(hull.Aft(), hull.Fore(), hull.halfWidth, *land)) * 1.01f;
+    const bool isAground = round > 0, hasWay = Distance(hull.place, before) > Slow * Time::Delta();
+    _voyage.heldFor = std::max(_voyage.heldFor + Time::Delta() * (isAground && !hasWay ? 1 : -0.5f), 0.f);
+    if (isAground) {
+        const AvoidancePoint* const coast = island->GetWpByIndex(island->GetWpIndexClosestToPos(before));
+        const bool isCaught = round == Rounds || _voyage.heldFor > Patience || Distance(place, hull.place) > Deep;
+        const Vec3 from = Distance(place, before) < Leap ? before : place;
+        const Vec3 free = coast ? coast->_pPosWp() + coast->_pDirFromRoot() * hull.bow : hull.place;
+        _pPosition(isCaught ? MoveTowards(from, free, Hauls * Time::Delta()) : hull.place);
+        if (_voyage.timeRoundIsland <= 0) BeginWayRound(*island, TIME_COLLISION_RESOLIVE);
+        const Vec3 off = hull.place - place;
+        if (_actorVisBoat && Time::Delta() > 0) _actorVisBoat->BumpInto(off.Normalised(), off.Length() / Time::Delta());
     }
-    const AvoidancePoint* const coast = island->GetWpByIndex(island->GetWpIndexClosestToPos(before));
-    if (!coast) return;
-    const Vec3 off = coast->_pNormalOfCollider(), along = before + step - off * std::min(Dot(step, off), 0.f);
-    const bool isStuck = (_voyage.heldFor += Time::Delta()) > Patience || IsAground(before);
-    _pPosition(isStuck            ? MoveTowards(before, coast->_pPosWp(), Hauls * Time::Delta())
-               : IsAground(along) ? before
-                                  : along);
     _voyage.afloatAt = _pPosition();
-    if (_voyage.timeRoundIsland <= 0) BeginWayRound(*island, TIME_COLLISION_RESOLIVE);
 }
 
 // ---- the battle area ----

@@ -122,6 +122,7 @@ public:
     void SimulateCannonHit();
     void OnCollision();
     void BumpInto(ActorVisualBoat& other);           // the player's ship
+    void BumpInto(Vec3 off, float speed);            // land: the way off it, and how fast the ship came
     HullShape Shape() const;                         // as drawn
     int GunsOn(const ActorLogicBoat& target) const;  // that would hit it now
     void OnDeath(bool quiet, int damageType, int killerId) override;

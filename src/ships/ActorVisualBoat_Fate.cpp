@@ -141,6 +141,20 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
 }
 
+// The sea is squeezed up between hull and coast, and the ship rolls off it; along the coast again and again.
+void ActorVisualBoat::BumpInto(Vec3 off, float speed) {
+    constexpr float Between = 0.3f, Felt = 1.5f, Hard = 4;  // seconds; metres a second
+    if (speed < Felt || _timerSpray > 0 || !_isInCameraViewPart) return;
+    _timerSpray = Between;
+    const HullShape hull = Shape();
+    const Vec3 touched = (Dot(hull.forward, off) < -0.3f ? hull.Fore() : hull.place) - off * hull.halfWidth;
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, touched);
+    if (_wobbler) _wobbler->LeanAwayFrom(touched, 6);
+    if (speed < Hard) return;
+    Jolt(0.5f);
+    if (_pIsPlayer()) ControllerCamera::Shake(0.12f);
+}
+
 // ---- death ----
 
 void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {

@@ -188,7 +188,7 @@ HullShape ActorVisualBoat::Shape() const {
 
 // Ships that ram each other come closer than their hulls may be seen to. The player's own gives way less: he steers it.
 void ActorVisualBoat::UpdateRoom() {
-    constexpr float Near = 8, Most = 2.2f;  // metres
+    constexpr float Near = 9, Most = 3, Water = 1;  // metres; one sees two ships by what lies between them
     if (!_wobbler) return;
     const auto isAfloat = [](const ActorVisualBoat* ship) {
         return ship && ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pActorDataBoat()->CheckFlagBoat(DIVING);
@@ -199,7 +199,7 @@ void ActorVisualBoat::UpdateRoom() {
             const ActorVisualBoat* const other = logic ? logic->_pActorVisBoat() : nullptr;
             if (other == this || !isAfloat(other) || Distance(other->_pPosition(), _pPosition()) > Near) continue;
             const float share = _pIsPlayer() ? 0.25f : other->_pIsPlayer() ? 0.75f : 0.5f;
-            room += Shape().WayOutOf(other->Shape()) * share;
+            room += Shape().With(Water).WayOutOf(other->Shape()) * share;
         }
     _wobbler->MakeRoom(room.Length() > Most ? room.Normalised() * Most : room);
 }

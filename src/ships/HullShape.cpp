@@ -9,8 +9,8 @@ struct Keel {
 };
 
 Keel KeelOf(const HullShape& hull) {
-    const Vec2 middle{hull.place.x, hull.place.z}, way{hull.forward.x, hull.forward.z};
-    return {middle + way * (hull.stern + hull.halfWidth), middle + way * (hull.bow - hull.halfWidth)};
+    const Vec3 aft = hull.Aft(), fore = hull.Fore();
+    return {{aft.x, aft.z}, {fore.x, fore.z}};
 }
 
 bool AreCrossed(const Keel& a, const Keel& b) {

@@ -286,6 +286,53 @@ void ShowDive(ActorLogicBoat& ship, PictureSheet& sheet) {
     }
 }
 
+Ref<ActorLogicBoat> FindOther() {
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (!other->_pIsPlayer() && other->_pIsAlive()) return other;
+    return nullptr;
+}
+
+// The player's ship dives behind the trader's raft, then below another ship; then that one dives and comes up beside him.
+void ShowCovered(ActorLogicBoat& ship, PictureSheet& sheet) {
+    constexpr const char* Diver = "Crew01_FinnOFish";
+    GameData::_pInstance()->_autoSail = false;
+    Clone(Resources::Load<SceneObject>("Islands/Shop"), Sea, Quat());
+    ActorLogicBoat& other = *FindOther();
+    const auto save = [&](int count, float seconds, const std::function<void()>& hold) {
+        for (int i = 0; i < count; ++i) {
+            for (const double end = Time::Now() + seconds; Time::Now() < end; Game::Step()) hold();
+            sheet.Add();
+        }
+    };
+    ship.Teleport(Sea + Vec3{0, 0, 6}, Vec3::Right());
+    ship.StopMovement();
+    Game::RunFor(1);
+    UseTrick(ship, Diver);
+    save(3, 0.6f, [&] { ship._pPosition(Sea + Vec3{0, 0, 5}); });
+    ship.Teleport(Sea + Vec3{0, 0, 40}, Vec3::Right());
+    save(3, 0.5f, [&] { other.Teleport(ship._pPosition() + Vec3{0.5f, 0, -1}, Vec3::Forward()); });
+    Game::RunFor(6);
+    UseTrick(other, Diver);
+    for (const double end = Time::Now() + 3.2; Time::Now() < end; Game::Step())
+        other.Teleport(ship._pPosition() + Vec3{9, 0, 2}, Vec3::Forward());
+    save(6, 0.25f, [&] {});
+}
+
+// The player runs into another ship, again and again.
+void ShowRamming(ActorLogicBoat& ship, PictureSheet& sheet) {
+    GameData::_pInstance()->_autoSail = true;
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i % 4 == 0) {
+            ship.Teleport(Sea, Vec3::Forward());
+            Game::RunFor(2);
+            const Vec3 way = i == 0 ? Vec3::Right() : i == 4 ? Vec3::Forward() : -Vec3::Forward();
+            FindOther()->Teleport(ship._pPosition() + Vec3{i == 0 ? -1.f : 1.6f, 0, 9}, way);
+        }
+        Game::RunFor(0.3f);
+        sheet.Add();
+    }
+}
+
 // Only one opponent is left, and they go round each other in the last ring.
 void ShowLastDuel(ActorLogicBoat& ship, PictureSheet& sheet) {
     ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
@@ -394,6 +441,8 @@ constexpr Series All[] = {
     {"Scream", "a siren beside the player", &ShowScream},
     {"Held", "frozen, asleep, dancing, and in the storm", &ShowHeld},
     {"Dive", "below dark water", &ShowDive},
+    {"Covered", "dived below a raft and a ship; another captain comes up", &ShowCovered},
+    {"Ramming", "the player runs into another ship", &ShowRamming},
     {"Boosts", "what the three boosts do", &ShowBoosts},
     {"Loot", "what ships and pirates collect", &ShowLoot},
     {"Shop", "a sale of chests", &ShowSale},

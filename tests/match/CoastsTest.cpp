@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "AllArenas.h"
+#include "DrawnLand.h"
 #include "FreeSea.h"
 #include "ai/AvoidableIsland.h"
 #include "progression/GameData.h"
@@ -105,6 +106,33 @@ TEST_P(CoastsTest, LetThePlayerGlideAlong) {
     std::ranges::sort(shares);
     EXPECT_GT(shares[shares.size() / 2], 0.7f);
 }
+// However he steers at it: one sees water round his hull, or at most its rim on the beach.
+TEST_P(CoastsTest, CarryNoHull) {
+    constexpr float Rim = 0.6f, Begin = 28, Beyond = 34;  // metres
+    ControllerBattleArea::_pInstance()->SetUp(160, 160, 1000, 1);
+    const DrawnLand land;
+    int frames = 0;
+    for (const AvoidableIsland* island : SceneObject::FindAll<AvoidableIsland>())
+        for (int i = 0; island->_pHasWps() && i < 6; ++i) {
+            const Vec3 middle = island->transform().Position();
+            const Vec3 ahead = Quat::About(Vec3::Up(), float(i) * 60) * Vec3::Forward();
+            const Vec3 start = middle - ahead * Begin + Cross(Vec3::Up(), ahead) * (float(i % 3) * 4 - 4);
+            if (start.Length() > 150 || land.DepthIn({start, ahead, 5, 6, -6}) > 0) continue;
+            ship.Teleport(start, ahead);
+            ship._pController(std::make_unique<TestHelm>(Vec2{ahead.x, ahead.z}));
+            const double end = Time::Now() + 10;
+            while (Time::Now() < end && Distance(ship._pPosition(), middle) < Beyond) {
+                Game::Step();
+                ship._pHealth(ship._pHealthMax());
+                ++frames;
+                ASSERT_LT(land.DepthIn(ship._pActorVisBoat()->Shape()), Rim)
+                    << island->Object().Name << " with course " << i * 60 << " at " << ship._pPosition().x << ", "
+                    << ship._pPosition().z;
+            }
+        }
+    EXPECT_GT(frames, 10000);
+}
+
 INSTANTIATE_TEST_SUITE_P(Arenas, CoastsTest, AllArenas(), [](const auto& arena) { return std::string(arena.param); });
 
 }  // namespace
