@@ -157,7 +157,7 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 }
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
-bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanFreezeOnDamage(); }
+bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanSoonFreeze(); }
 float ActorLogicBoat::_pShareFrozen() const { return Clamp01(_state.frozenTimer / TIME_FROZEN); }
 
 // By fire and bananas: so much a second, in steps.
