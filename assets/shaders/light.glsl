@@ -10,6 +10,9 @@ float litBeyond(vec3 p, float lit) {  // the map's edge
 
 float sunlight(vec3 place) {
     vec3 p = onShadowMap(place);
+#ifdef SEEN_THROUGH
+    return litBeyond(p, texture(shadowMap, p));
+#endif
     const vec3 one = vec3(0.45, 1.2, 0.0) / 1024.0, two = vec3(-1.26, -0.21, 0.0) / 1024.0;  // looks soften the steps
     float lit = texture(shadowMap, p + one) + texture(shadowMap, p + two) + texture(shadowMap, p - one - two);
     return litBeyond(p, smoothstep(0.1, 0.9, lit / 3.0));

@@ -13,10 +13,15 @@ float coverBefore() {
 
 // Soft and round, before each ship behind it, and close before the eye. Without a break the loop takes far less time.
 float coverAbove() {
+#ifdef FEW
+    const int most = 2;
+#else
+    const int most = 8;
+#endif
     vec3 way = world - eye;
     float far = length(way), open = clamp(2.5 - 2.5 * far / max(thinning.z, 0.001), 0.0, 1.0);
     way /= far;
-    for (int i = 0; i < 8; ++i) {
+    for (int i = 0; i < most; ++i) {
         vec3 to = openings[i].xyz;
         float along = dot(to, way), away2 = dot(to, to) - along * along;
         float near = clamp(1.02 - away2 / 55.0, 0.0, 1.0) * clamp((along - far) * 0.4, 0.0, 1.0);

@@ -282,6 +282,12 @@ void CamModPan::FindBestSide(bool anySide) {
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
         for (const Vec3 from : {ship, ship + aside, ship - aside})
             if (Physics::Ray(from, way.Normalised(), way.Length() + 4, land, Triggers::Ignore)) worth -= 3;
+        // What is close to the camera would fill a side of the picture.
+        const Vec3 eye = ship + (_isForWinner ? Quat::About(Vec3::Up(), angle) * _offsetFromWinner : way);
+        for (const float side : {-2.f, 2.f}) {
+            const Vec3 line = ship + aside * side - eye;
+            if (Physics::Ray(eye, line.Normalised(), line.Length(), land, Triggers::Ignore)) worth -= 3;
+        }
         worth -= 2 * Clutter(mast, -flat);
         if (worth > best) best = worth, found = angle;
     }

@@ -69,7 +69,9 @@ Program::Program(const std::string& vertex, const std::string& fragment, bool is
     : _id(glCreateProgram()), _name(vertex + " " + fragment + (defined.empty() ? "" : " " + defined)) {
     _all.push_back(this);
     const std::string view = ReadShader("view.glsl"), light = isLit ? ReadShader("light.glsl") : "";
-    const std::string choice = defined.empty() ? "" : "#define " + defined + "\n";
+    std::string choice;
+    for (const std::string& name : Split(defined, ' '))
+        if (!name.empty()) choice += "#define " + name + "\n";
     const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, vertex, view + ReadShader(vertex)),
                               Compile(GL_FRAGMENT_SHADER, fragment, choice + view + light + ReadShader(fragment))};
     for (const GLuint shader : shaders) glAttachShader(_id, shader);

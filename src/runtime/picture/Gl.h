@@ -26,7 +26,7 @@ void BindTo(Unit unit, GLuint texture);
 class Program {
 public:
     // From the packaged shaders; `view.glsl` stands before all, `light.glsl` before fragments that need it.
-    // What the fragments are to do in this program alone stands in `defined`.
+    // What the fragments are to do in this program alone stands in `defined`, with spaces between.
     Program(const std::string& vertex, const std::string& fragment, bool isLit = false,
             const std::string& defined = {});
     ~Program();

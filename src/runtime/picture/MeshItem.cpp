@@ -119,8 +119,11 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
     if (!mesh) return;
     const Cloth* cloth = renderer.Object().Get<Cloth>();
     const Mat4& matrix = renderer.transform().ToWorld();
-    const bool opens = renderer.Opens() && ThinsOut::Reaches(view.eye, matrix.Point(mesh->Bounds().centre),
-                                                             mesh->Bounds().halfSizes.Length() * LargestScale(matrix));
+    const auto isWhole = [&] {
+        return ThinsOut::ShownIn(ThinsOut::Openings(view.eye), view.eye, matrix.Point(mesh->Bounds().centre),
+                                 mesh->Bounds().halfSizes.Length() * LargestScale(matrix)) == ThinsOut::Shown::WHOLE;
+    };
+    const bool opens = renderer.Opens() && !isWhole();
     const bool thins = opens || StandsBefore(view, mesh->Bounds(), matrix);
     for (size_t slot = 0; slot < mesh->Slots().size(); ++slot) {
         if (mesh->Slots()[slot].empty()) continue;

@@ -23,6 +23,12 @@ struct MeshItem {
     float depth;
     Instance instance;
     bool thins = false;  // shows in places what lies behind it
+    // Of what thins: its triangles by how they show, first the whole ones, in a buffer of this frame.
+    struct Sorted {
+        uint32_t buffer;
+        size_t offset;
+        int whole, partly, clear;
+    } sorted{};
 
     bool IsClear() const;  // shows what lies behind it
 

@@ -191,10 +191,11 @@ void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, floa
     }
 }
 
-void MeshMaker::Limb(const Style& style, std::span<const Joint> joints, int sides) {
+void MeshMaker::Limb(const Style& style, std::span<const Joint> joints, int sides, bool isSmooth) {
     Begin(style);
     sides = std::clamp(sides, 3, 64);
     std::vector<std::vector<Vec3>> rings;
+    std::vector<uint32_t> grid;
     Vec3 across = Cross(Course(joints, 0), std::abs(Course(joints, 0).z) < 0.9f ? Vec3::Forward() : Vec3::Right());
     for (size_t i = 0; i < joints.size(); ++i) {
         const Vec3 course = Course(joints, i);
@@ -203,12 +204,19 @@ void MeshMaker::Limb(const Style& style, std::span<const Joint> joints, int side
         for (int side = 0; side < sides; ++side) {
             const Vec3 at = OnCircle(joints[i].width, 0, side, sides);
             ring.push_back(joints[i].place + across * at.x + Cross(across, course) * at.z);
+            if (isSmooth) grid.push_back(Add(ring.back(), ring.back() - joints[i].place));
         }
     }
     for (size_t i = 0; i + 1 < rings.size(); ++i)
         for (size_t a = 0; a < size_t(sides); ++a) {
             const size_t b = (a + 1) % size_t(sides);
-            Face(std::array{rings[i][a], rings[i][b], rings[i + 1][b], rings[i + 1][a]});
+            if (!isSmooth) {
+                Face(std::array{rings[i][a], rings[i][b], rings[i + 1][b], rings[i + 1][a]});
+                continue;
+            }
+            const size_t here = i * size_t(sides), next = here + size_t(sides);
+            Triangle(grid[here + a], grid[here + b], grid[next + b]);
+            Triangle(grid[here + a], grid[next + b], grid[next + a]);
         }
     std::ranges::reverse(rings.front());
     Face(rings.back());

@@ -29,8 +29,8 @@ public:
         Vec3 place;
         float width;
     };
-    // Round, bent through these places.
-    void Limb(const Style& style, std::span<const Joint> joints, int sides);
+    // Round, bent through these places; smooth: without edges along it.
+    void Limb(const Style& style, std::span<const Joint> joints, int sides, bool isSmooth = false);
     // Flat, and level across.
     void Road(const Style& style, std::span<const Joint> joints, float thickness);
     void Faces(const Style& style, std::span<const Vec3> points, std::span<const std::vector<int>> faces);

@@ -3,6 +3,7 @@
 #include <cstddef>
 
 #include "runtime/picture/SeaPattern.h"
+#include "runtime/picture/ThinsOut.h"
 
 namespace {
 
@@ -15,7 +16,29 @@ struct MeshOnCard : Texture::Drawn {
     }
     GLuint buffers[2] = {}, array = 0;
     std::vector<std::pair<size_t, int>> slots;  // offset and count of the indices
+
+    struct Ball {
+        Vec3 centre;
+        float radius;
+    };
+    // About each triangle.
+    const std::vector<Ball>& BallsOf(const Mesh& mesh, size_t slot);
+
+private:
+    std::vector<std::vector<Ball>> _balls;
 };
+
+const std::vector<MeshOnCard::Ball>& MeshOnCard::BallsOf(const Mesh& mesh, size_t slot) {
+    _balls.resize(mesh.Slots().size());
+    const auto& corners = mesh.Slots()[slot];
+    for (size_t i = _balls[slot].size() * 3; i + 2 < corners.size(); i += 3) {
+        const auto at = [&](size_t corner) { return mesh.Vertices()[corners[i + corner]].position; };
+        const Vec3 centre = (at(0) + at(1) + at(2)) / 3;
+        _balls[slot].push_back(
+            {centre, std::max({Distance(centre, at(0)), Distance(centre, at(1)), Distance(centre, at(2))})});
+    }
+    return _balls[slot];
+}
 
 MeshOnCard::MeshOnCard(const Mesh& mesh) {
     glGenVertexArrays(1, &array);
@@ -52,9 +75,9 @@ MeshOnCard::MeshOnCard(const Mesh& mesh) {
     }
 }
 
-const MeshOnCard& OnCard(const Mesh& mesh) {
+MeshOnCard& OnCard(const Mesh& mesh) {
     if (!mesh.drawn || !mesh.drawn->IsUsable()) mesh.drawn = std::make_unique<MeshOnCard>(mesh);
-    return static_cast<const MeshOnCard&>(*mesh.drawn);
+    return static_cast<MeshOnCard&>(*mesh.drawn);
 }
 
 // The bound array reads its instances from there in the bound buffer.
@@ -88,24 +111,28 @@ MeshPainter::MeshPainter(gl::Stream& stream)
       _lit("model.vert", "lit.frag", true),
       _ground("model.vert", "lit.frag", true, "GROUND"),
       _unlit("model.vert", "unlit.frag"),
-      _thin("model.vert", "thin.frag", true),
-      _thinGround("model.vert", "thin.frag", true, "GROUND"),
-      _thinUnlit("model.vert", "thin.frag", false, "UNLIT"),
-      _whole("model.vert", "thin.frag", false, "WHOLE"),
       _card("model.vert", "card.frag"),
       _slime("model.vert", "slime.frag", true),
       _flow("model.vert", "flow.frag", true),
       _silhouette("model.vert", "tint.frag"),
-      _shadow("model.vert", "shadow.frag") {}
+      _shadow("model.vert", "shadow.frag"),
+      _few("FEW"),
+      _many("") {}
 
-const gl::Program& MeshPainter::ProgramOf(Material::Shader shader, bool isThin) const {
+MeshPainter::Thin::Thin(const std::string& openings)
+    : lit("model.vert", "thin.frag", true, "SEEN_THROUGH " + openings),
+      ground("model.vert", "thin.frag", true, "SEEN_THROUGH GROUND " + openings),
+      unlit("model.vert", "thin.frag", false, "UNLIT " + openings),
+      whole("model.vert", "thin.frag", false, "WHOLE " + openings) {}
+
+const gl::Program& MeshPainter::ProgramOf(Material::Shader shader, const Thin* thin) const {
     switch (shader) {
-        case Material::Shader::model: return isThin ? _thin : _lit;
-        case Material::Shader::ground: return isThin ? _thinGround : _ground;
+        case Material::Shader::model: return thin ? thin->lit : _lit;
+        case Material::Shader::ground: return thin ? thin->ground : _ground;
         case Material::Shader::card: return _card;
         case Material::Shader::slime: return _slime;
         case Material::Shader::flow: return _flow;
-        default: return isThin ? _thinUnlit : _unlit;
+        default: return thin ? thin->unlit : _unlit;
     }
 }
 
@@ -121,47 +148,84 @@ void MeshPainter::DrawClear(std::span<const MeshItem> farToNear) {
     Draw(farToNear, state);
 }
 
-void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state, bool isThin) {
+void MeshPainter::Draw(std::span<const MeshItem> items, const gl::State& state, Triangles which, bool hasFewOpenings) {
     for (auto first = items.begin(), next = first; first != items.end(); first = next) {
         next = std::find_if(first, items.end(), [&](const MeshItem& item) { return item.shader != first->shader; });
         state.Use();
-        const gl::Program& program = ProgramOf(first->shader, isThin);
+        const gl::Program& program = ProgramOf(first->shader, which != Triangles::OPEN ? nullptr
+                                                              : hasFewOpenings         ? &_few
+                                                                                       : &_many);
         program.Use();
         program.Set("outline", Vec2());
         if (first->shader == Material::Shader::ground) gl::BindTo(gl::ripples, gl::PictureOf(SeaPattern::Picture()));
-        DrawRuns(program, {first, next});
+        DrawRuns(program, {first, next}, which);
     }
 }
 
-void MeshPainter::DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back) {
+void MeshPainter::DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back, Triangles which) {
     gl::State state;
     state.writesColour = false;
     state.back = back;
     state.Use();
     program.Use();
     program.Set("outline", Vec2());
-    DrawRuns(program, items);
+    DrawRuns(program, items, which);
 }
 
-// Light costs much more than depth: with the depths there first, no pixel is lit in vain.
-void MeshPainter::DrawWhole(std::vector<MeshItem>& items) {
+// Most triangles are whole or clear, and only the rest has to be asked at each pixel.
+void MeshPainter::SortTriangles(const View& view, MeshItem& item) {
+    using enum ThinsOut::Shown;
+    constexpr float Sways = 0.5f;  // metres
+    const auto& rows = item.instance.rows;
+    const auto toWorld = [&](Vec3 p, float place) {
+        const auto row = [&](size_t i) {
+            return rows[i] * p.x + rows[i + 1] * p.y + rows[i + 2] * p.z + rows[i + 3] * place;
+        };
+        return Vec3{row(0), row(4), row(8)};
+    };
+    const float scale = std::sqrt(std::max({toWorld(Vec3::Right(), 0).LengthSqr(), toWorld(Vec3::Up(), 0).LengthSqr(),
+                                            toWorld(Vec3::Forward(), 0).LengthSqr()}));
+    const auto openings = ThinsOut::Openings(view.eye);
+    const bool isKnown = view.thinsWithin <= 0 && item.instance.shape[1] == 0 && item.instance.shape[2] == 0;
+    const auto& corners = item.mesh->Slots()[item.slot];
+    const auto& balls = OnCard(*item.mesh).BallsOf(*item.mesh, item.slot);
+    std::array<std::vector<uint32_t>, 3> sorted;
+    for (size_t i = 0; i < balls.size(); ++i) {
+        const auto shown = isKnown ? ThinsOut::ShownIn(openings, view.eye, toWorld(balls[i].centre, 1),
+                                                       balls[i].radius * scale + Sways)
+                                   : PARTLY;
+        sorted[size_t(shown)].insert(sorted[size_t(shown)].end(),
+                                     {corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]});
+    }
+    auto& [whole, partly, clear] = sorted;
+    item.sorted = {0, 0, int(whole.size()), int(partly.size()), int(clear.size())};
+    whole.insert(whole.end(), partly.begin(), partly.end());
+    whole.insert(whole.end(), clear.begin(), clear.end());
+    item.sorted.offset = _stream.Put(GL_ARRAY_BUFFER, whole.data(), whole.size() * sizeof(uint32_t));
+    item.sorted.buffer = _stream.Buffer();
+}
+
+// Light costs much more than depth: with the depths there first, no pixel of what shows partly is lit in vain.
+void MeshPainter::DrawWhole(const View& view, std::vector<MeshItem>& items, bool hasFewOpenings) {
     if (items.empty()) return;
     SortByLooks(items);
-    DrawDepths(_whole, items);
+    for (MeshItem& item : items) SortTriangles(view, item);
+    Draw(items, {}, Triangles::WHOLE);
+    DrawDepths((hasFewOpenings ? _few : _many).whole, items, {}, Triangles::PARTLY);
     gl::State state;
     state.writesDepth = false;
     state.depth = gl::State::Depth::SAME;
-    Draw(items, state);
+    Draw(items, state, Triangles::PARTLY);
 }
 
 // Just behind its own depths the nearest shows, and neither what is behind that nor what is whole.
-void MeshPainter::DrawThinned(std::vector<MeshItem>& items) {
+void MeshPainter::DrawThinned(std::vector<MeshItem>& items, bool hasFewOpenings) {
     if (items.empty()) return;
-    DrawDepths(_shadow, items, {0, 4});
+    DrawDepths(_shadow, items, {0, 4}, Triangles::OPEN);
     gl::State state;
     state.writesDepth = false;
     state.blends = true;
-    Draw(items, state, true);
+    Draw(items, state, Triangles::OPEN, hasFewOpenings);
 }
 
 void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {
@@ -191,27 +255,36 @@ void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Co
     DrawRuns(_silhouette, items);
 }
 
-void MeshPainter::DrawRuns(const gl::Program& program, std::span<const MeshItem> items) {
+void MeshPainter::DrawRuns(const gl::Program& program, std::span<const MeshItem> items, Triangles which) {
     if (items.empty()) return;
     _instances.clear();
     for (const MeshItem& item : items) _instances.push_back(item.instance);
     const size_t base = _stream.Put(GL_ARRAY_BUFFER, _instances.data(), _instances.size() * sizeof(MeshItem::Instance));
     for (size_t first = 0, next = 0; first < items.size(); first = next) {
         const MeshItem& item = items[first];
-        while (next < items.size() && items[next].mesh == item.mesh && items[next].slot == item.slot &&
-               items[next].picture == item.picture)
+        ++next;
+        while (which == Triangles::ALL && next < items.size() && items[next].mesh == item.mesh &&
+               items[next].slot == item.slot && items[next].picture == item.picture)
             ++next;
+        const MeshOnCard& mesh = OnCard(*item.mesh);
+        auto [offset, count] = mesh.slots[item.slot];
+        if (which != Triangles::ALL) {
+            const auto& [buffer, begin, whole, partly, clear] = item.sorted;
+            offset = begin + (which == Triangles::WHOLE ? 0 : size_t(whole) * sizeof(uint32_t));
+            count = which == Triangles::WHOLE ? whole : which == Triangles::PARTLY ? partly : partly + clear;
+            if (count == 0) continue;
+        }
         const Box& b = item.mesh->Bounds();
         program.Set("bounds", Colour{b.Minimum().x, b.Minimum().y, std::max(2 * b.halfSizes.x, 1e-4f),
                                      std::max(2 * b.halfSizes.y, 1e-4f)});
         gl::BindTo(gl::picture, item.picture ? gl::PictureOf(*item.picture) : 0);
-        const MeshOnCard& mesh = OnCard(*item.mesh);
         glBindVertexArray(mesh.array);
         glBindBuffer(GL_ARRAY_BUFFER, _stream.Buffer());
         ReadInstancesAt(base + first * sizeof(MeshItem::Instance));
-        const auto [offset, count] = mesh.slots[item.slot];
+        if (which != Triangles::ALL) glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, item.sorted.buffer);
         glDrawElementsInstanced(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(offset),
                                 int(next - first));
+        if (which != Triangles::ALL) glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.buffers[1]);  // the array keeps it
         ++_calls;
     }
 }

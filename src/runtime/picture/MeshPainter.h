@@ -14,21 +14,31 @@ public:
     void DrawClear(std::span<const MeshItem> farToNear);  // in this one
     void DrawShadows(std::vector<MeshItem>& items);
     // What thins out: first all of it that hides what is behind, then the rest over all else, of which one sees the nearest.
-    void DrawWhole(std::vector<MeshItem>& items);
-    void DrawThinned(std::vector<MeshItem>& items);
+    // Two openings are enough most of the time, and take half as long as all.
+    static constexpr size_t FewOpenings = 2;
+    void DrawWhole(const View& view, std::vector<MeshItem>& items, bool hasFewOpenings);
+    void DrawThinned(std::vector<MeshItem>& items, bool hasFewOpenings);
     void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width);
 
     int Calls() const { return _calls; }  // until now
 
 private:
-    void Draw(std::span<const MeshItem> items, const gl::State& state, bool isThin = false);
-    void DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back = {});
-    void DrawRuns(const gl::Program& program, std::span<const MeshItem> items);
-    const gl::Program& ProgramOf(Material::Shader shader, bool isThin) const;
+    enum class Triangles { ALL, WHOLE, PARTLY, OPEN };  // OPEN: those that show partly or are clear
+    void SortTriangles(const View& view, MeshItem& item);
+    void Draw(std::span<const MeshItem> items, const gl::State& state, Triangles which = Triangles::ALL,
+              bool hasFewOpenings = false);
+    void DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back = {},
+                    Triangles which = Triangles::ALL);
+    void DrawRuns(const gl::Program& program, std::span<const MeshItem> items, Triangles which = Triangles::ALL);
+    struct Thin {
+        explicit Thin(const std::string& openings);
+        gl::Program lit, ground, unlit, whole;
+    };
+    const gl::Program& ProgramOf(Material::Shader shader, const Thin* thin) const;
 
     gl::Stream& _stream;
-    gl::Program _lit, _ground, _unlit, _thin, _thinGround, _thinUnlit, _whole, _card, _slime, _flow, _silhouette,
-        _shadow;
+    gl::Program _lit, _ground, _unlit, _card, _slime, _flow, _silhouette, _shadow;
+    Thin _few, _many;
     std::vector<MeshItem::Instance> _instances;
     int _calls = 0;
 };

@@ -155,6 +155,7 @@ void ReadHull(Words& words, const MeshMaker::Style& style, MeshMaker& maker) {
 // A limb or a road, from joint to joint.
 void ReadBent(const std::string& kind, Words& words, MeshMaker::Style style, MeshMaker& maker) {
     const auto thickness = words.Named("thick");
+    const bool isSmooth = words.Take("smooth");
     std::vector<MeshMaker::Joint> joints;
     while (words.HasNext() && words.Peek().find(':') != std::string::npos) {
         const auto parts = Split(words.Next(), ':');
@@ -164,7 +165,7 @@ void ReadBent(const std::string& kind, Words& words, MeshMaker::Style style, Mes
     const int sides = kind == "limb" ? words.Whole() : 4;
     ReadColour(words, style);
     words.ExpectEnd();
-    if (kind == "limb") maker.Limb(style, joints, sides);
+    if (kind == "limb") maker.Limb(style, joints, sides, isSmooth);
     else maker.Road(style, joints, thickness ? Words::ToNumber(*thickness) : 0.3f);
 }
 

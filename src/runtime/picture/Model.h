@@ -12,7 +12,8 @@
 // `part`: name, then in= the enclosing part, at= and turn= its pose there, tag=, off (starts inactive), cloth= the edge
 // that is held. Shapes have their centre first (tube and prism: that of the foot): box width height length, top= scale;
 // ball three radii, sides; tube lower radius, upper radius, height, sides, rough=0.1 for rock; prism height, x,z corners;
-// sheet width, height, columns, rows, bulge=, top= width and shift. Without a centre: limb x,y,z:radius for each joint, sides;
+// sheet width, height, columns, rows, bulge=, top= width and shift. Without a centre: limb x,y,z:radius for each joint, sides,
+// smooth where no edges should show;
 // road x,y,z:width, thick=; faces points x,y,z, then `:` and faces as corner numbers from 0, anticlockwise seen from
 // outside; hull its ribs from stern to bow, z:x,y:x,y, each from the keel up to the rail and on to the deck, for both
 // sides. Then a colour, #rrggbb or @name of a colour of the material. All take turn= and slot=.

@@ -148,14 +148,15 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     if (clears) gl::Clear(view.camera.Background());
     if (!isFlat || !_items.empty()) gl::Clear();
     _meshes.DrawSolid(_solid);
-    _meshes.DrawWhole(_thinned);
+    const bool hasFewOpenings = ThinsOut::Openings(view.eye)[MeshPainter::FewOpenings].w <= 0;
+    _meshes.DrawWhole(view, _thinned, hasFewOpenings);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);
     DrawSeaAndClouds(view, target);
     DrawSeeThrough(view);
     DrawTints(view);
     if (!isFlat) DrawInterface(view);  // some things may stand before it
-    _meshes.DrawThinned(_thinned);
+    _meshes.DrawThinned(_thinned, hasFewOpenings);
 }
 
 void Painter::DrawOutlines(const View& view) {

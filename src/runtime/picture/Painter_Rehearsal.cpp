@@ -80,12 +80,16 @@ void Painter::PlanRehearsal() {
             auto items = Speck(shader);
             _meshes.DrawSolid(items);
         });
-    add(deep, [this](const View&, gl::Target&) {
-        for (const auto shader : {model, ground, unlit}) {
-            auto items = Speck(shader);
-            _meshes.DrawWhole(items);
-            _meshes.DrawThinned(items);
-        }
+    add(deep, [this](const View& view, gl::Target&) {
+        View onFoot = view;
+        onFoot.thinsWithin = 1;
+        for (const auto shader : {model, ground, unlit})
+            for (const bool hasFewOpenings : {true, false}) {
+                auto items = Speck(shader);
+                _meshes.DrawWhole(view, items, hasFewOpenings);  // it is whole there, and shows in part here
+                _meshes.DrawWhole(onFoot, items, hasFewOpenings);
+                _meshes.DrawThinned(items, hasFewOpenings);
+            }
     });
     add(deep, [this](const View& view, gl::Target&) { _sea.Rehearse(view); });
     add(deep, [this](const View&, gl::Target& stage) { Finish(stage, *_screen); });
@@ -103,8 +107,8 @@ void Painter::PlanRehearsal() {
         addQuad(deep, QuadKind::PICTURE, 0, picture);
         for (const int stencil : {-1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
     }
-    for (const auto kind :
-         {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD, QuadKind::SMOKE})
+    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD,
+                            QuadKind::SMOKE, QuadKind::FOAM})
         addQuad(deep, kind);
     for (const auto kind : {QuadKind::LETTER, QuadKind::SMOKE}) addQuad(flat, kind);
     add(deep, [this](const View& view, gl::Target&) {

@@ -62,7 +62,9 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sight
     if (!picture) return;
     const Colour tint = material ? material->values.ColourOf(colourId) : Colour();
     const bool isSmoke = _shape == Shape::PUFF && !own;
-    const auto kind = uint8_t(isSmoke ? QuadKind::SMOKE : QuadKind::PICTURE);
+    const auto kind = uint8_t(!isSmoke                   ? QuadKind::PICTURE
+                              : _facing == Facing::WATER ? QuadKind::FOAM
+                                                         : QuadKind::SMOKE);
     const uint8_t glow = uint8_t(std::lround(Clamp01(_glow) * 255));
     const Mat4 matrix = _inWorld ? Mat4() : transform().ToWorld();
     constexpr float flash = 0.2f, third = 0.35f;  // seconds: a blow may hide everything, but not for long

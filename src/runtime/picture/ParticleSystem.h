@@ -14,7 +14,7 @@ class ParticleSystem : public Component {
 public:
     enum class Source { POINT, BALL, RING, BOX, CONE };  // CONE: along forward, within the spread
     enum class AtEnd { Nothing, Deactivate };            // of its own object, when it has ended by itself
-    // As in effects/particles.svg; a PUFF billows, catches the light and wears away.
+    // As in effects/particles.svg; a PUFF billows, catches the light and wears away, on the WATER it is foam.
     enum class Shape {
         PUFF,
         FLAME,

@@ -11,7 +11,7 @@ QuadPainter::QuadPainter(gl::Stream& stream, MeshPainter& meshes)
       _programs{gl::Program("quad.vert", "picture.frag"), gl::Program("quad.vert", "letter.frag"),
                 gl::Program("quad.vert", "ribbon.frag"),  gl::Program("quad.vert", "wake.frag"),
                 gl::Program("quad.vert", "hull.frag"),    gl::Program("quad.vert", "cloud.frag"),
-                gl::Program("quad.vert", "smoke.frag")},
+                gl::Program("quad.vert", "smoke.frag"),   gl::Program("quad.vert", "foam.frag")},
       _shape("quad.vert", "shape.frag") {
     glGenVertexArrays(1, &_array);
     glGenBuffers(1, &_indices);

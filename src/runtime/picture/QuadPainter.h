@@ -21,7 +21,7 @@ private:
 
     gl::Stream& _stream;
     MeshPainter& _meshes;
-    std::array<gl::Program, 7> _programs;  // by QuadShader
+    std::array<gl::Program, 8> _programs;  // by QuadShader
     gl::Program _shape;                    // for pictures that mask others
     GLuint _array = 0, _indices = 0;
     size_t _indexed = 0;  // so many quads have indices

@@ -12,6 +12,7 @@ static QuadShader ShaderOf(QuadKind kind) {
         case QuadKind::HULL: return QuadShader::HULL;
         case QuadKind::CLOUD: return QuadShader::CLOUD;
         case QuadKind::SMOKE: return QuadShader::SMOKE;
+        case QuadKind::FOAM: return QuadShader::FOAM;
     }
     return QuadShader::PICTURE;
 }

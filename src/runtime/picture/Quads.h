@@ -28,10 +28,11 @@ enum class QuadKind : uint8_t {
     WAKE = 4,
     HULL = 5,
     CLOUD = 6,
-    SMOKE = 7
+    SMOKE = 7,
+    FOAM = 8
 };
 // Which shader draws a kind. Those from WAKE on read the SeaPattern.
-enum class QuadShader : uint8_t { PICTURE, LETTER, RIBBON, WAKE, HULL, CLOUD, SMOKE };
+enum class QuadShader : uint8_t { PICTURE, LETTER, RIBBON, WAKE, HULL, CLOUD, SMOKE, FOAM };
 
 // A rectangle that cuts what is drawn: its own axes from the world, half sizes, softness.
 struct QuadMask {

@@ -126,15 +126,30 @@ void ThinsOut::SimulateAll(float seconds) {
             MoveTowards(one.thing->opening, one.isHidden ? 1 : 0, (one.isHidden ? opening : closing) * time);
 }
 
-bool ThinsOut::Reaches(Vec3 eye, Vec3 centre, float radius) {
-    constexpr float widest = 7.6f;  // metres round the way to what is kept in view
-    if (Distance(eye, centre) < closeBy + radius) return true;
-    return std::ranges::any_of(KeptInView::All(), [&](const KeptInView* thing) {
-        if (thing->opening <= 0) return false;
-        const Vec3 way = thing->Middle() - eye;
-        const float along = Clamp01(Dot(centre - eye, way) / std::max(way.LengthSqr(), 1e-6f));
-        return Distance(eye + way * along, centre) < widest + radius;
-    });
+ThinsOut::Shown ThinsOut::ShownIn(const std::array<Vec4, MostOpenings>& openings, Vec3 eye, Vec3 centre, float radius) {
+    constexpr float foot = 0.8f, clearFrom = 1.4f;      // metres above the sea
+    constexpr float wholeUpTo = 0.06f, clearAt = 0.3f;  // how far it is open
+    if (centre.y + radius <= foot) return Shown::WHOLE;
+    const Vec3 way = centre - eye;
+    const float far = way.Length();
+    if (far <= radius) return Shown::PARTLY;
+    // The most and the least that any part of it is open.
+    float most = 0, least = 0;
+    if (closeBy > 0) most = 2.5f - 2.5f * (far - radius) / closeBy, least = 2.5f - 2.5f * (far + radius) / closeBy;
+    for (const Vec4& opening : openings) {
+        if (opening.w <= 0) break;
+        const Vec3 to{opening.x, opening.y, opening.z};
+        const float length2 = to.LengthSqr(), along = Dot(to, way) / far;
+        const float spread = std::sqrt(length2) * radius / (far - radius);  // the ball, as far away as what shows
+        const float away = std::sqrt(std::max(length2 - along * along, 0.f));
+        const auto open = [&](float aside, float before) {
+            return opening.w * Clamp01(1.02f - aside * aside / 55) * Clamp01(before * 0.4f);
+        };
+        most = std::max(most, open(std::max(away - spread, 0.f), along + spread - far + radius));
+        least = std::max(least, open(away + spread, along - spread - far - radius));
+    }
+    if (most <= wholeUpTo) return Shown::WHOLE;
+    return least >= clearAt && centre.y - radius >= clearFrom ? Shown::CLEAR : Shown::PARTLY;
 }
 
 std::array<Vec4, ThinsOut::MostOpenings> ThinsOut::Openings(Vec3 eye) {

@@ -22,8 +22,9 @@ public:
     static std::array<Vec4, MostOpenings> Openings(Vec3 eye);
     // What is nearer to the main camera than this is clear, in metres.
     static float Close();
-    // Whether a part of that ball may be open or clear, as thin.frag has it.
-    static bool Reaches(Vec3 eye, Vec3 centre, float radius);
+    // How what stands within a ball shows through those, as thin.frag has it: where it isn't sure, PARTLY.
+    enum class Shown { WHOLE, PARTLY, CLEAR };
+    static Shown ShownIn(const std::array<Vec4, MostOpenings>& openings, Vec3 eye, Vec3 centre, float radius);
 
     void OnActivation() override;
     void OnDeactivation() override;

@@ -29,7 +29,8 @@ TEST(ModelTest, ShapesAreClosedAndSeenFromOutside) {
           "tube 0 0 0 1 0.5 2 5 @_Main turn=0,0,40", "prism 0 0 0 1 -1,-1 1,-1 0,1 #ff0000",
           "prism 0 0 0 1 0,1 1,-1 -1,-1 #ff0000", "tube 0 0 0 2 1.5 3 9 #ff0000 rough=0.1",
           "limb 0,0,0:1 0,2,0.2:1.2 0.3,4,0:0.5 6 #ff0000", "limb 0,0,0:1 3,0,0.2:1 5 #ff0000",
-          "road 0,0,0:1 0,0,3:1 #ff0000 thick=0.5", "road 0,0,0:1 -2,1,0:1 -4,2,0:1 #ff0000",
+          "limb 0,0,0:1 0,2,0.2:1.2 0.3,4,0:0.5 6 #ff0000 smooth", "road 0,0,0:1 0,0,3:1 #ff0000 thick=0.5",
+          "road 0,0,0:1 -2,1,0:1 -4,2,0:1 #ff0000",
           "faces 0,0,0 1,0,0 0,1,0 0,0,1 : 0,1,2 0,3,1 0,2,3 1,3,2 #ff0000"}) {
         Messages messages;
         const auto model = Model::Read("m", std::string("part a\n ") + shape);

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "runtime/core/Game.h"
+#include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/KeptInView.h"
@@ -53,6 +54,29 @@ TEST_F(ThinsOutTest, WhatHidesAShipOpensRoundItAndClosesAgain) {
         EXPECT_EQ(openings[0].w, opens ? 1 : 0) << z;
         EXPECT_EQ(openings[1].w, 0);
         if (opens) EXPECT_LT(Distance(Vec3{openings[0].x, openings[0].y, openings[0].z}, way), 0.01f);
+    }
+}
+
+TEST_F(ThinsOutTest, NoPartShowsOtherwiseThanTheWhole) {
+    using enum ThinsOut::Shown;
+    AddIceberg({0, 0, -4});
+    const KeptInView& ship = SceneObject::Create("Ship").Add<KeptInView>();
+    GoOn(3);
+    const Vec3 eye = camera->transform().Position(), way = ship.Middle() - eye;
+    const auto openings = ThinsOut::Openings(eye);
+    const auto shown = [&](Vec3 place, float radius) { return ThinsOut::ShownIn(openings, eye, place, radius); };
+    const Vec3 before = eye + way * 0.8f;
+    EXPECT_EQ(shown(before, 0.5f), CLEAR);
+    EXPECT_EQ(shown(before, 6), PARTLY);
+    EXPECT_EQ(shown(before + Vec3{12, 0, 0}, 0.5f), WHOLE);
+    for (int i = 0; i < 3000; ++i) {
+        const float radius = LooksRandom::Float(0.5f, 4);
+        const Vec3 place =
+            eye + way * LooksRandom::Float(0.4f, 1.1f) + LooksRandom::OnSphere() * LooksRandom::Float(0, 14);
+        const Vec3 part = place + LooksRandom::OnSphere() * radius * LooksRandom::Float(0, 0.95f);
+        const auto all = shown(place, radius), one = shown(part, 0.01f);
+        if (all != PARTLY) EXPECT_TRUE(one == PARTLY || one == all) << place.x << ' ' << place.y << ' ' << place.z;
+        if (all == WHOLE) EXPECT_EQ(one, WHOLE) << radius;
     }
 }
 
