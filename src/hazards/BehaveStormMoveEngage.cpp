@@ -2,7 +2,7 @@
 
 void BehaveStormMoveEngage::OnUpdate() {
     if (!_pHasTarget()) return Finish();
-    _pPosDestination(_pTargetInfo()->_positionFloor);
+    ChaseTo(_pTargetInfo()->_positionFloor);
 }
 
 void BehaveStormMoveEngage::OnFixedUpdate() {

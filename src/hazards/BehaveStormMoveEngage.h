@@ -1,4 +1,4 @@
-// Follows the target wherever it goes.
+// Follows the target, but not out of the battle area: whom it holds it draws away from the storm.
 #pragma once
 
 #include "ships/captains/BehaveBoatMove.h"

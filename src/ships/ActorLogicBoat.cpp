@@ -73,9 +73,10 @@ void ActorLogicBoat::ShrinkForIsland() {
     _tweenIslandScale->Play();
 }
 
+static constexpr eBoatFlags HELD = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
+
 bool ActorLogicBoat::_pIsHelpless() const {
-    using enum eBoatFlags;
-    return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(FROZEN | ASLEEP | ROCKING_OUT);
+    return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(HELD);
 }
 double ActorLogicBoat::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
 bool ActorLogicBoat::ThrowsAgain(const ActorLogicBase* target) const {
@@ -126,6 +127,7 @@ void ActorLogicBoat::EachFrame() {
     if (_powerUps) _powerUps->UpdateTimers();
     if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
     if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
+    if (_actorDataBoat->CheckFlagBoat(HELD)) _heldAt = Time::Now();
     if (!_pIsLocalActor()) return;
 
     // Ice and the like don't outlast the match.

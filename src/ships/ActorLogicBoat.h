@@ -101,6 +101,8 @@ public:
     eAbility _pTrickBy(int idActor) const;              // that makes it dance or sleep; NONE: none of his
     int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
     bool _pFreezesAttackers() const;                    // whoever fires at it now; all machines know it
+    // Not a player who has only just got his helm back from ice, sleep or a dance.
+    bool Freezes(const ActorLogicBoat& attacker) const;
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
     Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
     eAbility _pKnockbackBy() const { return _state.knockbackBy; }
@@ -266,6 +268,7 @@ private:
 
     float _iceStormSpeedMultiplier = 1;
     double _helplessAt = -INFINITY;  // Time::Now(), last
+    double _heldAt = -INFINITY;      // the same, without being thrown about
     double _quietUntil = 0;          // Time::Now(), when it last told no tale
     float _shock = 0;                // of its health: what it has lost lately
     Onslaught _onslaught;

@@ -37,16 +37,16 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
                     (WouldHit(ship, *gun, *target, UntilFingerIsDown) ? 1 : SlipsAway) / aSide;
         for (size_t side = 0; side < shares.size(); ++side) shares[side] = std::min(shares[side] + bearing[side], 1.f);
         const float share = std::max(bearing[0], bearing[1]);
-        if (share > 0) Ring(*_rings[shown++], *target, share, loaded);
+        if (share > 0) Ring(*_rings[shown++], *target, share, loaded, target->Freezes(ship));
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     return shares;
 }
 
-void GunSights::Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded) const {
+void GunSights::Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded, bool isIcy) const {
     constexpr float Closes = 8;  // shares a second
     ring.SetAlpha((0.35f + 0.65f * loaded) * (0.6f + 0.4f * share));
-    ring.Object().Get<Image>()->SetColour(target._pFreezesAttackers() ? _colourOfIcy : _colour);
+    ring.Object().Get<Image>()->SetColour(isIcy ? _colourOfIcy : _colour);
     const Vec3 place = target._pPosition();
     ring.transform().SetPosition({place.x, transform().Position().y, place.z});
     ring.transform().SetRotation(Quat::About(Vec3::Up(), std::fmod(float(Time::Now()) * _turn, 360.f)) *
@@ -99,7 +99,7 @@ std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {
     if (!ship._pIsAllowedToFireCannons()) _icyUntil = {};
     else
         for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
-            if (!target->_pIsInUse() || !target->_pFreezesAttackers() || !target->_pIsTargetable() ||
+            if (!target->_pIsInUse() || !target->Freezes(ship) || !target->_pIsTargetable() ||
                 target->_pAllegiance() == ship._pAllegiance())
                 continue;
             for (const Ref<Cannon>& gun : ship._pBroadside())

@@ -28,7 +28,7 @@ private:
                   float leeway = 0) const;
     bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
     void FollowTurn(const ActorLogicBoat& ship);
-    void Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded) const;
+    void Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded, bool isIcy) const;
 
     // Authored.
     std::vector<Ref<CanvasGroup>> _rings;         // as many as it can show

@@ -1,8 +1,10 @@
 // Computers' captains, and what a player's ship does by itself.
 #include <gtest/gtest.h>
 
+#include "engine/data/DataBlueprint.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BehaveBoatAttackAllFire.h"
@@ -114,6 +116,29 @@ TEST_F(CaptainTest, TurnsItsGunsToWhoeverFollowsItsWake) {
         sea.Run(0.1f);
     }
     EXPECT_LT(time, 6);
+}
+
+// A newcomer steers straight at his foe, and fires to his sides.
+TEST_F(CaptainTest, OffersItsSideToWhoeverChasesIt) {
+    const auto* const easy = DataBlueprints::BlueprintManager::GetBlueprint("BeginnersFirstOpponent");
+    ASSERT_TRUE(easy);
+    float inVain = 0;
+    int looks = 0;
+    for (const float yaw : {0.f, 30.f, -30.f, 60.f}) {
+        ActorLogicBoat &ship = Launch({0, 0, 10}, yaw), &hunter = LaunchAdrift({0, 0, 0});
+        ship._pDataBlueprint(easy);
+        ship._pBrain()->ThinkLike("BeginnersOpponentBrain");
+        for (int i = 0; i < 100; ++i, ++looks) {
+            const Vec3 way = (ship._pPosition() - hunter._pPosition()).Normalised();
+            hunter._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}));
+            for (ActorLogicBoat* const each : {&ship, &hunter}) each->_pHealth(each->_pHealthMax());
+            sea.Run(0.4f);
+            inVain += hunter._pActorVisBoat()->GunsOn(ship) == 0;
+        }
+        for (ActorLogicBoat* const each : {&ship, &hunter}) each->OnDeath(false, 0, -1);
+        sea.Run(1);
+    }
+    EXPECT_LT(inVain / float(looks), 0.3f);
 }
 
 // Where an enemy lies, whether it becomes the target, and whether the bow sees it.

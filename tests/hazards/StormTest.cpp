@@ -5,6 +5,7 @@
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -37,6 +38,17 @@ TEST_P(StormTest, GoesAfterShipsDrawsThemInAndEnds) {
     EXPECT_FALSE(storm && storm->_pIsInUse());
 }
 INSTANTIATE_TEST_SUITE_P(Kinds, StormTest, testing::Values("Storm", "Tornado"));
+
+// Who lies in the battle area's storm isn't held there.
+TEST_F(StormTest, DrawsWhoHasLeftTheBattleAreaBackToIt) {
+    SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(30, 30, 1000, 1);
+    const Ref<ActorLogicStorm> storm = LetLoose("Storm");
+    const ActorLogicBoat& ship = Lie({0, 0, 33});
+    sea.Run(14);
+    EXPECT_GT(storm->_pPosition().z, 10);
+    EXPECT_LT(storm->_pPosition().z, 25);
+    EXPECT_LT(ship._pPosition().z, 30);
+}
 
 // ---- a storm of another machine, whose owner is written by hand ----
 

@@ -261,6 +261,23 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
     EXPECT_EQ(ship._pHealth(), 90) << "a new one holds at once";
 }
 
+TEST_F(BoatTest, IceSparesAPlayerWhoHasOnlyJustThawed) {
+    ActorLogicBoat& player = sea.LaunchPlayer({-20, 0, 0}, 0, "Ship00_DeadReconing");
+    const auto isFrozenByNextShip = [&] {
+        ActorLogicBoat& ship = sea.Launch({});
+        PowerUp(ship, ePowerUp::ICE);
+        sea.Run(1.4f);
+        Hit(ship, 1, DamageTypes::CANNON_BALL, player._pIdActor());
+        sea.Run(0.1f);
+        return player._pIsLockedInPlace();
+    };
+    EXPECT_TRUE(isFrozenByNextShip());
+    sea.Run(4);
+    EXPECT_FALSE(isFrozenByNextShip());
+    sea.Run(30);
+    EXPECT_TRUE(isFrozenByNextShip());
+}
+
 TEST_F(BoatTest, ShovesHoldNobodyInTheStorm) {
     SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(40, 40, 1000, 1);
     sea.Rules().Data()._pIsBoundaryPain = true;

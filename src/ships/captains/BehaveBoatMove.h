@@ -19,6 +19,8 @@ public:
     void OnFixedUpdate() override;
 
 protected:
+    // A fight ends by shots: nobody goes after another into the storm, nor where it will be in a moment.
+    void ChaseTo(Vec3 place);
     virtual std::optional<Vec3> _pQuarry() const { return {}; }  // how whoever it is after sails
 
     float _timerState = 0;  // seconds

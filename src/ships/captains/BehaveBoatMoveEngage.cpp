@@ -5,7 +5,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/captains/BrainVessel.h"
-#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -32,38 +31,31 @@ void BehaveBoatMoveEngage::InitialiseData() {
     _inVainFor = _sideOnFor = 0;
 }
 
-// A fight ends by shots: nobody sails round another into the storm, nor where it will be in a moment.
-void BehaveBoatMoveEngage::SailTo(Vec3 place) {
-    const auto& area = ControllerBattleArea::_pInstance();
-    const bool isLost = area && area->_pWillSoonReach(place);
-    const float radius = isLost ? area->_pRadiusNext() : ControllerBattleArea::_pRadiusCurrent();
-    const float safe = std::max(std::min(radius * SAFE_SHARE, radius - ROOM_TO_TURN), radius / 2);
-    _pPosDestination(place.Length() > safe ? place.Normalised() * safe : place);
-}
-
-// One behind the other neither can hit, and equally fast ones would sail on like that for ever, also in a circle.
+// One behind the other neither can hit, and equally fast ones would sail on like that for ever, also in a circle. Whoever has
+// the other in his wake comes about and passes him, side to side.
 bool BehaveBoatMoveEngage::TurnsSideOn() {
     const Vec3 way = _pTargetInfo()->_positionFloor - _pPosition(), along = way.Normalised();
+    const bool isNear = way.Length() < DIST_BROADSIDE, clings = way.Length() < HULL_TO_HULL;
+    const float ahead = Dot(along, _pForward());
     if (_sideOnFor <= 0) {
-        const bool isNear = way.Length() < DIST_BROADSIDE;
         const auto brain = _brainProjectOwner.As<BrainVessel>();
         // Weak captains shoot only straight to the side.
         const float bearsFrom = std::max(BEARS, brain ? std::cos(brain->_pFireConeAngleSide() * DegreesToRadians) : 0);
         const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > bearsFrom;
         _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
-        const bool clings = way.Length() < HULL_TO_HULL;
-        if (_inVainFor < (clings ? TIME_CLINGING : TIME_IN_VAIN)) return false;
+        if (_inVainFor < (clings || ahead < -0.5f ? TIME_CLINGING : TIME_IN_VAIN)) return false;
         _inVainFor = 0;
-        _sideOnFor = TIME_SIDE_ON;
         const Vec3 across = Cross(Vec3::Up(), along);
         const float turn = Dot(across, _pForward());
         // The shorter way, or inwards, where there is more room.
         _turnsRight = std::abs(turn) > 0.2f ? turn > 0 : Dot(across, _pPosition()) < 0;
     }
-    _sideOnFor -= Time::Delta();
+    _sideOnFor += Time::Delta();
+    const bool isAbout = !isNear || ahead > 0.3f;
+    if (_sideOnFor > (isAbout ? TIME_SIDE_ON : TIME_COMING_ABOUT)) _sideOnFor = 0;
     // A little towards the other, who else would stay astern; but off it if the hulls touch.
-    const float nearer = way.Length() < HULL_TO_HULL ? -0.6f : 0.4f;
-    SailTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * nearer) * DIST_ENGAGE);
+    const float nearer = ahead < -0.2f ? 1.5f : clings ? -0.6f : 0.4f;
+    ChaseTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * nearer) * DIST_ENGAGE);
     return true;
 }
 
@@ -90,7 +82,7 @@ void BehaveBoatMoveEngage::OnUpdate() {
     if (TurnsSideOn()) return;
     const float distance = Distance(_pPosition(), EngageRoot());
     if (_stateCurrent == eState::MOVING_TO) {
-        SailTo(_pTargetInfo()->_positionFloor);
+        ChaseTo(_pTargetInfo()->_positionFloor);
         if (distance > DIST_BROADSIDE) return;
         _stateCurrent = eState::BROAD_SIDING;
         PlotRoute();
@@ -110,8 +102,8 @@ void BehaveBoatMoveEngage::FollowRoute() {
     if (_attackMarkerIndexs.empty() || FindQuadrantOfTarget() != _quadOnPlot) return PlotRoute();
     const int marker = _attackMarkerIndexs.front();
     const ActorLogicProject* const target = _pActorTargetProject();
-    if (marker == APPROACH || !target) SailTo(_posApproach);
-    else SailTo(target->AttackMarker(marker).Position());
+    if (marker == APPROACH || !target) ChaseTo(_posApproach);
+    else ChaseTo(target->AttackMarker(marker).Position());
     if (_pIsAtDestination()) _attackMarkerIndexs = _attackMarkerIndexs.subspan(1);
 }
 

@@ -28,12 +28,11 @@ private:
     enum class eState { MOVING_TO, BROAD_SIDING };
     enum class eQuadrant { FRONT_RIGHT, FRONT_LEFT, REAR_RIGHT, REAR_LEFT };
 
-    static constexpr float ROOM_TO_TURN = 14;                                     // metres
-    static constexpr float SAFE_SHARE = 0.8f;                                     // of the battle area's radius
-    static constexpr float BEARS = 0.85f, TIME_IN_VAIN = 1.5f, TIME_SIDE_ON = 4;  // cosine; seconds
-    static constexpr float HULL_TO_HULL = 6.5f, TIME_CLINGING = 0.5f;             // metres; seconds
+    static constexpr float HULL_TO_HULL = 6.5f;                        // metres
+    static constexpr float BEARS = 0.85f;                              // cosine
+    static constexpr float TIME_IN_VAIN = 1.5f, TIME_CLINGING = 0.5f;  // seconds
+    static constexpr float TIME_SIDE_ON = 4, TIME_COMING_ABOUT = 10;   // seconds
 
-    void SailTo(Vec3 place);
     bool TurnsSideOn();
     Vec3 EngageRoot() const;
     eQuadrant FindQuadrantOfTarget() const;  // in which of the target's we are
@@ -44,6 +43,6 @@ private:
     eQuadrant _quadOnPlot = eQuadrant::FRONT_RIGHT;
     std::span<const int> _attackMarkerIndexs;  // still to come; -1: the point below
     Vec3 _posApproach;
-    float _inVainFor = 0, _sideOnFor = 0;  // seconds: near but without a gun that bears; still to go side on
+    float _inVainFor = 0, _sideOnFor = 0;  // seconds: near but without a gun that bears; turning
     bool _turnsRight = false;              // of the way to the target
 };

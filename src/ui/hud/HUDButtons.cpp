@@ -43,8 +43,7 @@ void HUDButtons::UseFireLayout(bool on) {
 void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     UseFireLayout(GameData::_pInstance()->_manualFire);
     // Whoever pressed a moment too early gets his shot all the same.
-    if (ship && ship->_pIsAlive() && ship->_pBrainBoat() && Time::Now() < _firesUntil)
-        ship->_pBrainBoat()->RequestManualFire();
+    if (ship && ship->_pIsAlive() && ship->_pBrainBoat() && Time::Now() < _firesUntil) Shoot(*ship);
     Show(_fire, ship && ship->_pIsAlive());
     ActorVisualBoat* const seen = ship ? ship->_pActorVisBoat() : nullptr;
     if (!_fireFill || !_usesFireLayout || !seen) return;
@@ -65,21 +64,31 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
 bool HUDButtons::Fire(const Ref<ActorLogicBoat>& ship) {
     if (!ship || !ship->_pIsInUse() || !ship->_pIsAlive() || !ship->_pBrainBoat()) return false;
     constexpr double Patience = 0.4;  // seconds, shorter than any gun loads
-    CountVolley(*ship);
-    ship->_pBrainBoat()->RequestManualFire();
     _firesUntil = Time::Now() + Patience;
+    Shoot(*ship);
     if (_fire) Tweens::PunchScale(_fire, Vec3::One() * -0.12f, 0.15f, 1, 0);
     return true;
 }
 
-// A newcomer who fires again and again while nobody lies before his guns is told once what the lanes beside his ship say.
-void HUDButtons::CountVolley(const ActorLogicBoat& ship) {
+void HUDButtons::Shoot(const ActorLogicBoat& ship) {
     const ActorVisualBoat* const seen = ship._pActorVisBoat();
-    if (!seen || seen->_pFireConeFillPort() < 1 || !ship._pIsAllowedToFireCannons()) return;
-    if (seen->_pHasTargetInSights()) _volleysInVain = std::min(_volleysInVain, 0);
+    if (seen && seen->_pFireConeFillPort() == 1 && ship._pIsAllowedToFireCannons()) {
+        _firesUntil = 0;
+        CountVolley(ship, seen->_pHasTargetInSights());
+    }
+    ship._pBrainBoat()->RequestManualFire();
+}
+
+// A newcomer who fires again and again while nobody lies before his guns is told once to turn them to whoever is near, or
+// what the lanes beside his ship say.
+void HUDButtons::CountVolley(const ActorLogicBoat& ship, bool hits) {
+    if (hits) _volleysInVain = std::min(_volleysInVain, 0);
     else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN && ControllerNetworkGame::_pIsPlayerLearning()) {
-        _volleysInVain = -100;  // he has heard it
-        _aside->Tell({.text = ScreenBase::Localise("ADVICE.LANE"), .isWarning = true});
+        _volleysInVain = -100;      // he has heard it
+        constexpr float Near = 25;  // metres
+        const bool hasFoe =
+            ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), Near, true, {ship._pIdActor()}).size();
+        _aside->Tell({.text = ScreenBase::Localise(hasFoe ? "ADVICE.SIDE" : "ADVICE.LANE"), .isWarning = true});
     }
 }
 

@@ -42,7 +42,8 @@ public:
 private:
     void FollowGuns(const Ref<ActorLogicBoat>& ship);
     void FollowDock(const Ref<ActorLogicBoat>& ship);
-    void CountVolley(const ActorLogicBoat& ship);
+    void Shoot(const ActorLogicBoat& ship);
+    void CountVolley(const ActorLogicBoat& ship, bool hits);
     struct Group {
         Ref<CanvasGroup> group;
         Ref<TweenPlayer> flash;

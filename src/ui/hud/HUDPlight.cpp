@@ -90,7 +90,7 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
 bool HUDPlight::MeetsIce(const ActorLogicBoat& ship) {
     constexpr float Near = 22;  // metres
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
-        return other->_pIsInUse() && other->_pFreezesAttackers() && other->_pIsTargetable() &&
+        return other->_pIsInUse() && other->Freezes(ship) && other->_pIsTargetable() &&
                other->_pAllegiance() != ship._pAllegiance() && Distance(other->_pPosition(), ship._pPosition()) < Near;
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Time.h"
@@ -10,6 +11,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ui/hud/HUDAside.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -35,6 +37,12 @@ static Vec3 Abeam(Vec3 way, Vec3 forward) {
     return Lerp(along, way.Normalised(), Clamp01((way.Length() - Near) / (Far - Near)));
 }
 
+// Under the counters stands what he does wrong.
+static bool IsToldToTurn() {
+    const auto* const aside = SceneObject::Find<HUDAside>();
+    return aside && aside->_pText()->Text() == LocalisationFacade::Instance().GetString("ADVICE.SIDE");
+}
+
 void Beginner::Play() {
     if (!IsAtHelm()) return LetGo();
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
@@ -52,9 +60,10 @@ void Beginner::Play() {
         _distance = way.Length();
         const auto* const safety =
             _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
-        const Vec3 goal = safety       ? safety->_pWorldPositionToPointAt() - own->_pPosition()
-                          : _hasLearnt ? Abeam(way, own->_pForward())
-                                       : way;
+        _turnsAbeam = _turnsAbeam || _hasLearnt || IsToldToTurn();
+        const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
+                          : _turnsAbeam ? Abeam(way, own->_pForward())
+                                        : way;
         _isInSights = own->_pActorVisBoat()->_pHasTargetInSights();  // a golden ring tells him
         Steer({goal.x, goal.z});
     }

@@ -1,6 +1,6 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
-// presses the red button again and again. Once he has learnt more, he flees the storm, turns his guns to others,
-// fires when he can hit, and uses his tricks near them.
+// presses the red button again and again, until he is told to turn them to others. Once he has
+// learnt more, he does so at once, flees the storm, fires when he can hit, and uses his tricks near them.
 #pragma once
 
 #include "runtime/core/Maths.h"
@@ -23,7 +23,7 @@ private:
     static void Press(const Transform& button);
     void PressButtons();
 
-    bool _hasLearnt;
+    bool _hasLearnt, _turnsAbeam = false;
     float _distance = 0;       // of the nearest ship, metres
     bool _isInSights = false;  // it lies before his guns
     bool _steers = false, _usesUpper = false;

@@ -44,6 +44,7 @@
 #include "ui/play/TestLandsman.h"
 #include "ui/play/TestSight.h"
 #include "ui/play/beginner/Ashore.h"
+#include "ui/play/beginner/Bearings.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -237,7 +238,10 @@ public:
         const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
         const double now = Time::Now(), since = std::exchange(_looked, now);
         if (!own || SeaMatch::_pTreasureIslandRising()) return;
-        if (!own->_pIsLockedInPlace() && own->_pKnockbackPos() == Vec3()) return;
+        const std::string by = CauseOf(*own);
+        if (by.empty()) return void(_last = by);
+        if (std::exchange(_last, by) != by) _story += Format(" {0:0.0} {1}", now - _begin, by);
+        _by[by] += now - since;
         if (now - _heldUntil > Again) _inARow = 0;
         _heldUntil = now;
         _inARow += now - since;
@@ -247,7 +251,28 @@ public:
     double _pAll() const { return _all; }
     double _pLongest() const { return _longest; }
 
+    std::string Tell() const {
+        std::string text;
+        for (const auto& [by, seconds] : _by) text += Format("{0}{1:0.0} s {2}", text.empty() ? "" : ", ", seconds, by);
+        return text + ";" + _story;
+    }
+
 private:
+    // None: he has the helm.
+    static std::string CauseOf(const ActorLogicBoat& ship) {
+        const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
+        return ship._pKnockbackPos() != Vec3()       ? "thrown"
+               : ship._pShareFrozen() > 0            ? "frozen"
+               : has(eBoatFlags::ASLEEP)             ? "asleep"
+               : has(eBoatFlags::ROCKING_OUT)        ? "dancing"
+               : has(eBoatFlags::DOCKED_WITH_ISLAND) ? "docked"
+               : ship._pIsLockedInPlace()            ? "held"
+                                                     : "";
+    }
+
+    std::map<std::string, double> _by;  // seconds
+    std::string _last, _story;
+    double _begin = Time::Now();
     double _looked = Time::Now(), _heldUntil = 0, _inARow = 0, _all = 0, _longest = 0;
 };
 
@@ -312,6 +337,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
     Gunnery gunnery;
     Lulls lulls;
     Helplessness helplessness;
+    Bearings bearings;
     LastShips lastShips;
     Blows blows;
     Tangles tangles;
@@ -334,6 +360,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         gunnery.Look();
         lulls.Watch();
         helplessness.Look();
+        bearings.Look();
         lastShips.Watch();
         blows.Look();
         tangles.Watch();
@@ -354,6 +381,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(), blows._pWorst() * 100,
         lastShips._pFigures().fromTwo);
     std::printf("    at worst %s; %s\n", blows.Tell().c_str(), tangles.Text(own).c_str());
+    std::printf("    %s\n    held: %s\n", bearings.Tell().c_str(), helplessness.Tell().c_str());
     std::fflush(stdout);
     return hasWon;
 }
