@@ -100,7 +100,7 @@ public:
     float _pSecondsAsleep() const;                      // if nobody else begins a tale
     eAbility _pTrickBy(int idActor) const;              // that makes it dance or sleep; NONE: none of his
     int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
-    bool _pFreezesAttackers() const;                    // the next one; all machines know it
+    bool _pFreezesAttackers() const;                    // whoever fires at it now; all machines know it
     // Not a player who has only just got his helm back from ice, sleep or a dance.
     bool Freezes(const ActorLogicBoat& attacker) const;
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.

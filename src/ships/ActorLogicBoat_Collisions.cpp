@@ -21,7 +21,7 @@
 using namespace GlobalDefines;
 
 // Captains keep some water between their hull and others: seen from the camera, masts would stand in one another. The closer
-// they are, the faster they glide apart.
+// they are, the faster they glide apart. A wreck is left in view, too.
 static Vec3 WayClear(const ActorLogicBoat& ship) {
     constexpr float Water = 2, Near = 10, Most = 5;  // metres, metres a second
     constexpr float Eagerness = 3;                   // metres a second, for each metre too near
@@ -29,9 +29,12 @@ static Vec3 WayClear(const ActorLogicBoat& ship) {
     if (!visual || ship._pIsPlayer() || ship._pIsLockedInPlace() || ship._pIsInVisibleToRemotes()) return {};
     HullShape hull = visual->Shape();
     hull.halfWidth += Water;
+    const auto isThere = [](const ActorLogicBoat& other) {
+        return other._pIsAlive() || other._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
+    };
     Vec3 way;
     for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-        if (other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive() && !other->_pIsInVisibleToRemotes() &&
+        if (other.Get() != &ship && other->_pIsInUse() && isThere(*other) && !other->_pIsInVisibleToRemotes() &&
             other->_pActorVisBoat() && Distance(other->_pPosition(), ship._pPosition()) < Near)
             way += hull.WayOutOf(other->_pActorVisBoat()->Shape());
     return MoveTowards(Vec3(), way * Eagerness, Most);

@@ -142,7 +142,8 @@ static float WayIntoStorm(Vec3 place, Vec3 way) {
 
 // Power-ups of both ships have their say.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
-    if (Freezes(damager) && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
+    if (Freezes(damager) && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() &&
+        damager._pActorMsgsBoat()) {
         damager._state.frozenBy = _pIdActor();
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
@@ -156,7 +157,7 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 }
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
-bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanFreezeOnDamage(); }
+bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanSoonFreeze(); }
 bool ActorLogicBoat::Freezes(const ActorLogicBoat& attacker) const {
     constexpr double Fair = 30;  // seconds
     return _pFreezesAttackers() && (attacker._assignedToBotUser || Time::Now() - attacker._heldAt > Fair);

@@ -192,7 +192,7 @@ void ActorVisualBoat::UpdateFireCones() {
 }
 void ActorVisualBoat::WarnOfIce() {
     const auto [port, starboard] = _gunSights ? _gunSights->SeesIce(*_actorLogicBoat) : std::array<bool, 2>{};
-    _hasIceInSights = port || starboard;
+    _iceInSights = port || starboard ? _gunSights->_pLastIcy() : nullptr;
     if (_coneFirePort) _coneFirePort->_pIsIcy(port);
     if (_coneFireStarboard) _coneFireStarboard->_pIsIcy(starboard);
 }

@@ -95,7 +95,8 @@ public:
     bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }
     bool _pHasTargetToPort() const { return _sights.port > 0; }
     bool _pHasTargetToStarboard() const { return _sights.starboard > 0; }
-    bool _pHasIceInSights() const { return _hasIceInSights; }                      // his next shot would freeze him
+    bool _pHasIceInSights() const { return bool(_iceInSights); }               // his next shot would freeze him
+    const Ref<ActorLogicBoat>& _pIceInSights() const { return _iceInSights; }  // whom he had better not hit, or none
     bool _pDidPlayerCannonsRecharge() const { return _didPlayerCannonsRecharge; }  // for the frame in which they did
     void _pDidPlayerCannonsRecharge(bool value) { _didPlayerCannonsRecharge = value; }
 
@@ -267,7 +268,8 @@ private:
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
-    bool _didPlayerCannonsRecharge = false, _hasIceInSights = false;
+    bool _didPlayerCannonsRecharge = false;
+    Ref<ActorLogicBoat> _iceInSights;
     struct {
         float port = 0, starboard = 0;
     } _sights;  // which share of the guns would hit

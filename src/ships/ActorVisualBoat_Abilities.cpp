@@ -48,7 +48,7 @@ void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& 
     Jolt(0.7f);
     if (!_pIsPlayer()) return;
     ControllerCamera::Shake(0.18f);
-    if (births.front()._ballType != int(eCannonBallType::NORMAL)) return;
+    if (births.front()._ballType != int(eCannonBallType::NORMAL) || !_pIsAlive()) return;
     PlaySound("GAME_OWN_BROADSIDE", _pPosition());
     for (const Ref<ConeFire>& lane : {_coneFirePort, _coneFireStarboard})
         if (lane) lane->LeaveBehind();

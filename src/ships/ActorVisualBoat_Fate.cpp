@@ -164,7 +164,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     ReturnHudMarker();
     _port.fill = _starboard.fill = _bow.fill = 0;
     for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
-        if (cone) cone->_pFillAmount(0);
+        if (cone) cone->Vanish();
     StopLoop(LOOP_AMBIENCE);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");

@@ -25,6 +25,11 @@ void ConeFire::LeaveBehind() {
     _fired->Object().SetActive(true);
 }
 
+void ConeFire::Vanish() {
+    if (_fired) _fired->Object().SetActive(false);
+    _pFillAmount(0);
+}
+
 void ConeFire::FadeBehind() {
     constexpr float Stays = 0.8f;  // seconds
     _sinceFired += Time::Delta();

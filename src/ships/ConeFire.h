@@ -19,6 +19,7 @@ public:
     // Which share of the guns would hit, here and on the other side. Shown from the next fill on.
     void _pBearing(float share, float ofOtherSide) { _bearing = share, _bearingOfOther = ofOtherSide; }
     void LeaveBehind();                           // they fire
+    void Vanish();                                // with its ship, what stays behind too
     void _pIsIcy(bool value) { _isIcy = value; }  // whoever hits that one freezes
 
     void OnCreation() override;

@@ -137,8 +137,12 @@ void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
                               sum._hit == eHit::TAKEN ? HarmCatalogue::Of(sum._harm)._icon : nullptr);
 }
 
+// Where the camera goes round a ship nobody fights: before the start, and at the winner's.
+static bool IsForShow() { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }
+
 DamageIndicator* ControllerDamageIndicators::Spawn() const {
-    if (!_transSpawnTally || !PoolHubLocal::_pExists() || !ControllerCamera::IsInView(_transSpawnTally->Position()))
+    if (!_transSpawnTally || IsForShow() || !PoolHubLocal::_pExists() ||
+        !ControllerCamera::IsInView(_transSpawnTally->Position()))
         return nullptr;
     SceneObject* const object =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
@@ -207,7 +211,7 @@ static bool IsPlayerAtHisWreck() {
 void DamageIndicator::EachFrame() {
     constexpr float Hurried = 4;
     _timerLife += IsPlayerAtHisWreck() ? Hurried * Time::UnscaledDelta() : Time::Delta();
-    if (_timerLife >= TIME_LIFE && PoolHubLocal::_pExists()) {
+    if ((_timerLife >= TIME_LIFE || IsForShow()) && PoolHubLocal::_pExists()) {
         PoolHubLocal::_pInstance()->ReturnInstance(Object().Id(), ePooledTypeLocal::DAMAGE_INDICATOR);
         return;
     }

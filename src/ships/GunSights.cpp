@@ -103,7 +103,8 @@ std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {
                 target->_pAllegiance() == ship._pAllegiance())
                 continue;
             for (const Ref<Cannon>& gun : ship._pBroadside())
-                if (MightHit(ship, *gun, *target)) _icyUntil.at(size_t(gun->_pSide())) = Time::Now() + Stays;
+                if (MightHit(ship, *gun, *target))
+                    _icyUntil.at(size_t(gun->_pSide())) = Time::Now() + Stays, _lastIcy = target;
         }
     return {Time::Now() < _icyUntil[0], Time::Now() < _icyUntil[1]};
 }

@@ -20,6 +20,7 @@ public:
     int GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;  // that would hit it now
     // Port and starboard: whether a ball fired now or soon might hit somebody who freezes whoever hits him.
     std::array<bool, 2> SeesIce(const ActorLogicBoat& ship);
+    const Ref<ActorLogicBoat>& _pLastIcy() const { return _lastIcy; }  // the last one seen so
 
 private:
     // If it fired so many seconds from now, and both ships went on as they do. So much it may miss by: metres a metre.
@@ -40,4 +41,5 @@ private:
     double _lookedAt = -1;              // Time::Now()
     float _headedFor = 0, _turns = 0;   // degrees, and a second
     std::array<double, 2> _icyUntil{};  // Time::Now()
+    Ref<ActorLogicBoat> _lastIcy;
 };

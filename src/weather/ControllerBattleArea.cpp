@@ -55,12 +55,15 @@ bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
     return isNear && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
 }
 
-// In time to reach it, and until the storm is there.
+// In time to reach it, and until the storm is there. Where each metre counts the line stays.
 void ControllerBattleArea::ShowNextEdge() const {
     constexpr float Before = 15, Appears = 2;  // seconds
+    constexpr float Small = 20;                // metres
     if (!_nextEdge) return;
     const bool moves = _sizeCurrent != _sizeDesired;
-    const float light = moves ? 1 : _shrinkSteps.empty() ? 0 : Clamp01((Before - _timerShrink) / Appears);
+    const bool isLast = _pIsAtItsSmallest() && !moves, stays = isLast && _sizeCurrent < Small;
+    const float light = moves || stays ? 1 : isLast ? 0 : Clamp01((Before - _timerShrink) / Appears);
+    _nextEdge->SetWhole(stays);
     _nextEdge->Show(_pRadiusNext(), light);
 }
 

@@ -1,11 +1,13 @@
 // What lives and drifts in the seas.
 #include <gtest/gtest.h>
 
+#include "match/FarIsles.h"
 #include "match/Flotsam.h"
 #include "match/SeaBird.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/KeptInView.h"
+#include "runtime/picture/MeshRenderer.h"
 #include "ships/TestSea.h"
 
 TEST(SeaLifeTest, BirdsKeepAwayFromFightsAndComeBack) {
@@ -43,4 +45,19 @@ TEST(SeaLifeTest, FlotsamKeepsClearOfIslandsAndMakesWayForShips) {
     ship.Add<KeptInView>();
     TestSea::Run(2);
     EXPECT_GT(Distance(nearest->Position(), ship.transform().Position()), 3);
+}
+
+TEST(SeaLifeTest, FarIslesLeaveRoomForTheCameraBehindShipsAtTheEdge) {
+    constexpr float Start = 164, Behind = 46;  // metres: from the middle to the farthest ship, and on to its camera
+    TestSea sea("NONE", TestSea::Ships::REAL);
+    SceneObject& isles = SceneObject::Create("FarIsles");
+    isles.Add<FarIsles>().SetModels({"islands/crater", "islands/dyke"});
+    TestSea::Run(0.1f);
+    const auto parts = isles.GetAllBelow<MeshRenderer>();
+    ASSERT_GT(parts.size(), 20);
+    for (const MeshRenderer* part : parts)
+        for (const auto& point : part->GetMesh()->Vertices()) {
+            const Vec3 place = part->transform().PointToWorld(point.position);
+            ASSERT_GT((Vec2{place.x, place.z}.Length()), Start + Behind);
+        }
 }

@@ -208,6 +208,7 @@ TEST_F(BoatTest, FireAndBananasHurtInSteps) {
 TEST_F(BoatTest, IceFreezesNobodyInTheStormNorForHisTurret) {
     ActorLogicBoat& ship = sea.Launch({});
     PowerUp(ship, ePowerUp::ICE);
+    sea.Run(1.4f);
     Hit(ship, 1, DamageTypes::CANNON_BALL, ship._pIdActor());
     EXPECT_FALSE(ship._pIsLockedInPlace());
     ActorLogicBoat& other = sea.Launch({-20, 0, 0});
@@ -216,10 +217,30 @@ TEST_F(BoatTest, IceFreezesNobodyInTheStormNorForHisTurret) {
     EXPECT_TRUE(ship._pFreezesAttackers());
 }
 
+TEST_F(BoatTest, NewIceFreezesNobodyWhoseBallsWereInTheAirBefore) {
+    ActorLogicBoat& ship = sea.Launch({});
+    ActorLogicBoat& attacker = sea.Launch({-20, 0, 0});
+    PowerUp(ship, ePowerUp::ICE);
+    EXPECT_TRUE(ship._pFreezesAttackers()) << "it is shown at once";
+    sea.Run(1);
+    Hit(ship, 1, DamageTypes::CANNON_BALL, attacker._pIdActor());
+    EXPECT_FALSE(attacker._pIsLockedInPlace());
+    sea.Run(0.4f);
+    Hit(ship, 1, DamageTypes::CANNON_BALL, attacker._pIdActor());
+    EXPECT_TRUE(attacker._pIsLockedInPlace());
+    sea.Run(58);  // it grows again for 60
+    EXPECT_FALSE(ship._pFreezesAttackers());
+    sea.Run(1);
+    EXPECT_TRUE(ship._pFreezesAttackers()) << "as soon as a ball fired now would meet it";
+}
+
 TEST_F(BoatTest, PowerUpsAnswerAHit) {
     ActorLogicBoat& ship = sea.Launch({});
     ActorLogicBoat& attacker = sea.Launch({-20, 0, 0});
     PowerUp(ship, ePowerUp::ICE);
+    sea.Run(1.4f);
+    ship.Teleport({}, Quat());
+    attacker.Teleport({-20, 0, 0}, Quat());
     PowerUp(ship, ePowerUp::SHIELD);
     PowerUp(attacker, ePowerUp::PUSHBACK);
     EXPECT_TRUE(ship._pFreezesAttackers());
@@ -245,6 +266,7 @@ TEST_F(BoatTest, IceSparesAPlayerWhoHasOnlyJustThawed) {
     const auto isFrozenByNextShip = [&] {
         ActorLogicBoat& ship = sea.Launch({});
         PowerUp(ship, ePowerUp::ICE);
+        sea.Run(1.4f);
         Hit(ship, 1, DamageTypes::CANNON_BALL, player._pIdActor());
         sea.Run(0.1f);
         return player._pIsLockedInPlace();

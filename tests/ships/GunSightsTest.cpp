@@ -105,9 +105,9 @@ TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
             each->Teleport({place.x, 0, place.y}, Vec3{ahead.x, 0, ahead.y});
             each->_pHealth(each->_pHealthMax());
         }
-        sea.Run(0.8f);
         target._pPowerUps()->InitReset();
         target.RegisterPowerUp(ePowerUp::ICE, false);
+        sea.Run(1.3f);
         GunSights& sights = *ship.Object().GetBelow<GunSights>(true);
         for (int look = 0; look < 2; ++look) {  // the second one sees how it turns
             sea.Run(0.05f);

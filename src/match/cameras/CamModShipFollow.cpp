@@ -73,19 +73,23 @@ void CamModShipFollow::Update() {
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
 }
 
-// So near to a wreck, a roof or a palm would fill half of the picture.
+// So near to a wreck, a roof or a palm would fill half of the picture. And who lies close to the wreck should be seen beside
+// it, not before it.
 float CamModShipFollow::FindFreeSide() const {
     constexpr float Wide = 3.5f, High = 4.5f, Hull = 5;  // metres; above the beaches, past the ship
     const Vec3 lean = TowardsVictor(), middle = _targetActor->_pPosition() + lean + Vec3::Up() * High;
     const float away = DistanceFromWreck(lean) * std::cos(_elevationToWreck * DegreesToRadians);
-    float found = 0;
-    int least = std::numeric_limits<int>::max();
+    constexpr float Near = 7, Turned = 0.5f;  // metres; as bad as so much of a thing in the way: to turn right round
+    const float isClose = Clamp01(2 - lean.Length() / Near * 2);
+    float found = 0, least = INFINITY;
     for (const float side : {0, 35, -35, 70, -70, 105, -105, 140, -140, 180}) {
         const Vec3 way = Quat::About(Vec3::Up(), side) * -Vec3::Forward();
         std::array<Ref<Collider>, 8> things;
         const int count = Physics::OverlapCapsule(middle + way * Hull, middle + way * away, Wide,
                                                   uint32_t(GlobalDefines::LAYERMASK_ISLANDS), Triggers::Ignore, things);
-        if (count < least) least = count, found = side;
+        const float inTheWay =
+            float(count) + isClose * std::abs(Dot(way, lean.Normalised())) + Turned * std::abs(float(side)) / 180;
+        if (inTheWay < least) least = inTheWay, found = side;
     }
     return found;
 }

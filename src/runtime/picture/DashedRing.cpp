@@ -20,13 +20,15 @@ void DashedRing::Show(float radius, float light) {
 
 void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) const {
     constexpr float creeps = 1.5f;  // metres a second
-    const int dashes = std::max(int(_radius * 2 * Pi / (_dash + _gap)), 3);
+    constexpr int round = 72;       // parts of a whole one
+    const int dashes = _isWhole ? round : std::max(int(_radius * 2 * Pi / (_dash + _gap)), 3);
+    const float half = _isWhole ? _width / 2 : _width;
     const float each = 2 * Pi / float(dashes), turned = std::fmod(float(Time::Now()) * creeps / _radius, each);
     Colour colour = _colour;
     colour.a *= _light;
     const auto corner = [&](float angle, float side) {
         const Vec3 out{std::sin(angle), 0, std::cos(angle)};
-        return QuadVertex{transform().Position() + out * (_radius + _width * side) + Vec3{0, 0.03f, 0},
+        return QuadVertex{transform().Position() + out * (_radius + half * side) + Vec3{0, 0.03f, 0},
                           {1, side * 0.5f + 0.5f},
                           Bytes(colour),
                           {},
@@ -36,7 +38,7 @@ void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) co
                           0};
     };
     for (int i = 0; i < dashes; ++i) {
-        const float from = float(i) * each + turned, to = from + each * _dash / (_dash + _gap);
+        const float from = float(i) * each + turned, to = from + each * (_isWhole ? 1 : _dash / (_dash + _gap));
         const QuadVertex begin = corner(from, -1);
         if (std::ranges::any_of(view, [&](const Plane& p) { return p.DistanceTo(begin.position) < -_dash; })) continue;
         quads.Add(nullptr, {begin, corner(to, -1), corner(to, 1), corner(from, 1)});

@@ -1,4 +1,4 @@
-// A broken line on the water, all round this object.
+// A line on the water, mostly a broken one, all round this object.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,8 @@
 class DashedRing : public Component {
     DESCRIBED(DashedRing)
 public:
-    void Show(float radius, float light);  // metres; 0: not at all, 1: as its colour says
+    void Show(float radius, float light);            // metres; 0: not at all, 1: as its colour says
+    void SetWhole(bool value) { _isWhole = value; }  // without gaps
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -22,4 +23,5 @@ private:
     float _width = 0.5f, _dash = 2.4f, _gap = 1.8f;  // authored, metres
     Colour _colour;                                  // authored
     float _radius = 0, _light = 0;
+    bool _isWhole = false;
 };

@@ -19,6 +19,7 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     if (level >= LEVEL_MAX && !PowerUpCatalogue::Of(type)._isTakenAgain) return false;
     ActorLogicBoat& ship = *_actorOwner;
     if (ship._pIsLocalActor() && level < LEVEL_MAX) ++level;
+    if (type == ePowerUp::ICE && level == 1) LetIceGrow();
 
     const bool isSeen = ship._pIsInCameraViewPart();
     if (isSeen) PlayFxAndDestroyPowerUp::Show(type, ship._pTargetPos());
@@ -41,6 +42,12 @@ void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) {
     Moments::_OnPowerUpGained(type, collected);
 }
 
+// A captain waits with new ice until what is in the air has come down: nobody freezes for a shot that was a good one when
+// he fired it.
+void ControllerPowerUps::LetIceGrow() {
+    if (_actorOwner && _actorOwner->_pAssignedToBotUser()) _timerFreeze = TIME_OF_FLIGHT;
+}
+
 void ControllerPowerUps::UpdateTimers() {
     for (float* timer : {&_timerFreeze, &_timerDamageAbsorb})
         if (*timer > 0) *timer -= Time::Delta();
@@ -57,13 +64,15 @@ std::string ControllerPowerUps::TextOf(const Levels& levels) {
 std::string ControllerPowerUps::LocalDataForRemotes() const { return TextOf(_levels); }
 
 void ControllerPowerUps::RemoteDataSync(const std::string& text) {
+    const bool hadIce = Level(ePowerUp::ICE) > 0;
     std::string_view rest = text;
     for (int& level : _levels) {
         const size_t end = rest.find(MSG_DATA_SEPARATOR);
         level = std::clamp(TryParse<int>(rest.substr(0, end)).value_or(0), 0, LEVEL_MAX);
-        if (end == std::string_view::npos) return;
+        if (end == std::string_view::npos) break;
         rest.remove_prefix(end + 1);
     }
+    if (!hadIce && Level(ePowerUp::ICE) > 0) LetIceGrow();
 }
 
 // A bot that never found any is worth something all the same.

@@ -14,6 +14,7 @@ public:
     static constexpr char MSG_DATA_SEPARATOR = '|';
     static constexpr int LEVEL_MAX = 3;
     static constexpr float HEALTH_PER_LEVEL = 20;
+    static constexpr float TIME_OF_FLIGHT = 1.3f;  // seconds, of a ball that goes far, after a finger has come down
 
     explicit ControllerPowerUps(ActorLogicBoat& owner) : _actorOwner(owner) {}
     void InitReset() { *this = ControllerPowerUps(*_actorOwner); }
@@ -43,6 +44,7 @@ public:
     float _pAbilityCooldownMultiplier() const;
 
     bool _pCanFreezeOnDamage() const { return Level(ePowerUp::ICE) > 0 && _timerFreeze <= 0; }
+    bool _pCanSoonFreeze() const { return Level(ePowerUp::ICE) > 0 && _timerFreeze <= TIME_OF_FLIGHT; }
     bool _pCanAbsorbDamage() const { return Level(ePowerUp::SHIELD) > 0 && _timerDamageAbsorb <= 0; }
     void OnFrozenOpponent();
     void OnAbsorbedDamage();
@@ -54,6 +56,7 @@ private:
     static std::string TextOf(const Levels& levels);
     void TellPlayer(ePowerUp type, bool collected);
     float ValueOf(ePowerUp type) const;  // at the ship's level of it
+    void LetIceGrow();
 
     Ref<ActorLogicBoat> _actorOwner;
     Levels _levels{};

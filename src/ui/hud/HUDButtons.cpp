@@ -12,8 +12,8 @@
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
-         _upperFlash, _fire, _fireFill, _fireCall, _fillInVain, _fillHits, _fillIcy, _iceWarning, _abilityInterfaces,
-         _dock, _aside)
+         _upperFlash, _fire, _fireFill, _fireCall, _fillInVain, _fillHits, _fillIcy, _fireLevel, _levelInVain,
+         _levelHits, _levelIcy, _iceWarning, _abilityInterfaces, _dock, _aside)
 
 using Extensions::Show;
 
@@ -50,9 +50,12 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     _fireFill->SetFill(seen->_pFireConeFillPort());
     // As the lanes beside the ship.
     const bool isIcy = seen->_pHasIceInSights();
-    Extensions::SetSpriteIfChanged(*_fireFill, isIcy                         ? _fillIcy
-                                               : seen->_pHasTargetInSights() ? _fillHits
-                                                                             : _fillInVain);
+    const bool hits = seen->_pHasTargetInSights();
+    Extensions::SetSpriteIfChanged(*_fireFill, isIcy ? _fillIcy : hits ? _fillHits : _fillInVain);
+    if (_fireLevel) {
+        _fireLevel->SetFill(seen->_pFireConeFillPort());
+        _fireLevel->SetColour(isIcy ? _levelIcy : hits ? _levelHits : _levelInVain);
+    }
     Show(_iceWarning, isIcy);
     Show(_fireCall, !isIcy && seen->_pFireConeFillPort() == 1 && seen->_pHasGoodShot());
     if (seen->_pDidPlayerCannonsRecharge() && _fire) Tweens::PunchScale(_fire, Vec3::One() * 0.25f, 0.25f, 1, 0);

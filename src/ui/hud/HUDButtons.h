@@ -58,6 +58,8 @@ private:
     Ref<Image> _fireFill;
     // That fill: nobody would be hit, somebody, and one who freezes the player.
     Ref<Sprite> _fillInVain, _fillHits, _fillIcy;
+    Ref<Image> _fireLevel;  // the same along the rim, clear to see even while a ship lies beneath
+    Colour _levelInVain, _levelHits, _levelIcy;
     Ref<SceneObject> _iceWarning;  // with the last
     Ref<SceneObject> _fireCall;    // round the guns' button, while somebody is there to be hit
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;

@@ -13,8 +13,8 @@
 #include "ships/abilities/AbilityInGame.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
-         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _advice, _goCoins, _goTrophies, _goContinue, _goFoe,
-         _imgFoe, _txtFoe, _by)
+         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _advice, _goCoins, _goTrophies, _goContinue,
+         _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
 
 namespace {
 
@@ -81,7 +81,13 @@ std::string HUDFate::Advice(eHarm last) const {
     return Format(LocalisationFacade::Instance().GetString(before), culprit);
 }
 
-void HUDFate::EndMatch() const { Extensions::Show(_goContinue, false); }
+void HUDFate::EndMatch() { OfferWayHome(false); }
+void HUDFate::OfferWayHome(bool offered) {
+    if (!_goContinue || _goContinue->IsActiveSelf() == offered) return;
+    _goContinue->SetActive(offered);
+    auto& panel = static_cast<RectangleTransform&>(transform());
+    panel.SetSize(panel.Size() + Vec2{offered ? _roomForContinue : -_roomForContinue, 0});
+}
 
 void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     const auto& match = ControllerNetworkGame::_pInstance();
@@ -107,6 +113,6 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
     ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
-    Extensions::Show(_goContinue, ControllerNetworkGame::_pGamePlayActive());
+    OfferWayHome(ControllerNetworkGame::_pGamePlayActive());
     Object().SetActive(true);
 }

@@ -13,9 +13,10 @@ class HUDFate : public Component {
     DESCRIBED(HUDFate)
 public:
     void Tell(const MatchDisplay::Foe& foe, eHarm by);  // the last blow
-    void EndMatch() const;                              // the results come by themselves
+    void EndMatch();                                    // the results come by themselves
 
 private:
+    void OfferWayHome(bool offered);
     std::string Advice(eHarm last) const;
     std::vector<std::string> AgainstGuns(const ActorLogicBoat& ship) const;
 
@@ -29,6 +30,7 @@ private:
     std::vector<std::string> _advice;        // authored: keys, for who knows all others
     Ref<SceneObject> _goCoins, _goTrophies;  // authored
     Ref<SceneObject> _goContinue;            // authored
+    float _roomForContinue = 0;              // authored: the panel is so much narrower without it
     Ref<SceneObject> _goFoe;                 // authored
     Ref<Image> _imgFoe;                      // authored
     Ref<Label> _txtFoe;                      // authored; or his face would look like a prize

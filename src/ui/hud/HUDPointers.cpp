@@ -6,9 +6,10 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 
-DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety)
+DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety, _ice)
 
 using Extensions::Show;
 
@@ -30,11 +31,19 @@ void HUDPointers::Follow(const Captain& player) {
     if (player.ship) Show(_shop, player.ship->_pNumChests() > 0 && !player.onlyWatches);
     const bool isInStorm = player.ship && HUDSafetyPointer::IsNeededBy(*player.ship);
     Show(_safety, isInStorm);
+    PointToIce(player);
     // Nothing else is worth a way then.
     const bool canGoElsewhere = !isInStorm && !player.onlyWatches;
     if (const auto& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland())
         ShowIsland(island->_pHasRisen() && player.rules && player.rules->_pHasIslandGameplay() && canGoElsewhere);
     PointToObjective(player, canGoElsewhere);
+}
+
+void HUDPointers::PointToIce(const Captain& player) const {
+    const ActorVisualBoat* const seen = player.ship && !player.onlyWatches ? player.ship->_pActorVisBoat() : nullptr;
+    const Ref<ActorLogicBoat> icy = seen ? seen->_pIceInSights() : nullptr;
+    if (_ice && icy) _ice->_pWorldPositionToPointAt(icy->_pPosition());
+    Show(_ice, bool(icy));
 }
 
 void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const {

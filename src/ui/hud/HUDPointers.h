@@ -33,6 +33,7 @@ public:
     void ShowIsland(bool on);
 
 private:
+    void PointToIce(const Captain& player) const;
     void PointToObjective(const Captain& player, bool isPlaying) const;
 
     // Authored.
@@ -44,4 +45,5 @@ private:
     Ref<HUDGoalPointer> _goal;
     Ref<HUDFindPointer> _find;
     Ref<HUDSafetyPointer> _safety;
+    Ref<HUDPointer> _ice;  // to whom the player had better not hit, while he is out of the picture
 };
