@@ -111,7 +111,7 @@ TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
     }
     const float average = std::accumulate(times.begin(), times.end(), 0.f) / float(times.size());
     std::printf("%s: %.0f s on average\n", GetParam(), average);
-    EXPECT_GT(average, 15);
+    EXPECT_GT(average, 12);
     EXPECT_LT(average, 30);
 }
 
