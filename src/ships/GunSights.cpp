@@ -7,10 +7,13 @@
 #include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/TurnSign.h"
 #include "ships/shots/Cannon.h"
 
-DESCRIBE(GunSights, Component, _rings, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
+DESCRIBE(GunSights, Component, _rings, _turnSign, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
          _colourOfIcy)
+
+static constexpr float LONGEST_TURN = 3;  // seconds
 
 // Also a ship that the tutorial holds at a dock while it explains the guns.
 static bool CanAim(const ActorLogicBoat& ship) {
@@ -40,7 +43,41 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
         if (share > 0) Ring(*_rings[shown++], *target, share, loaded, target->Freezes(ship));
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
+    if (_turnSign) _turnSign->Show(ship, loaded == 1 && shown == 0 ? UntilGunsBear(ship) : std::nullopt);
     return shares;
+}
+
+std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoat& ship) const {
+    constexpr float Near = 22;  // metres
+    if (!ship._pIsAlive() || !ship._pIsAllowedToFireCannons() || ship._pIsHelpless()) return {};
+    const ActorLogicBoat* nearest = nullptr;
+    float least = Near;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (!other->_pIsInUse() || !other->_pIsAlive() || !other->_pIsTargetable() ||
+            other->_pAllegiance() == ship._pAllegiance())
+            continue;
+        const float away = Distance(other->_pPosition(), ship._pPosition());
+        if (away < least) least = away, nearest = other.Get();
+    }
+    if (!nearest || nearest->Freezes(ship)) return {};
+    const std::array until{UntilGunsBear(ship, *nearest, -1), UntilGunsBear(ship, *nearest, 1)};
+    if (std::min(until[0], until[1]) >= LONGEST_TURN) return {};
+    return until;
+}
+
+float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const {
+    constexpr float Step = 0.1f, Steered = 70;  // seconds; degrees off the bow
+    const float speed = ship._pSpeed();
+    const float turns = Steered * ship._pActorDataBoat()->_pAngVelDeg() * speed / ActorLogicBoat::ANG_VEL_DAMPING;
+    Vec3 place = ship._pPosition();
+    for (float time = 0; time < LONGEST_TURN; time += Step) {
+        const Vec3 ahead = Quat::About(Vec3::Up(), float(side) * turns * time) * ship._pForward();
+        Vec3 way = target._pPosition() + target._pVelocity() * time - place;
+        way += target._pVelocity() * (way.Length() / _speed);
+        if (way.Length() < _range && std::abs(Dot(way, ahead)) < _halfWidth) return time;
+        place += ahead * (speed * Step);
+    }
+    return LONGEST_TURN;
 }
 
 void GunSights::Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded, bool isIcy) const {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "runtime/core/Component.h"
@@ -11,6 +12,7 @@
 class ActorLogicBoat;
 class CanvasGroup;
 class Cannon;
+class TurnSign;
 
 class GunSights : public Component {
     DESCRIBED(GunSights)
@@ -27,11 +29,15 @@ private:
     bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later = 0,
                   float leeway = 0) const;
     bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
+    // The seconds that it has to turn, to port and to starboard, until a broadside bears on whoever is near; none: on nobody.
+    std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship) const;
+    float UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const;
     void FollowTurn(const ActorLogicBoat& ship);
     void Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded, bool isIcy) const;
 
     // Authored.
-    std::vector<Ref<CanvasGroup>> _rings;         // as many as it can show
+    std::vector<Ref<CanvasGroup>> _rings;  // as many as it can show
+    Ref<TurnSign> _turnSign;
     float _speed = 30, _range = 28;               // of a ball: metres a second, metres
     float _halfWidth = 1.7f, _halfLength = 2.6f;  // of a hull, and how near to it a ball still strikes
     float _ringOfOne = 1.3f;                      // times as large: while hardly any gun bears

@@ -11,6 +11,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/CourseMarker.h"
 #include "ships/GunSights.h"
+#include "ships/TurnSign.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
@@ -61,6 +62,53 @@ TEST_F(GunSightsTest, WhoIsInThemIsHit) {
 }
 
 // Both at full speed: near by all balls of some broadsides hit, and none that was promised to hit misses altogether.
+// Each fight is sailed three times: to see the arrow, and to come about to either side.
+TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
+    constexpr float Step = 0.02f, Long = 4;  // seconds
+    Random::Seed(1);
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship01_Huntmaster");
+    GameData::_pInstance()->_noAttack = true;
+    GunSights& sights = *ship.Object().GetBelow<GunSights>(true);
+    const TurnSign& sign = *ship.Object().GetBelow<TurnSign>(true);
+    const auto bears = [&] {
+        sea.Run(Step);
+        const auto [port, starboard] = sights.Aim(ship, 1);
+        return port > 0 || starboard > 0;
+    };
+    int shown = 0, right = 0;
+    for (int i = 0; i < 60; ++i) {
+        const Vec2 place = Random::OnCircle() * Random::Float(8, 15), course = Random::OnCircle();
+        const auto begin = [&] {
+            for (ActorLogicBoat* each : {&ship, &target}) each->StopMovement();
+            ship.Teleport({}, Vec3::Forward());
+            target.Teleport({place.x, 0, place.y}, Vec3{course.x, 0, course.y});
+            ship._pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+            target._pController(std::make_unique<TestHelm>(course));
+            for (float time = 0; time < 1; time += Step) bears();
+            return sign._pSide();
+        };
+        const int side = begin();
+        if (side == 0) continue;
+        std::array<float, 2> until{};
+        for (const int turn : {-1, 1}) {
+            begin();
+            float& time = until.at(turn > 0);
+            for (; time < Long && !bears(); time += Step) {
+                const Vec3 way = Quat::About(Vec3::Up(), float(turn) * 70) * ship._pForward();
+                ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}.Normalised()));
+            }
+        }
+        constexpr float Alike = 0.4f;
+        if (std::abs(until[0] - until[1]) < Alike) continue;
+        ++shown;
+        right += (until[1] < until[0]) == (side > 0);
+    }
+    std::printf("%d arrows, %d to the better side\n", shown, right);
+    EXPECT_GT(shown, 12);
+    EXPECT_GE(right, shown * 9 / 10);
+}
+
 TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {
     ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
     ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");

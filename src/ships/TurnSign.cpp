@@ -1,0 +1,33 @@
+#include "ships/TurnSign.h"
+
+#include "runtime/core/SceneObject.h"
+#include "runtime/core/Time.h"
+#include "runtime/interface/CanvasGroup.h"
+#include "ships/ActorLogicBoat.h"
+
+DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
+
+// Who lies dead ahead is as near to both sides: then it stays with the first.
+int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
+    constexpr float Clearly = 0.4f;  // seconds
+    const float sooner = untilGunsBear[0] - untilGunsBear[1];
+    return _side != 0 && std::abs(sooner) < Clearly ? _side : sooner > 0 ? 1 : -1;
+}
+
+void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear) {
+    constexpr float Quick = 6, Calms = 1.2f;  // shares a second; seconds
+    _wantedFor = untilGunsBear ? _wantedFor + Time::Delta() : 0;
+    int side = 0;
+    if (_wantedFor > _patience) side = Choose(*untilGunsBear);
+    if (_light <= 0) _side = side;
+    const float calm = Clamp01((_wantedFor - _patience) / Calms - 0.5f);
+    _light = MoveTowards(_light, side != 0 && side == _side ? Lerp(1, _calm, calm) : 0, Quick * Time::Delta());
+    if (_arrow->Object().IsActiveSelf() != _light > 0) _arrow->Object().SetActive(_light > 0);
+    if (_light <= 0) return;
+    _arrow->SetAlpha(_light);
+    const Quat course = Quat::About(Vec3::Up(), ship.transform().Yaw());  // the ship heels, the water doesn't
+    const Vec3 place = ship._pPosition();
+    _arrow->transform().SetPosition({place.x, transform().Position().y, place.z});
+    _arrow->transform().SetRotation(course * Quat::FromEuler({90, 0, 0}));
+    _arrow->transform().SetLocalScale({float(_side), 1, 1});
+}

@@ -1,0 +1,30 @@
+// Shows the player at his bow which way to come about for a shot: a curved arrow on the water.
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "runtime/core/Component.h"
+
+class ActorLogicBoat;
+class CanvasGroup;
+
+class TurnSign : public Component {
+    DESCRIBED(TurnSign)
+public:
+    // Each frame: the seconds until his guns would bear if he turned to port, and to starboard. None: he needn't turn.
+    void Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear);
+    int _pSide() const { return _light > 0 ? _side : 0; }  // -1: to port, 1: to starboard, 0: it isn't seen
+
+private:
+    int Choose(const std::array<float, 2>& untilGunsBear) const;
+
+    // Authored.
+    Ref<CanvasGroup> _arrow;  // to starboard
+    float _patience = 0.5f;   // seconds until it comes
+    float _calm = 0.8f;       // its alpha after a while
+
+    float _wantedFor = 0;  // seconds
+    float _light = 0;
+    int _side = 0;
+};
