@@ -1,12 +1,14 @@
 #include "ships/GunSights.h"
 
 #include "actors/eBoatSides.h"
+#include "ai/AvoidableIsland.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/BoatController.h"
 #include "ships/TurnSign.h"
 #include "ships/shots/Cannon.h"
 
@@ -50,6 +52,7 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
 std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoat& ship) const {
     constexpr float Near = 22;  // metres
     if (!ship._pIsAlive() || !ship._pIsAllowedToFireCannons() || ship._pIsHelpless()) return {};
+    if (!ship._pController() || ship._pController()->_pIsLocked()) return {};
     const ActorLogicBoat* nearest = nullptr;
     float least = Near;
     for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
@@ -61,20 +64,22 @@ std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoa
     }
     if (!nearest || nearest->Freezes(ship)) return {};
     const std::array until{UntilGunsBear(ship, *nearest, -1), UntilGunsBear(ship, *nearest, 1)};
-    if (std::min(until[0], until[1]) >= LONGEST_TURN) return {};
+    const float sooner = std::min(until[0], until[1]);
+    if (sooner == 0 || sooner >= LONGEST_TURN) return {};  // as good as there, or not to be had
     return until;
 }
 
 float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const {
-    constexpr float Step = 0.1f, Steered = 70;  // seconds; degrees off the bow
-    const float speed = ship._pSpeed();
+    constexpr float Step = 0.1f, Steered = 70;                 // seconds; degrees off the bow
+    const float speed = ship._pActorDataBoat()->_pSpeedMax();  // whoever steers gets under way
     const float turns = Steered * ship._pActorDataBoat()->_pAngVelDeg() * speed / ActorLogicBoat::ANG_VEL_DAMPING;
     Vec3 place = ship._pPosition();
     for (float time = 0; time < LONGEST_TURN; time += Step) {
         const Vec3 ahead = Quat::About(Vec3::Up(), float(side) * turns * time) * ship._pForward();
         Vec3 way = target._pPosition() + target._pVelocity() * time - place;
         way += target._pVelocity() * (way.Length() / _speed);
-        if (way.Length() < _range && std::abs(Dot(way, ahead)) < _halfWidth) return time;
+        if (way.Length() < _range && std::abs(Dot(way, ahead)) < _halfWidth)
+            return AvoidableIsland::FindCoast(ship._pPosition(), place + ahead * _halfLength) ? LONGEST_TURN : time;
         place += ahead * (speed * Step);
     }
     return LONGEST_TURN;
