@@ -6,6 +6,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Fairness.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 
@@ -14,8 +15,6 @@ namespace {
 bool TakesHelm(eAbility type) {
     return type == eAbility::SOUND_WAVES || type == eAbility::WEIGH_ANCHOR || type == eAbility::TELL_TALE;
 }
-
-constexpr float HeavyBlow = 0.3f;  // of a hull
 
 // Seconds until it strikes.
 double DelayOf(eAbility type) {
@@ -93,23 +92,14 @@ void BehaveBoatMiscAbilityUse::Scream(AbilityActive& ability) {
     if (_breath == 0 && ability.Activate()) _breath.reset();
 }
 
-// Or two captains would strike at once.
 void BehaveBoatMiscAbilityUse::Announce(const Ability& ability) const {
     for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, ability))
-        if (TakesHelm(ability._pType())) victim->ExpectTrick(2);  // seconds
-        else victim->ExpectBlow(HeavyBlow, DelayOf(ability._pType()));
+        Fairness::Announce(*victim, TakesHelm(ability._pType()), DelayOf(ability._pType()));
 }
 
-// No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
-// at a player who reels from the last blow.
 bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
-    constexpr double Fair = 5, FairToPlayers = 10;  // seconds
-    const bool takesHelm = TakesHelm(ability._pType());
     return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability), [&](const Ref<ActorLogicBoat>& victim) {
-        const bool isBot = victim->_pAssignedToBotUser();
-        return takesHelm
-                   ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers)
-                   : isBot || (!victim->_pIsReeling() && !victim->IsSparedFrom(HeavyBlow, DelayOf(ability._pType())));
+        return Fairness::MayStrike(*victim, TakesHelm(ability._pType()), DelayOf(ability._pType()));
     });
 }
 
