@@ -31,16 +31,19 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
                                                           : ship->_pWounds()._pLast();
     hud.AddNews(news, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
 
-    // The large words have room to name storm and kraken.
-    const std::string bySea = killer || manualLeave ? "" : GetFormattedHarmMessage(*deceased, by);
-    const std::string& story = bySea.empty() ? news : bySea;
-    _finale.RememberSunk(deceased, by, killer ? RichLabel::Escape(deceased->_pNickName()) : story);
-    if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
-    // Who was beaten out into the storm reads by whom.
+    // Who was beaten out into the storm reads by whom, and who did it has won by his own blow.
     const Ref<UserData> rival =
         by == eHarm::STORM && ship
             ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
             : nullptr;
+
+    // The large words have room to name storm and kraken.
+    const std::string bySea = killer || manualLeave ? "" : GetFormattedHarmMessage(*deceased, by);
+    const std::string& story = bySea.empty() ? news : bySea;
+    const bool isPlayersDoing = rival && rival->_pIsUserLocalPlayer();
+    _finale.RememberSunk(deceased, isPlayersDoing ? eHarm::NONE : by,
+                         killer || isPlayersDoing ? RichLabel::Escape(deceased->_pNickName()) : story);
+    if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
     const UserData* const foe = killer ? killer : rival.Get();
     hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by,
                         IsOnlyOneLeftOfMany());
