@@ -1,5 +1,6 @@
 #include "ships/Fairness.h"
 
+#include "progression/Ability.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -55,14 +56,15 @@ bool Fairness::IsSparedFrom(const ActorLogicBoat& victim, float share, double de
 
 // No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
 // at a player who reels from the last blow.
-bool Fairness::MayStrike(const ActorLogicBoat& victim, bool takesHelm, double delay) {
+bool Fairness::MayStrike(const ActorLogicBoat& victim, const Ability& trick) {
     const bool isBot = victim._pAssignedToBotUser();
-    if (takesHelm) return victim._pAtHelmFor() > (isBot ? BEFORE_TRICK_ON_BOT : BEFORE_TRICK);
-    return isBot || (victim._pOnslaught().Shock() <= REELS_FROM && !IsSparedFrom(victim, HEAVY_TRICK, delay));
+    if (trick._pTakesHelm()) return victim._pAtHelmFor() > (isBot ? BEFORE_TRICK_ON_BOT : BEFORE_TRICK);
+    return isBot ||
+           (victim._pOnslaught().Shock() <= REELS_FROM && !IsSparedFrom(victim, HEAVY_TRICK, trick._pTimeToStrike()));
 }
 
-void Fairness::Announce(ActorLogicBoat& victim, bool takesHelm, double delay) {
-    if (takesHelm) return victim.ExpectTrick(TRICK_TRAVELS);
-    victim._pOnslaught().Expect(HEAVY_TRICK, delay);
+void Fairness::Announce(ActorLogicBoat& victim, const Ability& trick) {
+    if (trick._pTakesHelm()) return victim.ExpectTrick(TRICK_TRAVELS);
+    victim._pOnslaught().Expect(HEAVY_TRICK, trick._pTimeToStrike());
     victim._pOnslaught().Startle(HEAVY_TRICK);
 }

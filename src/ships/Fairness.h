@@ -1,6 +1,7 @@
 // When captains hold back fire and tricks, so that a player sees who hits him and has the helm for long enough to answer.
 #pragma once
 
+class Ability;
 class ActorLogicBase;
 class ActorLogicBoat;
 
@@ -33,9 +34,9 @@ public:
     static bool MayFire(ActorLogicBoat& ship, const ActorLogicBase* target, float afloatFor, float& sparesFor);
     // Not if each hit throws others about, and the target is a player who has only just got his helm back.
     static bool MayShove(const ActorLogicBoat& ship, const ActorLogicBase* target);
-    // With a trick that takes the helm or much health, and strikes after so many seconds.
-    static bool MayStrike(const ActorLogicBoat& victim, bool takesHelm, double delay);
-    static void Announce(ActorLogicBoat& victim, bool takesHelm, double delay);  // or two captains would strike at once
+    // With a trick that takes the helm or much health.
+    static bool MayStrike(const ActorLogicBoat& victim, const Ability& trick);
+    static void Announce(ActorLogicBoat& victim, const Ability& trick);  // or two captains would strike at once
     // A player who would lose more of his hull at once than he can follow.
     static bool IsSparedFrom(const ActorLogicBoat& victim, float share, double delay);
 
