@@ -37,7 +37,10 @@ void HUDPlight::OnDeactivation() {
     Menace::_OnPlayerInRing.Remove(this, &HUDPlight::OnRing);
 }
 
-void HUDPlight::OnMeteor() { Tell(Kind::COMES, eAbility::METEOR_SHOWER, TIME_METEOR); }
+void HUDPlight::OnMeteor() {
+    const Ref<Ability> meteor = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::METEOR_SHOWER);
+    if (meteor) Tell(Kind::COMES, meteor->_pType(), meteor->_pTimeToStrike());
+}
 void HUDPlight::OnRing(eAbility trick, float time) { Tell(time > 0 ? Kind::COMES : Kind::HURTS, trick, time); }
 
 void HUDPlight::EachFrame() {

@@ -17,7 +17,6 @@ class HUDPlight : public Component {
     DESCRIBED(HUDPlight)
 public:
     static constexpr float TIME_TO_READ = 1.2f;  // seconds: so long each is named
-    static constexpr float TIME_METEOR = 2.8f;   // until it has struck
     static constexpr float FADE_DURATION = 0.15f;
     static constexpr float BEHIND_PICTURE = 48;  // units: a plate of that width isn't seen
 
