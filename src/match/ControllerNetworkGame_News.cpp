@@ -36,14 +36,13 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
     const std::string& story = bySea.empty() ? news : bySea;
     _finale.RememberSunk(deceased, by, killer ? RichLabel::Escape(deceased->_pNickName()) : story);
     if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
-    // Who was beaten out into the storm reads by whom.
-    const Ref<UserData> rival =
-        by == eHarm::STORM && ship
-            ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
-            : nullptr;
-    const UserData* const foe = killer ? killer : rival.Get();
-    hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by,
-                        IsOnlyOneLeftOfMany());
+    // The last spark of a fire is not what he was sunk by. Who was beaten out into the storm reads by whom.
+    const Wounds::Culprit worst = killer && ship ? ship->_pWounds()._pWorst() : Wounds::Culprit{};
+    const int rivalId = by == eHarm::STORM && ship ? ship->_pWounds()._pLastDamager() : worst.damagerId;
+    const Ref<UserData> rival = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(rivalId);
+    const UserData* const foe = rival && rival != deceased ? rival.Get() : killer;
+    hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{},
+                        worst.harm != eHarm::NONE ? worst.harm : by, IsOnlyOneLeftOfMany());
 }
 
 bool ControllerNetworkGame::IsOnlyOneLeftOfMany() const {
