@@ -31,16 +31,23 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
                                                           : ship->_pWounds()._pLast();
     hud.AddNews(news, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
 
+    // Who was beaten out into the storm reads by whom, and who did it has won by his own blow.
+    const Ref<UserData> rival =
+        by == eHarm::STORM && ship
+            ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
+            : nullptr;
+
     // The large words have room to name storm and kraken.
     const std::string bySea = killer || manualLeave ? "" : GetFormattedHarmMessage(*deceased, by);
     const std::string& story = bySea.empty() ? news : bySea;
-    _finale.RememberSunk(deceased, by, killer ? RichLabel::Escape(deceased->_pNickName()) : story);
+    const bool isPlayersDoing = rival && rival->_pIsUserLocalPlayer();
+    _finale.RememberSunk(deceased, isPlayersDoing ? eHarm::NONE : by,
+                         killer || isPlayersDoing ? RichLabel::Escape(deceased->_pNickName()) : story);
     if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
-    // The last spark of a fire is not what he was sunk by. Who was beaten out into the storm reads by whom.
+    // The last spark of a fire is not what he was sunk by.
     const Wounds::Culprit worst = killer && ship ? ship->_pWounds()._pWorst() : Wounds::Culprit{};
-    const int rivalId = by == eHarm::STORM && ship ? ship->_pWounds()._pLastDamager() : worst.damagerId;
-    const Ref<UserData> rival = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(rivalId);
-    const UserData* const foe = rival && rival != deceased ? rival.Get() : killer;
+    const Ref<UserData> culprit = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(worst.damagerId);
+    const UserData* const foe = culprit && culprit != deceased ? culprit.Get() : killer ? killer : rival.Get();
     hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{},
                         worst.harm != eHarm::NONE ? worst.harm : by, IsOnlyOneLeftOfMany());
 }
