@@ -107,6 +107,7 @@ public:
     void ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear);
     // A line of the ship's own: white for the player's, or its team's colour. Without one it tells whom to beware of.
     void ToggleOutline(bool enabled, Colour colour = {});
+    ControllerDamageIndicators& _pDamageNumbers() const { return *_damageNumbers; }
     bool _pThreatens() const { return _timerThreat > 0; }  // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only

@@ -21,11 +21,14 @@ enum class eHit { OF_OTHERS, DEALT, TAKEN, HEALED };
 class ControllerDamageIndicators {
 public:
     static constexpr float TIME_BETWEEN_INDICATOR_SHOW = 0.12f;  // seconds
-    static inline bool PlayersBarHangs = false;                  // below his hull, says who shows it
 
     // At which place they appear; without one there are none.
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}
     void Initialise();
+
+    // Whether the ship's bar hangs below its hull: what concerns the player stands beside it.
+    bool _pIsBarBelow() const { return _isBarBelow; }
+    void _pIsBarBelow(bool value) { _isBarBelow = value; }
 
     void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE) {
         _damages.push({type, amount, hit, harm});
@@ -62,6 +65,7 @@ private:
     float _healed = 0, _untilHealingShows = 0;  // health; seconds
     size_t _shown = 0;                          // so far
     Ref<Transform> _transSpawnTally;
+    bool _isBarBelow = false;
     std::queue<DamageToDisplay> _damages;
     std::vector<Sum> _sums;
     Vec3 _place;  // of the ship, in the last frame

@@ -155,7 +155,7 @@ void EntrantMarkerManager::KeepApart() {
     for (const Bar& bar : bars) {
         const bool isPlayers = bar.IsPlayers();
         const size_t seat = bar.marker->TakeSeat(isPlayers ? SeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
-        if (isPlayers) ControllerDamageIndicators::PlayersBarHangs = bar.marker->_pIsBelow();
+        if (isPlayers) bar.marker->_pTarget()->_pDamageNumbers()._pIsBarBelow(bar.marker->_pIsBelow());
         Rect place = bar.marker->_pBar(seat);
         const float home = place.y;
         const auto isInTheWay = [&](const Rect& other) { return Grown(place, GAP / 2).Meets(other); };

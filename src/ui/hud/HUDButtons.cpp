@@ -26,6 +26,7 @@ static void SetUsable(CanvasGroup& group, bool on) {
 void HUDButtons::BeginMatch() {
     for (const Group& each : Groups()) SetUsable(*each.group, true);
     _volleysInVain = 0;
+    _wasToldToAim = false;
     _firesUntil = 0;
     _usesFireLayout = false;
     Hide();
@@ -90,9 +91,9 @@ void HUDButtons::Shoot(const ActorLogicBoat& ship) {
 // A newcomer who fires again and again while nobody lies before his guns is told once to turn them to whoever is near, or
 // what the lanes beside his ship say.
 void HUDButtons::CountVolley(const ActorLogicBoat& ship, bool hits) {
-    if (hits) _volleysInVain = std::min(_volleysInVain, 0);
-    else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN && ControllerNetworkGame::_pIsPlayerLearning()) {
-        _volleysInVain = -100;      // he has heard it
+    _volleysInVain = hits ? 0 : _volleysInVain + 1;
+    if (_volleysInVain == MOST_VOLLEYS_IN_VAIN && !_wasToldToAim && ControllerNetworkGame::_pIsPlayerLearning()) {
+        _wasToldToAim = true;
         constexpr float Near = 25;  // metres
         const bool hasFoe = std::ranges::any_of(
             ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), Near, true, {ship._pIdActor()}),

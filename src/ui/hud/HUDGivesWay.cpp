@@ -5,6 +5,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ui/hud/HUDSafetyPointer.h"
 
@@ -13,12 +14,12 @@ DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _le
 std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!ship || !ship->_pIsAlive() || !camera) return {};
+    if (!ship || !ship->_pIsAlive() || !ship->_pActorVisBoat() || !camera) return {};
     const Vec3 at = camera->WorldToScreen(ship->_pPosition());
     if (at.z <= 0) return {};
     const float height = float(camera->Height());
     const float signs = 0.2f * height, hull = height / 15;
-    const float below = ControllerDamageIndicators::PlayersBarHangs ? signs : hull;
+    const float below = ship->_pActorVisBoat()->_pDamageNumbers()._pIsBarBelow() ? signs : hull;
     return Rect{at.x - 0.15f * height, at.y - below, 0.3f * height, signs + hull};
 }
 

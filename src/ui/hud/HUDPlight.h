@@ -45,8 +45,6 @@ private:
     void Tell(Kind kind, eAbility ability, float time = 0, float untilFree = 0);
     void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, float untilFree = 0);
     void Show() const;
-    static bool MeetsIce(const ActorLogicBoat& ship);
-    void ExplainIce(int times);  // at most, in this battle
 
     // Authored.
     Ref<CanvasGroup> _group;
@@ -57,5 +55,4 @@ private:
     Ref<Image> _pictureNext;
 
     std::vector<Plight> _plights;  // the most urgent first
-    int _timesIceExplained = 0;
 };
