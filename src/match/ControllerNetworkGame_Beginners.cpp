@@ -6,6 +6,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "progression/ControllerPlayerStats.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/pickups/ControllerPowerUps.h"
 
 namespace {
 
@@ -14,6 +15,8 @@ constexpr int LESSONS = 1;  // battles of the tutorial, which count, too
 // So many opponents are as good as any: in the first battle, and once the player has learnt.
 constexpr float STRONG_AT_FIRST = 8, STRONG_IN_THE_END = 12;
 constexpr int WEAKEST_AT_FIRST = 3;  // opponents; each battle has one less
+
+constexpr int WITHOUT_ICE = 3;  // battles in which he may fire at whomever he likes
 
 constexpr float TIME_WITHOUT_TRICKS = 25, TIME_BETWEEN_CREWS = 4;  // seconds
 
@@ -60,10 +63,14 @@ void ControllerNetworkGame::GoEasyOnBeginners() {
         const Ref<ActorLogicBoat> ship = ShipOf(bot);
         return ship ? Distance(ship->_pPosition(), player) : 0;
     });
-    Weaken(bots, ControllerPlayerStats::GetMatchesBegun() - LESSONS);
+    const int battle = ControllerPlayerStats::GetMatchesBegun() - LESSONS;
+    Weaken(bots, battle);
     if (!_pIsPlayerLearning()) return;
     for (const Ref<UserData>& bot : bots)
-        if (const Ref<ActorLogicBoat> ship = ShipOf(bot)) ship->SendCrewBelow();
+        if (const Ref<ActorLogicBoat> ship = ShipOf(bot)) {
+            ship->SendCrewBelow();
+            if (battle <= WITHOUT_ICE) ship->_pPowerUps()->WithholdIce();
+        }
     Start(CallCrews(bots));
 }
 

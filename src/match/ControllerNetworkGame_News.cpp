@@ -44,9 +44,12 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
     _finale.RememberSunk(deceased, isPlayersDoing ? eHarm::NONE : by,
                          killer || isPlayersDoing ? RichLabel::Escape(deceased->_pNickName()) : story);
     if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
-    const UserData* const foe = killer ? killer : rival.Get();
-    hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{}, by,
-                        IsOnlyOneLeftOfMany());
+    // The last spark of a fire is not what he was sunk by.
+    const Wounds::Culprit worst = killer && ship ? ship->_pWounds()._pWorst() : Wounds::Culprit{};
+    const Ref<UserData> culprit = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(worst.damagerId);
+    const UserData* const foe = culprit && culprit != deceased ? culprit.Get() : killer ? killer : rival.Get();
+    hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{},
+                        worst.harm != eHarm::NONE ? worst.harm : by, IsOnlyOneLeftOfMany());
 }
 
 bool ControllerNetworkGame::IsOnlyOneLeftOfMany() const {

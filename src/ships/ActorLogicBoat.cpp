@@ -79,12 +79,6 @@ bool ActorLogicBoat::_pIsHelpless() const {
     return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(HELD);
 }
 double ActorLogicBoat::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
-bool ActorLogicBoat::ThrowsAgain(const ActorLogicBase* target) const {
-    constexpr double Fair = 2;  // seconds
-    if (!_assignedToBotUser || !_powerUps || _powerUps->_pDistKnockBack() <= 0) return false;
-    const ActorLogicBoat* const other = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr;
-    return other && !other->_assignedToBotUser && other->_pAtHelmFor() < Fair;
-}
 float ActorLogicBoat::_pSecondsAsleep() const {
     const ActorLogicBoat* const teller = ActorDataBoat::FindActorLogicBoat(_state.sleepsBy);
     const Ref<Ability> tale = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TELL_TALE);
@@ -96,15 +90,6 @@ eAbility ActorLogicBoat::_pTrickBy(int idActor) const {
         return eAbility::SOUND_WAVES;
     return _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP) && _state.sleepsBy == idActor ? eAbility::TELL_TALE
                                                                                            : eAbility::NONE;
-}
-void ActorLogicBoat::ExpectBlow(float share, double delay) {
-    _onslaught.Expect(share, delay);
-    _onslaught.Startle(share);
-}
-bool ActorLogicBoat::IsSparedFrom(float share, double delay) const {
-    constexpr float Most = 0.4f;
-    if (_assignedToBotUser) return false;
-    return _onslaught.Around(delay) + share > Most;
 }
 void ActorLogicBoat::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }
 

@@ -86,13 +86,8 @@ public:
     // Seconds since that ended. Negative: a trick is on its way that it will suffer from.
     double _pAtHelmFor() const;
     void ExpectTrick(float seconds);  // that takes it the helm, when it has arrived
-    bool _pIsReeling() const { return _onslaught._pIsReeling(); }
-    // By a trick: how much of its hull, and in how many seconds.
-    void ExpectBlow(float share, double delay);
-    // A player who would lose more of his hull within a second than he can follow.
-    bool IsSparedFrom(float share, double delay) const;
-    // Each of its hits throws others about, and that one is a player who has only just got his helm back.
-    bool ThrowsAgain(const ActorLogicBase* target) const;
+    Onslaught& _pOnslaught() { return _onslaught; }
+    const Onslaught& _pOnslaught() const { return _onslaught; }
 
     float _pShareFrozen() const;                                  // of the whole time; 0: it is not
     float _pSecondsFrozen() const { return _state.frozenTimer; }  // left, on the machine that sails it
@@ -123,8 +118,6 @@ public:
     float _pTimeFireCharge() const override;
     bool RequestFireCannons() override;
     void ShowReloading(float loaded) override;
-    // Whether a broadside now would leave players time to see who hits them. If so, it counts as fired.
-    bool FiresFairly();
     void FireRandomHeaveHoCannon(eBoatSides side);  // one red-hot ball
     // Shots that the other machines haven't heard of yet. Whoever tells them empties the list.
     std::vector<CannonBallBirth>& _pCannonBallBirths() { return _cannonBallBirths; }

@@ -18,6 +18,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_AI.h"
 #include "ships/BoatController_Human.h"
+#include "ships/Fairness.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
@@ -159,8 +160,8 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
 void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
 bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanSoonFreeze(); }
 bool ActorLogicBoat::Freezes(const ActorLogicBoat& attacker) const {
-    constexpr double Fair = 30;  // seconds
-    return _pFreezesAttackers() && (attacker._assignedToBotUser || Time::Now() - attacker._heldAt > Fair);
+    return _pFreezesAttackers() &&
+           (attacker._assignedToBotUser || Time::Now() - attacker._heldAt > Fairness::BEFORE_ICE);
 }
 float ActorLogicBoat::_pShareFrozen() const { return Clamp01(_state.frozenTimer / TIME_FROZEN); }
 

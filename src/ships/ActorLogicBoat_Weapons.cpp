@@ -24,34 +24,6 @@ bool ActorLogicBoat::RequestFireCannons() {
 int ActorLogicBoat::_pGunsInReserve() const {
     return ControllerPowerUps::LEVEL_MAX - (_powerUps ? _powerUps->_pAdditionalCannons() : 0);
 }
-bool ActorLogicBoat::FiresFairly() {
-    constexpr float Reach = 30, SpeedOfBalls = 30;  // metres, metres a second
-    constexpr float Burns = 0.1f;                   // of a hull, by fire and bananas meanwhile
-    if (!_actorVisBoat) return true;
-    struct Blow {
-        ActorLogicBoat* player;
-        float share, delay;
-    };
-    std::vector<Blow> blows;
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
-        const float away = Distance(other->_pPosition(), _pPosition());
-        if (other->_assignedToBotUser || away > Reach || !other->_pIsInUse() || !other->_pIsAlive() ||
-            other->_pAllegiance() == _pAllegiance())
-            continue;
-        const int guns = _actorVisBoat->GunsOn(*other);
-        if (guns == 0) continue;
-        // As both sail on, more may hit; and red-hot balls come on top.
-        const int redHot = HasAbilityTypeActive(eAbility::LET_LOOSE) ? 2 : 0;
-        const int balls = std::min(guns + 2, int(_pBroadside().size()) / 2) + redHot;
-        const float harm = float(balls) * _actorDataBoat->_pDamagePerProjectile();
-        const float burns = other->_pIsSufferingDotDamage() ? Burns : 0;
-        blows.push_back({other.Get(), harm / other->_pHealthMax() + burns, away / SpeedOfBalls});
-    }
-    const auto isSpared = [](const Blow& blow) { return blow.player->IsSparedFrom(blow.share, blow.delay); };
-    if (std::ranges::any_of(blows, isSpared)) return false;
-    for (const Blow& blow : blows) blow.player->_onslaught.Expect(blow.share, blow.delay);
-    return true;
-}
 // Here one sees it at once: who presses a button waits for no message.
 void ActorLogicBoat::Fire(const CannonFireRequest& due) {
     _cannonBallBirths.push_back({due._indexCannon, int(due._type)});

@@ -190,6 +190,10 @@ void ActorVisualBoat::UpdateFireCones() {
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
 }
+void ActorVisualBoat::ShowSights(bool on) {
+    _showsSights = on;
+    if (_gunSights) _gunSights->Object().SetActive(on);
+}
 void ActorVisualBoat::WarnOfIce() {
     const auto [port, starboard] = _gunSights ? _gunSights->SeesIce(*_actorLogicBoat) : std::array<bool, 2>{};
     _iceInSights = port || starboard ? _gunSights->_pLastIcy() : nullptr;
@@ -197,8 +201,8 @@ void ActorVisualBoat::WarnOfIce() {
     if (_coneFireStarboard) _coneFireStarboard->_pIsIcy(starboard);
 }
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
-    if (shown)
-        shown->_pFillAmount(_isFiringCannon || _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING) ? 0 : cone.fill);
+    const bool isHidden = !_showsSights || _isFiringCannon || _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING);
+    if (shown) shown->_pFillAmount(isHidden ? 0 : cone.fill);
     if (_firstUpdate) return;
     if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);
     cone.was = cone.fill;

@@ -90,6 +90,7 @@ public:
     void _pFireConeFillPort(float fill) { _port.fill = fill; }
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
+    void ShowSights(bool on);  // lanes and rings: not while the player has no button to fire with
     bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
     // With most guns of a side.
     bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }
@@ -269,7 +270,7 @@ private:
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
-    bool _didPlayerCannonsRecharge = false;
+    bool _didPlayerCannonsRecharge = false, _showsSights = true;
     Ref<ActorLogicBoat> _iceInSights;
     struct {
         float port = 0, starboard = 0;

@@ -136,14 +136,17 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
     return std::ranges::any_of(Soon, [&](float later) { return WouldHit(ship, gun, target, later, Leeway); });
 }
 
+bool GunSights::IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target) {
+    return target._pIsInUse() && target.Freezes(ship) && target._pIsTargetable() &&
+           target._pAllegiance() != ship._pAllegiance();
+}
+
 std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {
     constexpr double Stays = 0.5;  // seconds: it doesn't flicker
     if (!ship._pIsAllowedToFireCannons()) _icyUntil = {};
     else
         for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
-            if (!target->_pIsInUse() || !target->Freezes(ship) || !target->_pIsTargetable() ||
-                target->_pAllegiance() == ship._pAllegiance())
-                continue;
+            if (!IsIcy(ship, *target)) continue;
             for (const Ref<Cannon>& gun : ship._pBroadside())
                 if (MightHit(ship, *gun, *target))
                     _icyUntil.at(size_t(gun->_pSide())) = Time::Now() + Stays, _lastIcy = target;

@@ -20,6 +20,8 @@ public:
     // Answers for port and starboard which share of the guns would hit; those that won't much longer count less.
     std::array<float, 2> Aim(const ActorLogicBoat& ship, float loaded);
     int GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;  // that would hit it now
+    // An opponent who freezes the ship if it hits him.
+    static bool IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target);
     // Port and starboard: whether a ball fired now or soon might hit somebody who freezes whoever hits him.
     std::array<bool, 2> SeesIce(const ActorLogicBoat& ship);
     const Ref<ActorLogicBoat>& _pLastIcy() const { return _lastIcy; }  // the last one seen so

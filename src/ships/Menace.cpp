@@ -6,7 +6,6 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/captains/BehaveBoatMiscAbilityUse.h"
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(Menace, Component, _ship, _ring, _growth)
@@ -16,16 +15,14 @@ std::optional<Menace::Threat> Menace::FindThreat() const {
     if (!player || !player->_pIsAlive() || !_ship->_pIsAlive() || !_ship->_pIsInUse() ||
         player->_pAllegiance() == _ship->_pAllegiance())
         return {};
-    const auto reach = [](eAbility trick) {
-        const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(trick);
-        return ability ? ability->_pUniqueData() : 0;
+    const auto threat = [](eAbility type, float time) -> std::optional<Threat> {
+        const Ref<Ability> trick = GameData::_pInstance()->GetAbilityDataByInternalId(type);
+        if (!trick) return {};
+        return Threat{type, trick->_pUniqueData(), time, time > 0 ? 1 - time / trick->_pTimeToStrike() : 1};
     };
-    if (_ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::BANANAGEDDON))
-        return Threat{eAbility::BANANAGEDDON, reach(eAbility::BANANAGEDDON)};
+    if (_ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::BANANAGEDDON)) return threat(eAbility::BANANAGEDDON, 0);
     const auto time = _ship->_pBrainBoat() ? _ship->_pBrainBoat()->_pUntilScream() : std::nullopt;
-    if (!time) return {};
-    return Threat{eAbility::SIREN_SCREAM, reach(eAbility::SIREN_SCREAM), *time,
-                  1 - *time / BehaveBoatMiscAbilityUse::TIME_OF_BREATH};
+    return time ? threat(eAbility::SIREN_SCREAM, *time) : std::nullopt;
 }
 
 // Now, or when it strikes.

@@ -4,20 +4,33 @@
 
 #include "runtime/core/Time.h"
 
-// What goes on and on is one wound.
+// What goes on and on is one wound a second.
 void Wounds::Add(eHarm harm, int damagerId, float amount, ePlight plight) {
     if (amount <= 0) return;
     const double now = Time::Now();
     std::erase_if(_wounds, [&](const Wound& wound) { return wound.time < now - TIME_KEPT; });
     if (!_wounds.empty() && _wounds.back().harm == harm && _wounds.back().damagerId == damagerId &&
-        _wounds.back().plight == plight) {
+        _wounds.back().plight == plight && now - _wounds.back().since < 1) {
         _wounds.back().amount += amount;
         _wounds.back().time = now;
-    } else _wounds.push_back({harm, damagerId, amount, plight, now});
+    } else _wounds.push_back({harm, damagerId, amount, plight, now, now});
 }
 
 eHarm Wounds::_pLast() const {
     return _wounds.empty() || _wounds.back().time < Time::Now() - TIME_LAST ? eHarm::NONE : _wounds.back().harm;
+}
+
+Wounds::Culprit Wounds::_pWorst() const {
+    constexpr float LastSeconds = 5;
+    if (_pLast() == eHarm::NONE) return {};
+    std::map<eHarm, float> taken;
+    for (const Wound& wound : _wounds)
+        if (wound.time > _wounds.back().time - LastSeconds) taken[wound.harm] += wound.amount;
+    const auto most = [](const auto& each) { return each.second; };
+    const eHarm worst = std::ranges::max_element(taken, {}, most)->first;
+    return {worst, std::find_if(_wounds.rbegin(), _wounds.rend(), [&](const Wound& wound) {
+                       return wound.harm == worst;
+                   })->damagerId};
 }
 
 int Wounds::_pLastDamager() const {

@@ -153,10 +153,15 @@ void ModFtueBR::Update() {
 // ---- its beginning and end ----
 
 bool ModFtueBR::CheckTrigger() {
-    if (!ControllerNetworkGame::_pGamePlayActive()) return false;
-    const auto& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
-    return ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::FTUE && rules &&
-           rules->_pGameType() == eGameTypes::FTUE;
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const auto rules = match ? match->_pCurrentGameRules() : nullptr;
+    if (!rules || rules->_pGameType() != eGameTypes::FTUE ||
+        ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
+        return false;
+    if (ControllerNetworkGame::_pGamePlayActive()) return true;
+    // Or somebody fires as the match begins, with a button that is gone.
+    if (const auto& hud = ScreenHUD::_pInstance()) hud->HideAbilityButtons();
+    return false;
 }
 
 void ModFtueBR::OnStart() {

@@ -5,6 +5,7 @@
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Fairness.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BehaveBoatAttackAllFire.h"
@@ -237,16 +238,16 @@ TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
 TEST_F(CaptainTest, LeavesAPlayerTimeToSeeWhoHitsHim) {
     ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
     ActorLogicBoat& bot = LaunchAdrift({60, 0, 0});
-    for (ActorLogicBoat* const ship : {&player, &bot}) ship->ExpectBlow(0.3f, 1);
-    EXPECT_TRUE(player.IsSparedFrom(0.2f, 0.5));
-    EXPECT_TRUE(player.IsSparedFrom(0.2f, 1.5));
-    EXPECT_FALSE(player.IsSparedFrom(0.2f, 3));
-    EXPECT_FALSE(player.IsSparedFrom(0.05f, 0.5)) << "a scratch";
-    EXPECT_FALSE(bot.IsSparedFrom(0.2f, 0.5));
+    for (ActorLogicBoat* const ship : {&player, &bot}) ship->_pOnslaught().Expect(0.3f, 1);
+    EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 0.5));
+    EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 1.5));
+    EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.2f, 3));
+    EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.05f, 0.5)) << "a scratch";
+    EXPECT_FALSE(Fairness::IsSparedFrom(bot, 0.2f, 0.5));
     sea.Run(1.5f);
-    EXPECT_TRUE(player.IsSparedFrom(0.2f, 0)) << "it has just struck";
+    EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 0)) << "it has just struck";
     sea.Run(1);
-    EXPECT_FALSE(player.IsSparedFrom(0.2f, 0));
+    EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.2f, 0));
 }
 
 TEST_F(CaptainTest, ShipsThatLieInOneAnotherPartWithoutAJerk) {

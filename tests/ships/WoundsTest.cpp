@@ -35,6 +35,17 @@ TEST_F(WoundsTest, AScreamIsToldFromGunsAndForgottenInTime) {
     EXPECT_EQ(ship._pWounds()._pLast(), eHarm::NONE);
 }
 
+TEST_F(WoundsTest, TheLastSparkIsNotBlamedForWhatABlastHasDone) {
+    Hit(foe, 60);
+    TestSea::Run(Wounds::TIME_KEPT / 2);
+    ship.TakeDamage(30, {}, Vec3::Up(), other._pIdActor(), false, int(eDamageTypeProject::BLUNDERBUSS));
+    TestSea::Run(1);
+    Hit(foe, 9);
+    EXPECT_EQ(ship._pWounds()._pLast(), eHarm::GUNS);
+    EXPECT_EQ(ship._pWounds()._pWorst().harm, eHarm::BLUNDERBUSS);
+    EXPECT_EQ(ship._pWounds()._pWorst().damagerId, other._pIdActor());
+}
+
 TEST_F(WoundsTest, TwoFoesNeedAFairShareEach) {
     Hit(foe, 30);
     Hit(other, 3);

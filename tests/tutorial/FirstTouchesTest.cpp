@@ -5,6 +5,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/TestSea.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -44,6 +45,11 @@ struct FirstTouchesTest : testing::Test {
 };
 
 TEST_F(FirstTouchesTest, DoWhatTheyAreAskedForAndTheFoeIsNeverFar) {
+    ASSERT_TRUE(pupil.Learn(60, &Pupil::IsInBattle));
+    Input::InjectTap(Extensions::GetScreenSpacePos(ScreenHUD::_pInstance()->_pTransFireButton()));
+    Game::RunFor(0.5f);
+    EXPECT_EQ(TestSea::BallsInTheAir(), 0) << "he has no guns yet";
+
     ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_02"));
     const Vec3 start = Ship()._pPosition();
     Game::RunFor(2);

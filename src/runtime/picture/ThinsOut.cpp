@@ -89,41 +89,59 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
     return hidesSome;
 }
 
-void ThinsOut::SimulateAll(float seconds) {
-    constexpr float opening = 2.5f, closing = 1.2f;  // shares a second
-    constexpr float near = 0.64f, leap = 8;          // of the way to the nearest that is kept in view; metres
-    const Camera* const camera = Camera::Main();
-    if (!camera || running.empty()) return;
-    const Vec3 eye = camera->transform().Position();
-    const auto planes = camera->Planes();
+// What is in view.
+std::vector<ThinsOut::Kept> ThinsOut::FindKept(const Camera& camera) {
+    const auto planes = camera.Planes();
     std::vector<Kept> kept;
-    float nearest = 0;
     for (KeptInView* thing : KeptInView::All()) {
         std::vector<Vec3> points = thing->Points();
-        if (std::ranges::any_of(planes, [&](const Plane& plane) { return plane.DistanceTo(points.front()) <= 0; })) {
-            thing->opening = 0;
-            continue;
-        }
-        const float away = Distance(points.front(), eye);
-        nearest = kept.empty() ? away : std::min(nearest, away);
-        kept.push_back({thing, std::move(points)});
+        const auto isBeyond = [&](const Plane& plane) { return plane.DistanceTo(points.front()) <= 0; };
+        if (std::ranges::any_of(planes, isBeyond)) thing->opening = 0;
+        else kept.push_back({thing, std::move(points)});
     }
-    // Another view begins as if it had been there for long.
-    static Vec3 before;
-    const float time = Distance(std::exchange(before, eye), eye) > leap ? 10 : seconds;
-    closeBy = camera->InSight() ? 0 : MoveTowards(closeBy, near * nearest, 12 * time);  // on foot one needs the ground
+    return kept;
+}
+
+// What towers nearer than most of the way to the nearest of them.
+void ThinsOut::MeasureClose(const Camera& camera, const std::vector<Kept>& kept, float time) {
+    constexpr float Share = 0.64f, Speed = 12;  // of the way; metres a second
+    if (camera.InSight()) {                     // on foot one needs the ground
+        closeBy = 0;
+        return;
+    }
+    const Vec3 eye = camera.transform().Position();
+    float nearest = kept.empty() ? 0 : INFINITY;
+    for (const Kept& one : kept) nearest = std::min(nearest, Distance(one.points.front(), eye));
+    closeBy = MoveTowards(closeBy, Share * nearest, Speed * time);
+}
+
+void ThinsOut::Open(Vec3 eye, std::vector<Kept>& kept, float time) {
+    constexpr float Opening = 2.5f, Closing = 1.2f;  // shares a second
     for (ThinsOut* thing : running) {
         if (thing->_renderers.empty())
             for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
                 thing->_renderers.push_back(renderer);
         const bool hides = thing->Hides(eye, kept);
-        thing->_stays = hides || thing->Looms(eye) ? 1 / closing : thing->_stays - time;
+        thing->_stays = hides || thing->Looms(eye) ? 1 / Closing : thing->_stays - time;
         for (const Ref<MeshRenderer>& renderer : thing->_renderers)
             if (renderer) renderer->SetOpens(thing->_stays > 0);
     }
     for (const Kept& one : kept)
         one.thing->opening =
-            MoveTowards(one.thing->opening, one.isHidden ? 1 : 0, (one.isHidden ? opening : closing) * time);
+            MoveTowards(one.thing->opening, one.isHidden ? 1 : 0, (one.isHidden ? Opening : Closing) * time);
+}
+
+void ThinsOut::SimulateAll(float seconds) {
+    constexpr float Leap = 8;  // metres
+    const Camera* const camera = Camera::Main();
+    if (!camera || running.empty()) return;
+    const Vec3 eye = camera->transform().Position();
+    // Another view begins as if it had been there for long.
+    static Vec3 before;
+    const float time = Distance(std::exchange(before, eye), eye) > Leap ? 10 : seconds;
+    std::vector<Kept> kept = FindKept(*camera);
+    MeasureClose(*camera, kept, time);
+    Open(eye, kept, time);
 }
 
 ThinsOut::Shown ThinsOut::ShownIn(const std::array<Vec4, MostOpenings>& openings, Vec3 eye, Vec3 centre, float radius) {

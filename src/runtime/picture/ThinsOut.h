@@ -36,6 +36,9 @@ private:
         std::vector<Vec3> points;
         bool isHidden = false;
     };
+    static std::vector<Kept> FindKept(const Camera& camera);
+    static void MeasureClose(const Camera& camera, const std::vector<Kept>& kept, float time);
+    static void Open(Vec3 eye, std::vector<Kept>& kept, float time);
     bool Hides(Vec3 eye, std::vector<Kept>& kept) const;
 
     // Authored.

@@ -5,6 +5,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Fairness.h"
 #include "ships/SeaMatch.h"
 
 void BehaveBoatAttackAllFire::InitialiseData() {
@@ -35,15 +36,9 @@ void BehaveBoatAttackAllFire::Fire() {
     if (_pCanFire() && vessel._pIsAllowedToFireCannons() && vessel.RequestFireCannons()) _timerCool = 0;
 }
 
-// Whoever comes up from below has to be seen first. Else nobody waits for ever.
 bool BehaveBoatAttackAllFire::IsFair() {
-    constexpr float Patience = 3, UntilSeen = 0.7f;  // seconds
     auto* const ship = dynamic_cast<ActorLogicBoat*>(_actorProjectOwner.Get());
-    if (!ship || !ship->_pAssignedToBotUser() || !ship->_pIsAllowedToFireCannons()) return true;
-    if (_afloatFor < UntilSeen) return false;
-    if (ship->ThrowsAgain(_pActorTarget())) return false;
-    _sparesFor = ship->FiresFairly() || _sparesFor > Patience ? 0 : _sparesFor + Time::Delta();
-    return _sparesFor == 0;
+    return !ship || Fairness::MayFire(*ship, _pActorTarget(), _afloatFor, _sparesFor);
 }
 
 void BehaveBoatAttackAllFire::OnUpdate() {

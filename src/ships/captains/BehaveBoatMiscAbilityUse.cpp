@@ -6,52 +6,23 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Fairness.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 
 namespace {
 
-bool TakesHelm(eAbility type) {
-    return type == eAbility::SOUND_WAVES || type == eAbility::WEIGH_ANCHOR || type == eAbility::TELL_TALE;
-}
-
-constexpr float HeavyBlow = 0.3f;  // of a hull
-
-// Seconds until it strikes.
-double DelayOf(eAbility type) {
-    switch (type) {
-        case eAbility::BLUNDERBUSS: return 1.4;
-        case eAbility::METEOR_SHOWER: return 2.8;
-        case eAbility::SIREN_SCREAM: return BehaveBoatMiscAbilityUse::TIME_OF_BREATH;
-        default: return 0;
-    }
-}
-
-// Of tricks that take the helm from others, or much of their health: whom they would strike now.
+// Whom it would strike now.
 std::vector<Ref<ActorLogicBoat>> FindVictims(const ActorLogicBoat& ship, const Ability& ability) {
     std::vector<Ref<ActorLogicBoat>> victims;
-    switch (ability._pType()) {
-        using enum eAbility;
-        case SOUND_WAVES:
-        case WEIGH_ANCHOR:
-        case BLUNDERBUSS:
-        case BURN_EM:
-        case METEOR_SHOWER: {
-            const ActorLogicBase* const target = ship._pBrainBoat()->_pTargetInfo()._actorTarget.Get();
-            if (ActorLogicBoat* const victim =
-                    target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr)
-                victims.emplace_back(victim);
-            break;
-        }
-        case TELL_TALE:
-        case SIREN_SCREAM:
-        case BANANAGEDDON:
-            for (const ActorBoatInRange& near : ActorDataBoat::GetAllBoatsWithinRange(
-                     ship._pPosition(), ability._pUniqueData(), true, {ship._pIdActor()}))
-                if (near._actorLogicBoat->_pAllegiance() != ship._pAllegiance())
-                    victims.push_back(near._actorLogicBoat);
-            break;
-        default: break;
+    if (ability._pVictims() == Ability::eVictims::TARGET) {
+        const ActorLogicBase* const target = ship._pBrainBoat()->_pTargetInfo()._actorTarget.Get();
+        if (ActorLogicBoat* const victim = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr)
+            victims.emplace_back(victim);
+    } else if (ability._pVictims() == Ability::eVictims::ALL_AROUND) {
+        for (const ActorBoatInRange& near :
+             ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), ability._pUniqueData(), true, {ship._pIdActor()}))
+            if (near._actorLogicBoat->_pAllegiance() != ship._pAllegiance()) victims.push_back(near._actorLogicBoat);
     }
     return victims;
 }
@@ -85,31 +56,23 @@ void BehaveBoatMiscAbilityUse::Use(AbilityActive& ability) const {
 // The breath is drawn while the last bit of his rest passes, if he has any left.
 void BehaveBoatMiscAbilityUse::Scream(AbilityActive& ability) {
     if (!_breath) {
-        if (ability._pTimeLeftCoolingDown() > TIME_OF_BREATH || !WantsTo(*ability._pData())) return;
-        _breath = TIME_OF_BREATH;
+        const float timeOfBreath = ability._pData()->_pTimeToStrike();
+        if (ability._pTimeLeftCoolingDown() > timeOfBreath || !WantsTo(*ability._pData())) return;
+        _breath = timeOfBreath;
         return Announce(*ability._pData());
     }
     _breath = std::max(*_breath - Time::Delta(), 0.f);
     if (_breath == 0 && ability.Activate()) _breath.reset();
 }
 
-// Or two captains would strike at once.
 void BehaveBoatMiscAbilityUse::Announce(const Ability& ability) const {
     for (const Ref<ActorLogicBoat>& victim : FindVictims(*_actorBoatOwner, ability))
-        if (TakesHelm(ability._pType())) victim->ExpectTrick(2);  // seconds
-        else victim->ExpectBlow(HeavyBlow, DelayOf(ability._pType()));
+        Fairness::Announce(*victim, ability);
 }
 
-// No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
-// at a player who reels from the last blow.
 bool BehaveBoatMiscAbilityUse::IsFair(const Ability& ability) const {
-    constexpr double Fair = 5, FairToPlayers = 10;  // seconds
-    const bool takesHelm = TakesHelm(ability._pType());
     return std::ranges::all_of(FindVictims(*_actorBoatOwner, ability), [&](const Ref<ActorLogicBoat>& victim) {
-        const bool isBot = victim->_pAssignedToBotUser();
-        return takesHelm
-                   ? victim->_pAtHelmFor() > (isBot ? Fair : FairToPlayers)
-                   : isBot || (!victim->_pIsReeling() && !victim->IsSparedFrom(HeavyBlow, DelayOf(ability._pType())));
+        return Fairness::MayStrike(*victim, ability);
     });
 }
 

@@ -16,7 +16,6 @@ public:
 
     // Who screams draws breath first, so that those around him can get away. Nothing but his own plight keeps him from it
     // then, and he screams at nobody if all have left.
-    static constexpr float TIME_OF_BREATH = 1.8f;                   // seconds
     std::optional<float> _pUntilScream() const { return _breath; }  // seconds; none: he doesn't mean to
     // An enemy is near enough for it: for who wants to remind a player.
     static bool HasFoeInReach(const ActorLogicBoat& ship, const Ability& ability);

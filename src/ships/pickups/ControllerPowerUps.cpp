@@ -45,7 +45,7 @@ void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) {
 // A captain waits with new ice until what is in the air has come down: nobody freezes for a shot that was a good one when
 // he fired it.
 void ControllerPowerUps::LetIceGrow() {
-    if (_actorOwner && _actorOwner->_pAssignedToBotUser()) _timerFreeze = TIME_OF_FLIGHT;
+    if (_actorOwner && _actorOwner->_pAssignedToBotUser()) _timerFreeze = std::max(_timerFreeze, TIME_OF_FLIGHT);
 }
 
 void ControllerPowerUps::UpdateTimers() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <string>
 
 #include "progression/ePowerUp.h"
@@ -46,6 +47,7 @@ public:
     bool _pCanFreezeOnDamage() const { return Level(ePowerUp::ICE) > 0 && _timerFreeze <= 0; }
     bool _pCanSoonFreeze() const { return Level(ePowerUp::ICE) > 0 && _timerFreeze <= TIME_OF_FLIGHT; }
     bool _pCanAbsorbDamage() const { return Level(ePowerUp::SHIELD) > 0 && _timerDamageAbsorb <= 0; }
+    void WithholdIce() { _timerFreeze = INFINITY; }  // whatever the ship gathers, nobody freezes at it
     void OnFrozenOpponent();
     void OnAbsorbedDamage();
 

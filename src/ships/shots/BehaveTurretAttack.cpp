@@ -8,6 +8,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Fairness.h"
 #include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataTurret.h"
 #include "ships/shots/ActorLogicTurret.h"
@@ -36,7 +37,7 @@ void BehaveTurretAttack::OnUpdate() {
 
 bool BehaveTurretAttack::SparesTarget() const {
     const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();
-    return ship && ship->ThrowsAgain(_pActorTarget());
+    return ship && !Fairness::MayShove(*ship, _pActorTarget());
 }
 
 bool BehaveTurretAttack::AimAt(Vec3 direction) {

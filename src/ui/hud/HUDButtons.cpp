@@ -17,8 +17,16 @@ DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup
 
 using Extensions::Show;
 
+static void SetUsable(CanvasGroup& group, bool on) {
+    group.SetAlpha(on ? 1 : 0);
+    group.SetInteractable(on);
+    group.SetBlocksHits(on);
+}
+
 void HUDButtons::BeginMatch() {
+    for (const Group& each : Groups()) SetUsable(*each.group, true);
     _volleysInVain = 0;
+    _wasToldToAim = false;
     _firesUntil = 0;
     _usesFireLayout = false;
     Hide();
@@ -46,6 +54,7 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     if (ship && ship->_pIsAlive() && ship->_pBrainBoat() && Time::Now() < _firesUntil) Shoot(*ship);
     Show(_fire, ship && ship->_pIsAlive());
     ActorVisualBoat* const seen = ship ? ship->_pActorVisBoat() : nullptr;
+    if (seen) seen->ShowSights(_fireGroup->Alpha() > 0);
     if (!_fireFill || !_usesFireLayout || !seen) return;
     _fireFill->SetFill(seen->_pFireConeFillPort());
     // As the lanes beside the ship.
@@ -82,12 +91,13 @@ void HUDButtons::Shoot(const ActorLogicBoat& ship) {
 // A newcomer who fires again and again while nobody lies before his guns is told once to turn them to whoever is near, or
 // what the lanes beside his ship say.
 void HUDButtons::CountVolley(const ActorLogicBoat& ship, bool hits) {
-    if (hits) _volleysInVain = std::min(_volleysInVain, 0);
-    else if (++_volleysInVain == MOST_VOLLEYS_IN_VAIN && ControllerNetworkGame::_pIsPlayerLearning()) {
-        _volleysInVain = -100;      // he has heard it
+    _volleysInVain = hits ? 0 : _volleysInVain + 1;
+    if (_volleysInVain == MOST_VOLLEYS_IN_VAIN && !_wasToldToAim && ControllerNetworkGame::_pIsPlayerLearning()) {
+        _wasToldToAim = true;
         constexpr float Near = 25;  // metres
-        const bool hasFoe =
-            ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), Near, true, {ship._pIdActor()}).size();
+        const bool hasFoe = std::ranges::any_of(
+            ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), Near, true, {ship._pIdActor()}),
+            [&](const ActorBoatInRange& other) { return !other._actorLogicBoat->Freezes(ship); });
         _aside->Tell({.text = ScreenBase::Localise(hasFoe ? "ADVICE.SIDE" : "ADVICE.LANE"), .isWarning = true});
     }
 }
@@ -139,12 +149,6 @@ void HUDButtons::UnRegisterAllAbilities() {
 
 std::array<HUDButtons::Group, 3> HUDButtons::Groups() const {
     return {{{_fireGroup, _fireFlash}, {_lowerGroup, _lowerFlash}, {_upperGroup, _upperFlash}}};
-}
-
-static void SetUsable(CanvasGroup& group, bool on) {
-    group.SetAlpha(on ? 1 : 0);
-    group.SetInteractable(on);
-    group.SetBlocksHits(on);
 }
 
 void HUDButtons::HideAll() {

@@ -66,7 +66,8 @@ private:
     Ref<Button> _dock;
     Ref<HUDAside> _aside;
 
-    int _volleysInVain = 0;  // one after the other
-    double _firesUntil = 0;  // Time::Now(): as soon as the guns can
+    int _volleysInVain = 0;      // one after the other
+    bool _wasToldToAim = false;  // once a battle
+    double _firesUntil = 0;      // Time::Now(): as soon as the guns can
     bool _usesFireLayout = false;
 };

@@ -24,18 +24,6 @@ void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
     if (text) text->SetText("+" + LocalisationFacade::Instance().PrintWhole(gain));
 }
 
-// That which was told longest ago, if ever.
-const std::string& NextOf(const std::vector<std::string>& advice) {
-    static std::vector<std::string> told;  // the last one last
-    const auto age = [](const std::string& key) { return std::ranges::find(told, key) - told.begin(); };
-    const auto isNew = [&](const std::string& key) { return age(key) == std::ssize(told); };
-    const auto fresh = std::ranges::find_if(advice, isNew);
-    const std::string& next = fresh != advice.end() ? *fresh : *std::ranges::min_element(advice, {}, age);
-    std::erase(told, next);
-    told.push_back(next);
-    return next;
-}
-
 bool HasForgottenTricks(const ActorLogicBoat& ship) {
     const auto& tricks = ship._pAbilitiesActive();
     return !tricks.empty() && std::ranges::none_of(tricks, [](const auto& trick) { return trick->_pWasUsed(); });
@@ -55,9 +43,18 @@ std::vector<std::string> HUDFate::AgainstGuns(const ActorLogicBoat& ship) const 
     return advice;
 }
 
+// That which was told longest ago, if ever.
+const std::string& HUDFate::NextOf(const std::vector<std::string>& advice) {
+    const auto age = [&](const std::string& key) { return std::ranges::find(_told, key) - _told.begin(); };
+    const auto isNew = [&](const std::string& key) { return age(key) == std::ssize(_told); };
+    const auto fresh = std::ranges::find_if(advice, isNew);
+    const std::string next = fresh != advice.end() ? *fresh : *std::ranges::min_element(advice, {}, age);
+    std::erase(_told, next);
+    return _told.emplace_back(next);
+}
+
 // It is about what the player is told that he was sunk by.
-std::string HUDFate::Advice(eHarm last) const {
-    static std::string before;
+std::string HUDFate::Advice(eHarm last) {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const Harm& harm = HarmCatalogue::Of(last);
     std::vector<std::string> advice = harm._advice;
@@ -76,9 +73,9 @@ std::string HUDFate::Advice(eHarm last) const {
         }
     }
     if (ControllerNetworkGame::_pIsOver()) std::erase(advice, _adviceOthers);
-    std::erase(advice, before);
-    before = NextOf(advice.empty() ? _advice : advice);
-    return Format(LocalisationFacade::Instance().GetString(before), culprit);
+    if (!_told.empty()) std::erase(advice, _told.back());  // not twice in a row
+    const std::string& next = NextOf(advice.empty() ? _advice : advice);
+    return Format(LocalisationFacade::Instance().GetString(next), culprit);
 }
 
 void HUDFate::EndMatch() { OfferWayHome(false); }

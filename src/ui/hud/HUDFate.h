@@ -17,7 +17,8 @@ public:
 
 private:
     void OfferWayHome(bool offered);
-    std::string Advice(eHarm last) const;
+    std::string Advice(eHarm last);
+    const std::string& NextOf(const std::vector<std::string>& advice);
     std::vector<std::string> AgainstGuns(const ActorLogicBoat& ship) const;
 
     Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
@@ -35,4 +36,6 @@ private:
     Ref<Image> _imgFoe;                      // authored
     Ref<Label> _txtFoe;                      // authored; or his face would look like a prize
     Ref<HUDHarm> _by;                        // authored; beside the face
+
+    std::vector<std::string> _told;  // keys of all advice so far, the last one last; also in the battles before
 };

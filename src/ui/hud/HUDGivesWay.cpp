@@ -7,8 +7,9 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ui/hud/HUDSafetyPointer.h"
 
-DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _leadsOutOfStorm)
 
 std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -66,6 +67,8 @@ float HUDGivesWay::WantedAlpha() const {
     const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!place || !camera) return 1;
+    const ActorLogicBoat* const ship = _leadsOutOfStorm ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
+    if (ship && HUDSafetyPointer::IsNeededBy(*ship)) return 1;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
     if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && IsOver(own, *players))
         return _alphaOverPlayers;

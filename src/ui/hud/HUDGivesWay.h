@@ -24,7 +24,8 @@ private:
     // Authored.
     Ref<CanvasGroup> _group;
     float _alphaOverShips = 0.25f;
-    float _alphaOverPlayers = -1;  // over the player's own one and its signs; negative: as over others
+    float _alphaOverPlayers = -1;   // over the player's own one and its signs; negative: as over others
+    bool _leadsOutOfStorm = false;  // stays clear while the player has to get out of it
 
     float _wanted = 1;  // alpha
     float _stays = 0;   // seconds

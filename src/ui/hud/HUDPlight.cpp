@@ -2,9 +2,7 @@
 
 #include <map>
 
-#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
@@ -30,7 +28,6 @@ const std::map<eAbility, const char*> States{
 
 void HUDPlight::OnActivation() {
     _plights.clear();
-    _timesIceExplained = 0;
     _group->SetAlpha(0);
     NetworkCannonBallSeeker::_OnMeteorAtPlayer.Add(this, &HUDPlight::OnMeteor);
     Menace::_OnPlayerInRing.Add(this, &HUDPlight::OnRing);
@@ -40,7 +37,10 @@ void HUDPlight::OnDeactivation() {
     Menace::_OnPlayerInRing.Remove(this, &HUDPlight::OnRing);
 }
 
-void HUDPlight::OnMeteor() { Tell(Kind::COMES, eAbility::METEOR_SHOWER, TIME_METEOR); }
+void HUDPlight::OnMeteor() {
+    const Ref<Ability> meteor = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::METEOR_SHOWER);
+    if (meteor) Tell(Kind::COMES, meteor->_pType(), meteor->_pTimeToStrike());
+}
 void HUDPlight::OnRing(eAbility trick, float time) { Tell(time > 0 ? Kind::COMES : Kind::HURTS, trick, time); }
 
 void HUDPlight::EachFrame() {
@@ -66,35 +66,15 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
     // A shove that comes with a ball is felt anyway.
     if (ship._pKnockbackPos() != Vec3() && ship._pKnockbackBy() != eAbility::NONE)
         Tell(Kind::HOLDS, ship._pKnockbackBy());
-    if (has(FROZEN)) {
+    if (has(FROZEN))
         Tell(Kind::HOLDS, PowerUpCatalogue::Of(ePowerUp::ICE)._icon,
              LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pSecondsFrozen());
-        const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship._pFrozenBy());
-        if (isByCaptain) ExplainIce(2);
-    } else if (ControllerNetworkGame::_pIsPlayerLearning() && MeetsIce(ship)) ExplainIce(1);
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pSecondsAsleep());
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pSecondsDancing());
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
     if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);
     if (ship._pWounds()._pLast() == eHarm::LIFESTEAL) Tell(Kind::HURTS, eAbility::LIFESTEAL);
-}
-
-bool HUDPlight::MeetsIce(const ActorLogicBoat& ship) {
-    constexpr float Near = 22;  // metres
-    return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
-        return other->_pIsInUse() && other->Freezes(ship) && other->_pIsTargetable() &&
-               other->_pAllegiance() != ship._pAllegiance() && Distance(other->_pPosition(), ship._pPosition()) < Near;
-    });
-}
-
-// He is told before he can fire at such a ship, and once more if he has done so all the same.
-void HUDPlight::ExplainIce(int times) {
-    if (_timesIceExplained >= times) return;
-    _timesIceExplained = times;
-    const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
-    MatchDisplay::Get()->ShowWarning(
-        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 2);
 }
 
 void HUDPlight::Tell(Kind kind, eAbility ability, float time, float untilFree) {

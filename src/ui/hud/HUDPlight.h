@@ -17,7 +17,6 @@ class HUDPlight : public Component {
     DESCRIBED(HUDPlight)
 public:
     static constexpr float TIME_TO_READ = 1.2f;  // seconds: so long each is named
-    static constexpr float TIME_METEOR = 2.8f;   // until it has struck
     static constexpr float FADE_DURATION = 0.15f;
     static constexpr float BEHIND_PICTURE = 48;  // units: a plate of that width isn't seen
 
@@ -45,8 +44,6 @@ private:
     void Tell(Kind kind, eAbility ability, float time = 0, float untilFree = 0);
     void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, float untilFree = 0);
     void Show() const;
-    static bool MeetsIce(const ActorLogicBoat& ship);
-    void ExplainIce(int times);  // at most, in this battle
 
     // Authored.
     Ref<CanvasGroup> _group;
@@ -57,5 +54,4 @@ private:
     Ref<Image> _pictureNext;
 
     std::vector<Plight> _plights;  // the most urgent first
-    int _timesIceExplained = 0;
 };

@@ -32,12 +32,12 @@ void HUDWords::Clear() {
     Show(_feast, false);
 }
 void HUDWords::EndMatch() {
-    if (!IsPlaying("Fate")) Show(_banner, false);
+    if (!IsPlaying(FATE)) Show(_banner, false);
     _aside->Forget();
     _fate->EndMatch();
 }
 void HUDWords::GoOn() {
-    if (HasRoom() && !IsPlaying("Moment")) _aside->GoOn();
+    if (HasRoom() && !IsPlaying(MOMENT)) _aside->GoOn();
     MakeWay();
 }
 
@@ -46,7 +46,7 @@ void HUDWords::GoOn() {
 bool HUDWords::HasRoom() const {
     const auto& match = ControllerNetworkGame::_pInstance();
     const bool isOver = match && match->_pCurrentGameState() == ControllerNetworkGame::eState::GAME_OVER;
-    return !isOver && !IsPlaying("Fate");
+    return !isOver && !IsPlaying(FATE);
 }
 // Who has gone ashore reads it there.
 ScreenIslandHop* HUDWords::Ashore() const {
@@ -54,8 +54,8 @@ ScreenIslandHop* HUDWords::Ashore() const {
     const bool isAboard = Object().Get<ScreenBase>()->_pIsShowing();
     return !isAboard && ashore && ashore->_pIsShowing() ? ashore.Get() : nullptr;
 }
-bool HUDWords::IsPlaying(std::string_view clip) const {
-    return _banner && _banner->IsPlaying() && _banner->Current()->Name() == clip;
+bool HUDWords::IsPlaying(const Style& style) const {
+    return _banner && _banner->IsPlaying() && _banner->Current()->Name() == style.clip;
 }
 
 // Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
@@ -67,7 +67,7 @@ void HUDWords::MakeWay() const {
     };
     const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
     const float besideBanner = left(_banner), besideAside = left(_aside->_pWords());
-    const bool isOnlyMoment = IsPlaying("Moment") && !isLong(_subtitle);
+    const bool isOnlyMoment = IsPlaying(MOMENT) && !isLong(_subtitle);
     if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
     if (_newsGroup)
         _newsGroup->SetAlpha(std::min({isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1,
@@ -78,7 +78,7 @@ void HUDWords::MakeWay() const {
 
 // A moment is not cut short; a warning comes after it.
 void HUDWords::TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line) const {
-    if (!HasRoom() || (IsPlaying("Moment") && !line.isWarning)) return;
+    if (!HasRoom() || (IsPlaying(MOMENT) && !line.isWarning)) return;
     if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
     line.text = title.empty() ? subtitle : "<color=#FFC83D>" + title + "</color>  " + subtitle;
     _aside->Tell(std::move(line));
@@ -97,23 +97,21 @@ void HUDWords::Fit(const Ref<Label>& text, float growth) const {
     const float room = banner->GetRect().width / growth, width = std::max(text->TextSize().x, 1.f);
     text->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
 }
-void HUDWords::Play(const std::string& title, const std::string& subtitle, const char* clip) {
+void HUDWords::Play(const std::string& title, const std::string& subtitle, const Style& style) {
     Write(_title, title);
     Write(_subtitle, subtitle);
-    const bool isVictory = std::string_view(clip) == "Victory";
-    const float growth = isVictory ? 2.4f : 1.18f;  // so far its clips scale it
-    Fit(_title, growth);
-    Fit(_subtitle, isVictory ? growth : 1);
+    Fit(_title, style.growthOfTitle);
+    Fit(_subtitle, style.growthOfSubtitle);
     _aside->MakeWay();
     if (_sunkBy) _sunkBy->Tell(eHarm::NONE);
-    Replay(_banner, clip);
+    Replay(_banner, style.clip);
     MakeWay();
 }
 
 void HUDWords::ShowMoment(const std::string& title, const std::string& subtitle) {
     if (!HasRoom()) return;
     if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
-    Play(title, subtitle, "Moment");
+    Play(title, subtitle, MOMENT);
 }
 void HUDWords::ShowShipSunk(const std::string& name) {
     _inARow = _inARow > 0 && Time::Now() < _lastSunkAt + IN_A_ROW ? _inARow + 1 : 1;
@@ -125,7 +123,7 @@ void HUDWords::ShowShipSunk(const std::string& name) {
 
 void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
     if (_moment) _moment->Begin(moment);
-    Play(title, subtitle, moment == eMoment::VICTORY ? "Victory" : "Fate");
+    Play(title, subtitle, moment == eMoment::VICTORY ? VICTORY : FATE);
 }
 static std::string WithDeeds(const std::string& text, const char* key, int count) {
     if (count <= 0) return text;
@@ -142,7 +140,7 @@ void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, i
     const auto line = [](int place, const std::string& who) {
         return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
     };
-    Play(line(1, name), WithDeeds(line(ownPlace, ownName), "PROFILE.SHIPS_SUNK", ownSunk), "Fate");
+    Play(line(1, name), WithDeeds(line(ownPlace, ownName), "PROFILE.SHIPS_SUNK", ownSunk), FATE);
 }
 void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);

@@ -35,8 +35,14 @@ public:
 private:
     bool HasRoom() const;
     ScreenIslandHop* Ashore() const;
-    bool IsPlaying(std::string_view clip) const;
-    void Play(const std::string& title, const std::string& subtitle, const char* clip);
+    // How large words come: the clip that moves them, and how many times as large it makes each line at most.
+    struct Style {
+        const char* clip;
+        float growthOfTitle, growthOfSubtitle;
+    };
+    static constexpr Style MOMENT{"Moment", 1.18f, 1}, FATE{"Fate", 1.18f, 1}, VICTORY{"Victory", 2.4f, 2.4f};
+    bool IsPlaying(const Style& style) const;
+    void Play(const std::string& title, const std::string& subtitle, const Style& style);
     void Fit(const Ref<Label>& text, float growth) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowUnderStory(eHarm by) const;

@@ -17,7 +17,6 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/Menace.h"
 #include "ships/TestSea.h"
-#include "ships/captains/BehaveBoatMiscAbilityUse.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
 namespace {
@@ -353,7 +352,8 @@ TEST_F(MarkersTest, WhereARingWarnsASirenScreamsAlsoAtWhoHasFled) {
     const float health = own->_pHealth();
     const double warned = Time::Now();
     EXPECT_TRUE(runUntil(3, [&] { return siren->HasAbilityTypeActive(eAbility::SIREN_SCREAM); }));
-    EXPECT_NEAR(Time::Now() - warned, BehaveBoatMiscAbilityUse::TIME_OF_BREATH, 0.1);
+    const Ref<Ability> scream = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::SIREN_SCREAM);
+    EXPECT_NEAR(Time::Now() - warned, scream->_pTimeToStrike(), 0.1);
     EXPECT_GT(ring.Alpha(), 0) << "he sees what he has escaped";
     TestSea::Run(0.5f);
     EXPECT_EQ(ring.Alpha(), 0);

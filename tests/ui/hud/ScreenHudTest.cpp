@@ -183,6 +183,10 @@ TEST_F(ScreenHudTest, LaneAndButtonWarnOfIceBeforeTheShot) {
     EXPECT_FALSE(SceneObject::FindByName("IceWarning") || SceneObject::FindByName("IceBarrier"));
     foe->RegisterPowerUp(ePowerUp::ICE, false);
     aim();
+    EXPECT_FALSE(SceneObject::FindByName("IceWarning")) << "in somebody's first battle";
+    foe->_pPowerUps()->InitReset();  // as later on
+    foe->RegisterPowerUp(ePowerUp::ICE, false);
+    aim();
     EXPECT_TRUE(SceneObject::FindByName("IceWarning") && SceneObject::FindByName("IceBarrier"));
 }
 
