@@ -23,6 +23,11 @@ static bool CanAim(const ActorLogicBoat& ship) {
     return ship._pIsAllowedToFireCannons() || (has(eBoatFlags::DOCKED_WITH_ISLAND) && !has(eBoatFlags::HOPPER_ACTIVE));
 }
 
+static bool IsFoe(const ActorLogicBoat& ship, const ActorLogicBoat& other) {
+    return other._pIsInUse() && other._pIsAlive() && other._pIsTargetable() &&
+           other._pAllegiance() != ship._pAllegiance();
+}
+
 std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     constexpr float UntilFingerIsDown = 0.2f, SlipsAway = 0.3f;  // seconds; of a gun that bears for longer
     FollowTurn(ship);
@@ -32,9 +37,7 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     size_t shown = 0;
     for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
         if (shown == _rings.size() || !CanAim(ship) || !ship._pIsAlive()) break;
-        if (!target->_pIsInUse() || !target->_pIsAlive() || !target->_pIsTargetable() ||
-            target->_pAllegiance() == ship._pAllegiance())
-            continue;
+        if (!IsFoe(ship, *target)) continue;
         std::array<float, 2> bearing{};
         for (const Ref<Cannon>& gun : guns)
             if (WouldHit(ship, *gun, *target))
@@ -56,9 +59,7 @@ std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoa
     const ActorLogicBoat* nearest = nullptr;
     float least = Near;
     for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
-        if (!other->_pIsInUse() || !other->_pIsAlive() || !other->_pIsTargetable() ||
-            other->_pAllegiance() == ship._pAllegiance())
-            continue;
+        if (!IsFoe(ship, *other)) continue;
         const float away = Distance(other->_pPosition(), ship._pPosition());
         if (away < least) least = away, nearest = other.Get();
     }
@@ -137,8 +138,7 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
 }
 
 bool GunSights::IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target) {
-    return target._pIsInUse() && target.Freezes(ship) && target._pIsTargetable() &&
-           target._pAllegiance() != ship._pAllegiance();
+    return IsFoe(ship, target) && target.Freezes(ship);
 }
 
 std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {

@@ -120,7 +120,7 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
     const Cloth* cloth = renderer.Object().Get<Cloth>();
     const Mat4& matrix = renderer.transform().ToWorld();
     const auto isWhole = [&] {
-        return ThinsOut::ShownIn(ThinsOut::Openings(view.eye), view.eye, matrix.Point(mesh->Bounds().centre),
+        return ThinsOut::ShownIn(view.openings, view.eye, matrix.Point(mesh->Bounds().centre),
                                  mesh->Bounds().halfSizes.Length() * LargestScale(matrix)) == ThinsOut::Shown::WHOLE;
     };
     const bool opens = renderer.Opens() && !isWhole();

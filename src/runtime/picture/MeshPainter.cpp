@@ -185,13 +185,12 @@ void MeshPainter::SortTriangles(const View& view, MeshItem& item) {
     };
     const float scale = std::sqrt(std::max({toWorld(Vec3::Right(), 0).LengthSqr(), toWorld(Vec3::Up(), 0).LengthSqr(),
                                             toWorld(Vec3::Forward(), 0).LengthSqr()}));
-    const auto openings = ThinsOut::Openings(view.eye);
     const bool isKnown = view.thinsWithin <= 0 && item.instance.shape[1] == 0 && item.instance.shape[2] == 0;
     const auto& corners = item.mesh->Slots()[item.slot];
     const auto& balls = OnCard(*item.mesh).BallsOf(*item.mesh, item.slot);
     std::array<std::vector<uint32_t>, 3> sorted;
     for (size_t i = 0; i < balls.size(); ++i) {
-        const auto shown = isKnown ? ThinsOut::ShownIn(openings, view.eye, toWorld(balls[i].centre, 1),
+        const auto shown = isKnown ? ThinsOut::ShownIn(view.openings, view.eye, toWorld(balls[i].centre, 1),
                                                        balls[i].radius * scale + Sways)
                                    : PARTLY;
         sorted[size_t(shown)].insert(sorted[size_t(shown)].end(),

@@ -117,6 +117,7 @@ void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clea
               camera.transform().Position(),
               camera.Planes()};
     if (!seen.viewProjection.IsFinite()) return;
+    seen.openings = ThinsOut::Openings(seen.eye);
     if (const auto feet = camera.InSight()) {
         constexpr float Before = 1;  // metres before him
         seen.thinsWithin = std::max(Distance(seen.eye, *feet) - Before, 0.f);
@@ -148,7 +149,7 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     if (clears) gl::Clear(view.camera.Background());
     if (!isFlat || !_items.empty()) gl::Clear();
     _meshes.DrawSolid(_solid);
-    const bool hasFewOpenings = ThinsOut::Openings(view.eye)[MeshPainter::FewOpenings].w <= 0;
+    const bool hasFewOpenings = view.openings[MeshPainter::FewOpenings].w <= 0;
     _meshes.DrawWhole(view, _thinned, hasFewOpenings);
     DrawOutlines(view);
     if (clears) _sea.DrawSky(view);

@@ -6,6 +6,7 @@
 
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Screen.h"
+#include "runtime/picture/ThinsOut.h"
 
 struct View {
     const Camera& camera;
@@ -15,6 +16,7 @@ struct View {
     std::array<Plane, 6> planes;
     // What stands nearer than this, and higher than the feet of whom the camera keeps in sight, thins out. 0: nothing.
     float thinsWithin = 0, feet = 0;
+    std::array<Vec4, ThinsOut::MostOpenings> openings{};
 
     bool Shows(int layer) const { return camera.Layers() >> (layer & 31) & 1; }
     bool Reaches(Vec3 centre, float radius) const {

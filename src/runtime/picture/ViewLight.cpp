@@ -89,7 +89,7 @@ void ViewLight::Use(gl::Stream& stream, const View& view, const Shadow& shadow) 
                   {},
                   {},
                   {view.thinsWithin, view.feet, ThinsOut::Close(), 0},
-                  ThinsOut::Openings(view.eye)};
+                  view.openings};
     AddLamps(values, camera);
     AddGloom(values, camera);
     stream.PutBlock(gl::Block::View, &values, sizeof values);

@@ -57,6 +57,12 @@ Vec2 HUDPointer::Radii() const {
     return own ? own->GetRect().Size() / 2 : Vec2();
 }
 
+// How far a place lies inside of what takes so much room in its corner of the picture; negative: beside it.
+static Vec2 InsideCorner(Vec3 place, Vec2 low, Vec2 high, Vec2 room) {
+    return {place.x < 0 ? low.x + room.x - place.x : place.x - high.x + room.x,
+            place.y < 0 ? low.y + room.y - place.y : place.y - high.y + room.y};
+}
+
 // The shorter way out of a corner, from so far inside; but it doesn't waver between two sides.
 bool HUDPointer::PassesBeside(Vec2 inside) {
     constexpr float Wavers = 80;  // units
@@ -77,8 +83,7 @@ void HUDPointer::KeepOffCorners(const Camera& camera) {
     const bool isLeft = at.x < 0, isLow = at.y < 0;
     const Vec2 map = ROOM_FOR_MAP + Vec2{Half, Half}, pad = ROOM_FOR_PAD + Vec2{Half, 0};
     const Vec2 room = isLow ? (isLeft ? pad : ROOM_FOR_BUTTONS) : isLeft ? map : ROOM_FOR_NEWS;
-    const Vec2 inside{isLeft ? low.x + room.x - at.x : at.x - high.x + room.x,
-                      isLow ? low.y + room.y - at.y : at.y - high.y + room.y};
+    const Vec2 inside = InsideCorner(at, low, high, room);
     Vec2 wanted{at.x, at.y};
     if (inside.x > 0 && inside.y > 0) {
         if (PassesBeside(inside)) wanted = {isLeft ? low.x + room.x : high.x - room.x, isLow ? -ends.y : ends.y};
@@ -137,8 +142,7 @@ void HUDPointer::KeepOffPanels(Vec2 low, Vec2 high) {
     const bool isLeft = place.x < 0, isLow = place.y < 0;
     if (isLeft && !isLow) return;  // the map
     const Vec2 room = !isLow ? ROOM_FOR_NEWS : isLeft ? ROOM_FOR_PAD : ROOM_FOR_BUTTONS;
-    const Vec2 inside{isLeft ? low.x + room.x - place.x : place.x - high.x + room.x,
-                      isLow ? low.y + room.y - place.y : place.y - high.y + room.y};
+    const Vec2 inside = InsideCorner(place, low, high, room);
     if (inside.x <= 0 || inside.y <= 0) return;
     Vec2 out{0, isLow ? inside.y : -inside.y};
     if (isLow && PassesBeside(inside)) out = {isLeft ? inside.x : -inside.x, 0};
