@@ -6,10 +6,13 @@
 #include "match/VictoryFeast.h"
 #include "match/cameras/CamModPan.h"
 #include "net/ControllerNetworkUsers.h"
+#include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/ControllerPlayerStats.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/Resources.h"
 #include "runtime/core/Time.h"
+#include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -30,6 +33,22 @@ bool IsOwnShipSinking() {
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const BoatSinker* const wreck = own && own->_pActorVisBoat() ? own->_pActorVisBoat()->_pBoatSinker() : nullptr;
     return wreck && wreck->_pCurrentState() == BoatSinker::eSinkState::SINKING;
+}
+
+// The nearest place in the battle's last circle with much room round it, so that no rock fills an edge of the picture.
+Vec3 OpenWaterNear(Vec3 place) {
+    constexpr float Step = 2, Turn = 30;  // metres; degrees
+    const float circle = ControllerBattleArea::_pRadiusCurrent() * 0.95f;
+    std::array<Ref<Collider>, 1> found;
+    for (const float room : {18, 15, 12, 10, 8})
+        for (float away = 0; away <= 2 * circle; away += Step)
+            for (float turn = 0; turn < (away > 0 ? 360 : Turn); turn += Turn) {
+                const Vec3 there = place + Quat::About(Vec3::Up(), turn) * Vec3{0, 0, away};
+                if (there.Length() < circle &&
+                    Physics::Overlap(there, room, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore, found) == 0)
+                    return there;
+            }
+    return place;
 }
 
 }  // namespace
@@ -108,12 +127,15 @@ void MatchFinale::ShowWinner() const {
 bool MatchFinale::LookAt(const UserData& user) {
     const Ref<ActorLogicProject> actor = user._pActorAssigned();
     if (!actor || !actor->_pIsAlive() || !ControllerCamera::_pExists()) return false;
+    const auto ship = actor.As<ActorLogicBoat>();
+    // Behind the cut it can be moved. Others who see it would see it jump.
+    if (ship && ship->_pIsLocalActor() && NetworkConnectionManager::_pNumberOfPlayersInRoom() == 1)
+        ship->Teleport(OpenWaterNear(ship->_pPosition()), ship->_pForward());
     ControllerCamera::_pInstance()->_pTarget(actor->transform());
     ControllerCamera::SwitchToMod(eCameraMods::PAN);
     const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>();
-    const auto ship = actor.As<ActorLogicBoat>();
     if (view && ship && ship->_pActorVisBoat()) {
-        // Behind the cut it can be turned to its best side, and mended, so that it doesn't smoke.
+        // It can also be turned to its best side, and mended, so that it doesn't smoke.
         if (ship->_pIsLocalActor()) {
             ship->StopMovement();
             ship->_pHealth(ship->_pHealthMax());
