@@ -50,10 +50,10 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
 #ifdef GROUND
 uniform sampler2D ripples;
 
-// Land is rippled by the wind, and dark where waves have wetted it.
+// Land is rippled by the wind, and dark where waves have wetted it; what always lies below them is bright.
 vec3 weathered(vec3 colour, vec3 place, vec3 n) {
     vec2 pattern = textureLod(ripples, place.xz * vec2(0.07, 0.1), 1.0).rg;
-    float wet = clamp((0.78 - place.y - pattern.r * 0.5) * 2.6, 0.0, 1.0);
+    float wet = clamp(min(0.78 - place.y - pattern.r * 0.5, place.y + 0.5) * 2.6, 0.0, 1.0);
     return colour * (1.0 + (min(pattern.g, 0.6) - 0.3) * 0.66 * n.y) * mix(vec3(0.97, 0.95, 0.92), vec3(0.66, 0.67, 0.69), wet);
 }
 #endif

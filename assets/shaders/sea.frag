@@ -2,7 +2,7 @@
 in vec3 way;
 in vec4 waves;
 in vec4 shine;
-in float lane;
+in vec2 lane;
 out vec4 result;
 uniform vec2 nearAndFar;
 uniform vec2 waveWay, waveWayBefore;  // where the small waves go, and those that die down after a turn of the wind
@@ -36,9 +36,9 @@ void main() {
     float light = min(pattern.g, 0.42) - 0.3, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
 
     vec3 c = mix(deep, open, waves.x + light * waves.w);
-    float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, 0.43);  // light on a crest
+    float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, lane.y);  // light on a crest
     c = mix(c, shallow, max(stroke, under));
-    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane * 0.75));
+    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane.x * 0.75));
 
     vec3 shadow = onShadowMap(p);
     shadow.xy += pattern * 0.004;  // waves bend its edge
@@ -52,6 +52,6 @@ void main() {
     c = mix(c, foam, white);
     c *= gloomAt(p);
     c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
-    float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.55 + 0.45, white);
+    float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.7 + 0.3, white);
     result = vec4(c * cover, cover);
 }

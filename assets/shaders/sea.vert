@@ -11,7 +11,7 @@ uniform float lowest;  // of the horizon, -1 to 1
 out vec3 way;     // from the eye, a metre deep
 out vec4 waves;   // how bright the swell is, the light on its crests, wobble of the shore, share of the small waves
 out vec4 shine;   // drift of the small waves, mirrored sky, how deep the surf breaks
-out float lane;   // how much foam drifts there
+out vec2 lane;    // how much foam drifts there, how bright the light on the crests can be
 
 const int across = 40, high = 30;
 
@@ -50,7 +50,9 @@ void main() {
     // Long lines of foam go the way of the wind.
     vec2 along = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * 0.35);
     float line = sin(along.x * 0.16 + sin(along.y * 0.05) * 1.9 + sin(along.y * 0.017 + along.x * 0.02) * 2.0);
-    lane = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near;
+    lane.x = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near;
+    // Where the sun breaks through, the sea glitters.
+    lane.y = 0.36 + 0.5 * smoothstep(0.1, 0.8, clouds + 0.3 * swell);
 
     float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;
