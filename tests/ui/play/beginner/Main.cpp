@@ -28,6 +28,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
@@ -257,7 +258,7 @@ private:
     static std::string CauseOf(const ActorLogicBoat& ship) {
         const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
         return ship._pKnockbackPos() != Vec3()       ? "thrown"
-               : ship._pShareFrozen() > 0            ? "frozen"
+               : ship._pPlight()._pShareFrozen() > 0 ? "frozen"
                : has(eBoatFlags::ASLEEP)             ? "asleep"
                : has(eBoatFlags::ROCKING_OUT)        ? "dancing"
                : has(eBoatFlags::DOCKED_WITH_ISLAND) ? "docked"
