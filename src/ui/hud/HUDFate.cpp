@@ -10,6 +10,7 @@
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Plight.h"
 #include "ships/abilities/AbilityInGame.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
@@ -62,7 +63,8 @@ std::string HUDFate::Advice(eHarm last) {
     if (ship) {
         const Wounds& wounds = ship->_pWounds();
         const bool wasFrozen = wounds._pWas(ePlight::IS_FROZEN);
-        if (wasFrozen && ship->_pFrozenBy() != -1 && ship->_pFrozenBy() == wounds._pLastDamager()) {
+        if (wasFrozen && ship->_pPlight()._pFrozenBy() != -1 &&
+            ship->_pPlight()._pFrozenBy() == wounds._pLastDamager()) {
             advice = {_adviceFrozen};
             culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
         } else if (wasFrozen || wounds._pWas(ePlight::IS_HELD)) advice.clear();  // he could not flee either
