@@ -13,8 +13,9 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
+DESCRIBE(HUDFate, Component, _txtPlace, _txtOfAll, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
          _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _adviceHeld, _advice, _goCoins, _goTrophies,
          _goContinue, _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
 
@@ -112,6 +113,7 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     if (!rules) return;
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
+    _txtOfAll->SetText("/ " + std::to_string(Object().GetAbove<ScreenHUD>()->_pTotalPlayers()));
     const Ref<GameData> data = GameData::_pInstance();
     const bool isSomebody = foe.avatar != MatchDisplay::Foe::NOBODY;
     _txtAdvice->SetText(Advice(by));

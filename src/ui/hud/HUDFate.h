@@ -21,8 +21,9 @@ private:
     const std::string& NextOf(const std::vector<std::string>& advice);
     std::vector<std::string> AgainstGuns(const ActorLogicBoat& ship) const;
 
-    Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
-    Ref<Label> _txtAdvice;                          // authored
+    Ref<Label> _txtPlace, _txtOfAll;     // authored: the third of so many is something to be proud of
+    Ref<Label> _txtCoins, _txtTrophies;  // authored
+    Ref<Label> _txtAdvice;               // authored
     // Authored: keys, for who was hit by guns. The third one has gone on fighting with next to no health, the fourth one
     // has forgotten what his crew can do.
     std::string _adviceBetweenTwo, _adviceStill, _adviceLow, _adviceTricks;
