@@ -4,7 +4,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 
 DESCRIBE(EnvVolcanicHazard, Component, _pfxExplosion, _blastRadius, _damage, _brDamage, PlayExplosion)
 

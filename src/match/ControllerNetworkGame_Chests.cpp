@@ -6,7 +6,6 @@
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
 
 static constexpr const char* KEY_CHESTS = "SBCH";

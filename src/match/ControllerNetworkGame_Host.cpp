@@ -12,7 +12,6 @@
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {

@@ -9,7 +9,6 @@
 #include "net/NetworkConnectionManager.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {

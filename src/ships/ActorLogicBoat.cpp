@@ -14,6 +14,8 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
+#include "ships/Onslaught.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
@@ -23,7 +25,8 @@
 
 DESCRIBE(ActorLogicBoat, ActorLogicVessel, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
 
-ActorLogicBoat::ActorLogicBoat() = default;
+ActorLogicBoat::ActorLogicBoat()
+    : _plight(std::make_unique<Plight>(*this)), _onslaught(std::make_unique<Onslaught>()) {}
 ActorLogicBoat::~ActorLogicBoat() = default;
 
 void ActorLogicBoat::ShowHealing() {
@@ -44,7 +47,7 @@ bool ActorLogicBoat::_pIsTargetable() const {
            !SeaMatch::_pTreasureIslandRising();
 }
 bool ActorLogicBoat::_pIsLockedInPlace() const {
-    return _state.frozenTimer > 0 ||
+    return _plight->_now.frozenTimer > 0 ||
            _actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::ASLEEP |
                                          eBoatFlags::ROCKING_OUT) ||
            SeaMatch::_pTreasureIslandRising() || SeaMatch::_pBoatsLockedInCurrentRules();
@@ -55,7 +58,7 @@ bool ActorLogicBoat::_pIsImmuneToWind() const {
 }
 bool ActorLogicBoat::_pIsAllowedToFireCannons() const { return !_pIsLockedInPlace() && !_pIsInVisibleToRemotes(); }
 bool ActorLogicBoat::_pIsSufferingDotDamage() const {
-    return (_state.numberBananageddons > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
+    return (_plight->_now.numberBananageddons > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
            !_pIsImmuneToDamage();
 }
 bool ActorLogicBoat::_pIsInVisibleToRemotes() const { return _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING); }
@@ -73,26 +76,6 @@ void ActorLogicBoat::ShrinkForIsland() {
     _tweenIslandScale->Play();
 }
 
-static constexpr eBoatFlags HELD = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
-
-bool ActorLogicBoat::_pIsHelpless() const {
-    return _state.knockbackPos != Vec3() || _actorDataBoat->CheckFlagBoat(HELD);
-}
-double ActorLogicBoat::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
-float ActorLogicBoat::_pSecondsAsleep() const {
-    const ActorLogicBoat* const teller = ActorDataBoat::FindActorLogicBoat(_state.sleepsBy);
-    const Ref<Ability> tale = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::TELL_TALE);
-    if (!teller || !tale || !_actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP)) return 0;
-    return std::max(tale->_pTimeActive() - float(Time::Now() - teller->_quietUntil), 0.f);
-}
-eAbility ActorLogicBoat::_pTrickBy(int idActor) const {
-    if (_actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT) && _state.dancesBy == idActor)
-        return eAbility::SOUND_WAVES;
-    return _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP) && _state.sleepsBy == idActor ? eAbility::TELL_TALE
-                                                                                           : eAbility::NONE;
-}
-void ActorLogicBoat::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }
-
 // ---- hooks ----
 
 void ActorLogicBoat::OnCreation() {
@@ -108,9 +91,7 @@ void ActorLogicBoat::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive()) return;
     if (_powerUps) _powerUps->UpdateTimers();
-    if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
-    if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
-    if (_actorDataBoat->CheckFlagBoat(HELD)) _heldAt = Time::Now();
+    _plight->Watch();
     if (!_pIsLocalActor()) return;
 
     // Ice and the like don't outlast the match.
@@ -119,8 +100,9 @@ void ActorLogicBoat::EachFrame() {
     if (SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(Plights)) EndWhatLasts();
 
     if (_pController()) _pController()->Tick();
-    if (_state.frozenTimer > 0) _state.frozenTimer -= Time::Delta() * _timeScale;
-    _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdDotDamageCredit);
+    if (_plight->_now.frozenTimer > 0) _plight->_now.frozenTimer -= Time::Delta() * _timeScale;
+    _plight->_now.numberBananageddons =
+        _actorDataBoat->AreWeInRangeOfABananageddon(_plight->_now.actorIdDotDamageCredit);
     UpdateCaptureZone();
 
     UpdateFireRequests();
@@ -165,15 +147,15 @@ void ActorLogicBoat::UpdateFlags() {
     ActorDataBoat& data = *_actorDataBoat;
     for (const auto& [flag, ability] : ABILITIES) data.SetFlagBoat(flag, HasAbilityTypeActive(ability));
     data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _pController() && _pController()->_pHasActiveInput());
-    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale(_state.sleepsBy) > 0);
+    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale(_plight->_now.sleepsBy) > 0);
     data.SetFlagBoat(eBoatFlags::DAMAGED, _pHealthNormalised() <= HEALTH_FOR_DAMAGE_FLAG);
-    data.SetFlagBoat(eBoatFlags::FROZEN, _state.frozenTimer > 0);
+    data.SetFlagBoat(eBoatFlags::FROZEN, _plight->_now.frozenTimer > 0);
 }
 
 void ActorLogicBoat::UpdateStatusTimers() {
-    const std::pair<float&, eBoatFlags> states[] = {{_state.timerRockout, eBoatFlags::ROCKING_OUT},
-                                                    {_state.timerMedicine, eBoatFlags::TAKEN_MEDICINE},
-                                                    {_state.timerBurnDot, eBoatFlags::BURNING_DOT}};
+    const std::pair<float&, eBoatFlags> states[] = {{_plight->_now.timerRockout, eBoatFlags::ROCKING_OUT},
+                                                    {_plight->_now.timerMedicine, eBoatFlags::TAKEN_MEDICINE},
+                                                    {_plight->_now.timerBurnDot, eBoatFlags::BURNING_DOT}};
     for (const auto& [timer, flag] : states) {
         if (timer <= 0) continue;
         timer -= Time::Delta() * _timeScale;

@@ -5,10 +5,8 @@
 #include <memory>
 #include <string>
 
-#include "progression/Reward.h"
 #include "progression/eAbility.h"
 #include "ships/ActorLogicVessel.h"
-#include "ships/Onslaught.h"
 #include "ships/Wounds.h"
 
 class AbilityActive;
@@ -20,19 +18,22 @@ class ActorVisualBoat;
 class BrainBoat;
 class ControllerIslandShop;
 class ControllerPowerUps;
+class Onslaught;
 class PickupBase;
 class PickupBoatChest;
+class Plight;
 class SeaCtfFlagObj;
 class Ship;
 class TriggerDockForHop;
 class TweenScale;
 class UserData;
 enum class eBoatFlags;
+enum class eBoatSides;
 enum class eBoostType;
+enum class ePowerUp;
 struct CannonBallBirth;
 struct HullShape;
-enum class eBoatSides;
-enum class ePowerUp;
+struct Reward;
 
 // The machine of its player steps it, a bot's ship that of the host. On the others it only answers from what is synced.
 class ActorLogicBoat : public ActorLogicVessel {
@@ -80,31 +81,20 @@ public:
 
     Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
+    void Shove(Vec3 velocity);  // metres a second on top of its own; dies away
 
-    // Frozen, asleep, dancing or thrown: nobody steers it.
-    bool _pIsHelpless() const;
-    // Seconds since that ended. Negative: a trick is on its way that it will suffer from.
-    double _pAtHelmFor() const;
-    void ExpectTrick(float seconds);  // that takes it the helm, when it has arrived
-    Onslaught& _pOnslaught() { return _onslaught; }
-    const Onslaught& _pOnslaught() const { return _onslaught; }
+    Plight& _pPlight() { return *_plight; }
+    const Plight& _pPlight() const { return *_plight; }
+    Onslaught& _pOnslaught() { return *_onslaught; }
+    const Onslaught& _pOnslaught() const { return *_onslaught; }
 
-    float _pShareFrozen() const;                                  // of the whole time; 0: it is not
-    float _pSecondsFrozen() const { return _state.frozenTimer; }  // left, on the machine that sails it
-    float _pSecondsDancing() const { return _state.timerRockout; }
-    float _pSecondsAsleep() const;                      // if nobody else begins a tale
-    eAbility _pTrickBy(int idActor) const;              // that makes it dance or sleep; NONE: none of his
-    int _pFrozenBy() const { return _state.frozenBy; }  // -1: another machine knows
-    bool _pFreezesAttackers() const;                    // whoever fires at it now; all machines know it
+    bool _pFreezesAttackers() const;  // whoever fires at it now; all machines know it
     // Not a player who has only just got his helm back from ice, sleep or a dance.
     bool Freezes(const ActorLogicBoat& attacker) const;
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
-    Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
-    eAbility _pKnockbackBy() const { return _state.knockbackBy; }
-    void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE) {  // NONE: by a power-up
-        _state.knockbackPos = {value.x, 0, value.z};
-        _state.knockbackBy = by;
-    }
+    Vec3 _pKnockbackPos() const;
+    eAbility _pKnockbackBy() const;  // NONE: by a power-up
+    void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE);
     float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
     void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
 
@@ -212,7 +202,6 @@ private:
 
     // _Collisions
     void UpdateCollisions();
-    void PushApart(ActorLogicBoat& other);
     bool TouchTrigger(SceneObject& trigger);
     void SellAt(ControllerIslandShop& shop);
     Routine ShowRewards(std::vector<Reward> rewards);
@@ -262,22 +251,10 @@ private:
     bool _assignedToBotUser = false;
 
     float _iceStormSpeedMultiplier = 1;
-    double _helplessAt = -INFINITY;  // Time::Now(), last
-    double _heldAt = -INFINITY;      // the same, without being thrown about
-    double _quietUntil = 0;          // Time::Now(), when it last told no tale
-    Onslaught _onslaught;
+    float _chestShopTimer = 0;  // seconds
 
-    // What happens to it at the moment. It ends with each life.
-    struct State {
-        Vec3 knockbackPos;
-        eAbility knockbackBy = eAbility::NONE;
-        float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
-        int frozenBy = -1, dancesBy = -1, sleepsBy = -1;                               // ids of ships
-        float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
-        int numberBananageddons = 0, actorIdDotDamageCredit = -1;
-        float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds
-    } _state;
-
+    std::unique_ptr<Plight> _plight;
+    std::unique_ptr<Onslaught> _onslaught;
     eHarm _blow = eHarm::NONE;  // that is being taken
     Wounds _wounds;
 

@@ -9,36 +9,19 @@
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
 #include "progression/Moments.h"
+#include "progression/Reward.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
+#include "ships/WideBerth.h"
 #include "weather/ControllerBattleArea.h"
 
 using namespace GlobalDefines;
-
-// Captains keep some water between their hull and others: seen from the camera, masts would stand in one another. The closer
-// they are, the faster they glide apart. A wreck is left in view, too.
-static Vec3 WayClear(const ActorLogicBoat& ship) {
-    constexpr float Water = 2, Near = 10, Most = 5;  // metres, metres a second
-    constexpr float Eagerness = 3;                   // metres a second, for each metre too near
-    const ActorVisualBoat* const visual = ship._pActorVisBoat();
-    if (!visual || ship._pIsPlayer() || ship._pIsLockedInPlace() || ship._pIsInVisibleToRemotes()) return {};
-    HullShape hull = visual->Shape();
-    hull.halfWidth += Water;
-    const auto isThere = [](const ActorLogicBoat& other) {
-        return other._pIsAlive() || other._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING);
-    };
-    Vec3 way;
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-        if (other.Get() != &ship && other->_pIsInUse() && isThere(*other) && !other->_pIsInVisibleToRemotes() &&
-            other->_pActorVisBoat() && Distance(other->_pPosition(), ship._pPosition()) < Near)
-            way += hull.WayOutOf(other->_pActorVisBoat()->Shape());
-    return MoveTowards(Vec3(), way * Eagerness, Most);
-}
 
 void ActorLogicBoat::UpdateCollisions() {
     if (!_pIsAlive()) return;
@@ -59,15 +42,15 @@ void ActorLogicBoat::UpdateCollisions() {
         }
         if (touched.Layer == LAYER_BOAT) {
             ActorLogicBoat* const other = touched.Get<ActorLogicBoat>();
-            if (other && other->_pIsAlive()) PushApart(*other);
+            if (other && other->_pIsAlive()) WideBerth::Collide(*this, *other);
         } else if (const Ref<AvoidableBase> island = touched.Get<AvoidableBase>()) {
             _voyage.island = island;
             TouchIsland();
         }
     }
-    if (!touchesAnything) _state.chestShopTimer = 0;
+    if (!touchesAnything) _chestShopTimer = 0;
     FeelLand();
-    if (const Vec3 clear = WayClear(*this); clear != Vec3()) {
+    if (const Vec3 clear = WideBerth::GlideOff(*this); clear != Vec3()) {
         constexpr float Swing = 60;  // degrees a second, each second, for each metre a second: its bow turns off, too
         _pPosition(_pPosition() + clear * Time::Delta());
         _voyage.angularVelocity += Swing * Time::Delta() * Dot(_pRight(), clear);
@@ -83,22 +66,10 @@ void ActorLogicBoat::UpdateCollisions() {
         _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
 }
 
-// The player's ship holds its course and the other one gives way, as far as this machine sees it; of two others each does.
-// Who gives way is shoved off, the more the harder they meet, so that none clings to another.
-void ActorLogicBoat::PushApart(ActorLogicBoat& other) {
-    constexpr float Bounce = 2, Gentle = 3;  // a share of the speed at which they meet; metres a second
-    const Vec3 toOther = Extensions::Level(other._pPosition() - _pPosition()).Normalised();
-    const bool isPlayer = _pIsPlayer();
-    ActorLogicBoat& yields = isPlayer ? other : *this;
-    const Vec3 away = isPlayer ? toOther : -toOther;
-    const float pressed = std::max(Dot(_pVelocity(), toOther), 0.f);
-    const float meeting = pressed + std::max(-Dot(other._pVelocity(), toOther), 0.f);
-    const float speed = yields._voyage.speed + (isPlayer ? pressed : 0);
-    yields._pPosition(yields._pPosition() + away * (speed * Time::Delta()));
-    if (yields._voyage.shove.Length() < Gentle) yields._voyage.shove = away * (Bounce * meeting);
-    if (!isPlayer || !_actorVisBoat) return;
-    if (other._actorVisBoat) _actorVisBoat->BumpInto(*other._actorVisBoat);
-    _actorVisBoat->OnCollision();
+// Only one at a time: pressed between two it would fly off.
+void ActorLogicBoat::Shove(Vec3 velocity) {
+    constexpr float Gentle = 3;  // metres a second
+    if (_voyage.shove.Length() < Gentle) _voyage.shove = velocity;
 }
 
 // Answers whether a pirate can go ashore here.
@@ -113,9 +84,9 @@ bool ActorLogicBoat::TouchTrigger(SceneObject& trigger) {
 }
 
 void ActorLogicBoat::SellAt(ControllerIslandShop& shop) {
-    _state.chestShopTimer = _pNumChests() > 0 ? _state.chestShopTimer + Time::Delta() : 0;
-    if (_state.chestShopTimer <= _timeToSellChest) return;
-    _state.chestShopTimer = 0;
+    _chestShopTimer = _pNumChests() > 0 ? _chestShopTimer + Time::Delta() : 0;
+    if (_chestShopTimer <= _timeToSellChest) return;
+    _chestShopTimer = 0;
     if (_actorVisBoat) shop.SetUpSalesProcedureWithBoat(*_actorVisBoat, 1);
     const std::vector<Reward> rewards = CashInChest();
     if (!_pIsPlayer()) return;
@@ -131,8 +102,8 @@ Routine ActorLogicBoat::ShowRewards(std::vector<Reward> rewards) {
 // ---- islands ----
 
 void ActorLogicBoat::TouchIsland() {
-    if (_state.knockbackPos != Vec3()) {
-        _state.knockbackPos = {};
+    if (_plight->_now.knockbackPos != Vec3()) {
+        _plight->_now.knockbackPos = {};
         _voyage.timeRoundIsland = -TIME_COLLISION_RESOLIVE;
     } else if (_voyage.timeRoundIsland > -TIME_COLLISION_RESOLIVE) {
         return;
@@ -212,7 +183,7 @@ void ActorLogicBoat::StayAfloat() {
 
 void ActorLogicBoat::UpdateBoundary() {
     if (_pIsDead() || _pPosition().LengthSqr() <= ControllerBattleArea::_pRadiusCurrentSqrd()) {
-        _state.timeOutsideBoundary = 0;
+        _plight->_now.timeOutsideBoundary = 0;
         if (_actorDataBoat->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
             _actorDataBoat->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, false);
     } else if (DoesBoundaryHurt()) {
@@ -231,8 +202,8 @@ bool ActorLogicBoat::DoesBoundaryHurt() {
 void ActorLogicBoat::SufferOutside() {
     if (!_actorDataBoat->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
         _actorDataBoat->SetFlagBoat(eBoatFlags::OUT_OF_BOUNDS, true);
-    _state.timeOutsideBoundary += Time::Delta();
-    if (_state.timeOutsideBoundary < _timeBeforeBoundaryPain) return;
+    _plight->_now.timeOutsideBoundary += Time::Delta();
+    if (_plight->_now.timeOutsideBoundary < _timeBeforeBoundaryPain) return;
     const float perSecond =
         GameData::_pInstance()->_damagePerSecondOutOfBounds * float(ControllerBattleArea::_pStepsShrunken());
     TakeDamage(perSecond * Time::Delta(), _pTargetPos(), Vec3::Up(), _pIdActor(), false,
@@ -241,5 +212,5 @@ void ActorLogicBoat::SufferOutside() {
 
 void ActorLogicBoat::HoldWithin(float radius) {
     _pPosition(_pPosition().Normalised() * radius);
-    _state.knockbackPos = {};  // it would never get there
+    _plight->_now.knockbackPos = {};  // it would never get there
 }

@@ -19,6 +19,8 @@
 #include "ships/BoatController_AI.h"
 #include "ships/BoatController_Human.h"
 #include "ships/Fairness.h"
+#include "ships/Onslaught.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
@@ -29,8 +31,6 @@
 using namespace GlobalDefines;
 
 namespace {
-
-constexpr float TIME_FROZEN = 3;
 
 // Bots have no colours of their own. Who sails the same kind of ship as the player isn't to be taken for him.
 int SkinOf(const UserData& user, bool isBot) {
@@ -71,13 +71,14 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
 
     switch (eDamageTypeProject(damageType)) {
         case eDamageTypeProject::DISCO:
-            if (amount > 0) _state.dancesBy = damagerActorId;
-            return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
-        case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, amount);
+            if (amount > 0) _plight->_now.dancesBy = damagerActorId;
+            return Suffer(eBoatFlags::ROCKING_OUT, _plight->_now.timerRockout, amount);
+        case eDamageTypeProject::MEDICINE:
+            return Suffer(eBoatFlags::TAKEN_MEDICINE, _plight->_now.timerMedicine, amount);
         case eDamageTypeProject::BURNEM:
-            if (amount > 0) _state.actorIdDotDamageCredit = damagerActorId;
-            return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
-        case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
+            if (amount > 0) _plight->_now.actorIdDotDamageCredit = damagerActorId;
+            return Suffer(eBoatFlags::BURNING_DOT, _plight->_now.timerBurnDot, amount);
+        case eDamageTypeProject::DOT: damagerActorId = _plight->_now.actorIdDotDamageCredit; break;
         default:
             if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
                 amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
@@ -116,7 +117,7 @@ eHarm ActorLogicBoat::HarmOf(int damageType, int damagerActorId) const {
 
 void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
     constexpr float Still = 0.2f;  // of its speed
-    const ePlight plight = _state.frozenTimer > 0                                   ? ePlight::IS_FROZEN
+    const ePlight plight = _plight->_now.frozenTimer > 0                            ? ePlight::IS_FROZEN
                            : _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP)      ? ePlight::IS_ASLEEP
                            : _actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT) ? ePlight::DANCES
                            : _pIsLockedInPlace()                                    ? ePlight::IS_HELD
@@ -124,7 +125,7 @@ void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
                                                                                     : ePlight::SAILS;
     _wounds.Add(harm, damagerActorId, amount, plight);
     if (amount <= 0) return;
-    _onslaught.Take(amount / _pHealthMax());
+    _onslaught->Take(amount / _pHealthMax());
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
@@ -147,45 +148,44 @@ static float WayIntoStorm(Vec3 place, Vec3 way) {
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
     if (Freezes(damager) && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() &&
         damager._pActorMsgsBoat()) {
-        damager._state.frozenBy = _pIdActor();
+        damager._plight->_now.frozenBy = _pIdActor();
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
         if (_actorVisBoat) _actorVisBoat->OnFrozeAttacker(damager._pTargetPos());
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
-    if (distance <= 0 || _state.knockbackPos != Vec3()) return;
+    if (distance <= 0 || _plight->_now.knockbackPos != Vec3()) return;
     const Vec3 away = Extensions::Level(_pPosition() - damager._pPosition()).Normalised();
     const float shove = std::min(distance, DoesBoundaryHurt() ? WayIntoStorm(_pPosition(), away) : distance);
     if (shove > 0) _pKnockbackPos(_pPosition() + away * shove);
 }
 
-void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
+void ActorLogicBoat::OnFrozenByPowerUp() { _plight->_now.frozenTimer = Plight::TIME_FROZEN; }
 bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanSoonFreeze(); }
 bool ActorLogicBoat::Freezes(const ActorLogicBoat& attacker) const {
     return _pFreezesAttackers() &&
-           (attacker._assignedToBotUser || Time::Now() - attacker._heldAt > Fairness::BEFORE_ICE);
+           (attacker._assignedToBotUser || attacker._plight->_pUnheldFor() > Fairness::BEFORE_ICE);
 }
-float ActorLogicBoat::_pShareFrozen() const { return Clamp01(_state.frozenTimer / TIME_FROZEN); }
 
 // By fire and bananas: so much a second, in steps.
 void ActorLogicBoat::UpdateDotDamage() {
     if (!_pIsSufferingDotDamage()) {
-        _state.timerDotDamage = 0;
+        _plight->_now.timerDotDamage = 0;
         return;
     }
-    _state.timerDotDamage += Time::Delta();
-    if (_state.timerDotDamage < TIME_DOT_DAMAGE_MSG) return;
-    _state.timerDotDamage = 0;
+    _plight->_now.timerDotDamage += Time::Delta();
+    if (_plight->_now.timerDotDamage < TIME_DOT_DAMAGE_MSG) return;
+    _plight->_now.timerDotDamage = 0;
 
     const auto perSecond = [](eAbility type) {
         const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
         return ability ? ability->_pUniqueData2() : 0;
     };
-    const float bananas = perSecond(eAbility::BANANAGEDDON) * float(_state.numberBananageddons);
-    const float fire = _state.timerBurnDot > 0 ? perSecond(eAbility::BURN_EM) : 0;
+    const float bananas = perSecond(eAbility::BANANAGEDDON) * float(_plight->_now.numberBananageddons);
+    const float fire = _plight->_now.timerBurnDot > 0 ? perSecond(eAbility::BURN_EM) : 0;
     if (bananas + fire > 0)
         TakeBlow(bananas > fire ? eHarm::BANANAGEDDON : eHarm::BURN_EM, (bananas + fire) * TIME_DOT_DAMAGE_MSG,
-                 _pTargetPos(), Vec3::Up(), _state.actorIdDotDamageCredit, int(eDamageTypeProject::DOT));
+                 _pTargetPos(), Vec3::Up(), _plight->_now.actorIdDotDamageCredit, int(eDamageTypeProject::DOT));
 }
 
 // ---- death ----
@@ -212,7 +212,7 @@ void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
     _wounds.Forget();
-    _onslaught.Forget();
+    _onslaught->Forget();
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();
@@ -256,7 +256,7 @@ void ActorLogicBoat::InitialiseActor() {
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
     _wounds.Forget();
-    _onslaught.Forget();
+    _onslaught->Forget();
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
     _cannonBallBirths.clear();
@@ -271,9 +271,9 @@ void ActorLogicBoat::OnTakenOver() {
     const bool isPoisoned = _actorDataBoat->CheckFlagBoat(eBoatFlags::TAKEN_MEDICINE);
     const bool burns = _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT);
     EndWhatLasts();
-    if (dances) Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, FairTime);
-    if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
-    if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
+    if (dances) Suffer(eBoatFlags::ROCKING_OUT, _plight->_now.timerRockout, FairTime);
+    if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _plight->_now.timerMedicine, FairTime);
+    if (burns) Suffer(eBoatFlags::BURNING_DOT, _plight->_now.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
     PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
@@ -282,7 +282,8 @@ void ActorLogicBoat::OnTakenOver() {
 void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};
-    _state = {};
+    _plight->End();
+    _chestShopTimer = 0;
     if (_tweenIslandScale) {
         _tweenIslandScale->Stop();
         _tweenIslandScale->ResetScale();

@@ -11,6 +11,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/BoatController.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -60,12 +61,19 @@ Vec2 ActorLogicBoat::_pCourse() const {
     return _pIsPlayer() ? AsSeen(input) : input;
 }
 
+Vec3 ActorLogicBoat::_pKnockbackPos() const { return _plight->_now.knockbackPos; }
+eAbility ActorLogicBoat::_pKnockbackBy() const { return _plight->_now.knockbackBy; }
+void ActorLogicBoat::_pKnockbackPos(Vec3 value, eAbility by) {
+    _plight->_now.knockbackPos = {value.x, 0, value.z};
+    _plight->_now.knockbackBy = by;
+}
+
 // A ship that is thrown somewhere does nothing else until it arrives.
 bool ActorLogicBoat::IsThrown() {
-    if (_state.knockbackPos == Vec3()) return false;
-    _pPosition(MoveTowards(_pPosition(), _state.knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
-    if (!GlobalDefines::IsApproximately(_pPosition(), _state.knockbackPos, 0.1f)) return true;
-    _state.knockbackPos = {};
+    if (_plight->_now.knockbackPos == Vec3()) return false;
+    _pPosition(MoveTowards(_pPosition(), _plight->_now.knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
+    if (!GlobalDefines::IsApproximately(_pPosition(), _plight->_now.knockbackPos, 0.1f)) return true;
+    _plight->_now.knockbackPos = {};
     return false;
 }
 

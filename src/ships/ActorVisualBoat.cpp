@@ -27,6 +27,7 @@
 #include "ships/HitFlash.h"
 #include "ships/SeaMatch.h"
 #include "ships/ShipSailWindBehaviour.h"
+#include "ships/WideBerth.h"
 #include "ships/Wobbler.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
@@ -151,7 +152,7 @@ void ActorVisualBoat::EachFrame() {
     UpdateFrozen();
     UpdateTint();
     UpdateShove();
-    UpdateRoom();
+    if (_wobbler) _wobbler->MakeRoom(WideBerth::MakeRoom(*_actorLogicBoat));
     UpdateStrength();
     UpdateFoam();
     UpdateThreat();

@@ -204,7 +204,6 @@ private:
     void UpdateTint();
     void UpdateAnchor();
     void UpdateShove();
-    void UpdateRoom();
     void UpdateStrength();
     void UpdateFoam();
     void UpdateThreat();

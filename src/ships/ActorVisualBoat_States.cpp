@@ -15,6 +15,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/GunSights.h"
 #include "ships/HitFlash.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 
@@ -141,7 +142,7 @@ void ActorVisualBoat::UpdateFrozen() {
     _frozen.is = Has(FROZEN);
     Grow(_goIce, _frozen.is, Vec3::One());
     if (_imgThaw) {  // its captain wants to know how long
-        _imgThaw->SetFill(_actorLogicBoat->_pShareFrozen());
+        _imgThaw->SetFill(_actorLogicBoat->_pPlight()._pShareFrozen());
         _imgThaw->Object().SetActive(_frozen.is && _pIsPlayer());
     }
     if (!std::exchange(_frozen.was, _frozen.is) && _frozen.is) Play(_pfxFrozen);
@@ -184,24 +185,6 @@ HullShape ActorVisualBoat::Shape() const {
     const Vec3 way{forward.x, 0, forward.y};
     return _bowWave ? HullShape{_pPosition(), way, _bowWave->HalfWidth(), _bowWave->Bow(), _bowWave->Stern()}
                     : HullShape{_pPosition(), way, 0, 0, 0};
-}
-
-// Ships that ram each other come closer than their hulls may be seen to. The player's own gives way less: he steers it.
-void ActorVisualBoat::UpdateRoom() {
-    constexpr float Near = 9, Most = 3, Water = 1;  // metres; one sees two ships by what lies between them
-    if (!_wobbler) return;
-    const auto isAfloat = [](const ActorVisualBoat* ship) {
-        return ship && ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pActorDataBoat()->CheckFlagBoat(DIVING);
-    };
-    Vec3 room;
-    if (isAfloat(this))
-        for (const Ref<ActorLogicBoat>& logic : ActorDataBoat::_pListBoats()) {
-            const ActorVisualBoat* const other = logic ? logic->_pActorVisBoat() : nullptr;
-            if (other == this || !isAfloat(other) || Distance(other->_pPosition(), _pPosition()) > Near) continue;
-            const float share = _pIsPlayer() ? 0.25f : other->_pIsPlayer() ? 0.75f : 0.5f;
-            room += Shape().With(Water).WayOutOf(other->Shape()) * share;
-        }
-    _wobbler->MakeRoom(room.Length() > Most ? room.Normalised() * Most : room);
 }
 
 // In a crowd the player would not find his own ship for all the foam.

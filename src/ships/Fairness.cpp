@@ -5,6 +5,8 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Onslaught.h"
+#include "ships/Plight.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
@@ -19,7 +21,7 @@ bool Fairness::MayFire(ActorLogicBoat& ship, const ActorLogicBase* target, float
 bool Fairness::MayShove(const ActorLogicBoat& ship, const ActorLogicBase* target) {
     if (!ship._pAssignedToBotUser() || !ship._pPowerUps() || ship._pPowerUps()->_pDistKnockBack() <= 0) return true;
     const ActorLogicBoat* const other = target ? ActorDataBoat::FindActorLogicBoat(target->_pIdActor()) : nullptr;
-    return !other || other->_pAssignedToBotUser() || other->_pAtHelmFor() >= BEFORE_SHOVE;
+    return !other || other->_pAssignedToBotUser() || other->_pPlight()._pAtHelmFor() >= BEFORE_SHOVE;
 }
 
 bool Fairness::ExpectBroadside(const ActorLogicBoat& ship) {
@@ -58,13 +60,13 @@ bool Fairness::IsSparedFrom(const ActorLogicBoat& victim, float share, double de
 // at a player who reels from the last blow.
 bool Fairness::MayStrike(const ActorLogicBoat& victim, const Ability& trick) {
     const bool isBot = victim._pAssignedToBotUser();
-    if (trick._pTakesHelm()) return victim._pAtHelmFor() > (isBot ? BEFORE_TRICK_ON_BOT : BEFORE_TRICK);
+    if (trick._pTakesHelm()) return victim._pPlight()._pAtHelmFor() > (isBot ? BEFORE_TRICK_ON_BOT : BEFORE_TRICK);
     return isBot ||
            (victim._pOnslaught().Shock() <= REELS_FROM && !IsSparedFrom(victim, HEAVY_TRICK, trick._pTimeToStrike()));
 }
 
 void Fairness::Announce(ActorLogicBoat& victim, const Ability& trick) {
-    if (trick._pTakesHelm()) return victim.ExpectTrick(TRICK_TRAVELS);
+    if (trick._pTakesHelm()) return victim._pPlight().ExpectTrick(TRICK_TRAVELS);
     victim._pOnslaught().Expect(HEAVY_TRICK, trick._pTimeToStrike());
     victim._pOnslaught().Startle(HEAVY_TRICK);
 }

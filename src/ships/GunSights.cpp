@@ -9,6 +9,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/BoatController.h"
+#include "ships/Plight.h"
 #include "ships/TurnSign.h"
 #include "ships/shots/Cannon.h"
 
@@ -54,7 +55,7 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
 
 std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoat& ship) const {
     constexpr float Near = 22;  // metres
-    if (!ship._pIsAlive() || !ship._pIsAllowedToFireCannons() || ship._pIsHelpless()) return {};
+    if (!ship._pIsAlive() || !ship._pIsAllowedToFireCannons() || ship._pPlight()._pIsHelpless()) return {};
     if (!ship._pController() || ship._pController()->_pIsLocked()) return {};
     const ActorLogicBoat* nearest = nullptr;
     float least = Near;

@@ -6,6 +6,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/Fairness.h"
+#include "ships/Onslaught.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BehaveBoatAttackAllFire.h"

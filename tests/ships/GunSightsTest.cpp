@@ -11,6 +11,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/CourseMarker.h"
 #include "ships/GunSights.h"
+#include "ships/Plight.h"
 #include "ships/TurnSign.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
@@ -169,7 +170,7 @@ TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
         bool isFrozen = false;
         for (int step = 0; step < 15; ++step) {
             sea.Run(0.1f);
-            isFrozen |= ship._pSecondsFrozen() > 0;
+            isFrozen |= ship._pPlight()._pSecondsFrozen() > 0;
         }
         sea.Run(3);
         frozen += isFrozen;

@@ -176,8 +176,9 @@ int Half(const std::vector<Length>& matches, Seconds&& of) {
 Length PlayMatch(uint64_t seed, const std::string& rules) {
     std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
     Files::UsePersistent(mkdtemp(saves.data()));
-    Game::Start("Empty");
     Random::Seed(seed);
+    LooksRandom::Seed(seed);
+    Game::Start("Empty");
     SceneObject::Create("Rooms").Add<CrowdedRooms>();
     Clone(Resources::Load<SceneObject>("NetworkUsers"))->KeepAcrossScenes();
     Game::Step();

@@ -14,7 +14,8 @@
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
          _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
-         _freeEast, _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown)
+         _freeEast, _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown,
+         _distanceInCloseFight, _closeEaseTime)
 
 Vec3 CamModShipFollow::Offset() const {
     const Quat round = Quat::About(Vec3::Up(), _wreckSide * Eased(Ease::InOutSine, _toWreck));
@@ -35,7 +36,8 @@ void CamModShipFollow::UpdateElevation() {
     _toLastRing = MoveTowards(_toLastRing, IsInLastRing() ? 1 : 0, Time::Delta() / TimeToLastRing);
     const float begun = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
 
-    _elevation = Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing, Eased(Ease::InOutSine, _toLastRing));
+    _elevation = Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing,
+                      std::max(Eased(Ease::InOutSine, _toLastRing), _closeness));
     _elevation = Lerp(_elevation, _elevationToWreck, Eased(Ease::InOutSine, _toWreck));
     _elevation = Lerp(_elevationBeforeStart, _elevation, Eased(Ease::InOutSine, begun));
 }
@@ -45,7 +47,7 @@ void CamModShipFollow::StartUse() {
     _lean = {};
     _distance = _distanceFromTargetGameplay;
     _toLastRing = IsInLastRing() ? 1 : 0;
-    _toWreck = 0;
+    _toWreck = _closeness = 0;
     if (Target()) _targetActor = Target()->Object().Get<ActorLogicProject>();
     const bool isWreck = _targetActor && _targetActor->_pIsDead();  // that of the last ship: the match is over
     _isBeforeStart = !isWreck && SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
@@ -64,9 +66,13 @@ void CamModShipFollow::Update() {
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = _targetActor->_pIsDead();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
-    const Vec3 wanted = isSunk ? TowardsVictor() : Lean();
+    // So near, each metre counts for more.
+    const Vec3 wanted = isSunk ? TowardsVictor() : Lean() * (_distance / _distanceFromTargetGameplay);
     _lean = MathHelper::LambdaApproach(_lean, wanted, ease);
-    const float distance = isSunk ? DistanceFromWreck(wanted) : _distanceFromTargetGameplay;
+    const float close = isSunk ? 0 : Closeness();
+    _closeness = MathHelper::LambdaApproach(_closeness, close, close < _closeness ? _leanEaseTime : _closeEaseTime);
+    const float distance =
+        isSunk ? DistanceFromWreck(wanted) : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
     _distance = MathHelper::LambdaApproach(_distance, distance, ease);
     _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =

@@ -23,6 +23,7 @@ private:
 
     // _Lean: metres on the sea, from the ship to what the camera looks at
     Vec3 Lean() const;
+    float Closeness() const;  // 1 if all who are near are very near
     Vec3 TowardsCalm() const;
     float PastButtons(Vec3 lean) const;
     Vec3 InViewOfLastFoe(Vec3 lean) const;
@@ -37,6 +38,7 @@ private:
     float _positionEaseTimeGameplay = 0;
     float _elevationBeforeStart = 0, _timeBeforeStart = 0, _timeDown = 0;  // it looks far out, and comes down
     float _elevationInLastRing = 0;                                        // steeper: afar there is only storm
+    float _distanceInCloseFight = 0, _closeEaseTime = 0;                   // steeper, too: masts hide less
     float _elevationToWreck = 0, _distanceFromWreck = 0, _wreckEaseTime = 0;
 
     float _leanEaseTime = 0;
@@ -52,6 +54,7 @@ private:
     Ref<ActorLogicProject> _targetActor;
     Vec3 _lean;
     float _distance = 0, _elevation = 0;
+    float _closeness = 0;
     float _toWreck = 0, _toLastRing = 0;  // how far it has come to look at them, 0 to 1
     float _wreckSide = 0;                 // degrees from the south
     bool _isBeforeStart = false;

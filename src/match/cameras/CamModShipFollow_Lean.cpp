@@ -29,6 +29,21 @@ Vec3 CamModShipFollow::Lean() const {
     return InViewOfLastFoe(lean);
 }
 
+// Ships that fight side by side are seen from near by, unless somebody farther off may fire, too. One sees less far to
+// the south, and counters stand in the north.
+float CamModShipFollow::Closeness() const {
+    constexpr float Reach = 42, Wide = 32, Close = 18, South = 0.8f, North = 0.3f;  // metres; shares
+    float farthest = 0;
+    for (const ActorBoatInRange& other :
+         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
+        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
+        if (!ship || !ship->_pIsTargetable() || ship->_pAllegiance() == _targetActor->_pAllegiance()) continue;
+        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
+        farthest = std::max(farthest, way.Length() + std::max(-way.z * South, way.z * North));
+    }
+    return farthest > 0 ? Clamp01((Wide - farthest) / (Wide - Close)) : 0;
+}
+
 // From shortly before the edge on; the farther out the ship is, the more.
 Vec3 CamModShipFollow::TowardsCalm() const {
     constexpr float Before = 14, Beyond = 10;  // metres

@@ -2,7 +2,6 @@
 
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
 void BehaveBoatMiscPeripheralVision::InitialiseData() {

@@ -3,7 +3,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/captains/BehaveBoatMiscPeripheralVision.h"
 
 void BehaveBoatMoveGoToDestination::InitialiseData() {

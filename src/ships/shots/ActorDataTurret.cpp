@@ -1,6 +1,5 @@
 #include "ships/shots/ActorDataTurret.h"
 
-#include "ships/ActorLogicBoat.h"
 #include "ships/shots/ActorLogicTurret.h"
 
 DESCRIBE(ActorDataTurret, ActorDataProject, _fireInterval)

@@ -2,7 +2,6 @@
 
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/shots/ActorDataTurret.h"
 #include "ships/shots/ActorVisualTurret.h"
 

@@ -6,7 +6,6 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 #include "ships/captains/BehaveBoatMiscAbilityUse.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"

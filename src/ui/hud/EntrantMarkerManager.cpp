@@ -72,6 +72,7 @@ struct Bar {
     HUDEntrantMarker* marker;
     Rect hull;
     float away;  // metres from the player's ship
+    bool isFar;  // or doesn't matter to him now
 
     bool IsPlayers() const { return marker->_pTarget()->_pIsPlayer(); }
 };
@@ -90,6 +91,23 @@ float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bo
     for (const Bar& other : all)
         if (&other != &bar && other.IsPlayers() == ofPlayer) most = std::max(most, Covered(place, other.hull));
     return most;
+}
+
+// Above all bars that it would lie on.
+Rect Lifted(Rect bar, const std::vector<Rect>& taken) {
+    constexpr float Gap = EntrantMarkerManager::GAP;
+    const auto findBelow = [&] {
+        return std::ranges::find_if(taken, [&](const Rect& other) { return Grown(bar, Gap / 2).Meets(other); });
+    };
+    for (auto below = findBelow(); below != taken.end(); below = findBelow()) bar.y = below->y + below->height + Gap;
+    return bar;
+}
+
+float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
+    if (!bar.IsPlayers() && OnHulls(place, bar, all, true) > 0) return HUDEntrantMarker::ALPHA_OVER_PLAYER;
+    if (!bar.isFar) return 1;
+    const bool isInReach = bar.away <= EntrantMarkerManager::OUT_OF_REACH;
+    return isInReach ? HUDEntrantMarker::ALPHA_OF_FAR : HUDEntrantMarker::ALPHA_OUT_OF_REACH;
 }
 
 // The player's bar hangs below his hull while it would hide an opponent beyond it, with all that is told beside it.
@@ -140,6 +158,10 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
     });
 }
 
+bool EntrantMarkerManager::Matters(const HUDEntrantMarker& marker) const {
+    return &marker == _opponent.Get() || marker._pTarget()->_pThreatens() || marker._pIsNearlySunk();
+}
+
 // No bar covers another, nor a ship if it can be helped. The player's own one comes first, then those of whoever can hurt
 // him.
 void EntrantMarkerManager::KeepApart() {
@@ -147,32 +169,25 @@ void EntrantMarkerManager::KeepApart() {
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const bool fights = own && own->_pIsAlive();
     std::vector<Bar> bars;
-    for (const Ref<HUDEntrantMarker>& marker : _activeMarkers)
-        if (marker->_pTarget() && marker->_pTargetAlpha() > 0 && marker->_pBar().width > 0)
-            bars.push_back({marker.Get(), marker->_pHull(), fights ? Remoteness(*marker->_pTarget(), *own) : 0});
+    for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
+        const ActorVisualBoat* const ship = marker->_pTarget();
+        if (!ship || marker->_pTargetAlpha() == 0 || marker->_pBar().width == 0) continue;
+        const float away = fights ? Remoteness(*ship, *own) : 0;
+        const bool isFar = fights && !ship->_pIsPlayer() && (away > REACH || !Matters(*marker));
+        bars.push_back({marker.Get(), marker->_pHull(), away, isFar});
+    }
     std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
+
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
-        const bool isPlayers = bar.IsPlayers();
-        const size_t seat = bar.marker->TakeSeat(isPlayers ? SeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
-        if (isPlayers) bar.marker->_pTarget()->_pDamageNumbers()._pIsBarBelow(bar.marker->_pIsBelow());
-        Rect place = bar.marker->_pBar(seat);
-        const float home = place.y;
-        const auto isInTheWay = [&](const Rect& other) { return Grown(place, GAP / 2).Meets(other); };
-        for (auto other = taken.end(); !bar.marker->_pIsBelow(); place.y = other->y + other->height + GAP)
-            if (other = std::ranges::find_if(taken, isInTheWay); other == taken.end()) break;
-        const bool matters =
-            bar.marker == _opponent.Get() || bar.marker->_pTarget()->_pThreatens() || bar.marker->_pIsNearlySunk();
-        const bool isFar = fights && !isPlayers && (bar.away > REACH || !matters);
-        taken.push_back(isPlayers ? bar.marker->_pSigns(seat) : place);
-        const bool isOnPlayer = !isPlayers && OnHulls(place, bar, bars, true) > 0;
-        bar.marker->MakeRoom(
-            {place.y - home,
-             _isAtOwnWreck && bar.marker != _opponent.Get() ? 0
-             : isOnPlayer                                   ? HUDEntrantMarker::ALPHA_OVER_PLAYER
-             : isFar ? (bar.away > OUT_OF_REACH ? HUDEntrantMarker::ALPHA_OUT_OF_REACH : HUDEntrantMarker::ALPHA_OF_FAR)
-                     : 1,
-             isFar, IsNameInTheWay(*bar.marker, place)});
+        HUDEntrantMarker& marker = *bar.marker;
+        const size_t seat = marker.TakeSeat(bar.IsPlayers() ? SeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
+        if (bar.IsPlayers()) marker._pTarget()->_pDamageNumbers()._pIsBarBelow(marker._pIsBelow());
+        const Rect home = marker._pBar(seat), place = marker._pIsBelow() ? home : Lifted(home, taken);
+        taken.push_back(bar.IsPlayers() ? marker._pSigns(seat) : place);
+        const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();
+        marker.MakeRoom(
+            {place.y - home.y, isHidden ? 0 : AlphaAt(place, bar, bars), bar.isFar, IsNameInTheWay(marker, place)});
     }
 }
 

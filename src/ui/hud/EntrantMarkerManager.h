@@ -38,6 +38,7 @@ private:
     void InstantiateMarker();
     void KeepApart();
     void ChooseOpponent();
+    bool Matters(const HUDEntrantMarker& marker) const;  // to the player in this fight
     bool IsUnderWords(const Rect& bar) const;
     bool IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const;
 

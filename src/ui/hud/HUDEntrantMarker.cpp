@@ -17,6 +17,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Plight.h"
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
          _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _prizes, _goAlarm, _goPrey,
@@ -151,9 +152,10 @@ void HUDEntrantMarker::ShowTrick() const {
     if (!_trick || !_trickPlate) return;
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const bool fights = own && own->_pIsAlive() && !_target->_pIsPlayer();
-    const eAbility ofOther = fights ? own->_pTrickBy(_pActorId()) : eAbility::NONE;
-    const eAbility shown =
-        fights && ofOther == eAbility::NONE ? _target->_pActorLogicBoat()->_pTrickBy(own->_pIdActor()) : ofOther;
+    const eAbility ofOther = fights ? own->_pPlight()._pTrickBy(_pActorId()) : eAbility::NONE;
+    const eAbility shown = fights && ofOther == eAbility::NONE
+                               ? _target->_pActorLogicBoat()->_pPlight()._pTrickBy(own->_pIdActor())
+                               : ofOther;
     Show(_trickPlate->Object(), shown != eAbility::NONE);
     if (shown == eAbility::NONE) return;
     _trickPlate->SetColour(ofOther == eAbility::NONE ? _ofPlayer : _ofOthers);

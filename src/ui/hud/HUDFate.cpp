@@ -12,6 +12,7 @@
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Plight.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -75,8 +76,8 @@ std::string HUDFate::Advice(eHarm last) {
     if (ship && !harm._pIsOfSea()) {
         const Wounds& wounds = ship->_pWounds();
         const Ref<Ability> held = WhatHeld(wounds);
-        if (wounds._pWas(ePlight::IS_FROZEN) && ship->_pFrozenBy() != -1 &&
-            ship->_pFrozenBy() == wounds._pLastDamager()) {
+        if (wounds._pWas(ePlight::IS_FROZEN) && ship->_pPlight()._pFrozenBy() != -1 &&
+            ship->_pPlight()._pFrozenBy() == wounds._pLastDamager()) {
             advice = {_adviceFrozen};
             culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
         } else if (held) {

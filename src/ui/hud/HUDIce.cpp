@@ -8,6 +8,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/GunSights.h"
+#include "ships/Plight.h"
 
 DESCRIBE(HUDIce, Component)
 
@@ -16,7 +17,7 @@ void HUDIce::EachFrame() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship || !ship->_pIsAlive()) return;
     if (ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::FROZEN)) {
-        const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship->_pFrozenBy());
+        const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship->_pPlight()._pFrozenBy());
         if (isByCaptain) Explain(2);
     } else if (ControllerNetworkGame::_pIsPlayerLearning() && IsNear(*ship)) Explain(1);
 }

@@ -2,7 +2,6 @@
 
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
 DESCRIBE(HUDLostHealth, Component, _piece, _picture, _storm, _ofBlow, _ofStorm, _ofHealing, _shine)

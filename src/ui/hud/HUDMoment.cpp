@@ -1,5 +1,7 @@
 #include "ui/hud/HUDMoment.h"
 
+#include <map>
+
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "net/ControllerNetworkUsers.h"
@@ -14,33 +16,54 @@ namespace {
 struct Feeling {
     float timeScale, seconds;  // of the pause: how slow it begins, and how long it lasts
     Colour flash;
-    float shake;                // metres
-    const char *sound, *cheer;  // the second comes when the first has been heard
-    eHapticType haptic;
+    float shake = 0;  // metres
+    const char* sound;
+    const char* cheer = nullptr;  // when the sound has been heard
+    eHapticType haptic = eHapticType::SUCCESS;
 };
 
 const Feeling& Of(eMoment moment) {
-    static const Feeling feelings[] = {
-        {0.25f, 0.35f, {1, 0.95f, 0.75f, 0.1f}, 0.7f, "GAME_SHIP_SUNK", "GAME_CREW_CHEER", eHapticType::SUCCESS},
-        {0.2f,
-         0.5f,
-         {1, 0.95f, 0.75f, 0.14f},
-         1,
-         "GAME_SHIP_SUNK",
-         "GAME_EMOTIONS_GROUP_APPLAUSE",
-         eHapticType::SUCCESS},
-        {0.15f, 2.2f, {1, 0.95f, 0.75f, 0.14f}, 0.7f, "GAME_SHIP_SUNK", nullptr, eHapticType::SUCCESS},
-        {0.12f, 0.9f, {1, 1, 1, 0.35f}, 1, "GAME_OWN_SHIP_SUNK", nullptr, eHapticType::HEAVY_IMPACT},
-        {0.3f, 3, {1, 0.9f, 0.55f, 0.3f}, 0, "GAME_CREW_CHEER", "GAME_EMOTIONS_GROUP_APPLAUSE", eHapticType::SUCCESS},
-        {0.2f,
-         3,
-         {0.85f, 0.93f, 1, 0.3f},
-         1,
-         "GAME_OWN_SHIP_SUNK",
-         "GAME_EMOTIONS_GROUP_APPLAUSE",
-         eHapticType::SUCCESS},
-    };
-    return feelings[size_t(moment)];
+    static const std::map<eMoment, Feeling> feelings = {{eMoment::FOE_SUNK,
+                                                         {.timeScale = 0.25f,
+                                                          .seconds = 0.35f,
+                                                          .flash = {1, 0.95f, 0.75f, 0.1f},
+                                                          .shake = 0.7f,
+                                                          .sound = "GAME_SHIP_SUNK",
+                                                          .cheer = "GAME_CREW_CHEER"}},
+                                                        {eMoment::ANOTHER_FOE_SUNK,
+                                                         {.timeScale = 0.2f,
+                                                          .seconds = 0.5f,
+                                                          .flash = {1, 0.95f, 0.75f, 0.14f},
+                                                          .shake = 1,
+                                                          .sound = "GAME_SHIP_SUNK",
+                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
+                                                        {eMoment::LAST_FOE_SUNK,
+                                                         {.timeScale = 0.15f,
+                                                          .seconds = 2.2f,
+                                                          .flash = {1, 0.95f, 0.75f, 0.14f},
+                                                          .shake = 0.7f,
+                                                          .sound = "GAME_SHIP_SUNK"}},
+                                                        {eMoment::OWN_SHIP_SUNK,
+                                                         {.timeScale = 0.12f,
+                                                          .seconds = 0.9f,
+                                                          .flash = {1, 1, 1, 0.35f},
+                                                          .shake = 1,
+                                                          .sound = "GAME_OWN_SHIP_SUNK",
+                                                          .haptic = eHapticType::HEAVY_IMPACT}},
+                                                        {eMoment::VICTORY,
+                                                         {.timeScale = 0.3f,
+                                                          .seconds = 3,
+                                                          .flash = {1, 0.9f, 0.55f, 0.3f},
+                                                          .sound = "GAME_CREW_CHEER",
+                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
+                                                        {eMoment::SECOND_PLACE,
+                                                         {.timeScale = 0.2f,
+                                                          .seconds = 3,
+                                                          .flash = {0.85f, 0.93f, 1, 0.3f},
+                                                          .shake = 1,
+                                                          .sound = "GAME_OWN_SHIP_SUNK",
+                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}}};
+    return feelings.at(moment);
 }
 
 constexpr float UNTIL_CHEER = 0.35f, FLASH = 0.7f;  // seconds

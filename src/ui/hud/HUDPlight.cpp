@@ -11,6 +11,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/Menace.h"
+#include "ships/Plight.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 
 DESCRIBE(HUDPlight, Component, _group, _plate, _picture, _name, _goNext, _pictureNext)
@@ -68,9 +69,9 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
         Tell(Kind::HOLDS, ship._pKnockbackBy());
     if (has(FROZEN))
         Tell(Kind::HOLDS, PowerUpCatalogue::Of(ePowerUp::ICE)._icon,
-             LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pSecondsFrozen());
-    if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pSecondsAsleep());
-    if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pSecondsDancing());
+             LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pPlight()._pSecondsFrozen());
+    if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pPlight()._pSecondsAsleep());
+    if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pPlight()._pSecondsDancing());
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
     if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);

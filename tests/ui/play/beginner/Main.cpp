@@ -4,10 +4,10 @@
 // tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
 // battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
 // after that says how they end: sunk, second or won, else by turns. Without a battle he sails freely, and goes for the
-// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step.
+// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. The same words tell the
+// same story, with or without pictures.
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <map>
 #include <optional>
 
@@ -28,6 +28,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
@@ -67,13 +68,13 @@ bool IsLoading() {
 
 // Only the picture of each fourth of a second is drawn and kept.
 void Step() {
-    constexpr float Frame = 1 / 30.f;
-    if (folder.empty() || !isRecording) return void(Game::Step(Frame));
+    const float frame = IsLoading() ? 1 / 60.f : 1 / 30.f;
+    if (folder.empty() || !isRecording) return void(Game::Step(frame));
     static float next = 0;  // real seconds: big moments are slow
-    next -= IsLoading() ? Frame / 2 : Frame;
+    next -= frame;
     const bool isKept = next <= 0;
     Window::SetDraws(isKept);
-    Game::Step(IsLoading() ? Frame / 2 : Frame);
+    Game::Step(frame);
     if (!isKept) return;
     next += 0.25f;
     Screen::SavePicture(Format("{0}/{1:0000}.png", folder, pictures++));
@@ -91,14 +92,9 @@ void WatchScreens() {
     since = Time::Now();
 }
 
-// Between battles a frame lasts as long as its work, as for a player who waits for it.
-void StepAsItLasts() {
+void StepAndWatch() {
     WatchScreens();
-    if (!folder.empty()) return Step();
-    static std::clock_t before = std::clock();
-    const float worked = float(std::clock() - before) / CLOCKS_PER_SEC;
-    before = std::clock();
-    Game::Step(std::clamp(worked, 1 / 60.f, 1.f));
+    Step();
 }
 
 template <class Condition>
@@ -262,7 +258,7 @@ private:
     static std::string CauseOf(const ActorLogicBoat& ship) {
         const auto has = [&](eBoatFlags flag) { return ship._pActorDataBoat()->CheckFlagBoat(flag); };
         return ship._pKnockbackPos() != Vec3()       ? "thrown"
-               : ship._pShareFrozen() > 0            ? "frozen"
+               : ship._pPlight()._pShareFrozen() > 0 ? "frozen"
                : has(eBoatFlags::ASLEEP)             ? "asleep"
                : has(eBoatFlags::ROCKING_OUT)        ? "dancing"
                : has(eBoatFlags::DOCKED_WITH_ISLAND) ? "docked"
@@ -403,9 +399,9 @@ void Upgrade() {
 bool GoToSea() {
     const auto isAtHelm = [] { return Beginner::IsAtHelm(); };
     const auto isHomeOrAtHelm = [&] { return isAtHelm() || Hand::IsUp<ScreenPlayerHome>(); };
-    if (!Hand::GoOn({"Continue", "Yes", "Back"}, 90, isHomeOrAtHelm, &StepAsItLasts, PATIENCE)) return false;
+    if (!Hand::GoOn({"Continue", "Yes", "Back"}, 90, isHomeOrAtHelm, &StepAndWatch, PATIENCE)) return false;
     if (!isAtHelm()) Upgrade();
-    return Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, isAtHelm, &StepAsItLasts, PATIENCE);
+    return Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, isAtHelm, &StepAndWatch, PATIENCE);
 }
 
 bool LearnAndGoToSea() {
@@ -437,8 +433,9 @@ int main(int count, char** arguments) {
     }
     const bool isFirstStart = battles > 0 && arena < 0 && seconds == 0;
     TestSaves saves = isFirstStart ? TestSaves(TestSaves::Newcomer()) : TestSaves();
-    Game::Start();
     Random::Seed(uint64_t(seed));
+    LooksRandom::Seed(uint64_t(seed));
+    Game::Start();
     if (isFirstStart ? !LearnAndGoToSea() : !Hand::GoHome()) return 1;
     if (battles < 1) {
         if (arena >= 0) Beginner::MoveTo(arena);
@@ -463,7 +460,7 @@ int main(int count, char** arguments) {
             wreck = Time::Now();
         }
         Hand::GoOn(
-            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &StepAsItLasts, PATIENCE);
+            {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &StepAndWatch, PATIENCE);
         std::printf("  in port after %.1f s\n", Time::Now() - wreck);
         std::printf("%d of %d won\n%s", won, battles, sight.Tell().c_str());
     }

@@ -1,0 +1,11 @@
+// The newcomer's trial is a measure: what differs between two runs has to come from what was changed.
+#include <gtest/gtest.h>
+
+#include "Programs.h"
+
+TEST(BeginnerTest, TheSameWordsTellTheSameStory) {
+    const auto play = [] { return OutputOf(PathOf("beginner") + " 3 7 2>/dev/null"); };
+    const std::string story = play();
+    EXPECT_NE(story.find(" of 3 won"), std::string::npos);
+    EXPECT_EQ(story, play());
+}
