@@ -32,7 +32,7 @@ Vec3 CamModShipFollow::Lean() const {
 // Ships that fight side by side are seen from near by, unless somebody farther off may fire, too. One sees less far to
 // the south, and counters stand in the north.
 float CamModShipFollow::Closeness() const {
-    constexpr float Reach = 42, Wide = 32, Close = 18, South = 0.8f, North = 0.3f;  // metres; shares
+    constexpr float Reach = 42, Wide = 27, Close = 15, South = 0.8f, North = 0.3f;  // metres; shares
     float farthest = 0;
     for (const ActorBoatInRange& other :
          ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
