@@ -16,6 +16,7 @@ struct Harm {
     std::vector<std::string> _advice;  // keys: how to get off better next time; {0} is its name
 
     std::string _pNameLocalised() const;
+    bool _pIsOfSea() const { return _type >= eHarm::STORM; }  // no captain has done it
 };
 
 class HarmCatalogue : public DataAsset {

@@ -15,7 +15,7 @@ enum class eHarm {
     LIFESTEAL,
     METEOR_SHOWER,
     BANANAGEDDON,
-    STORM,
+    STORM,  // from here on it is the sea's own doing
     KRAKEN,
     VOLCANO,
     BLIZZARD,

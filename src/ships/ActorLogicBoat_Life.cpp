@@ -117,10 +117,12 @@ eHarm ActorLogicBoat::HarmOf(int damageType, int damagerActorId) const {
 
 void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
     constexpr float Still = 0.2f;  // of its speed
-    const ePlight plight = _plight->_now.frozenTimer > 0 ? ePlight::IS_FROZEN
-                           : _pIsLockedInPlace()         ? ePlight::IS_HELD
-                           : _pSpeedNormalised() < Still ? ePlight::LIES_STILL
-                                                         : ePlight::SAILS;
+    const ePlight plight = _plight->_now.frozenTimer > 0                            ? ePlight::IS_FROZEN
+                           : _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP)      ? ePlight::IS_ASLEEP
+                           : _actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT) ? ePlight::DANCES
+                           : _pIsLockedInPlace()                                    ? ePlight::IS_HELD
+                           : _pSpeedNormalised() < Still                            ? ePlight::LIES_STILL
+                                                                                    : ePlight::SAILS;
     _wounds.Add(harm, damagerActorId, amount, plight);
     if (amount <= 0) return;
     _onslaught->Take(amount / _pHealthMax());

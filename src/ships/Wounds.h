@@ -6,7 +6,7 @@
 #include "progression/eHarm.h"
 
 // How a ship was when something hurt it.
-enum class ePlight { SAILS, LIES_STILL, IS_FROZEN, IS_HELD };
+enum class ePlight { SAILS, LIES_STILL, IS_FROZEN, IS_ASLEEP, DANCES, IS_HELD };
 
 class Wounds {
 public:

@@ -44,15 +44,19 @@ void GameEventPanel::ReturnEventToPool(GameEvent& event) {
 
 void GameEventPanel::EachFrame() {
     if (_delayMessageRegister > 0) _delayMessageRegister -= Time::Delta();
-    _clearness = MoveTowards(_clearness, IsOverPlayer() ? ALPHA_OVER_PLAYER : 1, Time::UnscaledDelta() / FADE_DURATION);
+    _clearness = MoveTowards(_clearness, WantedClearness(), Time::UnscaledDelta() / FADE_DURATION);
 }
 
-bool GameEventPanel::IsOverPlayer() const {
-    const auto ship = HUDGivesWay::_pPlayersShip();
-    return ship && std::ranges::any_of(_gameEventsActive, [&](const Ref<GameEvent>& event) {
-               const auto* const line = event ? dynamic_cast<const RectangleTransform*>(&event->transform()) : nullptr;
-               return line && Extensions::GetScreenSpaceRect(*line).Meets(*ship);
-           });
+float GameEventPanel::WantedClearness() const {
+    std::vector<Rect> lines;
+    for (const Ref<GameEvent>& event : _gameEventsActive)
+        if (const auto* const line = event ? dynamic_cast<const RectangleTransform*>(&event->transform()) : nullptr)
+            lines.push_back(Extensions::GetScreenSpaceRect(*line));
+    const auto isCovered = [&](const Rect& ship) {
+        return std::ranges::any_of(lines, [&](const Rect& line) { return line.Meets(ship); });
+    };
+    const auto own = HUDGivesWay::_pPlayersShip();
+    return own && isCovered(*own) ? ALPHA_OVER_PLAYER : HUDGivesWay::IsAnyShip(isCovered) ? ALPHA_OVER_SHIPS : 1;
 }
 
 void GameEventPanel::OnDeactivation() {

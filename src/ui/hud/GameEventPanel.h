@@ -13,7 +13,7 @@ public:
     // Dropped just after the panel has come, and while the player's pirate is ashore.
     void AddEvent(const std::string& text, eIcon icon, eHarm by = eHarm::NONE);
 
-    float _pClearness() const { return _clearness; }  // less while a line lies over the player's ship or its signs
+    float _pClearness() const { return _clearness; }  // less while a line lies over a ship, least over the player's
 
     void OnCreation() override;
     void OnActivation() override { _delayMessageRegister = TIME_DELAY_EVENT_REGISTER; }
@@ -21,9 +21,9 @@ public:
     void OnDeactivation() override;
 
 private:
-    static constexpr float FADE_DURATION = 0.15f, ALPHA_OVER_PLAYER = 0.1f;
+    static constexpr float FADE_DURATION = 0.15f, ALPHA_OVER_PLAYER = 0.1f, ALPHA_OVER_SHIPS = 0.3f;
 
-    bool IsOverPlayer() const;
+    float WantedClearness() const;
     GameEvent* AddNewGameEventInstanceToPool();
     void ReturnEventToPool(GameEvent& event);
 

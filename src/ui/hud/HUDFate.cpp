@@ -4,6 +4,8 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/Ability.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "progression/Harm.h"
 #include "progression/PowerUp.h"
@@ -12,22 +14,34 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/Plight.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(HUDFate, Component, _txtPlace, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
-         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _advice, _goCoins, _goTrophies, _goContinue,
-         _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
+DESCRIBE(HUDFate, Component, _txtPlace, _txtOfAll, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
+         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _adviceHeld, _advice, _goCoins, _goTrophies,
+         _goContinue, _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
 
 namespace {
 
-// A loss comes soon enough, with the plunder.
+// A loss stands beside the gains: coins alone would look like a good end.
 void ShowGain(const Ref<SceneObject>& group, const Ref<Label>& text, int gain) {
-    Extensions::Show(group, gain > 0);
-    if (text) text->SetText("+" + LocalisationFacade::Instance().PrintWhole(gain));
+    constexpr Colour Gain{1, 1, 1, 1}, Loss{1, 0.525f, 0.447f, 1};
+    Extensions::Show(group, gain != 0);
+    if (!text) return;
+    text->SetText((gain > 0 ? "+" : "") + LocalisationFacade::Instance().PrintWhole(gain));
+    text->SetColour(gain < 0 ? Loss : Gain);
 }
 
 bool HasForgottenTricks(const ActorLogicBoat& ship) {
     const auto& tricks = ship._pAbilitiesActive();
     return !tricks.empty() && std::ranges::none_of(tricks, [](const auto& trick) { return trick->_pWasUsed(); });
+}
+
+// The trick under which the ship took a good part of its wounds, or none.
+Ref<Ability> WhatHeld(const Wounds& wounds) {
+    const GameData& data = *GameData::_pInstance();
+    if (wounds._pWas(ePlight::IS_ASLEEP)) return data.GetAbilityDataByInternalId(eAbility::TELL_TALE);
+    if (wounds._pWas(ePlight::DANCES)) return data.GetAbilityDataByInternalId(eAbility::SOUND_WAVES);
+    return {};
 }
 
 }  // namespace
@@ -54,30 +68,36 @@ const std::string& HUDFate::NextOf(const std::vector<std::string>& advice) {
     return _told.emplace_back(next);
 }
 
-// It is about what the player is told that he was sunk by.
 std::string HUDFate::Advice(eHarm last) {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const Harm& harm = HarmCatalogue::Of(last);
     std::vector<std::string> advice = harm._advice;
     std::string culprit = harm._pNameLocalised();
-    if (ship) {
+    if (ship && !harm._pIsOfSea()) {
         const Wounds& wounds = ship->_pWounds();
-        const bool wasFrozen = wounds._pWas(ePlight::IS_FROZEN);
-        if (wasFrozen && ship->_pPlight()._pFrozenBy() != -1 &&
+        const Ref<Ability> held = WhatHeld(wounds);
+        if (wounds._pWas(ePlight::IS_FROZEN) && ship->_pPlight()._pFrozenBy() != -1 &&
             ship->_pPlight()._pFrozenBy() == wounds._pLastDamager()) {
             advice = {_adviceFrozen};
             culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
-        } else if (wasFrozen || wounds._pWas(ePlight::IS_HELD)) advice.clear();  // he could not flee either
+        } else if (held) {
+            advice = {_adviceHeld};
+            culprit = held->_pNameLocalised();
+        } else if (wounds._pWas(ePlight::IS_FROZEN) || wounds._pWas(ePlight::IS_HELD))
+            advice.clear();  // he could not flee
         else if (last == eHarm::GUNS) {
             const std::vector<std::string> reasons = AgainstGuns(*ship);
             if (wounds._pWasBetweenTwo()) advice.clear();
             advice.insert(advice.begin(), reasons.begin(), reasons.end());
         }
     }
-    if (ControllerNetworkGame::_pIsOver()) std::erase(advice, _adviceOthers);
-    if (!_told.empty()) std::erase(advice, _told.back());  // not twice in a row
-    const std::string& next = NextOf(advice.empty() ? _advice : advice);
-    return Format(LocalisationFacade::Instance().GetString(next), culprit);
+    if (advice.empty()) advice = _advice;
+    const auto drop = [&](const std::string& key) {
+        if (advice.size() > 1) std::erase(advice, key);
+    };
+    if (ControllerNetworkGame::_pIsOver()) drop(_adviceOthers);
+    if (!_told.empty()) drop(_told.back());  // the same again is better than what has nothing to do with it
+    return Format(LocalisationFacade::Instance().GetString(NextOf(advice)), culprit);
 }
 
 void HUDFate::EndMatch() { OfferWayHome(false); }
@@ -94,9 +114,10 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     if (!rules) return;
     const int position = rules->GetPlayersPosition(-1);
     _txtPlace->SetText("#" + std::to_string(position + 1));
-    _txtAdvice->SetText(Advice(by));
+    _txtOfAll->SetText("/ " + std::to_string(Object().GetAbove<ScreenHUD>()->_pTotalPlayers()));
     const Ref<GameData> data = GameData::_pInstance();
     const bool isSomebody = foe.avatar != MatchDisplay::Foe::NOBODY;
+    _txtAdvice->SetText(Advice(by));
     const Ref<Sprite> face = isSomebody ? data->GetAvatar(foe.avatar)._sprite : HarmCatalogue::Of(by)._icon;
     Extensions::Show(_goFoe, bool(face));
     _imgFoe->SetSprite(face);
@@ -107,8 +128,8 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     RewardBaseValues gains;
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE) {
         gains = data->GetBRRewardsForPosition(position, ControllerNetworkGame::_pCurrentArena());
-        gains._pTrophies -=
-            data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart());
+        gains._pTrophies -= ControllerPlayerProfile::TrophiesToLose(
+            data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart()));
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
     ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);

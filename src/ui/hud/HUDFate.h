@@ -21,13 +21,14 @@ private:
     const std::string& NextOf(const std::vector<std::string>& advice);
     std::vector<std::string> AgainstGuns(const ActorLogicBoat& ship) const;
 
-    Ref<Label> _txtPlace, _txtCoins, _txtTrophies;  // authored
-    Ref<Label> _txtAdvice;                          // authored
+    Ref<Label> _txtPlace, _txtOfAll;     // authored: the third of so many is something to be proud of
+    Ref<Label> _txtCoins, _txtTrophies;  // authored
+    Ref<Label> _txtAdvice;               // authored
     // Authored: keys, for who was hit by guns. The third one has gone on fighting with next to no health, the fourth one
     // has forgotten what his crew can do.
     std::string _adviceBetweenTwo, _adviceStill, _adviceLow, _adviceTricks;
     std::string _adviceOthers;               // authored: a key, about others who fight
-    std::string _adviceFrozen;               // authored: a key, for who could do nothing
+    std::string _adviceFrozen, _adviceHeld;  // authored: keys, for who could do nothing
     std::vector<std::string> _advice;        // authored: keys, for who knows all others
     Ref<SceneObject> _goCoins, _goTrophies;  // authored
     Ref<SceneObject> _goContinue;            // authored

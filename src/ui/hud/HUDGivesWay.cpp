@@ -50,16 +50,17 @@ static bool IsOver(const Rect& round, const Rect& other) {
     return (nearest - middle).Length() < round.width / 2;
 }
 
-static bool IsOverShip(const Camera& camera, const Rect& round) {
-    const float room = float(camera.Height()) / 15;  // half a ship; its bar is twice as far above
-    const Rect screen{0, 0, float(camera.Width()), float(camera.Height())};
+bool HUDGivesWay::IsAnyShip(const std::function<bool(const Rect&)>& so) {
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!camera) return false;
+    const float room = float(camera->Height()) / 15;  // half a ship; its bar is twice as far above
+    const Rect screen{0, 0, float(camera->Width()), float(camera->Height())};
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& ship) {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead() ||
             ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING))
             return false;
-        const Vec3 at = camera.WorldToScreen(ship->_pPosition());
-        return at.z > 0 && screen.Contains({at.x, at.y}) &&
-               IsOver(round, {at.x - room, at.y - room, 2 * room, 3 * room});
+        const Vec3 at = camera->WorldToScreen(ship->_pPosition());
+        return at.z > 0 && screen.Contains({at.x, at.y}) && so({at.x - room, at.y - room, 2 * room, 3 * room});
     });
 }
 
@@ -73,5 +74,6 @@ float HUDGivesWay::WantedAlpha() const {
     if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && IsOver(own, *players))
         return _alphaOverPlayers;
     if (_alphaOverPlayers >= 0 && IsInLineOfFire(*camera, own)) return _alphaOverShips;
-    return IsOverShip(*camera, own) ? _alphaOverShips : 1;
+    const bool isOverShip = IsAnyShip([&](const Rect& ship) { return IsOver(own, ship); });
+    return isOverShip ? _alphaOverShips : 1;
 }

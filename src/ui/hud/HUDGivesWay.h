@@ -1,6 +1,7 @@
 // Pales while a ship lies under it, and for a moment longer: it doesn't flicker where ships come and go.
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "runtime/interface/CanvasGroup.h"
@@ -13,6 +14,8 @@ public:
 
     // The player's ship with its bar and what it is warned of, in pixels of the screen; none: it is not seen.
     static std::optional<Rect> _pPlayersShip();
+    // Any ship that is seen, with its bar.
+    static bool IsAnyShip(const std::function<bool(const Rect&)>& so);
 
     void AfterEachFrame() override;
 

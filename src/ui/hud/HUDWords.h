@@ -15,7 +15,7 @@ class HUDWords : public Component {
     DESCRIBED(HUDWords)
 public:
     // Real seconds from the player's last breath to his fate; the second one for whose end is that of the match.
-    static constexpr float UNTIL_FATE = 1.5f, UNTIL_FATE_AT_END = 0.8f;
+    static constexpr float UNTIL_FATE = 2.2f, UNTIL_FATE_AT_END = 0.8f;
 
     void Clear();
     void EndMatch();                                                           // what was told of its end stays

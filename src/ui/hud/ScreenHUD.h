@@ -75,6 +75,7 @@ public:
     void _pFFAScore(const std::string& score) override { _counters->Write(eHudWidget::FFA_SCORE, score); }
     void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
+    int _pTotalPlayers() const { return _totalPlayers; }
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
     void SetShipRemaining(int remaining, int total) override;
     void SetCurseShipsRemaining(int remaining, int total) override;

@@ -4,7 +4,7 @@
 #include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 
-DESCRIBE(UIControllerPowerUpIcons, Component, _tileTemplate, _name)
+DESCRIBE(UIControllerPowerUpIcons, Component, _tileTemplate, _name, _more)
 
 void UIControllerPowerUpIcons::OnCreation() {
     for (const PowerUp& powerUp : PowerUpCatalogue::All())
@@ -20,6 +20,8 @@ UIPowerUpTile* UIControllerPowerUpIcons::GetTile(ePowerUp id) const {
 void UIControllerPowerUpIcons::ShowTile(ePowerUp id) {
     UIPowerUpTile* const tile = GetTile(id);
     if (!tile) return;
+    const auto known = std::ranges::find(_tiles, tile, &Ref<UIPowerUpTile>::Get);
+    std::rotate(known, known + 1, _tiles.end());
     if (tile->Object().IsActiveSelf()) return tile->ShowTile();
     if (std::ranges::find(_next, tile, &Ref<UIPowerUpTile>::Get) == _next.end()) _next.push_back(*tile);
     if (!_news) TellNext();
@@ -51,17 +53,27 @@ void UIControllerPowerUpIcons::EachFrame() {
     if (_news && (_untilNext -= Time::Delta()) <= 0) TellNext();
     for (const Ref<UIPowerUpTile>& tile : _tiles)
         if (tile && tile->Object().IsActiveSelf()) tile->Fade(tile != _news);
+    SumUp();
     Fit();
     PlaceName();
 }
 
+void UIControllerPowerUpIcons::SumUp() {
+    int count = 0;
+    for (auto tile = _tiles.rbegin(); tile != _tiles.rend(); ++tile)
+        if (*tile && (*tile)->Object().IsActiveSelf()) (*tile)->TakeRoom(*tile == _news || count++ < MOST_SEEN);
+    Extensions::Show(_more, count > MOST_SEEN);
+    if (_more && count > MOST_SEEN) Extensions::SetTextIfChanged(*_more, "+" + std::to_string(count - MOST_SEEN));
+}
+
 // Narrow windows have little room between the stick and the buttons.
 void UIControllerPowerUpIcons::Fit() {
+    constexpr float Largest = 1.15f;
     const auto* const row = Object().Get<RectangleTransform>();
-    float width = 1;
+    float width = _more && _more->Object().IsActiveSelf() ? _more->Rectangle()->GetRect().width : 1;
     for (const Ref<UIPowerUpTile>& tile : _tiles)
         if (tile && tile->Object().IsActiveSelf()) width += tile->Object().Get<RectangleTransform>()->GetRect().width;
-    if (row) transform().SetLocalScale(Vec3::One() * std::min(row->GetRect().width / width, 1.f));
+    if (row) transform().SetLocalScale(Vec3::One() * std::min(row->GetRect().width / width, Largest));
 }
 
 // Over its tile, but not over the buttons beside the row.

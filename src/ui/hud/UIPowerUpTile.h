@@ -29,7 +29,8 @@ public:
     void SetLevel(int level);  // 1 to 3
     void HideTile();
     void ResetAndHideTile();
-    void Fade(bool isKnown);  // each frame: what is no news is smaller and paler
+    void Fade(bool isKnown);    // each frame: what is no news is smaller and paler
+    void TakeRoom(bool takes);  // without it, it is still the player's, but isn't seen
 
     void OnCreation() override;
 
@@ -44,4 +45,5 @@ private:
 
     ePowerUp _powerUpId = ePowerUp::NUM_POWERUPS;
     Ref<ClipPlayer> _anim;
+    float _width = 0;  // units, as authored
 };

@@ -142,6 +142,9 @@ struct TextsFitTest : testing::Test {
                 texts.push_back(Format(Text(key), HarmCatalogue::Of(type)._pNameLocalised()));
         for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL", "ADVICE.LOW"}) texts.push_back(Text(key));
         texts.push_back(Format(Text("ADVICE.FROZEN"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
+        for (const eAbility trick : {eAbility::TELL_TALE, eAbility::SOUND_WAVES})
+            texts.push_back(Format(Text("ADVICE.HELD"),
+                                   GameData::_pInstance()->GetAbilityDataByInternalId(trick)->_pNameLocalised()));
         return texts;
     }
     // What the battle tells in one line.

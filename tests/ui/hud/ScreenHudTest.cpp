@@ -6,6 +6,7 @@
 #include "TestSaves.h"
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "hazards/HazardTools.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
 #include "match/FreeSailTreasureIsland.h"
@@ -126,6 +127,49 @@ TEST_F(ScreenHudTest, WhoHasForgottenHisTricksIsRemindedOnceHeIsSunk) {
     EXPECT_NE(advice(), tricks) << "not twice";
     EXPECT_TRUE(ship->_pAbilitiesActive().front()->Activate());
     for (int i = 0; i < 3; ++i) EXPECT_NE(advice(), tricks);
+}
+
+TEST_F(ScreenHudTest, TheSunkAreAdvisedAboutWhatSankThem) {
+    GameData::_pInstance()->_noAttack = true;
+    HUDFate& fate = *Hud().Object().GetBelow<HUDFate>(true);
+    const int foe = ActorDataBoat::GetNearestBoatToPos(ship->_pPosition(), {ship->_pIdActor()})->_idActor;
+    constexpr int Ghost = 987654;
+    float amount = 1;  // each outweighs all before it
+    const auto hit = [&](int by, eDamageTypeProject type) {
+        ship->_pHealth(ship->_pHealthMax());
+        ship->TakeDamage(amount *= 3, {}, Vec3::Up(), by, false, int(type));
+    };
+    const auto strike = [&](eHarm by) {
+        ship->_pHealth(ship->_pHealthMax());
+        Hazards::Strike(*ship, by, amount *= 3, {});
+    };
+    const struct {
+        const char* what;
+        std::function<void()> harm;
+        std::vector<std::string> keys;
+    } deaths[] = {
+        {"a storm", [&] { hit(ship->_pIdActor(), eDamageTypeProject::STORM); }, {"LOADING_TIP.3", "ADVICE.STORM"}},
+        {"a ghost", [&] { hit(Ghost, eDamageTypeProject::CANNON_BALL); }, {"ADVICE.GHOST"}},
+        {"a blunderbuss", [&] { hit(foe, eDamageTypeProject::BLUNDERBUSS); }, {"ADVICE.CONE"}},
+        {"guns, asleep",
+         [&] {
+             ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::ASLEEP, true);
+             hit(foe, eDamageTypeProject::CANNON_BALL);
+         },
+         {"ADVICE.HELD"}},
+        {"the kraken, asleep", [&] { strike(eHarm::KRAKEN); }, {"ADVICE.HAZARD"}}};
+    for (const auto& death : deaths) {
+        death.harm();
+        for (int time = 0; time < 3; ++time) {
+            fate.Tell({}, ship->_pWounds()._pLast());
+            const std::string advice = fate.transform().FindChild("Advice")->Object().Get<Label>()->Text();
+            const auto tells = [&](const std::string& key) {
+                const std::string text = LocalisationFacade::Instance().GetString(key);
+                return advice.ends_with(text.substr(text.find("}") + 1));  // what follows the culprit's name
+            };
+            EXPECT_TRUE(std::ranges::any_of(death.keys, tells)) << death.what << ": " << advice;
+        }
+    }
 }
 
 TEST_F(ScreenHudTest, EachHandRingsOnceWhenTheBattleBegins) {

@@ -406,7 +406,7 @@ bool GoToSea() {
 
 bool LearnAndGoToSea() {
     if (!Until(30, [] { return Hand::IsUp<ScreenTitleLogin>(); })) return false;
-    Until(2, [] { return false; });  // he looks at the title
+    Until(3, [] { return false; });  // he looks at the title until it asks him to tap
     Pupil pupil;
     return Until(600, [&] { return WatchScreens(), pupil.Act(), Pupil::IsInRealBattle(); });
 }
