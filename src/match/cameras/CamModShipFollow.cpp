@@ -80,7 +80,7 @@ void CamModShipFollow::Update() {
 }
 
 // So near to a wreck, a roof or a palm would fill half of the picture. And who lies close to the wreck should be seen beside
-// it, not before it.
+// it, not before it. It never looks back: one would lose one's bearings.
 float CamModShipFollow::FindFreeSide() const {
     constexpr float Wide = 3.5f, High = 4.5f, Hull = 5;  // metres; above the beaches, past the ship
     const Vec3 lean = TowardsVictor(), middle = _targetActor->_pPosition() + lean + Vec3::Up() * High;
@@ -88,7 +88,7 @@ float CamModShipFollow::FindFreeSide() const {
     constexpr float Near = 7, Turned = 0.5f;  // metres; as bad as so much of a thing in the way: to turn right round
     const float isClose = Clamp01(2 - lean.Length() / Near * 2);
     float found = 0, least = INFINITY;
-    for (const float side : {0, 35, -35, 70, -70, 105, -105, 140, -140, 180}) {
+    for (const float side : {0, 30, -30, 60, -60, 90, -90}) {
         const Vec3 way = Quat::About(Vec3::Up(), side) * -Vec3::Forward();
         std::array<Ref<Collider>, 8> things;
         const int count = Physics::OverlapCapsule(middle + way * Hull, middle + way * away, Wide,

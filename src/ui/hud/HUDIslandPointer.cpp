@@ -1,8 +1,6 @@
 #include "ui/hud/HUDIslandPointer.h"
 
-#include "actors/MatchDisplay.h"
 #include "islands/IslandData.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerStats.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -26,10 +24,7 @@ bool HUDIslandPointer::IsCalm() {
 
 void HUDIslandPointer::AfterEachFrame() {
     HUDPointer::AfterEachFrame();
-    const int battle = ControllerPlayerStats::GetMatchesBegun();
-    if (_explainedIn == battle || battle > FIRST_BATTLES || ControllerPlayerStats::GetIslandsWon() > 0) return;
+    if (!HasToExplain() || ControllerPlayerStats::GetIslandsWon() > 0) return;
     _calmFor = IsCalm() ? _calmFor + Time::Delta() : 0;
-    if (_calmFor < CALM_FOR) return;
-    _explainedIn = battle;
-    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.ISLAND"), 1);
+    if (_calmFor >= CALM_FOR) Explain("ADVICE.ISLAND");
 }

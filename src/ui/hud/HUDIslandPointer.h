@@ -12,12 +12,10 @@ public:
     void AfterEachFrame() override;
 
 private:
-    static constexpr int FIRST_BATTLES = 6;
     static constexpr float CALM = 30;        // metres to the nearest foe
     static constexpr float CALM_FOR = 2.5f;  // seconds; by then its coming has been told
 
     static bool IsCalm();
 
-    int _explainedIn = 0;  // that battle of his
-    float _calmFor = 0;    // seconds
+    float _calmFor = 0;  // seconds
 };

@@ -2,9 +2,12 @@
 
 #include <cmath>
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/ControllerPlayerStats.h"
 #include "runtime/core/Time.h"
 #include "ui/hud/HUDGivesWay.h"
 
@@ -26,6 +29,15 @@ void HUDPointer::_pArrowShowing(bool showing) {
     const std::string& clip = showing ? _animShow : _animHide;
     _anim->Rewind(clip);
     _anim->Play(clip);
+}
+
+bool HUDPointer::HasToExplain() const {
+    const int battle = ControllerPlayerStats::GetMatchesBegun();
+    return _explainedIn != battle && battle <= FIRST_BATTLES;
+}
+void HUDPointer::Explain(const char* key) {
+    _explainedIn = ControllerPlayerStats::GetMatchesBegun();
+    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString(key), 1);
 }
 
 void HUDPointer::AfterEachFrame() {

@@ -32,6 +32,10 @@ public:
     void AfterEachFrame() override;
 
 protected:
+    // Once in each of his first battles the player reads what it points to.
+    bool HasToExplain() const;
+    void Explain(const char* key);
+
     Vec3 _worldPositionToPointAt;
 
 private:
@@ -49,6 +53,9 @@ private:
     float _yOffset = 1;  // metres over the place
     bool _hideWhenOnScreen = false;
 
+    static constexpr int FIRST_BATTLES = 6;
+
+    int _explainedIn = 0;  // that battle of his
     bool _arrowShowing = false;
     Vec2 _aside;                // from the ellipse, past a corner
     bool _passesBeside = true;  // or else over or under it

@@ -32,6 +32,8 @@ void HUDSafetyPointer::EachFrame() {
     const Vec3 goal = FindNextGoal(place, place.Normalised() * (calm * Within));
     const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
     _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
+    if (HasToExplain() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
+        Explain("IN_GAME_MESSAGING.CIRCLESHRINK_START.SUBTITLE");
 }
 
 // Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point
