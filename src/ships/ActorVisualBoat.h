@@ -108,7 +108,8 @@ public:
     // A line of the ship's own: white for the player's, or its team's colour. Without one it tells whom to beware of.
     void ToggleOutline(bool enabled, Colour colour = {});
     ControllerDamageIndicators& _pDamageNumbers() const { return *_damageNumbers; }
-    bool _pThreatens() const { return _timerThreat > 0; }  // it has just hit the player, or aims at him
+    Colour _pColours() const { return _colours.value_or(Colour()); }  // whose it is to the player; his own: white
+    bool _pThreatens() const { return _timerThreat > 0; }             // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only
     void TurnModelTo(Vec3 forward);                            // on this machine; the ship itself keeps its course

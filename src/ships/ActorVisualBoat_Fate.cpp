@@ -36,8 +36,7 @@ static Colour ColourOf(eHit hit) {
     return hit == eHit::TAKEN ? Colour{0.9f, 0.2f, 0.2f} : hit == eHit::DEALT ? Colour{1, 0.78f, 0.24f} : Colour();
 }
 
-// The player goes on seeing his own ship.
-static float LightOf(eHit hit) { return hit == eHit::DEALT ? 1 : hit == eHit::TAKEN ? 0.65f : 0.5f; }
+static float LightOf(eHit hit) { return hit == eHit::OF_OTHERS ? 0.5f : 1; }
 
 // A broadside of the player's that strikes with most of its balls is more than so many hits.
 void ActorVisualBoat::CountBall() {

@@ -34,9 +34,10 @@ void HitFlash::OnDeactivation() {
 
 void HitFlash::Show(float light) {
     _light = light;
-    Colour shown = Lerp(_colour, Colour(), light * light * light * light);
-    shown.a = light;
-    if (const float tint = _tint.a * _tintShown; tint > light) {
+    constexpr float Most = 0.35f;  // one goes on seeing whose hull it is
+    Colour shown = _colour;
+    shown.a = light * Most;
+    if (const float tint = _tint.a * _tintShown; tint > shown.a) {
         shown = _tint;
         shown.a = tint;
     }

@@ -1,5 +1,5 @@
-// Lights up a hull for a moment when it is hit: white at first, then in a colour that tells whose hit it was. Between hits it
-// has the tint of whatever holds it.
+// Lights up a hull for a moment when it is hit, in a colour that tells whose hit it was. Between hits it has the tint of
+// whatever holds it.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -17,7 +17,7 @@ public:
 private:
     void Show(float light);
 
-    float _duration = 0.2f;  // authored: seconds until the brightest is over
+    float _duration = 0.15f;  // authored: seconds until the brightest is over
 
     float _light = 0;
     Colour _colour;

@@ -54,6 +54,12 @@ void Save(PictureSheet& sheet) {
     }
 }
 
+Ref<ActorLogicBoat> FindOther() {
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (!other->_pIsPlayer() && other->_pIsAlive()) return other;
+    return nullptr;
+}
+
 void ShowFlight(ActorLogicBoat& ship, PictureSheet& sheet) {
     const Ref<SceneObject> island = Clone(Resources::Load<SceneObject>("Islands/LookoutRock"), Sea, Quat());
     const Ref<LandingArea> area = island->Get<ControllerIslandHop>()->GetStartAreaByIndex(0);
@@ -274,6 +280,22 @@ void ShowVolley(ActorLogicBoat& ship, PictureSheet& sheet) {
     }
 }
 
+// An opponent sets out a turret beside the player, and then the player one of his own.
+void ShowTurrets(ActorLogicBoat& ship, PictureSheet& sheet) {
+    GameData::_pInstance()->_autoSail = false;
+    ship.Teleport(Sea, Vec3::Forward());
+    ship.StopMovement();
+    Game::RunFor(1 + wait);
+    ActorLogicBoat& other = *FindOther();
+    other.Teleport(ship._pPosition() + Vec3{9, 0, 6}, Vec3::Forward());
+    for (int i = 0; !sheet.IsFull(); ++i) {
+        if (i == 0) UseTrick(other, "Crew08_Sparky");
+        if (i == 6) UseTrick(ship, "Crew08_Sparky");
+        Game::RunFor(0.5f);
+        sheet.Add();
+    }
+}
+
 // The player's ship dives in the storm, where the sea is darkest.
 void ShowDive(ActorLogicBoat& ship, PictureSheet& sheet) {
     ControllerBattleArea::_pInstance()->SetDesiredSize(50, true);
@@ -284,12 +306,6 @@ void ShowDive(ActorLogicBoat& ship, PictureSheet& sheet) {
         Game::RunFor(0.3f);
         sheet.Add();
     }
-}
-
-Ref<ActorLogicBoat> FindOther() {
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-        if (!other->_pIsPlayer() && other->_pIsAlive()) return other;
-    return nullptr;
 }
 
 // The player's ship dives behind the trader's raft, then below another ship; then that one dives and comes up beside him.
@@ -436,6 +452,7 @@ constexpr Series All[] = {
     {"MeleeInSpout", "the same, in a whirlwind", &ShowMeleeInSpout},
     {"LastDuel", "the last ring, with one opponent left", &ShowLastDuel},
     {"Volley", "shots and hits from near by, twelve a second", &ShowVolley},
+    {"Turrets", "an opponent's turret, then the player's", &ShowTurrets},
     {"Strikes", "arms of the kraken, and a meteor", &ShowStrikes},
     {"Burning", "two ships that are hurt, then on fire", &ShowBurning},
     {"Frost", "one that freezes whoever hits it", &ShowFrost},

@@ -4,6 +4,7 @@
 #include "TestSea.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "runtime/picture/Outline.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
@@ -73,6 +74,24 @@ TEST_F(AbilitiesTest, ATurretFiresAtEnemiesAndGoesUnderInTime) {
     EXPECT_FALSE(ActorDataTurret::GetNearestTurretToPos({}));
     sea.Run(1);
     EXPECT_FALSE(turret.Object().IsActive()) << "it is back in its pool";
+}
+
+TEST_F(AbilitiesTest, ATurretShowsThePlayerWhoseItIs) {
+    ActorLogicBoat &own = sea.LaunchPlayer({}, 0, "Ship01_Huntmaster"), &enemy = Anchor({0, 0, 14});
+    const auto lineOf = [&](ActorLogicBoat& ship) {
+        ship._pActorVisBoat()->SpawnTurret(true);
+        sea.Run(0.1f);
+        ActorLogicTurret& turret = *ActorDataTurret::GetNearestTurretToPos(ship._pPosition())->_actorLogicTurret;
+        EXPECT_EQ(turret._pActorBoatOwner(), &ship);
+        const Colour line = turret.Object().GetBelow<Outline>()->GetColour();
+        turret.OnDeath(true, 0, -1);
+        sea.Run(1);  // the next one is the same, out of the pool
+        return line;
+    };
+    EXPECT_EQ(lineOf(own), Colour());
+    const Colour hostile = lineOf(enemy);
+    EXPECT_GT(hostile.r, 2 * std::max(hostile.g, hostile.b));
+    EXPECT_EQ(lineOf(own), Colour());
 }
 
 TEST_F(AbilitiesTest, AShotHurtsOnlyShipsThatThisMachineSimulates) {

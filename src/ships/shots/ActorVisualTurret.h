@@ -1,8 +1,13 @@
-// How a turret looks and sounds.
+// How a turret looks and sounds. It wears its ship's colours, and shows the player how far it shoots at him.
 #pragma once
 
 #include "actors/ActorVisualProject.h"
+#include "runtime/core/Maths.h"
 
+class ActorLogicTurret;
+class DashedRing;
+class MeshRenderer;
+class Outline;
 class ParticleSystem;
 
 class ActorVisualTurret : public ActorVisualProject {
@@ -10,6 +15,19 @@ class ActorVisualTurret : public ActorVisualProject {
 public:
     void OnFired();
 
+    void InitialiseActorVisual() override;
+    void EachFrame() override;
+
 private:
-    Ref<ParticleSystem> _pfxFire;  // authored
+    void Wear(Colour colours);
+    bool ThreatensPlayer() const;
+
+    // Authored.
+    Ref<ParticleSystem> _pfxFire;
+    Ref<Outline> _outline;
+    Ref<MeshRenderer> _gun;
+    Ref<DashedRing> _reach;
+
+    Ref<ActorLogicTurret> _turret;
+    float _warning = 0;  // 0 to 1
 };
