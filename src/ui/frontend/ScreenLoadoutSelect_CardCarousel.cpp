@@ -90,9 +90,10 @@ void ScreenLoadoutSelect_CardCarousel::Populate(eCrewOrShip kind) {
     Sort(_currSortMode, false);
 }
 
+static bool IsOwn(const Ref<Card>& card) { return card->_pLoadoutObject()->GetIsObjectAvailable(); }
+
 void ScreenLoadoutSelect_CardCarousel::ScrollToOwn() {
-    const auto own = std::ranges::find_if(
-        _cardsInUse, [](const Ref<Card>& card) { return card->_pLoadoutObject()->GetIsObjectAvailable(); });
+    const auto own = std::ranges::find_if(_cardsInUse, &IsOwn);
     if (own != _cardsInUse.end()) ScrollTo(*own);
 }
 
@@ -124,6 +125,7 @@ static bool ComesFirst(eSortMode mode, const LoadoutObject& a, const LoadoutObje
 
 void ScreenLoadoutSelect_CardCarousel::Sort(eSortMode mode, bool doAnimate) {
     _currSortMode = mode;
+    std::ranges::stable_partition(_cardsInUse, &IsOwn);  // among equals, whom the player has comes first
     std::ranges::stable_sort(_cardsInUse, [mode](const Ref<Card>& a, const Ref<Card>& b) {
         return ComesFirst(mode, *a->_pLoadoutObject(), *b->_pLoadoutObject());
     });

@@ -292,6 +292,15 @@ TEST_F(ScreenLoadoutSelectTest, TheOrderOfTheCards) {
         }
     }
     LocalisationFacade::Instance().language("EN");
+    Carousel().Sort(eSortMode::LEVEL, false);
+    const std::vector<std::string> ids = Cards();
+    const auto isOwn = [](const std::string& id) {
+        const auto& all = GameData::_pInstance()->_pLoadoutObjects();
+        return std::ranges::any_of(all, [&](const auto& object) {
+            return object->_pInternalId().starts_with(id) && object->GetIsObjectAvailable();
+        });
+    };
+    EXPECT_TRUE(std::ranges::is_partitioned(ids, isOwn)) << "locked strangers stand among equals before own crew";
     Carousel().Sort(eSortMode::ALPHABETICAL, false);
     LocalisationFacade::Instance().language("JP");
     PressBack();
