@@ -73,15 +73,10 @@ void ModFtueBR::AddLessons() {
          Once(&IsSilent, [this] { ShowMap(); }), Wait(2),
          Once(&Always, [] { Say({"FTUE_MSG_03BR"}, eCharacterPosition::TOP); }), Once(&IsSilent, &CloseSpotlight)});
     Add({// To fire.
-         Once(isNear, [this] { TeachGuns(); }),
-         [this] {
-             const Transform& button = ScreenHUD::_pInstance()->_pTransFireButton();
-             if (IsBroadside()) ShowWhenNear(button);
-             else if (ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) CloseFinger();
-             return IsSilent() && _fireCount > 0;
-         },
+         Once(isNear, [this] { TeachGuns(); }), [this] { return HasFired(); },
          [this] {
              CloseFinger();
+             DPadSea::_pInstance()->_pHideDpad(true);
              if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
              return _fireCount >= SHOTS || HasWaited(5);
          }});
@@ -143,7 +138,7 @@ void ModFtueBR::Update() {
         KeepFoeAfloat();
         const bool isTold = ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking();
         Freeze(isTold);
-        if (isTold && IsInRange()) TurnBroadside();
+        if (isTold && _fireCount > 0 && IsInRange()) TurnBroadside();
         if (IsDecided()) GoTo(_firstFreeStep);
     }
     if (_pCurrentStep() > 0 && !IsDecided()) KeepFoeNear();
@@ -241,7 +236,9 @@ void ModFtueBR::KeepFoeNear() const {
         }
 }
 
-// What he is told to do next shall hit.
+bool ModFtueBR::IsBroadside() const { return _playerBoat->_pActorVisBoat()->_pHasTargetInSights(); }
+
+// What he is told to do next shall hit. The first time he turns himself.
 void ModFtueBR::TurnBroadside() const {
     constexpr float HASTE = 2.5f;
     const Vec3 way = _botBoat->_pPosition() - _playerBoat->_pPosition(), forward = _playerBoat->_pForward();
@@ -271,7 +268,6 @@ void ModFtueBR::ShowWhenNear(const Transform& button) const {
     if (isShown && _pDistance() > RANGE_FOR_ATTACK + MARGIN) CloseFinger();
     if (!isShown && IsInRange()) ScreenLayerTutorialFinger::ShowFinger(button);
 }
-bool ModFtueBR::IsBroadside() const { return !IsSilent() || _playerBoat->_pActorVisBoat()->_pHasTargetInSights(); }
 
 bool ModFtueBR::IsSteering() const {
     return _playerBoat->_pController() && _playerBoat->_pController()->_pHasActiveInput();
@@ -300,18 +296,18 @@ void ModFtueBR::TeachSteering() const {
     SoundFacade::PlayOneShotSFX("GAME_PICKUP_POP");
 }
 
-// The finger would hide what he does.
-bool ModFtueBR::HasSteered() {
+// Not to who steers: the finger would hide what he does.
+void ModFtueBR::ShowStick() const {
     const Transform& pad = DPadSea::_pInstance()->transform();
-    if (IsSteering()) {
-        CloseFinger();
-        return HasWaited(5);
-    }
-    if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(pad)) {
-        ScreenLayerTutorialFinger::ShowFinger(pad);
-        ScreenLayerTutorialFinger::_pInstance()->PlaySlideAnim();
-    }
-    return false;
+    if (IsSteering()) return CloseFinger();
+    if (ScreenLayerTutorialFinger::_pInstance()->_pIsAt(pad)) return;
+    ScreenLayerTutorialFinger::ShowFinger(pad);
+    ScreenLayerTutorialFinger::_pInstance()->PlaySlideAnim();
+}
+
+bool ModFtueBR::HasSteered() {
+    ShowStick();
+    return IsSteering() && HasWaited(5);
 }
 
 void ModFtueBR::ShowMap() const {
@@ -326,11 +322,24 @@ void ModFtueBR::ShowMap() const {
 
 void ModFtueBR::TeachGuns() {
     Say({"FTUE_MSG_06BR"}, eCharacterPosition::TOP);
+    DPadSea::_pInstance()->_pHideDpad(false);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
-    ScreenLayerTutorialFinger::ShowFinger(hud._pTransFireButton());
     hud.HideAbilityButtons();
     Show(FIRE);
     hud._pOnFirePressed.Add(this, &ModFtueBR::OnFire);
+}
+
+// The finger calls for a shot only when one can hit. Who cannot turn his ship is helped.
+bool ModFtueBR::HasFired() {
+    constexpr float PATIENCE = 6;  // seconds near the foe
+    const Transform& button = ScreenHUD::_pInstance()->_pTransFireButton();
+    if (IsBroadside()) {
+        if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) ScreenLayerTutorialFinger::ShowFinger(button);
+    } else if (IsInRange()) {
+        ShowStick();
+        if (IsSilent() && HasWaited(PATIENCE)) TurnBroadside();
+    } else CloseFinger();
+    return IsSilent() && _fireCount > 0;
 }
 
 void ModFtueBR::TeachFirstTrick() {

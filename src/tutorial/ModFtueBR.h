@@ -31,16 +31,18 @@ private:
     float _pDistance() const;  // of the ships
     bool IsInRange() const;
     void KeepFoeNear() const;
+    bool IsBroadside() const;
     void TurnBroadside() const;
     void HelpCrew();
     void ShowWhenNear(const Transform& button) const;
-    bool IsBroadside() const;  // or still told of it
     bool IsSteering() const;
     void Freeze(bool on) const;
+    void ShowStick() const;
     void TeachSteering() const;
     bool HasSteered();
     void ShowMap() const;
     void TeachGuns();
+    bool HasFired();
     void TeachFirstTrick();
     void TeachSecondTrick();
     void SetFree();

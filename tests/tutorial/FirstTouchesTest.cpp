@@ -84,17 +84,36 @@ TEST_F(FirstTouchesTest, DoWhatTheyAreAskedForAndTheFoeIsNeverFar) {
     EXPECT_TRUE(Foe()._pIsAlive() && Foe()._pHealth() < before * 0.8f) << "his bar tells nothing of the trick";
 }
 
-// The finger calls for a shot only when one can hit.
+// The finger calls for a shot only when one can hit; until then it shows the stick.
 TEST_F(FirstTouchesTest, TeachToTurnTheSideToTheFoe) {
     ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_06BR"));
-    ScreenLayerCharacterPopup::_pInstance()->OnBtnTap();
-    const auto isCalled = [](Vec3 forward) {
+    const Transform& pad = DPadSea::_pInstance()->transform();
+    const Transform& guns = ScreenHUD::_pInstance()->_pTransFireButton();
+    const auto isShown = [](const Transform& button) {
+        return ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button);
+    };
+    const auto sailAt = [](Vec3 forward) {
         Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -9}, forward);
         Game::RunFor(0.5f);
-        return Hand::IsUp<ScreenLayerTutorialFinger>();
     };
-    EXPECT_FALSE(isCalled(Vec3::Forward() * -1));
-    EXPECT_TRUE(isCalled(Vec3::Right()));
+    sailAt(Vec3::Forward());
+    EXPECT_TRUE(isShown(pad));
+    Game::RunFor(3);
+    EXPECT_GT(Ship()._pForward().z, 0.95f) << "it turns alone while he reads";
+
+    const Vec2 stick = Extensions::GetScreenSpacePos(pad);
+    Input::InjectTouch(7, stick, TouchPhase::Began);
+    Input::InjectTouch(7, stick + Vec2{40, 0}, TouchPhase::Moved);
+    Game::RunFor(2);
+    EXPECT_GT(Ship()._pForward().x, 0.8f) << "he cannot turn it while he is told to";
+    sailAt(Vec3::Right());
+    EXPECT_TRUE(isShown(guns));
+    Input::InjectTouch(7, stick, TouchPhase::Ended);
+
+    sailAt(Vec3::Forward() * -1);
+    EXPECT_FALSE(isShown(guns));
+    Game::RunFor(9);
+    EXPECT_TRUE(isShown(guns)) << "nobody helps him";
 }
 
 // He taps what the finger shows, whoever speaks.

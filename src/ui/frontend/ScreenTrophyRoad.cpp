@@ -19,6 +19,9 @@ DESCRIBE(ScreenTrophyRoad, ScreenBaseProject<ScreenTrophyRoad>, _arenaTileTempla
 
 namespace {
 
+// Units from the mark of the next sea: whoever lacks one trophy sees that he has not reached it.
+constexpr float SHORT_OF_NEXT = 80;
+
 // Where no level holds that many, the end of the nearest one.
 int NearestOnRoad(int trophies) {
     int nearest = trophies, least = std::numeric_limits<int>::max();
@@ -203,12 +206,13 @@ void ScreenTrophyRoad::SetTrophySlider(int numTrophies) {
         ControllerTrophyRoad::_pInstance()->GetLevelIdxAndProgress(float(NearestOnRoad(numTrophies)));
     const auto& tile = _arenaTiles[size_t(level)];
     const RectangleTransform& place = RectangleOf(tile);
+    const float way = std::min(progress, 1 - SHORT_OF_NEXT / place.GetRect().width);
     _progressMarker->_pTrophyCount(numTrophies);
     static_cast<RectangleTransform&>(_progressMarker->transform())
         .SetAnchoredPosition(place.AnchoredPosition() +
-                             Vec2{progress * place.GetRect().width, tile->_pTransBar()->LocalPosition().y});
+                             Vec2{way * place.GetRect().width, tile->_pTransBar()->LocalPosition().y});
     for (int index = 0; index < int(_arenaTiles.size()); ++index)
-        _arenaTiles[size_t(index)]->SetBarNormFill(index < level ? 1 : index > level ? 0 : progress);
+        _arenaTiles[size_t(index)]->SetBarNormFill(index < level ? 1 : index > level ? 0 : way);
 }
 
 // ---- the view of it ----

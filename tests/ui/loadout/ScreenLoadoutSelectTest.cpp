@@ -112,11 +112,14 @@ TEST_F(ScreenLoadoutSelectTest, TabsBringTheirCards) {
 }
 
 TEST_F(ScreenLoadoutSelectTest, TheRowScrollsUnderTheFinger) {
-    const Vec2 firstOwn = Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard("Crew05_CinderKate")->transform());
+    for (const std::string& id : {ControllerLoadout::_pCrew1InternalId(), ControllerLoadout::_pCrew2InternalId(),
+                                  std::string("Crew08_Sparky")}) {
+        const float x = Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard(id)->transform()).x;
+        EXPECT_TRUE(x > 0 && x < float(Screen::Width())) << "it opens on strangers, away from " << id;
+    }
     Carousel().Populate(eCrewOrShip::CREW);
     const Ref<ScreenLoadoutSelect_Card> card = TheScreen().FindLoadoutCard("Crew12_CaptainPeel");
     const Vec2 before = Extensions::GetScreenSpacePos(card->transform());
-    EXPECT_NEAR(firstOwn.x, before.x, 1) << "it came in view first";
     EXPECT_NEAR(card->transform().LocalPosition().x, 90 + card->_pWidth() / 2, 0.1f);
     Drag(before, before - Vec2{150, 0});
     EXPECT_NEAR(Extensions::GetScreenSpacePos(card->transform()).x, before.x - 150, 1);
@@ -292,6 +295,15 @@ TEST_F(ScreenLoadoutSelectTest, TheOrderOfTheCards) {
         }
     }
     LocalisationFacade::Instance().language("EN");
+    Carousel().Sort(eSortMode::LEVEL, false);
+    const std::vector<std::string> ids = Cards();
+    const auto isOwn = [](const std::string& id) {
+        const auto& all = GameData::_pInstance()->_pLoadoutObjects();
+        return std::ranges::any_of(all, [&](const auto& object) {
+            return object->_pInternalId().starts_with(id) && object->GetIsObjectAvailable();
+        });
+    };
+    EXPECT_TRUE(std::ranges::is_partitioned(ids, isOwn)) << "locked strangers stand among equals before own crew";
     Carousel().Sort(eSortMode::ALPHABETICAL, false);
     LocalisationFacade::Instance().language("JP");
     PressBack();

@@ -135,6 +135,15 @@ TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
     EXPECT_EQ(MarkerX(), before);
 }
 
+TEST_F(TrophyRoadTest, OneTrophyShortIsSeenToBeShort) {
+    constexpr float Mark = 44;  // units from its middle to its rim
+    Player().AddTrophies(89);
+    Show<ScreenTrophyRoad>();
+    Game::RunFor(3);
+    EXPECT_EQ(Count(), "89");
+    EXPECT_LT(MarkerX(), TileX(1) - Mark);
+}
+
 TEST_F(TrophyRoadTest, ATapHurriesTheNewsAndTheNextOneLeadsHome) {
     const auto tap = [] {
         Input::InjectTap({float(Screen::Width()) / 2, float(Screen::Height()) / 2});
