@@ -2,6 +2,7 @@
 
 #include "actors/eBoatSides.h"
 #include "ai/AvoidableIsland.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
@@ -29,6 +30,11 @@ static bool IsFoe(const ActorLogicBoat& ship, const ActorLogicBoat& other) {
            other._pAllegiance() != ship._pAllegiance();
 }
 
+// Whoever lies beyond the picture's edge would be promised in vain: the player aims at those he sees.
+static bool IsSeen(const ActorLogicBoat& target) {
+    return !ControllerCamera::_pCamera() || ControllerCamera::IsInView(target._pPosition());
+}
+
 std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     constexpr float UntilFingerIsDown = 0.2f, SlipsAway = 0.3f;  // seconds; of a gun that bears for longer
     FollowTurn(ship);
@@ -38,7 +44,7 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     size_t shown = 0;
     for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
         if (shown == _rings.size() || !CanAim(ship) || !ship._pIsAlive()) break;
-        if (!IsFoe(ship, *target)) continue;
+        if (!IsFoe(ship, *target) || !IsSeen(*target)) continue;
         std::array<float, 2> bearing{};
         for (const Ref<Cannon>& gun : guns)
             if (WouldHit(ship, *gun, *target))
