@@ -1,4 +1,5 @@
-// Shows whoever is in the storm, or soon will be, the shortest way to calm water, round the islands that lie between.
+// Shows whoever is in the storm, or soon will be, the shortest way to calm water, round the islands that lie between; and says
+// so when it first takes hold of a newcomer.
 #pragma once
 
 #include "ui/hud/HUDPointer.h"
