@@ -204,10 +204,10 @@ TEST_F(GunSightsTest, APlayersBallsFlyStraightAbeamAtAnySpeed) {
 }
 
 TEST_F(GunSightsTest, AHitLightsUpTheHullForAMoment) {
-    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& ship = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
     EXPECT_EQ(Flash(ship), 0);
     ship.TakeDamage(5, {3, 0, 0}, Vec3::Up(), -1, false, int(eDamageTypeProject::CANNON_BALL));
-    EXPECT_GT(Flash(ship), 0.1f);
+    EXPECT_GT(Flash(ship), 0.3f);
     sea.Run(0.4f);
     EXPECT_EQ(Flash(ship), 0);
 }

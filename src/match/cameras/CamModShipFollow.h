@@ -1,6 +1,8 @@
 // How the player sees his own ship in the battle.
 #pragma once
 
+#include <vector>
+
 #include "presentation/camera/CamModBase.h"
 
 class ActorLogicProject;
@@ -21,9 +23,11 @@ private:
     void UpdateElevation();
     static bool IsInLastRing();
 
+    float Closeness() const;  // 1 if all who are near are very near
+    std::vector<Vec3> WaysToFoes(float range) const;
+
     // _Lean: metres on the sea, from the ship to what the camera looks at
     Vec3 Lean() const;
-    float Closeness() const;  // 1 if all who are near are very near
     Vec3 TowardsCalm() const;
     float PastButtons(Vec3 lean) const;
     Vec3 InViewOfLastFoe(Vec3 lean) const;

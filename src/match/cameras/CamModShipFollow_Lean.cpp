@@ -29,18 +29,24 @@ Vec3 CamModShipFollow::Lean() const {
     return InViewOfLastFoe(lean);
 }
 
+std::vector<Vec3> CamModShipFollow::WaysToFoes(float range) const {
+    std::vector<Vec3> ways;
+    for (const ActorBoatInRange& other :
+         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), range, true, {_targetActor->_pIdActor()})) {
+        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
+        if (ship && ship->_pIsTargetable() && ship->_pAllegiance() != _targetActor->_pAllegiance())
+            ways.push_back(ship->_pPosition() - _targetActor->_pPosition());
+    }
+    return ways;
+}
+
 // Ships that fight side by side are seen from near by, unless somebody farther off may fire, too. One sees less far to
 // the south, and counters stand in the north.
 float CamModShipFollow::Closeness() const {
     constexpr float Reach = 42, Wide = 27, Close = 15, South = 0.8f, North = 0.3f;  // metres; shares
     float farthest = 0;
-    for (const ActorBoatInRange& other :
-         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
-        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
-        if (!ship || !ship->_pIsTargetable() || ship->_pAllegiance() == _targetActor->_pAllegiance()) continue;
-        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
+    for (const Vec3 way : WaysToFoes(Reach))
         farthest = std::max(farthest, way.Length() + std::max(-way.z * South, way.z * North));
-    }
     return farthest > 0 ? Clamp01((Wide - farthest) / (Wide - Close)) : 0;
 }
 
@@ -63,11 +69,7 @@ float CamModShipFollow::PastButtons(Vec3 lean) const {
     constexpr float Near = 30, Reach = 38, North = 1, South = 6, Most = 14, West = 18;  // metres
     Vec3 next;
     float nearest = Reach, past = 0;
-    for (const ActorBoatInRange& other :
-         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), Reach, true, {_targetActor->_pIdActor()})) {
-        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
-        if (!ship || !ship->_pIsTargetable() || ship->_pAllegiance() == _targetActor->_pAllegiance()) continue;
-        const Vec3 way = ship->_pPosition() - _targetActor->_pPosition();
+    for (const Vec3 way : WaysToFoes(Reach)) {
         const Vec3 place = way - lean;
         const float below = Clamp01((-place.z - North) / (South - North));
         const float counts = Clamp01((Reach - way.Length()) / (Reach - Near));
