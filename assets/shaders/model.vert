@@ -12,7 +12,7 @@ layout(location = 8) in vec4 row1;
 layout(location = 9) in vec4 row2;
 layout(location = 10) in uvec4 named0;  // eight colours, four bytes each
 layout(location = 11) in uvec4 named1;
-layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth: below 0, it opens before what is kept in view
+layout(location = 12) in vec4 shape;  // hue, two blends, phase of the cloth: below 0, it opens before what is kept in view; from -128, as one thing, so far
 layout(location = 13) in vec3 wind;  // of cloth; of what flows, its length and the speeds of its layers
 layout(location = 14) in vec4 tint;
 layout(location = 15) in vec4 flash;
@@ -24,7 +24,7 @@ invariant gl_Position;  // some programs draw over the depths of others
 out vec3 world;
 out vec3 worldNormal;
 out vec4 shade;
-out float opens;
+out vec2 opens;  // in places, as one thing
 out vec2 across;
 out vec4 flow;  // of what flows: place across and along it, and how far its two layers have got
 
@@ -42,7 +42,7 @@ void main() {
 
     float loose = float(extra.y) / 255.0;
     if (loose > 0.0) {
-        float beat = time * 5.0 + abs(shape.w) - loose * 5.0;
+        float beat = time * 5.0 + floor(abs(shape.w)) - loose * 5.0;
         float size = length(row0.xyz);
         world += wind * loose * loose * 0.05 * size;
         world += normalize(worldNormal) * sin(beat) * loose * 0.14 * size;
@@ -51,7 +51,7 @@ void main() {
 
     flow = vec4(position.x, position.z * wind.x, fract(wind.yz * time));
 
-    opens = float(shape.w < 0.0);
+    opens = shape.w >= 0.0 ? vec2(0.0) : shape.w > -128.0 ? vec2(1.0, 0.0) : vec2(0.0, fract(-shape.w) / 0.99);
     shade = colour;
     if (extra.x > 0u) {
         uint index = extra.x - 1u;

@@ -1,7 +1,7 @@
 in vec3 world;
 in vec3 worldNormal;
 in vec4 shade;
-in float opens;
+in vec2 opens;
 out vec4 result;
 
 // Of what stands before somebody on foot; the ground that leads to him stays.
@@ -27,11 +27,17 @@ float coverAbove() {
         float near = clamp(1.02 - away2 / 55.0, 0.0, 1.0) * clamp((along - far) * 0.4, 0.0, 1.0);
         open = max(open, openings[i].w * near);
     }
-    return 1.0 - 0.86 * open * open * (3.0 - 2.0 * open) * opens;
+    return 1.0 - 0.86 * open * open * (3.0 - 2.0 * open) * opens.x;
+}
+
+// Down to the water: a foot that stayed would be a hollow stump. One still sees what one could run into.
+float coverAsOne(float open) {
+    return (1.0 - 0.72 * open * open * (3.0 - 2.0 * open)) * smoothstep(-0.3, 0.1, world.y);
 }
 
 void main() {
-    float cover = min(mix(1.0, coverAbove(), smoothstep(0.8, 2.6, world.y)), coverBefore());
+    float above = opens.y > 0.0 ? coverAsOne(opens.y) : mix(1.0, coverAbove(), smoothstep(0.8, 2.6, world.y));
+    float cover = min(above, coverBefore());
 #ifdef WHOLE
     if (cover < 0.99) discard;
 #else

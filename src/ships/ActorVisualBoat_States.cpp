@@ -221,11 +221,16 @@ void ActorVisualBoat::UpdateThreat() {
         _timerThreat = std::max(_timerThreat, AfterAim);
 }
 
-// Who is dangerous is seen at a glance among many.
+// Who is dangerous is seen at a glance among many, and who lies alongside even behind the player's sails.
 void ActorVisualBoat::UpdateLine() {
     if (_ownLine) return;
+    constexpr float Alongside = 8;  // metres
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const bool isAlongside = player && player->_pIsAlive() && _pIsAlive() && !Has(DIVING) &&
+                             SeaMatch::_pGamePlayActive() && player->_pAllegiance() != _pAllegiance() &&
+                             Distance(player->_pPosition(), _pPosition()) < Alongside;
     const bool isIcy = _frozen.is || _actorLogicBoat->_pFreezesAttackers();
-    if (_pThreatens()) ShowLine(_coloursOfFoes);
+    if (_pThreatens() || isAlongside) ShowLine(_coloursOfFoes);
     else if (isIcy && _pIsAlive() && !Has(DIVING)) ShowLine(_lineOfIce);
     else ShowLine({});
 }

@@ -6,7 +6,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 
-DESCRIBE(DashedRing, Component, _width, _dash, _gap, _colour)
+DESCRIBE(DashedRing, Component, _width, _dash, _gap, _colour, _merges)
 
 static std::vector<const DashedRing*> running;
 
@@ -16,6 +16,13 @@ void DashedRing::OnDeactivation() { std::erase(running, this); }
 void DashedRing::Show(float radius, float light) {
     _radius = radius;
     _light = light;
+}
+
+bool DashedRing::IsInsideAnother(Vec3 place) const {
+    return std::ranges::any_of(running, [&](const DashedRing* other) {
+        return other != this && other->_merges && other->_light > 0 &&
+               Distance(other->transform().Position(), place) < other->_radius;
+    });
 }
 
 void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) const {
@@ -41,6 +48,7 @@ void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) co
         const float from = float(i) * each + turned, to = from + each * (_isWhole ? 1 : _dash / (_dash + _gap));
         const QuadVertex begin = corner(from, -1);
         if (std::ranges::any_of(view, [&](const Plane& p) { return p.DistanceTo(begin.position) < -_dash; })) continue;
+        if (_merges && IsInsideAnother(begin.position)) continue;
         quads.Add(nullptr, {begin, corner(to, -1), corner(to, 1), corner(from, 1)});
     }
 }

@@ -1,4 +1,4 @@
-// A line on the water, mostly a broken one, all round this object.
+// A line on the water, mostly a broken one, all round this object. Those that merge go round all their places together.
 #pragma once
 
 #include <vector>
@@ -18,10 +18,12 @@ public:
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
 
 private:
+    bool IsInsideAnother(Vec3 place) const;
     void AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) const;
 
     float _width = 0.5f, _dash = 2.4f, _gap = 1.8f;  // authored, metres
     Colour _colour;                                  // authored
+    bool _merges = false;                            // authored
     float _radius = 0, _light = 0;
     bool _isWhole = false;
 };

@@ -62,6 +62,8 @@ MeshItem MakeItem(const View& view, const Mesh& mesh, size_t slot, const Materia
     return item;
 }
 
+constexpr float AsOne = 128;  // the shader tells by it what opens as one thing
+
 float LargestScale(const Mat4& matrix) {
     return std::sqrt(std::max({matrix.Vector(Vec3::Right()).LengthSqr(), matrix.Vector(Vec3::Up()).LengthSqr(),
                                matrix.Vector(Vec3::Forward()).LengthSqr()}));
@@ -123,7 +125,8 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         return ThinsOut::ShownIn(view.openings, view.eye, matrix.Point(mesh->Bounds().centre),
                                  mesh->Bounds().halfSizes.Length() * LargestScale(matrix)) == ThinsOut::Shown::WHOLE;
     };
-    const bool opens = renderer.Opens() && !isWhole();
+    const float clear = renderer.Clear();
+    const bool opens = renderer.Opens() && (clear < 0 ? !isWhole() : clear > 0);
     const bool thins = opens || StandsBefore(view, mesh->Bounds(), matrix);
     for (size_t slot = 0; slot < mesh->Slots().size(); ++slot) {
         if (mesh->Slots()[slot].empty()) continue;
@@ -131,8 +134,9 @@ void MeshItem::CollectAll(const View& view, const MeshRenderer& renderer, std::v
         item.instance.shape[1] = renderer.Blend(0) / 100, item.instance.shape[2] = renderer.Blend(1) / 100;
         item.instance.flash = Bytes(renderer.Flash());
         item.thins = thins && item.shader <= Material::Shader::unlit && !item.IsClear();
-        const float phase = 1 + float(renderer.Object().Id() % 100);
-        item.instance.shape[3] = opens ? -phase : phase;
+        const float phase = 1 + float(renderer.Object().Id() % 100) + (clear < 0 ? 0 : AsOne);
+        item.clear = opens ? clear : -1;
+        item.instance.shape[3] = opens ? -phase - 0.99f * std::max(clear, 0.f) : phase;
         if (cloth) item.instance.wind = cloth->ExternalAcceleration();
         items.push_back(item);
     }

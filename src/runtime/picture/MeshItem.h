@@ -23,6 +23,7 @@ struct MeshItem {
     float depth;
     Instance instance;
     bool thins = false;  // shows in places what lies behind it
+    float clear = -1;    // or all of it as one thing, so far
     // Of what thins: its triangles by how they show, first the whole ones, in a buffer of this frame.
     struct Sorted {
         uint32_t buffer;

@@ -189,10 +189,12 @@ void MeshPainter::SortTriangles(const View& view, MeshItem& item) {
     const auto& corners = item.mesh->Slots()[item.slot];
     const auto& balls = OnCard(*item.mesh).BallsOf(*item.mesh, item.slot);
     std::array<std::vector<uint32_t>, 3> sorted;
+    const auto shownIn = [&](Vec3 centre, float radius) {
+        if (item.clear > 0) return CLEAR;
+        return isKnown ? ThinsOut::ShownIn(view.openings, view.eye, centre, radius) : PARTLY;
+    };
     for (size_t i = 0; i < balls.size(); ++i) {
-        const auto shown = isKnown ? ThinsOut::ShownIn(view.openings, view.eye, toWorld(balls[i].centre, 1),
-                                                       balls[i].radius * scale + Sways)
-                                   : PARTLY;
+        const auto shown = shownIn(toWorld(balls[i].centre, 1), balls[i].radius * scale + Sways);
         sorted[size_t(shown)].insert(sorted[size_t(shown)].end(),
                                      {corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]});
     }
@@ -249,10 +251,44 @@ void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Co
     state.writesColour = state.writesDepth = true;
     state.stencil = gl::State::Stencil::UNMARKED;
     state.Use();
+    DrawWider(view, items, colour, width);
+}
+
+void MeshPainter::DrawWider(const View& view, std::span<const MeshItem> items, Colour colour, float width) {
     _silhouette.Set("outline", Vec2{width * float(view.size.height) / float(view.size.width), width} * 2);
     colour.a = 1;
     _silhouette.Set("colour", colour);
     DrawRuns(_silhouette, items);
+}
+
+void MeshPainter::MarkSeen(std::vector<MeshItem>& items) {
+    SortByLooks(items);
+    gl::State state;
+    state.depth = gl::State::Depth::NEARER_OR_SAME;
+    state.writesColour = state.writesDepth = false;
+    state.stencil = gl::State::Stencil::MARK;
+    state.Use();
+    glClear(GL_STENCIL_BUFFER_BIT);
+    _silhouette.Use();
+    _silhouette.Set("outline", Vec2());
+    DrawRuns(_silhouette, items);
+}
+
+// The shape itself gives its marks up, and the line stays.
+void MeshPainter::DrawOutlineOnMarks(const View& view, std::vector<MeshItem>& items, Colour colour, float width) {
+    SortByLooks(items);
+    gl::State state;
+    state.depth = gl::State::Depth::ANY;
+    state.writesColour = state.writesDepth = false;
+    state.stencil = gl::State::Stencil::UNMARK;
+    state.Use();
+    _silhouette.Use();
+    _silhouette.Set("outline", Vec2());
+    DrawRuns(_silhouette, items);
+    state.writesColour = true;
+    state.stencil = gl::State::Stencil::MARKED;
+    state.Use();
+    DrawWider(view, items, colour, width);
 }
 
 void MeshPainter::DrawRuns(const gl::Program& program, std::span<const MeshItem> items, Triangles which) {

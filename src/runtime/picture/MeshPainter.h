@@ -20,6 +20,9 @@ public:
     void DrawThinned(std::vector<MeshItem>& items, bool hasFewOpenings);
     void DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width,
                      bool showsThrough = false);
+    // Lines upon what hides things: first that is marked where it is seen.
+    void MarkSeen(std::vector<MeshItem>& items);
+    void DrawOutlineOnMarks(const View& view, std::vector<MeshItem>& items, Colour colour, float width);
 
     int Calls() const { return _calls; }  // until now
 
@@ -30,6 +33,7 @@ private:
               bool hasFewOpenings = false);
     void DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back = {},
                     Triangles which = Triangles::ALL);
+    void DrawWider(const View& view, std::span<const MeshItem> items, Colour colour, float width);
     void DrawRuns(const gl::Program& program, std::span<const MeshItem> items, Triangles which = Triangles::ALL);
     struct Thin {
         explicit Thin(const std::string& openings);

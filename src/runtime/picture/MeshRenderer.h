@@ -18,6 +18,9 @@ public:
     // All but its foot is nearly clear before what is KeptInView, and close before the camera.
     void SetOpens(bool value) { _opens = value; }
     bool Opens() const { return _opens; }
+    // Then it doesn't open in places, but all of it as one thing, so far. Negative: in places.
+    void SetClear(float share) { _clear = share; }
+    float Clear() const { return _clear; }
 
     // Its opacity 0; more: all its colours go towards this one, brightly, as of what is hit.
     void SetFlash(Colour colour) { _flash = colour; }
@@ -30,6 +33,7 @@ private:
     Ref<Mesh> _mesh;
     float _blend0 = 0, _blend1 = 0;
     bool _opens = false;
+    float _clear = -1;
     Colour _flash{1, 1, 1, 0};
     size_t _place = 0;  // in All
 };

@@ -1,4 +1,5 @@
-// A line round this object's meshes and those below.
+// A line round this object's meshes and those below. It is also seen upon a thing whose own line shows through: nobody hides
+// behind the player's ship.
 #pragma once
 
 #include <vector>

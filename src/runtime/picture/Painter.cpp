@@ -155,19 +155,48 @@ void Painter::DrawWorld(const View& view, gl::Target& target, bool clears) {
     if (clears) _sea.DrawSky(view);
     DrawSeaAndClouds(view, target);
     DrawSeeThrough(view);
+    DrawLinesOfHidden(view);
     DrawTints(view);
     if (!isFlat) DrawInterface(view);  // some things may stand before it
     _meshes.DrawThinned(_thinned, hasFewOpenings);
 }
 
+void Painter::CollectBelow(const View& view, const Outline& outline) {
+    _items.clear();
+    if (!view.Shows(outline.Object().Layer)) return;
+    for (const MeshRenderer* renderer : outline.Object().GetAllBelow<MeshRenderer>())
+        if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _items);
+}
+
 void Painter::DrawOutlines(const View& view) {
     for (const Outline* outline : Outline::All()) {
-        if (!view.Shows(outline->Object().Layer)) continue;
-        _items.clear();
-        for (const MeshRenderer* renderer : outline->Object().GetAllBelow<MeshRenderer>())
-            if (renderer->IsRunning()) MeshItem::CollectSeen(view, *renderer, _items);
+        CollectBelow(view, *outline);
         if (!_items.empty())
             _meshes.DrawOutline(view, _items, outline->GetColour(), outline->Width(), outline->ShowsThrough());
+    }
+}
+
+// With all that is clear already there: sails are.
+void Painter::DrawLinesOfHidden(const View& view) {
+    constexpr float Size = 7;  // metres: what is further from the line of sight isn't hidden by a ship
+    for (const Outline* before : Outline::All()) {
+        if (!before->ShowsThrough()) continue;
+        const Vec3 way = before->transform().Position() - view.eye;
+        const auto isBehind = [&](const Outline& other) {
+            const Vec3 to = other.transform().Position() - view.eye;
+            const float along = Dot(to, way) / way.LengthSqr();
+            return !other.ShowsThrough() && along > 1 && Distance(to, way * along) < Size * along;
+        };
+        bool isMarked = false;
+        for (const Outline* other : Outline::All()) {
+            if (!isBehind(*other)) continue;
+            if (!std::exchange(isMarked, true)) {
+                CollectBelow(view, *before);
+                _meshes.MarkSeen(_items);
+            }
+            CollectBelow(view, *other);
+            _meshes.DrawOutlineOnMarks(view, _items, other->GetColour(), other->Width());
+        }
     }
 }
 

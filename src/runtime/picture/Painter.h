@@ -10,6 +10,8 @@
 #include "runtime/picture/SeaPainter.h"
 #include "runtime/picture/ShadowPainter.h"
 
+class Outline;
+
 class Painter {
 public:
     Painter();
@@ -30,7 +32,9 @@ private:
     void DrawCamera(const Camera& camera, gl::Target& target, bool clears);
     void DrawBelowStack(const Camera& camera, gl::Target& target, bool clears);
     void DrawWorld(const View& view, gl::Target& target, bool clears);
+    void CollectBelow(const View& view, const Outline& outline);
     void DrawOutlines(const View& view);
+    void DrawLinesOfHidden(const View& view);
     void DrawSeaAndClouds(const View& view, gl::Target& target);
     void DrawSeeThrough(const View& view);
     void DrawInterface(const View& view);

@@ -8,7 +8,7 @@
 #include "runtime/picture/KeptInView.h"
 #include "runtime/picture/MeshRenderer.h"
 
-DESCRIBE(ThinsOut, Component, _whirls)
+DESCRIBE(ThinsOut, Component, _opensAsOne, _whirls)
 
 static std::vector<ThinsOut*> running;
 static float closeBy = 0;  // metres
@@ -43,21 +43,27 @@ float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
 
 }  // namespace
 
-bool ThinsOut::Looms(Vec3 eye) const {
-    return std::ranges::any_of(_renderers, [&](const Ref<MeshRenderer>& renderer) {
-        const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
-        if (!mesh) return false;
-        const Box& box = mesh->Bounds();
-        const Vec3 at = renderer->transform().ToWorld().Inverse().Point(eye), low = box.Minimum(), high = box.Maximum();
-        const Vec3 nearest{Clamp(at.x, low.x, high.x), Clamp(at.y, low.y, high.y), Clamp(at.z, low.z, high.z)};
-        return Distance(renderer->transform().PointToWorld(nearest), eye) < closeBy;
-    });
+void ThinsOut::FindParts() {
+    for (MeshRenderer* renderer : Object().GetAllBelow<MeshRenderer>()) {
+        _parts.push_back({renderer});
+        if (_opensAsOne) renderer->SetClear(0);
+    }
+}
+
+bool ThinsOut::Looms(const MeshRenderer& renderer, Vec3 eye) {
+    if (!renderer.IsRunning() || !renderer.GetMesh()) return false;
+    const Box& box = renderer.GetMesh()->Bounds();
+    const Vec3 at = renderer.transform().ToWorld().Inverse().Point(eye), low = box.Minimum(), high = box.Maximum();
+    const Vec3 nearest{Clamp(at.x, low.x, high.x), Clamp(at.y, low.y, high.y), Clamp(at.z, low.z, high.z)};
+    return Distance(renderer.transform().PointToWorld(nearest), eye) < closeBy;
 }
 
 // Half of its points: what hides only a corner of it stays as it is. What is open already stays so for one.
-bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
+bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) {
     std::vector<uint32_t> hidden(kept.size());  // a bit for each point
-    for (const Ref<MeshRenderer>& renderer : _renderers) {
+    std::vector<uint32_t> byParts(_parts.size() * kept.size());
+    for (size_t part = 0; part < _parts.size(); ++part) {
+        const Ref<MeshRenderer>& renderer = _parts[part].renderer;
         const Mesh* const mesh = renderer && renderer->IsRunning() ? renderer->GetMesh().Get() : nullptr;
         if (!mesh) continue;
         const Mat4 inwards = renderer->transform().ToWorld().Inverse();
@@ -75,16 +81,22 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) const {
                 }
             return false;
         };
-        for (size_t i = 0; i < kept.size(); ++i)
+        for (size_t i = 0; i < kept.size(); ++i) {
+            uint32_t& own = byParts[part * kept.size() + i];
             for (size_t point = 0; point < kept[i].points.size(); ++point)
-                if (const uint32_t bit = 1u << point; !(hidden[i] & bit) && stops(kept[i].points[point]))
-                    hidden[i] |= bit;
+                if (const uint32_t bit = 1u << point;
+                    (_opensAsOne || !(hidden[i] & bit)) && stops(kept[i].points[point]))
+                    own |= bit;
+            hidden[i] |= own;
+        }
     }
     bool hidesSome = false;
     for (size_t i = 0; i < kept.size(); ++i) {
         const int half = std::max(int(kept[i].points.size()) / 2, 1);
         if (std::popcount(hidden[i]) < (kept[i].thing->opening > 0 ? 1 : half)) continue;
         kept[i].isHidden = hidesSome = true;
+        for (size_t part = 0; part < _parts.size(); ++part)
+            _parts[part].isInTheWay |= byParts[part * kept.size() + i] != 0;
     }
     return hidesSome;
 }
@@ -118,13 +130,17 @@ void ThinsOut::MeasureClose(const Camera& camera, const std::vector<Kept>& kept,
 void ThinsOut::Open(Vec3 eye, std::vector<Kept>& kept, float time) {
     constexpr float Opening = 2.5f, Closing = 1.2f;  // shares a second
     for (ThinsOut* thing : running) {
-        if (thing->_renderers.empty())
-            for (MeshRenderer* renderer : thing->Object().GetAllBelow<MeshRenderer>())
-                thing->_renderers.push_back(renderer);
-        const bool hides = thing->Hides(eye, kept);
-        thing->_stays = hides || thing->Looms(eye) ? 1 / Closing : thing->_stays - time;
-        for (const Ref<MeshRenderer>& renderer : thing->_renderers)
-            if (renderer) renderer->SetOpens(thing->_stays > 0);
+        if (thing->_parts.empty()) thing->FindParts();
+        bool looms = false;
+        for (Part& part : thing->_parts) looms |= part.isInTheWay = part.renderer && Looms(*part.renderer, eye);
+        thing->_stays = thing->Hides(eye, kept) || looms ? 1 / Closing : thing->_stays - time;
+        for (const Part& part : thing->_parts) {
+            if (!part.renderer) continue;
+            part.renderer->SetOpens(thing->_stays > 0);
+            if (thing->_opensAsOne)
+                part.renderer->SetClear(MoveTowards(part.renderer->Clear(), part.isInTheWay ? 1 : 0,
+                                                    (part.isInTheWay ? Opening : Closing) * time));
+        }
     }
     for (const Kept& one : kept)
         one.thing->opening =

@@ -30,7 +30,7 @@ public:
     void OnDeactivation() override;
 
 private:
-    bool Looms(Vec3 eye) const;
+    static bool Looms(const MeshRenderer& renderer, Vec3 eye);
     struct Kept {
         KeptInView* thing;
         std::vector<Vec3> points;
@@ -39,11 +39,17 @@ private:
     static std::vector<Kept> FindKept(const Camera& camera);
     static void MeasureClose(const Camera& camera, const std::vector<Kept>& kept, float time);
     static void Open(Vec3 eye, std::vector<Kept>& kept, float time);
-    bool Hides(Vec3 eye, std::vector<Kept>& kept) const;
+    bool Hides(Vec3 eye, std::vector<Kept>& kept);
+    void FindParts();
 
     // Authored.
-    bool _whirls = false;  // it also hides what is in it, wherever its parts are just now
+    bool _opensAsOne = false;  // each of its parts: an arch with a hole would look broken
+    bool _whirls = false;      // it also hides what is in it, wherever its parts are just now
 
-    std::vector<Ref<MeshRenderer>> _renderers;  // all below, since the first frame
-    float _stays = 0;                           // ready to open for so many seconds more
+    struct Part {
+        Ref<MeshRenderer> renderer;
+        bool isInTheWay = false;
+    };
+    std::vector<Part> _parts;  // all below, since the first frame
+    float _stays = 0;          // ready to open for so many seconds more
 };

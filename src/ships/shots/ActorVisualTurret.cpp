@@ -27,7 +27,7 @@ void ActorVisualTurret::EachFrame() {
     // Whoever set it out may have left: then it keeps their colours.
     if (const ActorLogicBoat* const ship = _turret->_pActorBoatOwner()) Wear(ship->_pActorVisBoat()->_pColours());
     constexpr float Fades = 4;  // a second
-    _warning = MoveTowards(_warning, ThreatensPlayer() ? 1 : 0, Fades * Time::Delta());
+    _warning = MoveTowards(_warning, _pThreatensPlayer() ? 1 : 0, Fades * Time::Delta());
     if (_reach && _turret->_pBrain()) _reach->Show(_turret->_pBrain()->_pSightRange(), _warning);
 }
 
@@ -39,7 +39,7 @@ void ActorVisualTurret::Wear(Colour colours) {
     _gun->SetOverride(dye);
 }
 
-bool ActorVisualTurret::ThreatensPlayer() const {
+bool ActorVisualTurret::_pThreatensPlayer() const {
     constexpr float Margin = 4;  // metres: who is about to come within its reach has to see it, too
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     return player && player->_pIsAlive() && _pIsAlive() && _turret->_pBrain() &&

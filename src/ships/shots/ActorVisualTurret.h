@@ -14,14 +14,13 @@ class ActorVisualTurret : public ActorVisualProject {
     DESCRIBED(ActorVisualTurret)
 public:
     void OnFired();
+    bool _pThreatensPlayer() const;  // it reaches him, or soon will
 
     void InitialiseActorVisual() override;
     void EachFrame() override;
 
 private:
     void Wear(Colour colours);
-    bool ThreatensPlayer() const;
-
     // Authored.
     Ref<ParticleSystem> _pfxFire;
     Ref<Outline> _outline;

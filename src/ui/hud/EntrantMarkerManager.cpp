@@ -110,14 +110,20 @@ float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
     return isInReach ? HUDEntrantMarker::ALPHA_OF_FAR : HUDEntrantMarker::ALPHA_OUT_OF_REACH;
 }
 
+// Where a bar would go has to be free with room round it: else it would soon have to move again.
+Rect RoomAt(const Rect& place, size_t seat, const Bar& bar) {
+    constexpr float Room = 24;
+    return seat == bar.marker->_pSeat() ? place : Grown(place, Room);
+}
+
 // The player's bar hangs below his hull while it would hide an opponent beyond it, with all that is told beside it.
 size_t SeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Below = 0.1f, Moving = 0.05f;  // shares of a hull that may be hidden
+    constexpr float Below = 0.2f;  // shares of a hull that may be hidden
     size_t best = 0;
     float least = INFINITY;
     for (size_t seat = 0; seat < HUDEntrantMarker::SEATS_OF_PLAYER; ++seat) {
-        const Rect signs = bar.marker->_pSigns(seat);
-        float hidden = (seat > 0 ? Below : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+        const Rect signs = RoomAt(bar.marker->_pSigns(seat), seat, bar);
+        float hidden = seat > 0 ? Below : 0;
         for (const Bar& other : all)
             if (!other.IsPlayers()) hidden += Covered(other.hull, signs);
         if (hidden < least) least = hidden, best = seat;
@@ -125,16 +131,18 @@ size_t SeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
     return best;
 }
 
-// Where another's bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first.
+// Where another's bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first, and it only goes
+// elsewhere when it has to.
 size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float OnPlayer = 4, OnOther = 1, OnBar = 3, Below = 0.08f, Aside = 0.12f, Moving = 0.15f;
+    constexpr float OnPlayer = 3, OnOther = 1, OnBar = 1, Below = 0.08f, Aside = 0.12f, Leaving = 0.5f;
     size_t best = 0;
     float least = INFINITY;
     for (size_t seat = 0; seat < std::size(HUDEntrantMarker::SEATS); ++seat) {
-        const Rect place = bar.marker->_pBar(seat);
+        const Rect place = RoomAt(bar.marker->_pBar(seat), seat, bar);
         const auto& [aside, isBelow] = HUDEntrantMarker::SEATS[seat];
         float cost = OnPlayer * OnHulls(place, bar, all, true) + OnOther * OnHulls(place, bar, all, false) +
-                     (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) + (seat != bar.marker->_pSeat() ? Moving : 0);
+                     (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) +
+                     (seat != 0 && seat != bar.marker->_pSeat() ? Leaving : 0);
         for (const Rect& other : taken)
             if (const float covered = Covered(Grown(place, EntrantMarkerManager::GAP / 2), other); covered > 0)
                 cost += OnBar * (0.1f + covered);

@@ -218,7 +218,7 @@ Rect HUDEntrantMarker::_pHull() const { return Around(0, HULL_MIDDLE, HULL_SIZE)
 size_t HUDEntrantMarker::TakeSeat(size_t wanted) {
     _sinceMove += Time::Delta();
     _sinceWish = wanted == _seat ? 0 : _sinceWish + Time::Delta();
-    const bool mayMove = _sinceWish > TIME_TO_DECIDE && _sinceMove > TIME_TO_SETTLE;
+    const bool mayMove = _sinceWish > TIME_TO_DECIDE && _sinceMove > (wanted == 0 ? TIME_AWAY : TIME_TO_SETTLE);
     if (wanted == _seat || !mayMove) return _seat;
     _sinceMove = _sinceWish = 0;
     return _seat = wanted;
@@ -229,10 +229,9 @@ void HUDEntrantMarker::MakeRoom(const Room& room) {
     const float scale = transform().LocalScale().x;
     const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
     const Vec2 shift{SEATS[_seat].aside * scale, (SEATS[_seat].isBelow ? BELOW_HULL - home : 0) * scale + room.lift};
-    const bool hasMoved = _sinceMove == 0;  // it doesn't slide over the ship
-    _shift = hasMoved ? shift
-                      : Vec2{MathHelper::LambdaApproach(_shift.x, shift.x, 0.08f),
-                             MathHelper::LambdaApproach(_shift.y, shift.y, 0.08f)};
+    constexpr float Slides = 0.08f;  // the eye can follow it
+    _shift = {MathHelper::LambdaApproach(_shift.x, shift.x, Slides),
+              MathHelper::LambdaApproach(_shift.y, shift.y, Slides)};
 }
 
 bool HUDEntrantMarker::_pIsNearlySunk() const {

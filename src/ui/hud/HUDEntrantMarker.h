@@ -31,8 +31,9 @@ public:
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
     static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -92;
-    // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then.
-    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 1.2f;
+    // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then, even when
+    // it could go home.
+    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 3, TIME_AWAY = 6;
 
     // Where a bar can be: over its hull or under it, in the middle or to one side. It always points at its ship.
     struct Seat {
@@ -120,6 +121,6 @@ private:
     Vec2 _shift;       // from its place over the ship
     size_t _seat = 0;  // of the SEATS
     Room _room;
-    float _sinceMove = 2 * TIME_TO_SETTLE, _sinceWish = 0;
+    float _sinceMove = TIME_AWAY, _sinceWish = 0;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

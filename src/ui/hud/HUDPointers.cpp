@@ -9,7 +9,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 
-DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety, _ice)
+DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety, _turret, _ice)
 
 using Extensions::Show;
 
@@ -31,6 +31,7 @@ void HUDPointers::Follow(const Captain& player) {
     if (player.ship) Show(_shop, player.ship->_pNumChests() > 0 && !player.onlyWatches);
     const bool isInStorm = player.ship && HUDSafetyPointer::IsNeededBy(*player.ship);
     Show(_safety, isInStorm);
+    Show(_turret, !player.onlyWatches && HUDTurretPointer::FindThreat());
     PointToIce(player);
     // Nothing else is worth a way then.
     const bool canGoElsewhere = !isInStorm && !player.onlyWatches;

@@ -9,6 +9,7 @@
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/HUDShopPointer.h"
 #include "ui/hud/HUDSkullPointer.h"
+#include "ui/hud/HUDTurretPointer.h"
 
 class ActorLogicBoat;
 class BaseSeaGameModeRules;
@@ -45,5 +46,6 @@ private:
     Ref<HUDGoalPointer> _goal;
     Ref<HUDFindPointer> _find;
     Ref<HUDSafetyPointer> _safety;
+    Ref<HUDTurretPointer> _turret;
     Ref<HUDPointer> _ice;  // to whom the player had better not hit, while he is out of the picture
 };

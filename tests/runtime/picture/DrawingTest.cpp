@@ -82,6 +82,29 @@ TEST_F(DrawingTest, ALineRoundAHiddenThingMayShowThrough) {
     EXPECT_TRUE(isSeen());
 }
 
+TEST_F(DrawingTest, WhatHidesBehindThePlayersShipIsOutlinedUponIt) {
+    AddCamera();
+    MeshRenderer& ship = AddBox({0, 0, 8}, {0, 0, 1});
+    ship.transform().SetLocalScale({4, 4, 1});
+    Outline& own = ship.Object().Add<Outline>();
+    own.SetColour({1, 1, 1});
+    MeshRenderer& foe = AddBox({0, 0, 10}, {1, 0, 0});
+    Outline& line = foe.Object().Add<Outline>();
+    line.SetColour({0, 1, 0});
+    line.SetWidth(0.05f);
+    const auto isSeen = [] {
+        Game::Step();
+        const auto picture = Screen::ReadPicture();
+        int green = 0;
+        for (int x = 0; x < 64; ++x)
+            if (const Colour c = picture->Pixel(x, 18); c.g > 0.5f && c.r < 0.3f && c.b < 0.5f) ++green;
+        return green > 0 && green < 16;  // a line, and no patch
+    };
+    EXPECT_FALSE(isSeen());
+    own.SetShowsThrough(true);
+    EXPECT_TRUE(isSeen());
+}
+
 TEST_F(DrawingTest, ManyCamerasFillTheirTexturesInOneFrame) {
     AddCamera();
     std::vector<RenderTexture*> textures;

@@ -104,7 +104,7 @@ TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
     enemy->Teleport({16, 0, -9}, Quat());
     TestSea::Run(0.5f);
     EXPECT_FALSE(MarkerOf(enemy)._pIsBelow() || MarkerOf(other)._pIsBelow());
-    enemy->Teleport({17, 0, -0.4f}, Quat());
+    enemy->Teleport({14.6f, 0, -3}, Quat());
     TestSea::Run(1);
     EXPECT_TRUE(MarkerOf(enemy)._pIsBelow());
     EXPECT_FALSE(MarkerOf(other)._pIsBelow());
@@ -137,7 +137,7 @@ TEST_F(MarkersTest, ThePlayersSignsKeepOffWhoLiesBehindHim) {
     const auto height = [&](const char* part) { return Part(MarkerOf(own), part).transform().LocalPosition().y; };
     EXPECT_LT(height("Plight"), height("Health"));
     enemy->Teleport({20, 0, 0}, Quat());
-    TestSea::Run(2.5f);
+    TestSea::Run(7);
     EXPECT_FALSE(MarkerOf(own)._pIsBelow()) << "there one looks for it";
 }
 

@@ -9,7 +9,9 @@
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
+#include "ui/hud/HUDEntrantMarker.h"
 #include "ui/hud/HUDGivesWay.h"
 #include "ui/hud/ScreenHUD.h"
 
@@ -99,6 +101,24 @@ void Sight::Look() {
     ++_looks;
     LookForTexts(*camera, *own);
     LookForAttackers(*camera, *own);
+    LookAtBars(*own);
+}
+
+// Whether they stay on one side of their ships, and off others.
+void Sight::LookAtBars(const ActorLogicBoat& own) {
+    const auto markers = ScreenHUD::_pInstance()->Object().GetAllBelow<HUDEntrantMarker>();
+    for (const HUDEntrantMarker* marker : markers) {
+        const ActorVisualBoat* const ship = marker->_pTarget();
+        if (!ship || marker->_pTargetAlpha() == 0 || Distance(ship->_pPosition(), own._pPosition()) > REACH) continue;
+        const auto [before, isNew] = _seats.try_emplace(marker->_pActorId(), marker->_pSeat());
+        (ship->_pIsPlayer() ? _ownBarMoves : _barMoves) +=
+            std::exchange(before->second, marker->_pSeat()) != marker->_pSeat();
+        ++_bars;
+        const Vec2 middle = marker->_pBar(marker->_pSeat()).Centre();
+        _barsOnOthers += std::ranges::any_of(markers, [&](const HUDEntrantMarker* other) {
+            return other != marker && other->_pTarget() && other->_pHull().Contains(middle);
+        });
+    }
 }
 
 void Sight::LookAtSize(const Camera& camera, const ActorLogicBoat& own) {
@@ -165,6 +185,11 @@ std::string Sight::Tell() const {
         "{6:0.0} % of all time\n",
         _pSeconds(), _pOwnUnderText() * 100, _pAttackersOffScreen() * 100, _pRestless() * 100,
         _pOpponentsUnderButtons() * 100, _pOpponentsUnderMap() * 100, _pOpponentsBehindGlass() * 100);
+    text += Format(
+        "  bars near by: {0:0.0} % over other ships, each changes sides {1:0.0} times a minute, the player's {2:0.0} "
+        "times\n",
+        Share(_barsOnOthers, _bars) * 100, _bars ? _barMoves * 60 / (_bars * STEP) : 0,
+        _looks ? _ownBarMoves * 60 / (_looks * STEP) : 0);
     for (const auto& [name, count] : _inTheWay) text += Format("  {0}: {1} times\n", name, count);
     return text;
 }

@@ -35,11 +35,14 @@ private:
     void LookUnderButtons(const Camera& camera, const ActorLogicBoat& own);
     void LookForAttackers(const Camera& camera, const ActorLogicBoat& own);
     void LookAtSize(const Camera& camera, const ActorLogicBoat& own);
+    void LookAtBars(const ActorLogicBoat& own);
 
     double _next = 0;
     std::map<int, double> _hits;  // when each ship hit the player's last
     float _distance = 0;          // of the camera from the own ship, at the last look
     int _watched = 0, _underButtons = 0, _underMap = 0, _behindGlass = 0;  // looks at all, also in peace
     int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _offScreen = 0;
+    std::map<int, size_t> _seats;  // of the bars near the player, by their ships
+    int _bars = 0, _barMoves = 0, _ownBarMoves = 0, _barsOnOthers = 0;
     std::map<std::string, int> _inTheWay;  // texts and buttons
 };

@@ -8,6 +8,7 @@
 // same story, with or without pictures.
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <optional>
 
@@ -429,6 +430,7 @@ int main(int count, char** arguments) {
     }
     isRecording = seconds == 0;
     if (!folder.empty()) {
+        std::filesystem::create_directories(folder);
         if (!Window::OpenHidden({1280, 720})) return 1;
     }
     const bool isFirstStart = battles > 0 && arena < 0 && seconds == 0;
