@@ -110,10 +110,12 @@ float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
     return isInReach ? HUDEntrantMarker::ALPHA_OF_FAR : HUDEntrantMarker::ALPHA_OUT_OF_REACH;
 }
 
-// Where a bar would go has to be free with room round it: else it would soon have to move again.
+// Where a bar would go has to be free with room round it: else it would soon have to move again. The player's own one only
+// goes home after the close fight.
 Rect RoomAt(const Rect& place, size_t seat, const Bar& bar) {
-    constexpr float Room = 24;
-    return seat == bar.marker->_pSeat() ? place : Grown(place, Room);
+    constexpr float Room = 24, AfterFight = 200;
+    if (seat == bar.marker->_pSeat()) return place;
+    return Grown(place, bar.IsPlayers() && seat == 0 ? AfterFight : Room);
 }
 
 // The player's bar hangs below his hull while it would hide an opponent beyond it, with all that is told beside it.

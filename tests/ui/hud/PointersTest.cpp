@@ -8,10 +8,12 @@
 #include "runtime/core/Game.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Screen.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDOffScreenMarker.h"
 #include "ui/hud/HUDSafetyPointer.h"
+#include "ui/hud/HUDTurretPointer.h"
 
 namespace {
 
@@ -130,6 +132,28 @@ TEST_F(PointersTest, OfTheHudComeWithTheirIcons) {
     const Ref<Sprite> red = icon();
     flag->SetTeamFlag(1);
     EXPECT_FALSE(icon() == red);
+}
+
+TEST(TurretPointerTest, NamesWhoseTurretReachesThePlayer) {
+    TestSea sea("NONE", TestSea::Ships::REAL);
+    const auto own = Ref<ActorLogicBoat>(sea.LaunchPlayer({}, 0, "Ship00_DeadReconing")),
+               enemy = Ref<ActorLogicBoat>(sea.Launch({0, 0, 12}, 0, "Ship00_DeadReconing"));
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    TestHud hud;
+    own->_pActorVisBoat()->SpawnTurret(true);
+    TestSea::Run(0.1f);
+    EXPECT_FALSE(HUDTurretPointer::FindThreat());
+    enemy->_pActorVisBoat()->SpawnTurret(true);
+    TestSea::Run(0.1f);
+    EXPECT_TRUE(HUDTurretPointer::FindThreat());
+    const HUDTurretPointer& pointer = *hud.pointers->GetBelow<HUDTurretPointer>(true);
+    pointer.Object().SetActive(true);
+    TestSea::Run(0.1f);
+    EXPECT_EQ(pointer.transform().FindChild("Owner")->Object().Get<Label>()->Text(),
+              enemy->_pActorDataBoat()->_pUserData()->_pNickName());
+    own->Teleport({0, 0, 100}, Quat());
+    TestSea::Run(0.1f);
+    EXPECT_FALSE(HUDTurretPointer::FindThreat());
 }
 
 TEST(SafetyPointerTest, ShowsTheWayRoundAnIsland) {
