@@ -112,8 +112,7 @@ void HUDButtons::HideDock() {
 
 void HUDButtons::FollowDock(const Ref<ActorLogicBoat>& ship) {
     if (!_dock) return;
-    const bool canDock =
-        ship && ship->_pIsAlive() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP);
+    const bool canDock = ship && ship->_pIsAlive() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP);
     if (canDock == _dock->IsInteractable()) return;
     _dock->SetInteractable(canDock);
     Transform& button = _dock->transform();

@@ -4,6 +4,7 @@
 #include "TestAssets.h"
 #include "TestHud.h"
 #include "ai/AvoidableIsland.h"
+#include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Game.h"
 #include "runtime/picture/Camera.h"
