@@ -18,9 +18,12 @@ float sunlight(vec3 place) {
     return litBeyond(p, smoothstep(0.1, 0.9, lit / 3.0));
 }
 
-vec3 gloomAt(vec3 place) {
+// In the storm little light is left, and less colour: what is calm stands out from it, whatever colour its sea has.
+vec3 inGloom(vec3 colour, vec3 place, float share) {
     float beyond = length(place.xz - gloom.xy) - gloom.z;
-    return mix(vec3(1.0), gloomLight.rgb, smoothstep(-max(gloom.w, 0.01), max(gloom.w, 0.01), beyond));
+    share *= smoothstep(-max(gloom.w, 0.01), max(gloom.w, 0.01), beyond);
+    vec3 grey = vec3(dot(colour, vec3(0.3, 0.5, 0.2)));
+    return mix(colour, mix(colour, grey, gloomLight.a) * gloomLight.rgb, share);
 }
 
 vec3 lit(vec3 colour, vec3 place, vec3 n) {
@@ -44,7 +47,7 @@ vec3 lit(vec3 colour, vec3 place, vec3 n) {
 #else
     const float dark = 0.2;  // in the storm the ships stand out
 #endif
-    return light * mix(vec3(1.0), gloomAt(place), dark);
+    return inGloom(light, place, dark);
 }
 
 #ifdef GROUND

@@ -50,7 +50,7 @@ void main() {
     float surf = 0.9 - abs(edge - shine.w) * 7.0 - pattern.r * 0.7;
     float white = clamp(max((0.2 - edge) * 12.5, surf), 0.0, 1.0);
     c = mix(c, foam, white);
-    c *= gloomAt(p);
+    c = inGloom(c, p, 1.0);
     c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
     float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.7 + 0.3, white);
     result = vec4(c * cover, cover);

@@ -13,7 +13,7 @@ layout(std140) uniform View {
     vec4 lamps[4];  // place, range
     vec4 lampColours[4];
     vec4 gloom;       // beyond a circle it is dark: x, z, radius, half the width of its edge
-    vec4 gloomLight;  // what is left there
+    vec4 gloomLight;  // what is left there; the share of colour that is lost
     vec4 thinning;    // what is nearer than x and higher than y lets somebody show; x 0: nothing; z: how near tall things are clear
     vec4 openings[8];  // in what thins out: the way from the eye to what shows there, how far
 };

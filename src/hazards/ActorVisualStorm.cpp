@@ -62,7 +62,7 @@ void ActorVisualStorm::AddPositionHistoryDelta(Vec3 delta) {
 
 // Once to each player whose ship comes near: the next time he knows.
 void ActorVisualStorm::Introduce() {
-    constexpr float Near = 20, GoodFor = 4;  // metres, seconds
+    constexpr float Near = 45, GoodFor = 4;  // metres, seconds
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (_isKnown || !_wasActive || !ship || !ship->_pIsAlive() || Distance(ship->_pPosition(), _pPosition()) > Near)
         return;

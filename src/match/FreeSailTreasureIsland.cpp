@@ -61,11 +61,25 @@ void FreeSailTreasureIsland::OnRaise() {
     if (_revealCamera && SeaMatch::_pIsEndless()) _revealCamera->PlayCamera();
     constexpr float Height = 1.5f;  // metres
     WaterSurface::Surge(_pPosition(), Height);
+    _isUntold = true;
+    _lull = INFINITY;
+}
+
+// Whoever fights has no eye for land.
+void FreeSailTreasureIsland::TellInLull() {
+    constexpr float Near = 32, Lull = 1.5f;  // metres, seconds
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const bool fights =
+        !SeaMatch::_pIsEndless() && ship && ship->_pIsAlive() && !ActorDataBoat::FindFoesNear(*ship, Near).empty();
+    _lull = fights ? 0 : _lull + Time::Delta();
+    if (_lull < Lull) return;
+    _isUntold = false;
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
                                                     "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
 }
 
 void FreeSailTreasureIsland::OnSink() {
+    if (std::exchange(_isUntold, false)) return;  // he has never heard of it
     const LocalisationFacade& texts = LocalisationFacade::Instance();
     // A small line, for which nothing else has to make way.
     MatchDisplay::Get()->ShowBannerMessage(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.TITLE"),
@@ -91,6 +105,7 @@ void FreeSailTreasureIsland::OnStateEntered(eIslandState before) {
 
 void FreeSailTreasureIsland::EachFrame() {
     RisingIsland::EachFrame();
+    if (_isUntold) TellInLull();
     if (_pIsMoving()) Rumble();
 }
 

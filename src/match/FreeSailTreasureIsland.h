@@ -27,6 +27,7 @@ protected:
     void OnStateEntered(eIslandState before) override;
 
 private:
+    void TellInLull();
     void Rumble();
     void CarryOff(float secondsLeft) const;
 
@@ -38,4 +39,6 @@ private:
 
     Ref<ControllerIslandHop> _controllerIsland;
     float _hapticTime = 0;
+    bool _isUntold = false;  // that it has risen
+    float _lull = 0;         // seconds without anybody to fight
 };

@@ -57,6 +57,8 @@ public:
     static ActorLogicBoat* FindLocalPlayerBoat();            // or none
     // The only ship afloat against that one; none: there are more, or it is alone.
     static ActorLogicBoat* FindLastOpponent(const ActorLogicProject& ship);
+    // Whom that one could fight, within so many metres.
+    static std::vector<Ref<ActorLogicBoat>> FindFoesNear(const ActorLogicProject& ship, float range);
     static std::map<int, float> GetAllBoatsHealth();  // by the id of their users
 
     // Ships afloat whose target point is not farther than that; flat: whatever their height. In the order of the list.

@@ -9,7 +9,7 @@
 #include "runtime/picture/DashedRing.h"
 
 DESCRIBE(ControllerBattleArea, Component, _scaleGuardMultiplier, _speedSizeChange, _goScaleGuard, _goStormFX,
-         _goStormWall, _nextEdge)
+         _goStormWall, _edge, _nextEdge)
 
 bool ControllerBattleArea::TakesPlaceOf(ControllerBattleArea&) {
     Log::Warning("ControllerBattleArea - a second controller is being instantiated, destroying", this);
@@ -55,20 +55,22 @@ bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
     return isNear && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
 }
 
-// In time to reach it, and until the storm is there. Where each metre counts the line stays.
-void ControllerBattleArea::ShowNextEdge() const {
+bool ControllerBattleArea::_pIsRoomForFew() const {
+    constexpr float Small = 20;  // metres
+    return _isSetup && _sizeCurrent < Small && _sizeCurrent == _sizeDesired;
+}
+
+// A whole line: within it ships are safe. A broken one: there it will be next, shown in time to reach it.
+void ControllerBattleArea::ShowEdges() const {
     constexpr float Before = 15, Appears = 2;  // seconds
-    constexpr float Small = 20;                // metres
+    if (_edge) _edge->Show(_sizeCurrent, 1);
     if (!_nextEdge) return;
-    const bool moves = _sizeCurrent != _sizeDesired;
-    const bool isLast = _pIsAtItsSmallest() && !moves, stays = isLast && _sizeCurrent < Small;
-    const float light = moves || stays ? 1 : isLast ? 0 : Clamp01((Before - _timerShrink) / Appears);
-    _nextEdge->SetWhole(stays);
-    _nextEdge->Show(_pRadiusNext(), light);
+    const bool moves = _sizeCurrent != _sizeDesired, isLast = _shrinkSteps.empty();
+    _nextEdge->Show(_pRadiusNext(), moves ? 1 : isLast ? 0 : Clamp01((Before - _timerShrink) / Appears));
 }
 
 void ControllerBattleArea::UpdateSize(float deltaTime) {
-    ShowNextEdge();
+    ShowEdges();
     if (_sizeCurrent != _sizeDesired) {
         _pSizeCurrent(MoveTowards(_sizeCurrent, _sizeDesired, _speedSizeChange * deltaTime));
         if (_sizeCurrent == _sizeDesired && !_shrinkSteps.empty())
@@ -99,7 +101,8 @@ std::string ControllerBattleArea::_pTimeTillNextShrinkPrint() const {
 void ControllerBattleArea::ShowStorm(bool shown) {
     for (const Ref<SceneObject>& object : {_goStormWall, _goScaleGuard, _goStormFX})
         if (object) Extensions::SetActiveIfChanged(*object, shown);
-    if (_nextEdge && !shown) _nextEdge->Show(0, 0);
+    for (const Ref<DashedRing>& line : {_edge, _nextEdge})
+        if (line && !shown) line->Show(0, 0);
 }
 
 // Not to those who only watch.
@@ -107,6 +110,8 @@ void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
     if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return;
     const std::string key = std::string("IN_GAME_MESSAGING.") + event;
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowWarning(texts.GetString(key + ".TITLE"),
-                                     Format(texts.GetString(key + ".SUBTITLE"), seconds));
+    const std::string title = texts.GetString(key + ".TITLE");
+    const std::string subtitle = Format(texts.GetString(key + ".SUBTITLE"), seconds);
+    if (seconds > 0) MatchDisplay::Get()->ShowBannerMessage(title, subtitle);
+    else MatchDisplay::Get()->ShowWarning(title, subtitle);
 }

@@ -25,6 +25,7 @@ public:
     float _pSizeCurrent() const { return _sizeCurrent; }
     float _pRadiusNext() const;  // where the storm will stop next, or now if it moves or has come to its end
     bool _pWillSoonReach(Vec3 place) const;  // the storm: in ten seconds, or now if it moves
+    bool _pIsRoomForFew() const;             // it stands round so little sea that one sees all of it
     void _pSizeCurrent(float radius);
 
     // Steps are equal shares of the first radius, 0.1 to 1, until the smallest is reached.
@@ -40,12 +41,12 @@ protected:
 
 private:
     void ShowStorm(bool shown);
-    void ShowNextEdge() const;
+    void ShowEdges() const;
     void TellPlayer(const char* event, int seconds = 0) const;
 
     float _scaleGuardMultiplier = 0.1f, _speedSizeChange = 10;  // authored; metres a second
     Ref<SceneObject> _goScaleGuard, _goStormFX, _goStormWall;   // authored, each may be missing
-    Ref<DashedRing> _nextEdge;                                  // the same
+    Ref<DashedRing> _edge, _nextEdge;                           // the same
 
     int _stepsShrunken = 0;  // 1 before the first
     float _sizeCurrent = RADIUS_DEFAULT, _sizeCurrentInv = RADIUS_DEFAULT_INV, _sizeDesired = RADIUS_DEFAULT;

@@ -23,9 +23,7 @@ Vec3 CamModShipFollow::Offset() const {
 }
 
 bool CamModShipFollow::IsInLastRing() {
-    if (!ControllerBattleArea::_pExists()) return false;
-    const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-    return area._pIsAtItsSmallest() && area._pSizeCurrent() == area._pRadiusNext();
+    return ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsRoomForFew();
 }
 
 void CamModShipFollow::UpdateElevation() {

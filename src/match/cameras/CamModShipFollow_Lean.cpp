@@ -31,12 +31,8 @@ Vec3 CamModShipFollow::Lean() const {
 
 std::vector<Vec3> CamModShipFollow::WaysToFoes(float range) const {
     std::vector<Vec3> ways;
-    for (const ActorBoatInRange& other :
-         ActorDataBoat::GetAllBoatsWithinRange(_targetActor->_pPosition(), range, true, {_targetActor->_pIdActor()})) {
-        const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
-        if (ship && ship->_pIsTargetable() && ship->_pAllegiance() != _targetActor->_pAllegiance())
-            ways.push_back(ship->_pPosition() - _targetActor->_pPosition());
-    }
+    for (const Ref<ActorLogicBoat>& foe : ActorDataBoat::FindFoesNear(*_targetActor, range))
+        ways.push_back(foe->_pPosition() - _targetActor->_pPosition());
     return ways;
 }
 

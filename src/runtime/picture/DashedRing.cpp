@@ -6,7 +6,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 
-DESCRIBE(DashedRing, Component, _width, _dash, _gap, _colour, _merges)
+DESCRIBE(DashedRing, Component, _width, _dash, _gap, _colour, _isWhole, _merges)
 
 static std::vector<const DashedRing*> running;
 
@@ -27,15 +27,14 @@ bool DashedRing::IsInsideAnother(Vec3 place) const {
 
 void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) const {
     constexpr float creeps = 1.5f;  // metres a second
-    constexpr int round = 72;       // parts of a whole one
-    const int dashes = _isWhole ? round : std::max(int(_radius * 2 * Pi / (_dash + _gap)), 3);
-    const float half = _isWhole ? _width / 2 : _width;
+    constexpr int round = 72;       // parts of a whole one, at least
+    const int dashes = std::max(int(_radius * 2 * Pi / (_dash + _gap)), _isWhole ? round : 3);
     const float each = 2 * Pi / float(dashes), turned = std::fmod(float(Time::Now()) * creeps / _radius, each);
     Colour colour = _colour;
     colour.a *= _light;
     const auto corner = [&](float angle, float side) {
         const Vec3 out{std::sin(angle), 0, std::cos(angle)};
-        return QuadVertex{transform().Position() + out * (_radius + half * side) + Vec3{0, 0.03f, 0},
+        return QuadVertex{transform().Position() + out * (_radius + _width * side) + Vec3{0, 0.03f, 0},
                           {1, side * 0.5f + 0.5f},
                           Bytes(colour),
                           {},

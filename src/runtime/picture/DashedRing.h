@@ -8,8 +8,7 @@
 class DashedRing : public Component {
     DESCRIBED(DashedRing)
 public:
-    void Show(float radius, float light);            // metres; 0: not at all, 1: as its colour says
-    void SetWhole(bool value) { _isWhole = value; }  // without gaps
+    void Show(float radius, float light);  // metres; 0: not at all, 1: as its colour says
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -23,7 +22,7 @@ private:
 
     float _width = 0.5f, _dash = 2.4f, _gap = 1.8f;  // authored, metres
     Colour _colour;                                  // authored
+    bool _isWhole = false;                           // authored: without gaps
     bool _merges = false;                            // authored
     float _radius = 0, _light = 0;
-    bool _isWhole = false;
 };

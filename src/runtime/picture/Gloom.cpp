@@ -2,7 +2,7 @@
 
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(Gloom, Component, _radius, _edge, _light)
+DESCRIBE(Gloom, Component, _radius, _edge, _light, _greyness)
 
 static std::vector<Gloom*> running;
 

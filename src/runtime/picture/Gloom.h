@@ -12,6 +12,7 @@ public:
     float Radius() const;  // metres
     float Edge() const { return _edge; }
     Colour Light() const { return _light; }
+    float Greyness() const { return _greyness; }
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -21,4 +22,5 @@ private:
     float _radius = 1;                 // grows with the object
     float _edge = 4;                   // metres to either side, from light to dark
     Colour _light{0.4f, 0.4f, 0.55f};  // what is left of it
+    float _greyness = 0.7f;            // a share of all colours that is lost
 };

@@ -52,7 +52,7 @@ void AddGloom(Values& values, const Camera& camera) {
     if (!gloom) return;
     const Vec3 centre = gloom->transform().Position(), light = Rgb(gloom->Light());
     values.gloom = {centre.x, centre.z, gloom->Radius(), gloom->Edge()};
-    values.gloomLight = {light.x, light.y, light.z, 0};
+    values.gloomLight = {light.x, light.y, light.z, gloom->Greyness()};
 }
 
 }  // namespace

@@ -23,6 +23,8 @@ void HUDAside::GoOn() {
     const bool isLastDuel =
         ship && SeaMatch::_pGameMode() == eGameModes::RANKED_MODE && ActorDataBoat::FindLastOpponent(*ship);
     if (isLastDuel || (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held))) ForgetPowerUps();
+    // Who is in the storm has to get out of it, and needn't know more.
+    if (ship && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS)) _next.reset();
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     if (_nextWarning && _nextWarning->until < Time::Now()) _nextWarning.reset();

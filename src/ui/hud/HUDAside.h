@@ -1,6 +1,7 @@
 // Small things that the player is told, one line at a time under the counters.
 #pragma once
 
+#include <cmath>
 #include <optional>
 
 #include "runtime/animation/ClipPlayer.h"
@@ -24,7 +25,8 @@ public:
     void Tell(Line line);
     void GoOn();     // each frame in which there is room for words
     void MakeWay();  // for big ones
-    void Forget();   // whatever it had to tell
+    bool HasToWarnNow() const { return _nextWarning && std::isfinite(_nextWarning->until); }
+    void Forget();  // whatever it had to tell
 
     const Ref<ClipPlayer>& _pWords() const { return _words; }
     const Ref<Label>& _pText() const { return _text; }

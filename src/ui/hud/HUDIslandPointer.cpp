@@ -15,11 +15,7 @@ Vec3 HUDIslandPointer::_pWorldPositionToPointAt() const {
 
 bool HUDIslandPointer::IsCalm() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || !ship->_pIsAlive()) return false;
-    const auto near = ActorDataBoat::GetAllBoatsWithinRange(ship->_pPosition(), CALM, true, {ship->_pIdActor()});
-    return std::ranges::none_of(near, [&](const ActorBoatInRange& other) {
-        return other._actorLogicBoat->_pIsAlive() && other._actorLogicBoat->_pAllegiance() != ship->_pAllegiance();
-    });
+    return ship && ship->_pIsAlive() && ActorDataBoat::FindFoesNear(*ship, CALM).empty();
 }
 
 void HUDIslandPointer::AfterEachFrame() {

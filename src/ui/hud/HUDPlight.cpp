@@ -6,6 +6,7 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -72,6 +73,9 @@ void HUDPlight::Look(const ActorLogicBoat& ship) {
              LocalisationFacade::Instance().GetString("PLIGHT.FROZEN"), 0, ship._pPlight()._pSecondsFrozen());
     if (has(ASLEEP)) Tell(Kind::HOLDS, eAbility::TELL_TALE, 0, ship._pPlight()._pSecondsAsleep());
     if (has(ROCKING_OUT)) Tell(Kind::HOLDS, eAbility::SOUND_WAVES, 0, ship._pPlight()._pSecondsDancing());
+    if (has(OUT_OF_BOUNDS))
+        Tell(Kind::STORM, HarmCatalogue::Of(eHarm::STORM)._icon,
+             LocalisationFacade::Instance().GetString("PLIGHT.STORM"));
     if (has(TAKEN_MEDICINE)) Tell(Kind::HURTS, eAbility::BAD_MEDICINE);
     if (has(BURNING_DOT)) Tell(Kind::HURTS, eAbility::BURN_EM);
     else if (ship._pIsSufferingDotDamage()) Tell(Kind::HURTS, eAbility::BANANAGEDDON);
@@ -103,7 +107,8 @@ void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& n
 void HUDPlight::Show() const {
     const Plight& first = _plights.front();
     Extensions::SetSpriteIfChanged(*_picture, first.picture);
-    const std::string name = first.age > TIME_TO_READ ? "" : first.name, gap = name.empty() ? "" : "  ";
+    const std::string name = first.age > TIME_TO_READ && first.kind != Kind::STORM ? "" : first.name,
+                      gap = name.empty() ? "" : "  ";
     const std::string text = name + (first.count > 0 ? gap + std::to_string(first.count) : "");
     Extensions::SetTextIfChanged(*_name, text, *_plate);
     if (text.empty()) _plate->SetSize({BEHIND_PICTURE, _plate->Size().y});

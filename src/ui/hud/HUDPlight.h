@@ -27,8 +27,8 @@ public:
     void EachFrame() override;
 
 private:
-    // The most urgent first: what one can still escape, what holds the ship, what goes on.
-    enum class Kind { COMES, HOLDS, HURTS };
+    // The most urgent first: what one can still escape, what holds the ship, what goes on, and what does so until one leaves.
+    enum class Kind { COMES, HOLDS, HURTS, STORM };
     struct Plight {
         Kind kind;
         Ref<Sprite> picture;

@@ -35,9 +35,11 @@ bool HUDPointer::HasToExplain() const {
     const int battle = ControllerPlayerStats::GetMatchesBegun();
     return _explainedIn != battle && battle <= FIRST_BATTLES;
 }
-void HUDPointer::Explain(const char* key) {
+void HUDPointer::Explain(const char* key, const char* keyOfTitle) {
+    constexpr float GoodFor = 3;  // seconds
+    const LocalisationFacade& texts = LocalisationFacade::Instance();
     _explainedIn = ControllerPlayerStats::GetMatchesBegun();
-    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString(key), 1);
+    MatchDisplay::Get()->ShowWarning(keyOfTitle ? texts.GetString(keyOfTitle) : "", texts.GetString(key), GoodFor);
 }
 
 void HUDPointer::AfterEachFrame() {

@@ -34,7 +34,7 @@ public:
 protected:
     // Once in each of his first battles the player reads what it points to.
     bool HasToExplain() const;
-    void Explain(const char* key);
+    void Explain(const char* key, const char* keyOfTitle = nullptr);
 
     Vec3 _worldPositionToPointAt;
 

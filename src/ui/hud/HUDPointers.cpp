@@ -5,6 +5,8 @@
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "runtime/core/Time.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
@@ -26,8 +28,6 @@ void HUDPointers::Begin(const Captain& player, bool isPlaying) {
 }
 
 void HUDPointers::Follow(const Captain& player) {
-    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
-    if (!speaker || !speaker->_pIsSpeaking()) Show(_find, false);
     if (player.ship) Show(_shop, player.ship->_pNumChests() > 0 && !player.onlyWatches);
     const bool isInStorm = player.ship && HUDSafetyPointer::IsNeededBy(*player.ship);
     Show(_safety, isInStorm);
@@ -38,6 +38,20 @@ void HUDPointers::Follow(const Captain& player) {
     if (const auto& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland())
         ShowIsland(island->_pHasRisen() && player.rules && player.rules->_pHasIslandGameplay() && canGoElsewhere);
     PointToObjective(player, canGoElsewhere);
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    if (speaker && speaker->_pIsSpeaking()) return;
+    if (!canGoElsewhere || _pIsIslandShown() || !IsIdle(player)) Show(_find, false);
+    else if (_find && !_find->Object().IsActiveSelf()) PointToFind();
+}
+
+// A newcomer whom nobody fights doesn't know yet what else there is to do in a battle.
+bool HUDPointers::IsIdle(const Captain& player) {
+    constexpr float Near = 40, Idle = 2.5f;  // metres, seconds
+    const bool isQuiet = player.ship && player.rules && player.rules->_pObjective() == eObjective::NONE &&
+                         ControllerNetworkGame::_pIsPlayerLearning() &&
+                         ActorDataBoat::FindFoesNear(*player.ship, Near).empty();
+    _quietFor = isQuiet ? _quietFor + Time::Delta() : 0;
+    return _quietFor > Idle;
 }
 
 void HUDPointers::PointToIce(const Captain& player) const {

@@ -28,12 +28,13 @@ public:
     void SetUp(const GameTypeConfig& game);
     void Begin(const Captain& player, bool isPlaying);
     void Follow(const Captain& player);  // each frame of play
-    void PointToFind();                  // the nearest power-up, while somebody speaks of them
+    void PointToFind();  // the nearest power-up, while somebody speaks of them or there is nothing to do
 
     bool _pIsIslandShown() const { return _island && _island->Object().IsActiveSelf(); }
     void ShowIsland(bool on);
 
 private:
+    bool IsIdle(const Captain& player);
     void PointToIce(const Captain& player) const;
     void PointToObjective(const Captain& player, bool isPlaying) const;
 
@@ -48,4 +49,6 @@ private:
     Ref<HUDSafetyPointer> _safety;
     Ref<HUDTurretPointer> _turret;
     Ref<HUDPointer> _ice;  // to whom the player had better not hit, while he is out of the picture
+
+    float _quietFor = 0;  // seconds without a foe near by
 };

@@ -32,8 +32,17 @@ void HUDSafetyPointer::EachFrame() {
     const Vec3 goal = FindNextGoal(place, place.Normalised() * (calm * Within));
     const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
     _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
-    if (HasToExplain() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
-        Explain("IN_GAME_MESSAGING.CIRCLESHRINK_START.SUBTITLE");
+    const bool isInStorm = ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
+    if (!std::exchange(_isInStorm, isInStorm) && isInStorm) TellOfStorm();
+    else if (HasToExplain()) Explain(MEANING);
+}
+
+// Each time, but not at each wave at its edge.
+void HUDSafetyPointer::TellOfStorm() {
+    constexpr double Again = 12;  // seconds
+    if (Time::Now() < _toldUntil) return;
+    _toldUntil = Time::Now() + Again;
+    Explain(MEANING, "PLIGHT.STORM");
 }
 
 // Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point

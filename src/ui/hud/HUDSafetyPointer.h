@@ -1,5 +1,5 @@
-// Shows whoever is in the storm, or soon will be, the shortest way to calm water, round the islands that lie between; and says
-// so when it first takes hold of a newcomer.
+// Shows whoever is in the storm, or soon will be, the shortest way to calm water, round the islands that lie between. It says
+// what it means to a newcomer when it first appears, and to all who come into the storm.
 #pragma once
 
 #include "ui/hud/HUDPointer.h"
@@ -14,13 +14,20 @@ public:
 
     static bool IsNeededBy(const ActorLogicBoat& ship);
 
-    void OnActivation() override { _isNew = true; }
+    void OnActivation() override {
+        _isNew = true;
+        _isInStorm = false;
+    }
     void EachFrame() override;
 
 private:
+    static constexpr const char* MEANING = "IN_GAME_MESSAGING.SHELTER";
+
     Vec3 FindNextGoal(Vec3 from, Vec3 goal);
+    void TellOfStorm();
 
     Ref<AvoidableIsland> _island;  // that lies in the way
     bool _clockwise = false;       // round it
-    bool _isNew = true;
+    bool _isNew = true, _isInStorm = false;
+    double _toldUntil = 0;  // Time::Now() then
 };

@@ -37,6 +37,10 @@ void HUDWords::EndMatch() {
     _fate->EndMatch();
 }
 void HUDWords::GoOn() {
+    // A danger doesn't wait until a moment is over, only until it could be read.
+    constexpr float Read = 1.2f, Leaves = 2.1f;  // seconds of its clip
+    if (IsPlaying(MOMENT) && _aside->HasToWarnNow() && _banner->Current()->Time() > Read)
+        _banner->Current()->SetTime(std::max(_banner->Current()->Time(), Leaves));
     if (HasRoom() && !IsPlaying(MOMENT)) _aside->GoOn();
     MakeWay();
 }

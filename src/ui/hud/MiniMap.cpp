@@ -16,11 +16,12 @@
 #include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ui/hud/HUDSafetyPointer.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _edge, _nextArea, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _edge, _nextArea, _shelter, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -212,4 +213,15 @@ void MiniMap::PlaceBattleArea() {
     if (_edge) place(static_cast<RectangleTransform&>(_edge->transform()), radius);
     Extensions::Show(_nextArea, next < radius);
     if (_nextArea) place(static_cast<RectangleTransform&>(_nextArea->transform()), next);
+    ShowShelter(_recTransBattleArea->AnchoredPosition());
+}
+
+// In its middle, or at the map's edge in that direction.
+void MiniMap::ShowShelter(Vec2 calm) const {
+    constexpr float Inside = 34;  // units from the edge
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const bool isNeeded = ship && HUDSafetyPointer::IsNeededBy(*ship);
+    Extensions::Show(_shelter, isNeeded);
+    if (_shelter && isNeeded)
+        _shelter->SetAnchoredPosition(calm * std::min((UiRadius() - Inside) / std::max(calm.Length(), 1.f), 1.f));
 }

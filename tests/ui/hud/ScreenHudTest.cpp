@@ -276,6 +276,24 @@ TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     EXPECT_TRUE(says("The storm"));
 }
 
+TEST_F(ScreenHudTest, WhoeverIsInTheStormReadsItAndWhereToGo) {
+    Game::RunFor(3);  // what the battle is about
+    const auto isShown = [](const char* name) { return bool(SceneObject::FindByName(name)); };
+    const auto aside = [] {
+        const SceneObject* const words = SceneObject::FindByName("Aside");
+        return words ? words->GetBelow<Label>()->Text() : "";
+    };
+    EXPECT_FALSE(isShown("Safety") || isShown("Shelter"));
+    ship->Teleport({0, 0, ControllerBattleArea::_pRadiusCurrent() + 20}, Vec3::Forward());
+    Hud().ShowBannerMessage("The storm rests", "");
+    Game::RunFor(0.5f);
+    EXPECT_TRUE(isShown("Safety") && isShown("Shelter"));
+    EXPECT_THAT(aside(), testing::HasSubstr(ScreenBase::Localise("IN_GAME_MESSAGING.SHELTER")));
+    ship->Teleport({}, Vec3::Forward());
+    Game::RunFor(0.5f);
+    EXPECT_FALSE(isShown("Safety") || isShown("Shelter")) << "once he is safe";
+}
+
 TEST_F(ScreenHudTest, SpoilsComeInTurnAndAreNamed) {
     Game::RunFor(3);  // what the battle is about
     const std::vector spoils{ePowerUp::HEALTH, ePowerUp::SPEED, ePowerUp::DAMAGE, ePowerUp::SHIELD};

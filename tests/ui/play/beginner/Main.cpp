@@ -117,10 +117,10 @@ void Sink(const ActorLogicBoat& ship, const ActorLogicBoat& by) {
     ship._pActorMessages()->MessageSend_AllInstances_OnDeath(by._pIdActor());
 }
 
-// Side by side in the last circle, whole until they fight.
+// Side by side where last duels begin, before the storm closes in for the last time; whole until they fight.
 void BeginDuel(ActorLogicBoat& own, ActorLogicBoat& other) {
     ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-    while (!area._pIsAtItsSmallest()) area.SetCurrentStep(1);
+    while (!area._pOnFinalStep()) area.SetCurrentStep(1);
     isRecording = true;
     const auto wait = [&](float time) {
         for (const double end = Time::Now() + time; Time::Now() < end; Step())
