@@ -197,7 +197,7 @@ void DamageIndicator::StandBeside(Vec2 end, const Ref<Sprite>& cause) {
 
 // A word takes longer to read than a number.
 void DamageIndicator::Say(const std::string& word, Vec3 place) {
-    constexpr float Longer = 0.8f, Size = 0.6f;  // seconds; of a number's
+    constexpr float Longer = 0.8f, Size = 0.9f;  // seconds; of a number's
     if (!PoolHubLocal::_pExists()) return;
     SceneObject* const object =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
@@ -206,7 +206,7 @@ void DamageIndicator::Say(const std::string& word, Vec3 place) {
     object->SetActive(true);
     DamageIndicator& indicator = *object->Get<DamageIndicator>();
     indicator._pText(word);
-    indicator._pDamageType(int(eDamageTypeCore::DEFAULT));
+    if (Label* const label = indicator.Text()) label->SetColour({});
     indicator._pPlace({});
     indicator._burst = 1;
     indicator._pSize(Size);

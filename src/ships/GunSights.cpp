@@ -145,7 +145,7 @@ void GunSights::FollowTurn(const ActorLogicBoat& ship) {
 
 // Two who sail hull by hull fire until one of them sinks: whoever has less left had better go.
 void GunSights::FollowClinch(const ActorLogicBoat& ship) {
-    constexpr float Close = 9, Patience = 2, Room = 14;  // metres, seconds, metres
+    constexpr float Close = 11, Patience = 1.5f, Room = 14;  // metres, seconds, metres
     const auto isBeside = [&](const Ref<ActorLogicBoat>& other) {
         const Vec3 way = other->_pPosition() - ship._pPosition();
         return IsFoe(ship, *other) && way.Length() < Close && other->_pHealth() > ship._pHealth() &&
@@ -167,7 +167,8 @@ bool GunSights::SayTooFar(const ActorLogicBoat& ship) {
     const auto away = [&](const ActorLogicBoat* foe) { return Distance(foe->_pPosition(), ship._pPosition()); };
     if (foes.empty() || std::ranges::any_of(foes, [&](const auto* foe) { return away(foe) < _range; })) return false;
     const Vec3 way = (*std::ranges::min_element(foes, {}, away))->_pPosition() - ship._pPosition();
-    const Vec3 out = ship._pRight() * (Dot(way, ship._pRight()) < 0 ? -_range : _range);
+    const float seen = 0.6f * _range;  // farther out lie the player's buttons
+    const Vec3 out = ship._pRight() * (Dot(way, ship._pRight()) < 0 ? -seen : seen);
     const bool isSeen = !ControllerCamera::_pCamera() || ControllerCamera::IsInView(ship._pPosition() + out);
     Start(SayTooFar(ship._pPosition() + (isSeen ? out : -out)));
     return true;

@@ -27,7 +27,7 @@ public:
     std::array<bool, 2> SeesIce(const ActorLogicBoat& ship);
     // He sails side by side with somebody who will sink him first.
     bool _pHadBetterTurnAway() const { return _wayOut != 0; }
-    // After a broadside, where its balls fall. False: somebody is within their reach.
+    // After a broadside, where its balls fly. False: somebody is within their reach.
     bool SayTooFar(const ActorLogicBoat& ship);
     const Ref<ActorLogicBoat>& _pLastIcy() const { return _lastIcy; }  // the last one seen so
 
