@@ -195,6 +195,8 @@ void ActorVisualBoat::ShowSights(bool on) {
     _showsSights = on;
     if (_gunSights) _gunSights->Object().SetActive(on);
 }
+bool ActorVisualBoat::_pHadBetterTurnAway() const { return _gunSights && _gunSights->_pHadBetterTurnAway(); }
+bool ActorVisualBoat::SayTooFar() { return _gunSights && _gunSights->SayTooFar(*_actorLogicBoat); }
 void ActorVisualBoat::WarnOfIce() {
     const auto [port, starboard] = _gunSights ? _gunSights->SeesIce(*_actorLogicBoat) : std::array<bool, 2>{};
     _iceInSights = port || starboard ? _gunSights->_pLastIcy() : nullptr;

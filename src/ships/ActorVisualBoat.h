@@ -94,6 +94,8 @@ public:
     bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
     // With most guns of a side.
     bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }
+    bool _pHadBetterTurnAway() const;  // from somebody beside it who will sink it first
+    bool SayTooFar();                  // where its balls fly; false: somebody is within their reach
     bool _pHasTargetToPort() const { return _sights.port > 0; }
     bool _pHasTargetToStarboard() const { return _sights.starboard > 0; }
     bool _pHasIceInSights() const { return bool(_iceInSights); }               // his next shot would freeze him

@@ -195,6 +195,24 @@ void DamageIndicator::StandBeside(Vec2 end, const Ref<Sprite>& cause) {
     _picture->transform().SetLocalPosition({end.x + Picture / 2, end.y, 0});
 }
 
+// A word takes longer to read than a number.
+void DamageIndicator::Say(const std::string& word, Vec3 place) {
+    constexpr float Longer = 0.8f, Size = 0.9f;  // seconds; of a number's
+    if (!PoolHubLocal::_pExists()) return;
+    SceneObject* const object =
+        PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
+    if (!object) return;
+    object->transform().SetPosition(place);
+    object->SetActive(true);
+    DamageIndicator& indicator = *object->Get<DamageIndicator>();
+    indicator._pText(word);
+    if (Label* const label = indicator.Text()) label->SetColour({});
+    indicator._pPlace({});
+    indicator._burst = 1;
+    indicator._pSize(Size);
+    indicator._timerLife = -Longer;
+}
+
 // It bursts out, shrinks to its size, and is gone soon.
 float DamageIndicator::Swell() const {
     constexpr float burst = 0.14f, fades = 0.75f;  // seconds

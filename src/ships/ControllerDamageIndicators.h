@@ -84,6 +84,7 @@ public:
     void StandBeside(Vec2 end,
                      const Ref<Sprite>& cause);  // to the right of that place, after a picture of what it is from
     void _pBurst(float size) { _burst = size; }  // at first, in its size at rest
+    static void Say(const std::string& word, Vec3 place);  // on the sea
 
     void OnActivation() override { AfterEachFrame(); }
     void EachFrame() override;

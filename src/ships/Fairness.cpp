@@ -7,6 +7,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/Onslaught.h"
 #include "ships/Plight.h"
+#include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
@@ -14,7 +15,7 @@
 bool Fairness::MayFire(ActorLogicBoat& ship, const ActorLogicBase* target, float afloatFor, float& sparesFor) {
     if (!ship._pAssignedToBotUser() || !ship._pIsAllowedToFireCannons()) return true;
     if (afloatFor < UNTIL_SEEN || !MayShove(ship, target)) return false;
-    sparesFor = ExpectBroadside(ship) || sparesFor > PATIENCE ? 0 : sparesFor + Time::Delta();
+    sparesFor = ExpectBroadside(ship, sparesFor > PATIENCE) ? 0 : sparesFor + Time::Delta();
     return sparesFor == 0;
 }
 
@@ -24,7 +25,7 @@ bool Fairness::MayShove(const ActorLogicBoat& ship, const ActorLogicBase* target
     return !other || other->_pAssignedToBotUser() || other->_pPlight()._pAtHelmFor() >= BEFORE_SHOVE;
 }
 
-bool Fairness::ExpectBroadside(const ActorLogicBoat& ship) {
+bool Fairness::ExpectBroadside(const ActorLogicBoat& ship, bool sparesNobody) {
     constexpr float Reach = 30, SpeedOfBalls = 30;  // metres, metres a second
     if (!ship._pActorVisBoat()) return true;
     struct Blow {
@@ -47,13 +48,15 @@ bool Fairness::ExpectBroadside(const ActorLogicBoat& ship) {
         blows.push_back({other.Get(), harm / other->_pHealthMax() + burns, away / SpeedOfBalls});
     }
     const auto isSpared = [](const Blow& blow) { return IsSparedFrom(*blow.player, blow.share, blow.delay); };
-    if (std::ranges::any_of(blows, isSpared)) return false;
+    if (!sparesNobody && std::ranges::any_of(blows, isSpared)) return false;
     for (const Blow& blow : blows) blow.player->_pOnslaught().Expect(blow.share, blow.delay);
     return true;
 }
 
 bool Fairness::IsSparedFrom(const ActorLogicBoat& victim, float share, double delay) {
-    return !victim._pAssignedToBotUser() && victim._pOnslaught().Around(delay) + share > MOST_AT_ONCE;
+    const bool isFirst = SeaMatch::_pGamePlayActive() && SeaMatch::_pGameTime() < FIRST;
+    const float most = isFirst ? MOST_AT_FIRST : MOST_AT_ONCE;
+    return !victim._pAssignedToBotUser() && victim._pOnslaught().Around(delay) + share > most;
 }
 
 // No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick

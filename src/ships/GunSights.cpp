@@ -3,13 +3,16 @@
 #include "actors/eBoatSides.h"
 #include "ai/AvoidableIsland.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/BoatController.h"
+#include "ships/ControllerDamageIndicators.h"
 #include "ships/Plight.h"
 #include "ships/TurnSign.h"
 #include "ships/shots/Cannon.h"
@@ -17,7 +20,7 @@
 DESCRIBE(GunSights, Component, _rings, _turnSign, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
          _colourOfIcy)
 
-static constexpr float LONGEST_TURN = 3;  // seconds
+static constexpr float LONGEST_TURN = 4;  // seconds
 
 // Also a ship that the tutorial holds at a dock while it explains the guns.
 static bool CanAim(const ActorLogicBoat& ship) {
@@ -35,16 +38,38 @@ static bool IsSeen(const ActorLogicBoat& target) {
     return !ControllerCamera::_pCamera() || ControllerCamera::IsInView(target._pPosition());
 }
 
+// Else it would be told to turn in vain.
+static bool CanComeAbout(const ActorLogicBoat& ship) {
+    return ship._pIsAlive() && ship._pIsAllowedToFireCannons() && !ship._pPlight()._pIsHelpless() &&
+           ship._pController() && !ship._pController()->_pIsLocked();
+}
+
+// Whoever hunts the player comes first, then whoever is nearest.
+static std::vector<ActorLogicBoat*> FindFoes(const ActorLogicBoat& ship) {
+    constexpr float Ahead = 12;  // metres that a hunter may be farther away
+    std::vector<std::pair<float, ActorLogicBoat*>> foes;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (!IsFoe(ship, *other)) continue;
+        const bool hunts = other->_pActorVisBoat() && other->_pActorVisBoat()->_pThreatens();
+        foes.emplace_back(Distance(other->_pPosition(), ship._pPosition()) - (hunts ? Ahead : 0), other.Get());
+    }
+    std::ranges::stable_sort(foes, {}, &std::pair<float, ActorLogicBoat*>::first);
+    std::vector<ActorLogicBoat*> sorted;
+    for (const auto& [away, foe] : foes) sorted.push_back(foe);
+    return sorted;
+}
+
 std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     constexpr float UntilFingerIsDown = 0.2f, SlipsAway = 0.3f;  // seconds; of a gun that bears for longer
     FollowTurn(ship);
+    FollowClinch(ship);
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
     const float aSide = std::max(float(guns.size()) / 2, 1.f);
     std::array<float, 2> shares{};
     size_t shown = 0;
-    for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
+    for (const ActorLogicBoat* const target : FindFoes(ship)) {
         if (shown == _rings.size() || !CanAim(ship) || !ship._pIsAlive()) break;
-        if (!IsFoe(ship, *target) || !IsSeen(*target)) continue;
+        if (!IsSeen(*target)) continue;
         std::array<float, 2> bearing{};
         for (const Ref<Cannon>& gun : guns)
             if (WouldHit(ship, *gun, *target))
@@ -55,23 +80,22 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
         if (share > 0) Ring(*_rings[shown++], *target, share, loaded, target->Freezes(ship));
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
-    if (_turnSign) _turnSign->Show(ship, loaded == 1 && shown == 0 ? UntilGunsBear(ship) : std::nullopt);
+    if (!_turnSign) return shares;
+    if (_wayOut != 0) _turnSign->Show(ship, std::array{_wayOut < 0 ? 0 : LONGEST_TURN, _wayOut > 0 ? 0 : LONGEST_TURN});
+    else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship) : std::nullopt);
     return shares;
 }
 
 std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoat& ship) const {
-    constexpr float Near = 22;  // metres
-    if (!ship._pIsAlive() || !ship._pIsAllowedToFireCannons() || ship._pPlight()._pIsHelpless()) return {};
-    if (!ship._pController() || ship._pController()->_pIsLocked()) return {};
-    const ActorLogicBoat* nearest = nullptr;
-    float least = Near;
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
-        if (!IsFoe(ship, *other)) continue;
-        const float away = Distance(other->_pPosition(), ship._pPosition());
-        if (away < least) least = away, nearest = other.Get();
-    }
-    if (!nearest || nearest->Freezes(ship)) return {};
-    const std::array until{UntilGunsBear(ship, *nearest, -1), UntilGunsBear(ship, *nearest, 1)};
+    constexpr float Near = 25;  // metres
+    if (!CanComeAbout(ship)) return {};
+    const auto foes = FindFoes(ship);
+    const auto isNear = [&](const ActorLogicBoat* foe) {
+        return Distance(foe->_pPosition(), ship._pPosition()) < Near;
+    };
+    const auto first = std::ranges::find_if(foes, isNear);
+    if (first == foes.end() || (*first)->Freezes(ship)) return {};
+    const std::array until{UntilGunsBear(ship, **first, -1), UntilGunsBear(ship, **first, 1)};
     const float sooner = std::min(until[0], until[1]);
     if (sooner == 0 || sooner >= LONGEST_TURN) return {};  // as good as there, or not to be had
     return until;
@@ -117,6 +141,41 @@ void GunSights::FollowTurn(const ActorLogicBoat& ship) {
     const float yaw = ship.transform().Yaw(), since = float(Time::Now() - std::exchange(_lookedAt, Time::Now()));
     const float turned = DeltaAngle(std::exchange(_headedFor, yaw), yaw);
     if (since > 0) _turns = since < Lately ? turned / since : 0;
+}
+
+// Two who sail hull by hull fire until one of them sinks: whoever has less left had better go.
+void GunSights::FollowClinch(const ActorLogicBoat& ship) {
+    constexpr float Close = 11, Patience = 1.5f, Room = 14;  // metres, seconds, metres
+    const auto isBeside = [&](const Ref<ActorLogicBoat>& other) {
+        const Vec3 way = other->_pPosition() - ship._pPosition();
+        return IsFoe(ship, *other) && way.Length() < Close && other->_pHealth() > ship._pHealth() &&
+               std::abs(Dot(way.Normalised(), ship._pRight())) > 0.7f &&
+               Dot(other->_pForward(), ship._pForward()) > 0.75f;
+    };
+    const auto& ships = ActorDataBoat::_pListBoats();
+    const auto beside = CanComeAbout(ship) ? std::ranges::find_if(ships, isBeside) : ships.end();
+    _sideBySideFor = beside != ships.end() ? _sideBySideFor + Time::Delta() : 0;
+    _wayOut = 0;
+    if (_sideBySideFor < Patience) return;
+    const int side = Dot((*beside)->_pPosition() - ship._pPosition(), ship._pRight()) > 0 ? -1 : 1;
+    const Vec3 out = ship._pPosition() + ship._pRight() * (Room * float(side));
+    if (!AvoidableIsland::FindCoast(ship._pPosition(), out)) _wayOut = side;
+}
+
+bool GunSights::SayTooFar(const ActorLogicBoat& ship) {
+    const auto foes = FindFoes(ship);
+    const auto away = [&](const ActorLogicBoat* foe) { return Distance(foe->_pPosition(), ship._pPosition()); };
+    if (foes.empty() || std::ranges::any_of(foes, [&](const auto* foe) { return away(foe) < _range; })) return false;
+    const Vec3 way = (*std::ranges::min_element(foes, {}, away))->_pPosition() - ship._pPosition();
+    const float seen = 0.6f * _range;  // farther out lie the player's buttons
+    const Vec3 out = ship._pRight() * (Dot(way, ship._pRight()) < 0 ? -seen : seen);
+    const bool isSeen = !ControllerCamera::_pCamera() || ControllerCamera::IsInView(ship._pPosition() + out);
+    Start(SayTooFar(ship._pPosition() + (isSeen ? out : -out)));
+    return true;
+}
+Routine GunSights::SayTooFar(Vec3 place) const {
+    co_await Seconds(_range / _speed);
+    DamageIndicator::Say(LocalisationFacade::Instance().GetString("ADVICE.FAR"), place);
 }
 
 bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later,

@@ -8,6 +8,7 @@
 
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
+#include "runtime/core/Routine.h"
 
 class ActorLogicBoat;
 class CanvasGroup;
@@ -24,6 +25,10 @@ public:
     static bool IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target);
     // Port and starboard: whether a ball fired now or soon might hit somebody who freezes whoever hits him.
     std::array<bool, 2> SeesIce(const ActorLogicBoat& ship);
+    // He sails side by side with somebody who will sink him first.
+    bool _pHadBetterTurnAway() const { return _wayOut != 0; }
+    // After a broadside, where its balls fly. False: somebody is within their reach.
+    bool SayTooFar(const ActorLogicBoat& ship);
     const Ref<ActorLogicBoat>& _pLastIcy() const { return _lastIcy; }  // the last one seen so
 
 private:
@@ -35,6 +40,8 @@ private:
     std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship) const;
     float UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const;
     void FollowTurn(const ActorLogicBoat& ship);
+    void FollowClinch(const ActorLogicBoat& ship);
+    Routine SayTooFar(Vec3 place) const;
     void Ring(CanvasGroup& ring, const ActorLogicBoat& target, float share, float loaded, bool isIcy) const;
 
     // Authored.
@@ -48,6 +55,8 @@ private:
 
     double _lookedAt = -1;              // Time::Now()
     float _headedFor = 0, _turns = 0;   // degrees, and a second
+    float _sideBySideFor = 0;           // seconds
+    int _wayOut = 0;                    // of that: -1 to port, 1 to starboard
     std::array<double, 2> _icyUntil{};  // Time::Now()
     Ref<ActorLogicBoat> _lastIcy;
 };

@@ -9,16 +9,17 @@ DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
 
 // Who lies dead ahead is as near to both sides: then it stays with the first.
 int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
-    constexpr float Clearly = 0.4f;  // seconds
+    constexpr float Clearly = 0.8f;  // seconds
     const float sooner = untilGunsBear[0] - untilGunsBear[1];
     return _side != 0 && std::abs(sooner) < Clearly ? _side : sooner > 0 ? 1 : -1;
 }
 
 void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear) {
-    constexpr float Quick = 6, Calms = 1.2f;  // shares a second; seconds
-    _wantedFor = untilGunsBear ? _wantedFor + Time::Delta() : 0;
+    constexpr float Quick = 6, Calms = 1.2f, Stays = 0.8f;  // shares a second; seconds
+    _missedFor = untilGunsBear ? 0 : _missedFor + Time::Delta();
+    _wantedFor = untilGunsBear || (_wantedFor > 0 && _missedFor < Stays) ? _wantedFor + Time::Delta() : 0;
     int side = 0;
-    if (_wantedFor > _patience) side = Choose(*untilGunsBear);
+    if (_wantedFor > _patience) side = untilGunsBear ? Choose(*untilGunsBear) : _side;
     if (_light <= 0) _side = side;
     const float calm = Clamp01((_wantedFor - _patience) / Calms - 0.5f);
     _light = MoveTowards(_light, side != 0 && side == _side ? Lerp(1, _calm, calm) : 0, Quick * Time::Delta());

@@ -21,10 +21,10 @@ private:
 
     // Authored.
     Ref<CanvasGroup> _arrow;  // to starboard
-    float _patience = 0.5f;   // seconds until it comes
+    float _patience = 0.3f;   // seconds until it comes
     float _calm = 0.8f;       // its alpha after a while
 
-    float _wantedFor = 0;  // seconds
+    float _wantedFor = 0, _missedFor = 0;  // seconds
     float _light = 0;
     int _side = 0;
 };

@@ -239,7 +239,7 @@ TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
 TEST_F(CaptainTest, LeavesAPlayerTimeToSeeWhoHitsHim) {
     ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
     ActorLogicBoat& bot = LaunchAdrift({60, 0, 0});
-    for (ActorLogicBoat* const ship : {&player, &bot}) ship->_pOnslaught().Expect(0.3f, 1);
+    for (ActorLogicBoat* const ship : {&player, &bot}) ship->_pOnslaught().Expect(0.2f, 1);
     EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 0.5));
     EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 1.5));
     EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.2f, 3));

@@ -110,6 +110,27 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
     EXPECT_GE(right, shown * 9 / 10);
 }
 
+TEST_F(GunSightsTest, WhoeverWouldSinkFirstSideBySideIsShownTheWayOut) {
+    constexpr float Step = 0.02f;
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& foe = sea.Launch({7, 0, 0}, 0, "Ship00_DeadReconing");
+    const auto sail = [&](float health, float healthOfFoe) {
+        ship.Teleport({}, Vec3::Forward());
+        foe.Teleport({7, 0, 0}, Vec3::Forward());
+        for (float time = 0; time < 3; time += Step) {
+            for (ActorLogicBoat* each : {&ship, &foe}) each->_pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+            ship._pHealth(health);
+            foe._pHealth(healthOfFoe);
+            sea.Run(Step);
+            ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+        }
+        return ship.Object().GetBelow<TurnSign>(true)->_pSide();
+    };
+    EXPECT_EQ(sail(30, 60), -1);
+    EXPECT_EQ(sail(60, 30), 0) << "he wins";
+}
+
 TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {
     ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
     ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");

@@ -26,7 +26,8 @@ static void SetUsable(CanvasGroup& group, bool on) {
 void HUDButtons::BeginMatch() {
     for (const Group& each : Groups()) SetUsable(*each.group, true);
     _volleysInVain = 0;
-    _wasToldToAim = false;
+    _wasToldToAim = _wasToldToTurnAway = false;
+    _tellsReachFrom = 0;
     _firesUntil = 0;
     _usesFireLayout = false;
     Hide();
@@ -65,6 +66,10 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
         _fireLevel->SetFill(seen->_pFireConeFillPort());
         _fireLevel->SetColour(isIcy ? _levelIcy : hits ? _levelHits : _levelInVain);
     }
+    if (!_wasToldToTurnAway && seen->_pHadBetterTurnAway() && ControllerNetworkGame::_pIsPlayerLearning()) {
+        _wasToldToTurnAway = true;
+        _aside->Tell({.text = ScreenBase::Localise("ADVICE.AWAY"), .isWarning = true, .until = Time::Now() + 2});
+    }
     Show(_iceWarning, isIcy);
     Show(_fireCall, !isIcy && seen->_pFireConeFillPort() == 1 && seen->_pHasGoodShot());
     if (seen->_pDidPlayerCannonsRecharge() && _fire) Tweens::PunchScale(_fire, Vec3::One() * 0.25f, 0.25f, 1, 0);
@@ -84,6 +89,7 @@ void HUDButtons::Shoot(const ActorLogicBoat& ship) {
     if (seen && seen->_pFireConeFillPort() == 1 && ship._pIsAllowedToFireCannons()) {
         _firesUntil = 0;
         CountVolley(ship, seen->_pHasTargetInSights());
+        if (!seen->_pHasTargetInSights()) TellReach(*ship._pActorVisBoat());
     }
     ship._pBrainBoat()->RequestManualFire();
 }
@@ -102,6 +108,13 @@ void HUDButtons::CountVolley(const ActorLogicBoat& ship, bool hits) {
     }
 }
 
+// Newcomers often fire at ships that they only just see.
+void HUDButtons::TellReach(ActorVisualBoat& ship) {
+    constexpr double Rarely = 8;  // seconds
+    if (Time::Now() < _tellsReachFrom || !ControllerNetworkGame::_pIsPlayerLearning()) return;
+    if (ship.SayTooFar()) _tellsReachFrom = Time::Now() + Rarely;
+}
+
 // ---- the way ashore ----
 
 void HUDButtons::HideDock() {
@@ -112,7 +125,8 @@ void HUDButtons::HideDock() {
 
 void HUDButtons::FollowDock(const Ref<ActorLogicBoat>& ship) {
     if (!_dock) return;
-    const bool canDock = ship && ship->_pIsAlive() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP);
+    const bool canDock =
+        ship && ship->_pIsAlive() && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP);
     if (canDock == _dock->IsInteractable()) return;
     _dock->SetInteractable(canDock);
     Transform& button = _dock->transform();

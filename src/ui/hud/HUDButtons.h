@@ -8,6 +8,8 @@
 #include "ui/hud/AbilityInterface.h"
 #include "ui/hud/HUDAside.h"
 
+class ActorVisualBoat;
+
 // They are for the player's ship, if there is one, which the screen beside them finds.
 class HUDButtons : public Component {
     DESCRIBED(HUDButtons)
@@ -44,6 +46,7 @@ private:
     void FollowDock(const Ref<ActorLogicBoat>& ship);
     void Shoot(const ActorLogicBoat& ship);
     void CountVolley(const ActorLogicBoat& ship, bool hits);
+    void TellReach(ActorVisualBoat& ship);
     struct Group {
         Ref<CanvasGroup> group;
         Ref<TweenPlayer> flash;
@@ -66,8 +69,9 @@ private:
     Ref<Button> _dock;
     Ref<HUDAside> _aside;
 
-    int _volleysInVain = 0;      // one after the other
-    bool _wasToldToAim = false;  // once a battle
-    double _firesUntil = 0;      // Time::Now(): as soon as the guns can
+    int _volleysInVain = 0;                                  // one after the other
+    bool _wasToldToAim = false, _wasToldToTurnAway = false;  // once a battle
+    double _tellsReachFrom = 0;                              // Time::Now()
+    double _firesUntil = 0;                                  // Time::Now(): as soon as the guns can
     bool _usesFireLayout = false;
 };

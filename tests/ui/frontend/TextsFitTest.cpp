@@ -156,7 +156,8 @@ struct TextsFitTest : testing::Test {
         for (const PowerUp& powerUp : PowerUpCatalogue::All())
             texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
                             powerUp._pEffectLocalised());
-        for (const std::string key : {"ADVICE.LANE", "ADVICE.SIDE", "ADVICE.ISLAND", "ADVICE.GHOST_COMES"})
+        for (const std::string key :
+             {"ADVICE.LANE", "ADVICE.SIDE", "ADVICE.AWAY", "ADVICE.ISLAND", "ADVICE.GHOST_COMES"})
             texts.push_back(Text(key));
         texts.push_back(Format(Text("ADVICE.ICE"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
         return texts;

@@ -19,6 +19,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/HUDFate.h"
@@ -211,6 +212,24 @@ TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldWhenHeWouldHit) {
         wasTold = Hand::Wait(3, isTold);
     }
     EXPECT_TRUE(wasTold);
+}
+
+TEST_F(ScreenHudTest, WhoFiresAtSomebodyFarAwayReadsItWhereTheBallsFall) {
+    Game::RunFor(3);
+    const std::string word = LocalisationFacade::Instance().GetString("ADVICE.FAR");
+    const auto reads = [&] {
+        return std::ranges::any_of(SceneObject::FindAll<DamageIndicator>(), [&](const DamageIndicator* said) {
+            return said->Object().GetBelow<Label>()->Text() == word;
+        });
+    };
+    for (const float away : {12.f, 60.f}) {  // ahead: nobody is hit
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+            if (other != ship) other->Teleport(ship->_pPosition() + ship->_pForward() * away, Quat());
+        ASSERT_TRUE(Hand::Wait(5, [&] { return ship->_pActorVisBoat()->_pFireConeFillPort() == 1; }));
+        Hud().OnBtnManualFire();
+        EXPECT_EQ(Hand::Wait(2, reads), away > 30) << away;
+        Game::RunFor(8);
+    }
 }
 
 TEST_F(ScreenHudTest, LaneAndButtonWarnOfIceBeforeTheShot) {

@@ -5,12 +5,16 @@
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
+#include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
+#include "runtime/interface/Label.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/ControllerDamageIndicators.h"
+#include "ships/TurnSign.h"
 #include "ui/hud/HUDAside.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/ScreenHUD.h"
@@ -38,9 +42,31 @@ static Vec3 Abeam(Vec3 way, Vec3 forward) {
 }
 
 // Under the counters stands what he does wrong.
-static bool IsToldToTurn() {
+static bool IsTold(const std::string& key) {
     const auto* const aside = SceneObject::Find<HUDAside>();
-    return aside && aside->_pText()->Text() == LocalisationFacade::Instance().GetString("ADVICE.SIDE");
+    return aside && aside->_pText()->Text() == LocalisationFacade::Instance().GetString(key);
+}
+
+// Where his balls fall.
+static bool IsToldThatItIsTooFar() {
+    const std::string word = LocalisationFacade::Instance().GetString("ADVICE.FAR");
+    return std::ranges::any_of(SceneObject::FindAll<DamageIndicator>(), [&](const DamageIndicator* said) {
+        return said->Object().GetBelow<Label>()->Text() == word;
+    });
+}
+
+int Beginner::FollowArrow(const ActorLogicBoat& own) {
+    constexpr float Heeded = 0.5f;  // of all
+    const TurnSign* const sign = own.Object().GetBelow<TurnSign>(true);
+    const int arrow = sign ? sign->_pSide() : 0;
+    if (std::exchange(_arrow, arrow) != arrow && arrow != 0) _heedsArrow = Random::Float() < Heeded;
+    return _heedsArrow ? arrow : 0;
+}
+
+bool Beginner::WantsToFire() {
+    constexpr float AtFirst = 0.5f, Told = 0.1f, Learnt = 0.03f;  // each half second in which the button is pale
+    if (!_hasLearnt && !_wasToldToWait) _wasToldToWait = IsTold("ADVICE.LANE") || IsToldThatItIsTooFar();
+    return _isInSights || Random::Float() < (_hasLearnt ? Learnt : _wasToldToWait ? Told : AtFirst);
 }
 
 void Beginner::Play() {
@@ -60,8 +86,10 @@ void Beginner::Play() {
         _distance = way.Length();
         const auto* const safety =
             _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
-        _turnsAbeam = _turnsAbeam || _hasLearnt || IsToldToTurn();
+        _turnsAbeam = _turnsAbeam || _hasLearnt || IsTold("ADVICE.SIDE");
+        const int arrow = FollowArrow(*own);
         const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
+                          : arrow != 0  ? Quat::About(Vec3::Up(), 70 * float(arrow)) * own->_pForward()
                           : _turnsAbeam ? Abeam(way, own->_pForward())
                                         : way;
         _isInSights = own->_pActorVisBoat()->_pHasTargetInSights();  // a golden ring tells him
@@ -89,7 +117,7 @@ void Beginner::PressButtons() {
     constexpr float Near = 18;  // metres
     const auto& hud = ScreenHUD::_pInstance();
     if (!hud) return;
-    if (!_hasLearnt || _isInSights) Press(hud->_pTransFireButton());
+    if (WantsToFire()) Press(hud->_pTransFireButton());
     if (!_hasLearnt || _distance > Near) return;
     _usesUpper = !_usesUpper;  // one after the other
     Press(_usesUpper ? hud->_pTransAbility1Button() : hud->_pTransAbility2Button());

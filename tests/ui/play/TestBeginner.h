@@ -1,10 +1,12 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
 // presses the red button again and again, until he is told to turn them to others. Once he has
-// learnt more, he does so at once, flees the storm, fires when he can hit, and uses his tricks near them.
+// learnt more, he does so at once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the
+// arrows that tell him where to turn he follows, and the paler the button and the more he is told, the less he fires in vain.
 #pragma once
 
 #include "runtime/core/Maths.h"
 
+class ActorLogicBoat;
 class Transform;
 
 class Beginner {
@@ -22,10 +24,16 @@ private:
 
     static void Press(const Transform& button);
     void PressButtons();
+    int FollowArrow(
+        const ActorLogicBoat& own);  // -1: to port, 1: to starboard, 0: there is none, or he doesn't heed it
+    bool WantsToFire();
 
     bool _hasLearnt, _turnsAbeam = false;
     float _distance = 0;       // of the nearest ship, metres
     bool _isInSights = false;  // it lies before his guns
+    int _arrow = 0;            // that he saw last
+    bool _heedsArrow = false;
+    bool _wasToldToWait = false;  // with his shots
     bool _steers = false, _usesUpper = false;
     double _nextLook = 0, _nextShot = 0;  // seconds
 };

@@ -7,6 +7,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/TurnSign.h"
 #include "ships/captains/BrainBoat.h"
 
 Bearings::Bearings() { ActorLogicBase::_OnActorDamageAny.Add(this, &Bearings::OnDamage); }
@@ -28,6 +29,9 @@ void Bearings::Look() {
         bears = bears || own->_pActorVisBoat()->GunsOn(*other) > 0;
     }
     if (nearest) _near += since;
+    const TurnSign* const sign = own->Object().GetBelow<TurnSign>(true);
+    const int arrow = sign ? sign->_pSide() : 0;
+    _arrows += std::exchange(_arrow, arrow) != arrow && arrow != 0;
     _boreFor = bears ? _boreFor + since : 0;
     if (!nearest || _boreFor > Passing) {
         _now = _nowHunted = 0;
@@ -42,6 +46,7 @@ void Bearings::Look() {
                        : ahead < -0.5f                                             ? ASTERN
                                                                                    : ABEAM;
     _inVain += since;
+    if (arrow != 0) _shown += since;
     _now += since;
     _because[reason] += since;
     _nowBecause[reason] += since;
@@ -67,6 +72,8 @@ std::string Bearings::Tell() const {
     };
     return Format(
         "near somebody for {0:0} s, for {1:0} s without a gun that bore ({2}; {3:0} hunted), {4:0} of them in a row "
-        "({5}; {6:0} hunted), hit {7} times meanwhile",
-        _near, _inVain, reasons(_because), _hunted, _longest, reasons(_longestBecause), _longestHunted, _hitMeanwhile);
+        "({5}; {6:0} hunted), hit {7} times meanwhile, "
+        "{8} arrows for {9:0} s of it",
+        _near, _inVain, reasons(_because), _hunted, _longest, reasons(_longestBecause), _longestHunted, _hitMeanwhile,
+        _arrows, _shown);
 }

@@ -23,5 +23,7 @@ private:
     double _near = 0, _inVain = 0, _now = 0, _longest = 0;  // seconds
     double _because[REASONS] = {}, _longestBecause[REASONS] = {}, _nowBecause[REASONS] = {};
     double _hunted = 0, _longestHunted = 0, _nowHunted = 0;  // by him whom the player can't hit
+    double _shown = 0;                                       // seconds of _inVain with an arrow
+    int _arrows = 0, _arrow = 0;                             // seen so far; the last one's side
     int _hitMeanwhile = 0;                                   // by others, without an answer
 };

@@ -287,7 +287,7 @@ public:
         std::erase_if(_lately, [&](const auto& then) { return then.first < now - 1; });
         std::erase_if(_blows, [&](const Blow& blow) { return blow.time < now - 1; });
         for (const auto& [time, before] : _lately)
-            if (before - health > _worst) _worst = before - health, _worstBlows = _blows;
+            if (before - health > _worst) _worst = before - health, _worstBlows = _blows, _worstAt = now - _begin;
         _lately.emplace_back(now, health);
     }
     float _pWorst() const { return _worst; }
@@ -301,7 +301,7 @@ public:
         for (const auto& [key, blow] : all)
             text += Format("{0}{1:0} % by {2} of {3} from {4:0} m", text.empty() ? "" : ", ", blow.share * 100,
                            ToText(blow.harm), blow.by, blow.away);
-        return text;
+        return text + Format(" at {0:0} s", _worstAt);
     }
 
 private:
@@ -323,6 +323,7 @@ private:
     std::vector<Blow> _blows, _worstBlows;
     std::vector<std::pair<double, float>> _lately;  // when, and what was left
     float _worst = 0;
+    double _begin = Time::Now(), _worstAt = 0;  // seconds after that
 };
 
 // Until the match is over for him. True: he has won.
