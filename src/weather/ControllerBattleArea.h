@@ -24,7 +24,8 @@ public:
     std::string _pTimeTillNextShrinkPrint() const;
     float _pSizeCurrent() const { return _sizeCurrent; }
     float _pRadiusNext() const;  // where the storm will stop next, or now if it moves or has come to its end
-    bool _pWillSoonReach(Vec3 place) const;  // the storm: in ten seconds, or now if it moves
+    bool _pComesSoon() const;    // the storm: in ten seconds, or now if it moves
+    bool _pWillSoonReach(Vec3 place) const;
     void _pSizeCurrent(float radius);
 
     // Steps are equal shares of the first radius, 0.1 to 1, until the smallest is reached.

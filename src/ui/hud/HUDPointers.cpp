@@ -56,4 +56,7 @@ void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const 
 }
 
 void HUDPointers::ShowIsland(bool on) { Show(_island, on); }
-void HUDPointers::PointToFind() { Show(_find, bool(HUDFindPointer::FindNearest())); }
+void HUDPointers::PointToFind(ePowerUp kind) {
+    if (_find) _find->_pKind(kind);
+    Show(_find, bool(HUDFindPointer::FindNearest(kind)));
+}

@@ -27,7 +27,7 @@ public:
     void SetUp(const GameTypeConfig& game);
     void Begin(const Captain& player, bool isPlaying);
     void Follow(const Captain& player);  // each frame of play
-    void PointToFind();                  // the nearest power-up, while somebody speaks of them
+    void PointToFind(ePowerUp kind);     // the nearest power-up, while somebody speaks of them
 
     bool _pIsIslandShown() const { return _island && _island->Object().IsActiveSelf(); }
     void ShowIsland(bool on);
