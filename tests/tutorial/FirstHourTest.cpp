@@ -67,6 +67,7 @@ struct FirstHourTest : testing::Test {
         ASSERT_TRUE(pupil.Learn(60, [] { return Knows(eModule::MODFTUE_SHIP_UPGRADE); })) << Pupil::WhereHeIs();
         EXPECT_EQ(LevelOf("Ship01_Huntmaster"), 2);
         ASSERT_TRUE(pupil.Learn(20, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << Pupil::WhereHeIs();
+        Game::RunFor(1);  // until its buttons have come
     }
     // He is soon sunk, and knows where to go on.
     void FightARealBattle() {
