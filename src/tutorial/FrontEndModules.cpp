@@ -142,8 +142,14 @@ bool UpgradeModule::HasLeftCard() {
     const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
     if (IsUp<ScreenLayerUpgrade>()) return false;
     if (!IsUp<ScreenLayerLoadoutObjectInfo>()) return true;
-    if (IsOnTop(info) && !info->_pIsTweening() && HasWaited(0.5f)) ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
+    if (IsOnTop(info)) GoBackByItself();
     return false;
+}
+
+// Once he has seen what is there.
+void UpgradeModule::GoBackByItself() {
+    if (!Facades<ScreenFacade>::Instance()->_pCurrentScreen()->_pIsTweening() && HasWaited(0.5f))
+        ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
 }
 
 bool UpgradeModule::LeadHome() {
@@ -160,9 +166,13 @@ ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
                    }),
               [this] { return LeadToUpgrade(SPARKY); }, Wait(0.2f), [this] { return HasLeftCard(); },
               // His ship comes next, if it can.
-              [] {
+              [this] {
                   const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
-                  return LeadHome() || (CanUpgrade(ship) && IsOnTop(ScreenLoadoutSelect::_pInstance()));
+                  const bool isAmongCards = IsOnTop(ScreenLoadoutSelect::_pInstance());
+                  if (!isAmongCards) return LeadHome();
+                  if (CanUpgrade(ship)) return true;
+                  GoBackByItself();
+                  return false;
               }};
 }
 

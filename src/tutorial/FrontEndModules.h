@@ -50,7 +50,8 @@ protected:
     static bool LeadToLoadout();
     bool LeadToUpgrade(const std::string& id);
     static bool LeadHome();
-    bool HasLeftCard();  // it goes by itself, once he has seen what it has got
+    bool HasLeftCard();
+    void GoBackByItself();
     static bool CanUpgrade(const std::string& id);
 
 private:

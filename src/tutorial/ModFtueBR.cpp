@@ -30,7 +30,6 @@ constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float FAR_AWAY = 95;          // the map shows nothing beyond
 // Of the foe's health, until all has been tried: the first trick, too, shall be seen on his bar.
 constexpr float LEAST_HEALTH = 0.7f, LEAST_HEALTH_AFTER_TRICK = 0.3f;
-constexpr int SHOTS = 4;  // so many for a start: the tricks want a foe
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
 void Show(eButton button) {
@@ -74,12 +73,11 @@ void ModFtueBR::AddLessons() {
          Once(&Always, [] { Say({"FTUE_MSG_03BR"}, eCharacterPosition::TOP); }), Once(&IsSilent, &CloseSpotlight)});
     Add({// To fire.
          Once(isNear, [this] { TeachGuns(); }), [this] { return HasFired(); },
-         [this] {
-             CloseFinger();
-             DPadSea::_pInstance()->_pHideDpad(true);
-             if (_fireCount >= SHOTS) ScreenHUD::_pInstance()->HideAbilityButtons();
-             return _fireCount >= SHOTS || HasWaited(5);
-         }});
+         Once([this] { return HasHit(); },
+              [] {
+                  CloseFinger();
+                  DPadSea::_pInstance()->_pHideDpad(true);
+              })});
     Add({// To use the tricks.
          Once(isNear,
               [] {
@@ -137,7 +135,7 @@ void ModFtueBR::Update() {
     if (_pCurrentStep() > 0 && _pCurrentStep() < _firstFreeStep) {
         KeepFoeAfloat();
         const bool isTold = ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking();
-        Freeze(isTold);
+        Freeze(isTold || !_isHelmGiven);
         if (isTold && _fireCount > 0 && IsInRange()) TurnBroadside();
         if (IsDecided()) GoTo(_firstFreeStep);
     }
@@ -156,13 +154,14 @@ bool ModFtueBR::CheckTrigger() {
     if (ControllerNetworkGame::_pGamePlayActive()) return true;
     // Or somebody fires as the match begins, with a button that is gone.
     if (const auto& hud = ScreenHUD::_pInstance()) hud->HideAbilityButtons();
+    ShowPad(false);  // it would go again at once
     return false;
 }
 
 void ModFtueBR::OnStart() {
     _fireCount = 0;
     _usedTricks = {};
-    _isTrickWanted = false;
+    _isTrickWanted = _isHelmGiven = false;
     ScreenLayerCharacterPopup::_pInstance()->_OnObeyed.Add(this, &ModFtueBR::OnObeyed);
 }
 
@@ -181,6 +180,7 @@ void ModFtueBR::OnExit() {
     }
     ForgetButtons();
     if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
+    ShowPad(true);
     Freeze(false);
     if (const auto& popup = ScreenLayerCharacterPopup::_pInstance())
         popup->_OnObeyed.Remove(this, &ModFtueBR::OnObeyed);
@@ -287,7 +287,13 @@ void ModFtueBR::KeepFoeAfloat() const {
 
 // ---- lessons ----
 
-void ModFtueBR::TeachSteering() const {
+void ModFtueBR::ShowPad(bool on) {
+    if (const auto& pad = DPadSea::_pInstance()) pad->Object().SetActive(on);
+}
+
+void ModFtueBR::TeachSteering() {
+    _isHelmGiven = true;
+    ShowPad(true);
     Say({"FTUE_MSG_02"}, eCharacterPosition::TOP);
     DPadSea& pad = *DPadSea::_pInstance();
     pad._pHideDpad(false);
@@ -340,6 +346,13 @@ bool ModFtueBR::HasFired() {
         if (IsSilent() && HasWaited(PATIENCE)) TurnBroadside();
     } else CloseFinger();
     return IsSilent() && _fireCount > 0;
+}
+
+// Who fires into the sea at first sees all the same what a broadside does.
+bool ModFtueBR::HasHit() {
+    constexpr float LONGEST = 5;  // seconds
+    if (IsInRange() && !IsBroadside()) TurnBroadside();
+    return _botBoat->_pWounds()._pLastDamager() == _playerBoat->_pIdActor() || HasWaited(LONGEST);
 }
 
 void ModFtueBR::TeachFirstTrick() {

@@ -38,11 +38,13 @@ private:
     bool IsSteering() const;
     void Freeze(bool on) const;
     void ShowStick() const;
-    void TeachSteering() const;
+    static void ShowPad(bool on);
+    void TeachSteering();
     bool HasSteered();
     void ShowMap() const;
     void TeachGuns();
     bool HasFired();
+    bool HasHit();
     void TeachFirstTrick();
     void TeachSecondTrick();
     void SetFree();
@@ -55,6 +57,7 @@ private:
     Ref<ActorLogicBoat> _playerBoat, _botBoat;
     int _fireCount = 0;
     std::array<bool, 2> _usedTricks{};
+    bool _isHelmGiven = false;                // he has been told how to steer
     bool _isTrickWanted = false;              // and not begun yet
     Ref<AbilityInterface> _abilityInterface;  // whose buttons are listened to
 };

@@ -26,6 +26,9 @@ public:
     virtual void Update();
     virtual bool CheckTrigger() { return false; }  // its moment has come; most are asked for
 
+    // To somebody who sails and fights meanwhile.
+    static void SayInPassing(const char* key);
+
 protected:
     using Step = std::function<bool()>;
     using Condition = std::function<bool()>;
@@ -59,8 +62,6 @@ protected:
     static bool IsAtLastText();  // or silent: what is asked for can be done
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
-    // To somebody who sails and fights meanwhile.
-    static void SayInPassing(const char* key);
     // A finger and light on it; nothing new when they are there.
     static void PointAt(const Transform& target, float share = 1, Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
     static void CloseFinger();

@@ -49,10 +49,13 @@ float ControllerBattleArea::_pRadiusNext() const {
     return _sizeCurrent != _sizeDesired || _shrinkSteps.empty() ? _sizeDesired : _shrinkSteps.front();
 }
 
-bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
+bool ControllerBattleArea::_pComesSoon() const {
     constexpr float Soon = 10;  // seconds
-    const bool isNear = _sizeCurrent != _sizeDesired || (!_shrinkSteps.empty() && _timerShrink < Soon);
-    return isNear && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
+    return _sizeCurrent != _sizeDesired || (!_shrinkSteps.empty() && _timerShrink < Soon);
+}
+
+bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
+    return _pComesSoon() && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
 }
 
 bool ControllerBattleArea::_pIsRoomForFew() const {

@@ -24,7 +24,8 @@ public:
     std::string _pTimeTillNextShrinkPrint() const;
     float _pSizeCurrent() const { return _sizeCurrent; }
     float _pRadiusNext() const;  // where the storm will stop next, or now if it moves or has come to its end
-    bool _pWillSoonReach(Vec3 place) const;  // the storm: in ten seconds, or now if it moves
+    bool _pComesSoon() const;    // the storm: in ten seconds, or now if it moves
+    bool _pWillSoonReach(Vec3 place) const;  // the same, to there
     bool _pIsRoomForFew() const;             // it stands round so little sea that one sees all of it
     void _pSizeCurrent(float radius);
 

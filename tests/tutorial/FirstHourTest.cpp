@@ -55,10 +55,19 @@ struct FirstHourTest : testing::Test {
     }
     void LearnAboutThePort() {
         for (const eModule module : {eModule::MODFTUE_BR, eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY,
-                                     eModule::MODFTUE_UPGRADE, eModule::MODFTUE_SHIP_UPGRADE, eModule::MODFTUE_PLAY_BR})
+                                     eModule::MODFTUE_UPGRADE, eModule::MODFTUE_PLAY_BR})
             ASSERT_TRUE(pupil.Learn(60, [&] { return Knows(module); })) << ToText(module) << Pupil::WhereHeIs();
-        for (const char* const upgraded : {"Crew08_Sparky", "Ship01_Huntmaster"})
-            EXPECT_EQ(ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(upgraded), 2) << upgraded;
+        EXPECT_EQ(LevelOf("Crew08_Sparky"), 2);
+    }
+    static int LevelOf(const char* id) { return ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(id); }
+    // However he did in the battle, he can afford it now.
+    void ImproveHisShip() {
+        EXPECT_EQ(LevelOf("Ship01_Huntmaster"), 1);
+        ASSERT_TRUE(Hand::Tap("Loadout"));
+        ASSERT_TRUE(pupil.Learn(60, [] { return Knows(eModule::MODFTUE_SHIP_UPGRADE); })) << Pupil::WhereHeIs();
+        EXPECT_EQ(LevelOf("Ship01_Huntmaster"), 2);
+        ASSERT_TRUE(pupil.Learn(20, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << Pupil::WhereHeIs();
+        Game::RunFor(1);  // until its buttons have come
     }
     // He is soon sunk, and knows where to go on.
     void FightARealBattle() {
@@ -172,7 +181,7 @@ TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheLastLesson) {
     ControllerModularFTUE::_onCurrentFtueComplete.Add(handler);
     for (void (FirstHourTest::*const part)() :
          {&FirstHourTest::LearnToFight, &FirstHourTest::LearnAboutThePort, &FirstHourTest::FightARealBattle,
-          &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea})
+          &FirstHourTest::ImproveHisShip, &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea})
         ASSERT_NO_FATAL_FAILURE((this->*part)());
     ControllerModularFTUE::_onCurrentFtueComplete.Remove(handler);
     EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues());

@@ -14,6 +14,12 @@
 static constexpr const char* WAYS_ON[] = {"Battle", "Continue", "Back"};
 
 bool Pupil::IsInBattle() { return ControllerNetworkGame::_pGamePlayActive(); }
+// There is nothing to do in the lobby, and the counting goes on by itself.
+static bool IsBeforeBattle() {
+    const auto& match = ControllerNetworkGame::_pInstance();
+    return match && match->_pCurrentGameState() != ControllerNetworkGame::eState::NONE && !match->_pHasBegun();
+}
+
 bool Pupil::IsInRealBattle() {
     return IsInBattle() && ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE;
 }
@@ -32,6 +38,7 @@ bool Pupil::Learn(float seconds, const std::function<bool()>& isSo) {
 
 void Pupil::Act() {
     if (AnswersPopup()) return;
+    if (IsBeforeBattle()) return void(_lostSince = Time::Now());
     const bool isTold = Hand::IsUp<ScreenLayerCharacterPopup>(), isShown = Hand::IsUp<ScreenLayerTutorialFinger>();
     const Ref<SceneObject> finger = isShown ? SceneObject::FindByName("FingerPlace") : nullptr;
     const bool isToDrag = finger && !isTold && finger->Get<ClipPlayer>()->Current()->Name() == "Swipe";

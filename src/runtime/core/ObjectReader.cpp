@@ -87,6 +87,7 @@ SceneObject& ObjectReader::ReadObject(const JsonNode& node, SceneObject* parent,
     SceneObject& object = MakeObject(node, name);
     if (!parent) _roots.emplace_back(&object);
     object.Join(nullptr, parent);
+    object.RefreshActivity();
     if (!_names.emplace(name, &object).second) Warn("the id \"" + name + "\" is used twice");
     ReadKeys(object, node, name, depth);
     return object;

@@ -43,9 +43,9 @@ void ScreenLayerTutorialFinger::PositionFinger(Vec3 position) {
 void ScreenLayerTutorialFinger::MoveTo(Vec3 place) const {
     constexpr float ROOM = 160;  // units
     _transFingerParent->SetPosition(place);
-    const bool comesFromLeft = _target && _part == LEFT_RIM;
-    _transFingerParent->SetLocalEuler({0, 0, comesFromLeft ? -90.f : 0.f});
-    if (comesFromLeft) return _transFingerParent->SetLocalScale({-1, 1, 1});
+    const bool comesFromBelow = _target && _part == LOWER_LEFT;
+    _transFingerParent->SetLocalEuler({0, 0, comesFromBelow ? -45.f : 0.f});
+    if (comesFromBelow) return _transFingerParent->SetLocalScale({-1, 1, 1});
     const auto* const screen = dynamic_cast<const RectangleTransform*>(&transform());
     const bool isLow = screen && screen->PointToLocal(place).y < screen->GetRect().y + ROOM;
     _transFingerParent->SetLocalScale({1, isLow ? -1.f : 1.f, 1});

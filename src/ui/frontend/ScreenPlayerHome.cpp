@@ -26,10 +26,10 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 DESCRIBE(ScreenPlayerHome, ScreenBaseProject<ScreenPlayerHome>, _imgAvatar, _imgArena, _cnvsGrpBtnPlay,
-         _animChangeLoadoutPulse, _txtPlayerName, _txtTrophies, _nextSea, _newCard, _victoryPrize, _goButtonsLayerA,
-         _goButtonsLayerB, _goButtonsDev, _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn,
-         _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn, OnBtnBattleRoyale, OnBtnFreeSail, OnBtnPlayEvent,
-         OnBtnEventInfo, OnBtnChangeLoadout, OnBtnPlayerProfile, OnBtnTrophyRoad)
+         _animChangeLoadoutPulse, _txtPlayerName, _txtTrophies, _txtLastSea, _nextSea, _newCard, _victoryPrize,
+         _goButtonsLayerA, _goButtonsLayerB, _goButtonsDev, _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile,
+         _goFreeSailBtn, _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn, OnBtnBattleRoyale, OnBtnFreeSail,
+         OnBtnPlayEvent, OnBtnEventInfo, OnBtnChangeLoadout, OnBtnPlayerProfile, OnBtnTrophyRoad)
 
 using eModule = ControllerModularFTUE::eModularFtueIds;
 
@@ -80,6 +80,10 @@ void ScreenPlayerHome::ShowPlayer() {
     const Ref<Arena> arena = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArena();
     if (_imgArena && arena) _imgArena->SetSprite(arena->_pLogo());
     if (_nextSea) _nextSea->SetReward({eRewardType::TROPHY, 0});
+    if (_txtLastSea && arena) {
+        _txtLastSea->SetText(arena->_pNameLocalised());
+        _txtLastSea->Object().SetActive(!_nextSea || !_nextSea->Object().IsActiveSelf());
+    }
     if (_victoryPrize) _victoryPrize->Show();
     if (_imgAvatar) _imgAvatar->SetSprite(profile->_pAvatarSprite());
 }

@@ -59,6 +59,7 @@ private:
     Ref<CanvasGroup> _cnvsGrpBtnPlay;
     Ref<ClipPlayer> _animChangeLoadoutPulse;
     Ref<Label> _txtPlayerName, _txtTrophies;
+    Ref<Label> _txtLastSea;  // where no other follows
     Ref<RewardGoal> _nextSea;
     Ref<NewCard> _newCard;
     Ref<VictoryPrize> _victoryPrize;

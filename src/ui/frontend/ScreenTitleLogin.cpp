@@ -50,6 +50,7 @@ void ScreenTitleLogin::Tick() {
     const bool isArriving = screens && screens->_pIsAnyScreenTweening();
     if (_state == eState::ANIMATING) _sequence->Complete();
     else if (_state == eState::WAITING_FOR_USER && !isArriving) {
+        _txtTapToContinue->Object().SetActive(false);  // it would look out below the loading screen
         _OnUserContinue();
         _state = eState::DONE;
     }

@@ -86,7 +86,7 @@ void AbilityButtonActive::PointAtIt(bool on) {
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     if (!finger || on == _isPointedAt || (on && finger->_pIsShowing())) return;
     _isPointedAt = on;
-    if (on) ScreenLayerTutorialFinger::ShowFinger(transform(), ScreenLayerTutorialFinger::LEFT_RIM);
+    if (on) ScreenLayerTutorialFinger::ShowFinger(transform(), ScreenLayerTutorialFinger::LOWER_LEFT);
     else if (finger->_pIsAt(transform())) finger->CloseScreen();
 }
 

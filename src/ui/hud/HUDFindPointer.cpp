@@ -10,21 +10,23 @@
 
 DESCRIBE(HUDFindPointer, HUDPointer, _imgIcon, _transRing)
 
-Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest() {
+Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest(ePowerUp kind) {
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship) return nullptr;
     const auto away = [&](const PickupBoatPowerUp* find) {
         return Distance(find->transform().Position(), ship->_pPosition());
     };
     auto finds = SceneObject::FindAll<PickupBoatPowerUp>();
-    std::erase_if(finds, [](const PickupBoatPowerUp* find) { return !find->_pCanBeTaken(); });
+    std::erase_if(finds, [&](const PickupBoatPowerUp* find) {
+        return !find->_pCanBeTaken() || (kind != ANY && find->_pTypePowerUp() != kind);
+    });
     const auto nearest = std::ranges::min_element(finds, {}, away);
     return nearest == finds.end() ? nullptr : Ref<PickupBoatPowerUp>(*nearest);
 }
 
 // One that is taken meanwhile gives way to the next.
 void HUDFindPointer::EachFrame() {
-    if (!_find || !_find->_pCanBeTaken()) _find = FindNearest();
+    if (!_find || !_find->_pCanBeTaken()) _find = FindNearest(_kind);
     if (!_find) return;
     _pWorldPositionToPointAt(_find->transform().Position());
     Extensions::SetSpriteIfChanged(*_imgIcon, PowerUpCatalogue::Of(_find->_pTypePowerUp())._icon);

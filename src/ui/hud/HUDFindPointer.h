@@ -1,6 +1,7 @@
 // Shows which of the things that float in the sea is meant when somebody speaks of them.
 #pragma once
 
+#include "progression/ePowerUp.h"
 #include "runtime/interface/Image.h"
 #include "ui/hud/HUDPointer.h"
 
@@ -9,7 +10,11 @@ class PickupBoatPowerUp;
 class HUDFindPointer : public HUDPointer {
     DESCRIBED(HUDFindPointer)
 public:
-    static Ref<PickupBoatPowerUp> FindNearest();  // to the player's ship, if there is any
+    // To the player's ship, if there is any.
+    static Ref<PickupBoatPowerUp> FindNearest(ePowerUp kind = ANY);
+    static constexpr ePowerUp ANY = ePowerUp::NUM_POWERUPS;
+
+    void _pKind(ePowerUp kind) { _kind = kind; }
 
     void OnActivation() override { _find = nullptr; }
     void EachFrame() override;
@@ -19,5 +24,6 @@ private:
     Ref<Image> _imgIcon;        // authored
     Ref<Transform> _transRing;  // authored: around it on the water
 
+    ePowerUp _kind = ANY;
     Ref<PickupBoatPowerUp> _find;
 };

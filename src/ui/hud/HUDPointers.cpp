@@ -41,7 +41,7 @@ void HUDPointers::Follow(const Captain& player) {
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (speaker && speaker->_pIsSpeaking()) return;
     if (!canGoElsewhere || _pIsIslandShown() || !IsIdle(player)) Show(_find, false);
-    else if (_find && !_find->Object().IsActiveSelf()) PointToFind();
+    else if (_find && !_find->Object().IsActiveSelf()) PointToFind(HUDFindPointer::ANY);
 }
 
 // A newcomer whom nobody fights doesn't know yet what else there is to do in a battle.
@@ -71,4 +71,7 @@ void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const 
 }
 
 void HUDPointers::ShowIsland(bool on) { Show(_island, on); }
-void HUDPointers::PointToFind() { Show(_find, bool(HUDFindPointer::FindNearest())); }
+void HUDPointers::PointToFind(ePowerUp kind) {
+    if (_find) _find->_pKind(kind);
+    Show(_find, bool(HUDFindPointer::FindNearest(kind)));
+}

@@ -28,7 +28,7 @@ public:
     void SetUp(const GameTypeConfig& game);
     void Begin(const Captain& player, bool isPlaying);
     void Follow(const Captain& player);  // each frame of play
-    void PointToFind();  // the nearest power-up, while somebody speaks of them or there is nothing to do
+    void PointToFind(ePowerUp kind);     // the nearest of them, while somebody speaks of it or there is nothing to do
 
     bool _pIsIslandShown() const { return _island && _island->Object().IsActiveSelf(); }
     void ShowIsland(bool on);

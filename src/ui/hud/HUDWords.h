@@ -22,6 +22,7 @@ public:
     void GoOn();                                                               // each frame
     bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
 
+    bool _pIsTellingAside() const { return _aside->Object().IsActive() && _aside->_pWords()->IsPlaying(); }
     void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line = {}) const;
     void ShowMoment(const std::string& title, const std::string& subtitle);
     void ShowShipSunk(const std::string& name);

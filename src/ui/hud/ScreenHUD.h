@@ -122,7 +122,7 @@ public:
     bool _pIsShowingDockButton() const { return _buttons->_pIsShowingDock(); }
     bool _pIslandArrowPointerEnabled() const { return _pointers->_pIsIslandShown(); }
     void _pIslandArrowPointerEnabled(bool on) { _pointers->ShowIsland(on); }
-    void PointToFind() { _pointers->PointToFind(); }
+    void PointToFind(ePowerUp kind = HUDFindPointer::ANY) { _pointers->PointToFind(kind); }
     bool _pReadyToShow() const { return __pReadyToShow; }
     void _pReadyToShow(bool on) { __pReadyToShow = on; }
     bool _pIsFadingToBlack = false;

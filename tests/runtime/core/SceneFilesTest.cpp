@@ -123,6 +123,19 @@ TEST_F(SceneFilesTest, AllKindsOfValuesAreRead) {
     EXPECT_EQ(a.lifted, 10);
 }
 
+TEST_F(SceneFilesTest, WhatLiesBelowAnInactiveObjectSleepsUntilThatWakes) {
+    assets.Write("templates/Crane.json", R"({ "name": "InTemplate", "components": [ { "Crane": {} } ] })");
+    assets.WriteScene("Bay", R"({ "objects": [ { "name": "Top", "children": [ { "name": "Yard", "active": false,
+      "children": [ { "name": "Plain", "components": [ { "Crane": {} } ] }, { "template": "Crane" } ] } ] } ] })");
+    Game::Start();
+    Transform& yard = *SceneObject::FindByName("Top")->transform().FindChild("Yard");
+    for (const bool on : {false, true}) {
+        yard.Object().SetActive(on);
+        for (const char* const name : {"Plain", "InTemplate"})
+            EXPECT_EQ(yard.FindChild(name)->Object().IsActive(), on) << name;
+    }
+}
+
 TEST_F(SceneFilesTest, NestedTemplatesAreChangedFromOutside) {
     assets.Write("templates/Islands/Crane.json",
                  R"({ "name": "Crane", "components": [ { "Crane": { "_target": "#hook" } } ],

@@ -6,6 +6,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
+#include "progression/ControllerTrophyRoad.h"
 #include "progression/GameData.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
@@ -107,7 +108,8 @@ TEST_F(LootTest, TilesTellHowNearTheNextGoalIs) {
     player.SetLoadoutObjectShards(ship, shards - 1);
     Show(rewards);
     Game::RunFor(3);
-    EXPECT_EQ(Find(*Tiles(*loot).at(0), "Reached").Get<Label>()->Text(), "30/90");
+    const int nextSea = ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[1]._pStartRange;
+    EXPECT_EQ(Find(*Tiles(*loot).at(0), "Reached").Get<Label>()->Text(), Format("30/{0}", nextSea));
     EXPECT_EQ(Find(*Tiles(*loot).at(1), "Reached").Get<Label>()->Text(), Format("{0}/{1}", shards - 1, shards));
     EXPECT_FALSE(IsSeen(*Tiles(*loot).at(2), "Goal"));
     EXPECT_FALSE(isUpgradeShown());

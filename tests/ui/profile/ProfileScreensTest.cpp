@@ -94,7 +94,10 @@ struct TrophyRoadTest : ProfileScreensTest {
     }
 };
 
+static int SecondSea() { return ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[1]._pStartRange; }
+
 TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
+    const int border = SecondSea();
     Player().AddTrophies(40);
     Show<ScreenTrophyRoad>();  // for 0.5 s
     EXPECT_EQ(ScreenTrophyRoad::_pPrevSeenTrophies(), 40);
@@ -104,14 +107,14 @@ TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
     EXPECT_EQ(TextIn(*ScreenTrophyRoad::_pInstance(), "TrophyDelta"), "+40");
     Game::RunFor(1.2f);
     EXPECT_EQ(Count(), "40");
-    EXPECT_NEAR(MarkerX(), Lerp(TileX(0), TileX(1), 40 / 89.f), 1);
+    EXPECT_NEAR(MarkerX(), Lerp(TileX(0), TileX(1), 40.f / float(border - 1)), 1);
     Leave();
 
     Player().AddTrophies(100);
     Show<ScreenTrophyRoad>();
     EXPECT_EQ(Count(), "40");
-    Game::RunFor(1.25f + 0.5f + 0.3f);  // up to the border, where it waits for the view
-    EXPECT_EQ(Count(), "90");
+    Game::RunFor(1.25f + float(border - 40) / 100 + 0.3f);  // up to the border, where it waits for the view
+    EXPECT_EQ(Count(), std::to_string(border));
     EXPECT_EQ(MarkerX(), TileX(1));
     EXPECT_EQ(Locks(), ".xxxxxxxxx");
     Game::RunFor(0.4f);
@@ -120,12 +123,12 @@ TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
     EXPECT_EQ(Count(), "140");
     Leave();
 
-    Player().AddTrophies(-70);
+    Player().AddTrophies(-100);
     Show<ScreenTrophyRoad>();
     Game::RunFor(0.7f);
-    EXPECT_EQ(TextIn(*ScreenTrophyRoad::_pInstance(), "TrophyDelta"), "-70");
+    EXPECT_EQ(TextIn(*ScreenTrophyRoad::_pInstance(), "TrophyDelta"), "-100");
     Game::RunFor(4.5f);
-    EXPECT_EQ(Count(), "70");
+    EXPECT_EQ(Count(), "40");
     EXPECT_EQ(Locks(), "..xxxxxxxx");  // what was reached stays open for the eye
     Leave();
     Show<ScreenTrophyRoad>();
@@ -137,10 +140,10 @@ TEST_F(TrophyRoadTest, PlaysWhatWasWonAndLostAcrossABorder) {
 
 TEST_F(TrophyRoadTest, OneTrophyShortIsSeenToBeShort) {
     constexpr float Mark = 44;  // units from its middle to its rim
-    Player().AddTrophies(89);
+    Player().AddTrophies(SecondSea() - 1);
     Show<ScreenTrophyRoad>();
     Game::RunFor(3);
-    EXPECT_EQ(Count(), "89");
+    EXPECT_EQ(Count(), std::to_string(SecondSea() - 1));
     EXPECT_LT(MarkerX(), TileX(1) - Mark);
 }
 
