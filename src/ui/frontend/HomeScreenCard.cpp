@@ -1,6 +1,7 @@
 #include "ui/frontend/HomeScreenCard.h"
 
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
@@ -12,10 +13,12 @@ DESCRIBE(HomeScreenCard, Component, _portraits, _txtLevelValue, _imgFrame, _imgC
 void HomeScreenCard::OnCreation() {
     ControllerPlayerProfile::_OnLevelValueChanged.Add(this, &HomeScreenCard::OnLevelChanged);
     ControllerPlayerProfile::_OnShardValueChanged.Add(this, &HomeScreenCard::OnShardsChanged);
+    ControllerInventory::_OnCurrentyChangeSoft.Add(this, &HomeScreenCard::OnGoldChanged);
 }
 void HomeScreenCard::OnDestruction() {
     ControllerPlayerProfile::_OnLevelValueChanged.Remove(this, &HomeScreenCard::OnLevelChanged);
     ControllerPlayerProfile::_OnShardValueChanged.Remove(this, &HomeScreenCard::OnShardsChanged);
+    ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &HomeScreenCard::OnGoldChanged);
 }
 
 void HomeScreenCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {

@@ -24,6 +24,7 @@ public:
 private:
     void OnLevelChanged(std::string id, int level);
     void OnShardsChanged(std::string, int) { UpdateUpgradeArrow(); }
+    void OnGoldChanged(double) { UpdateUpgradeArrow(); }
     void UpdateUpgradeArrow() const;
 
     // Authored.

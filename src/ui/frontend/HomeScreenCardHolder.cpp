@@ -1,5 +1,6 @@
 #include "ui/frontend/HomeScreenCardHolder.h"
 
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "runtime/core/SceneObject.h"
@@ -10,10 +11,12 @@ void HomeScreenCardHolder::OnCreation() {
     UpdateCards();
     ControllerLoadout::_OnLoadoutObjectChanged.Add(this, &HomeScreenCardHolder::OnLoadoutChanged);
     ControllerPlayerProfile::_OnShardValueChanged.Add(this, &HomeScreenCardHolder::OnShardsChanged);
+    ControllerInventory::_OnCurrentyChangeSoft.Add(this, &HomeScreenCardHolder::OnGoldChanged);
 }
 void HomeScreenCardHolder::OnDestruction() {
     ControllerLoadout::_OnLoadoutObjectChanged.Remove(this, &HomeScreenCardHolder::OnLoadoutChanged);
     ControllerPlayerProfile::_OnShardValueChanged.Remove(this, &HomeScreenCardHolder::OnShardsChanged);
+    ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &HomeScreenCardHolder::OnGoldChanged);
 }
 
 void HomeScreenCardHolder::UpdateCards() const {

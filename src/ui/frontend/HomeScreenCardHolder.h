@@ -21,6 +21,7 @@ private:
     void UpdateCards() const;
     void OnLoadoutChanged(eLoadOutObject);
     void OnShardsChanged(std::string, int) { PointToUpgrade(); }
+    void OnGoldChanged(double) { PointToUpgrade(); }
     void PointToUpgrade() const;  // one at a time, the ship first
 
     Ref<HomeScreenCard> _card_Crew1, _card_Crew2, _card_Ship;  // authored

@@ -1,5 +1,6 @@
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerLoadout.h"
@@ -22,8 +23,8 @@ void ScreenLayerLoadoutView::Configure(const Ref<UserData>& userData) {
     _loadoutObjectCrew2->Configure(*userData, eLoadOutObject::CREW_2);
     _loadoutObjectShip->Configure(*userData, eLoadOutObject::SHIP);
     const auto show = [&](Label& label, eStat stat) {
-        label.SetText(
-            Format("{0:n0}", ControllerLoadout::GetStatValueFromExternalLoadout(userData->_pLoadout(), stat)));
+        label.SetText(LocalisationFacade::Instance().PrintWhole(
+            ControllerLoadout::GetStatValueFromExternalLoadout(userData->_pLoadout(), stat)));
     };
     show(*_txtStatSpeed, eStat::SPEED);
     show(*_txtStatDamage, eStat::DAMAGE);

@@ -8,6 +8,7 @@
 #include "progression/ControllerGameEvent.h"
 #include "runtime/interface/Button.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
+#include "ui/frontend/ScreenLayerLoadoutView.h"
 
 DESCRIBE(ScreenLobbySeaBattle, ScreenBaseProject<ScreenLobbySeaBattle>, _txtNumberInLobby, _txtEventInfo, _goBtnBot,
          _goBtnStart, _goDevButtons, _goEventDescPanel, _lobbyNames, _gameModeBanner, OnBtnBot, OnBtnStart)
@@ -49,6 +50,7 @@ void ScreenLobbySeaBattle::Tick() {
 void ScreenLobbySeaBattle::OnExitScreen() {
     ScreenBaseProject::OnExitScreen();
     if (_lobbyNames) _lobbyNames->ClearNames();
+    ScreenHelper::CloseIfShowing(ScreenLayerLoadoutView::_pInstance());  // the battle has begun meanwhile
 }
 
 void ScreenLobbySeaBattle::ConfigureLayerFrontEndCommon() {

@@ -7,6 +7,7 @@
 #include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/Arena.h"
 #include "progression/ControllerGameEvent.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
@@ -67,7 +68,7 @@ void ScreenPlayerHome::OnScreenShowComplete() {
 void ScreenPlayerHome::OnExitScreen() {
     ScreenBaseProject::OnExitScreen();
     ControllerPlayerProfile::_OnNameChanged.Remove(this, &ScreenPlayerHome::UpdatePlayerName);
-    ControllerPlayerProfile::_OnLevelValueChanged.Remove(this, &ScreenPlayerHome::OnLevelChanged);
+    ListenToProgress(false);
 }
 
 void ScreenPlayerHome::ShowPlayer() {
@@ -90,9 +91,18 @@ void ScreenPlayerHome::ShowPips() {
     Show(_goPipTrophyRoad, ScreenTrophyRoad::_pPrevSeenTrophies() != ControllerPlayerProfile::_pTrophyCount());
     CheckCrewPip();
     if (_newCard) _newCard->Show();
-    ControllerPlayerProfile::_OnLevelValueChanged.Add(this, &ScreenPlayerHome::OnLevelChanged);
+    ListenToProgress(true);
     const auto& profile = ScreenPlayerProfile::_pInstance();
     Show(_goPipPlayerProfile, profile && profile->_pHasUnseenUnlockedAvatars());
+}
+void ScreenPlayerHome::ListenToProgress(bool on) {
+    const auto listen = [&](auto& event, auto operation) {
+        if (on) event.Add(this, operation);
+        else event.Remove(this, operation);
+    };
+    listen(ControllerPlayerProfile::_OnLevelValueChanged, &ScreenPlayerHome::OnProgressChanged);
+    listen(ControllerPlayerProfile::_OnShardValueChanged, &ScreenPlayerHome::OnProgressChanged);
+    listen(ControllerInventory::_OnCurrentyChangeSoft, &ScreenPlayerHome::OnGoldChanged);
 }
 void ScreenPlayerHome::CheckCrewPip() { Show(_goPipLoadout, ControllerPlayerProfile::_pInstance()->AnyCanUpgrade()); }
 

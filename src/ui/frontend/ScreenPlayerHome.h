@@ -46,7 +46,10 @@ private:
     void ShowPips();
     void PlayMusic();
     void UpdatePlayerName();
-    void OnLevelChanged(std::string, int) { CheckCrewPip(); }
+    // What an upgrade takes.
+    void ListenToProgress(bool on);
+    void OnProgressChanged(std::string, int) { CheckCrewPip(); }
+    void OnGoldChanged(double) { CheckCrewPip(); }
     void CheckCrewPip();
     void SetSail(bool aiOnly, const Callback<void()>& chooseRules);
     void Open(const Ref<ScreenBase>& screen);

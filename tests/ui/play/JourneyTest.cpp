@@ -24,6 +24,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ui/frontend/HomeScreenCard.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+#include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
 #include "ui/frontend/ScreenLobbySeaBattle.h"
@@ -223,6 +224,17 @@ TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
     ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>() && Hand::Tap("Start"));
     ASSERT_TRUE(Hand::Wait(5, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 16);
+}
+
+TEST_F(JourneyTest, TheBattleIsNotHiddenByWhatOneReadsOfAnOpponentInTheLobby) {
+    ASSERT_TRUE(Hand::GoHome());
+    ASSERT_TRUE(Hand::Tap("Battle"));
+    ASSERT_TRUE(Hand::WaitFor<ScreenLobbySeaBattle>());
+    ScreenLayerLoadoutView::ShowFor(ControllerNetworkUsers::_pLocalPlayerUser());
+    ASSERT_TRUE(Hand::WaitFor<ScreenLayerLoadoutView>());
+    ASSERT_TRUE(Hand::WaitFor<ScreenHUD>(20));
+    Game::RunFor(1);
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerLoadoutView>());
 }
 
 // With fingers alone: to a chest and to the prize of the treasure island, to a shop, and home when one likes.
