@@ -81,9 +81,11 @@ bool MatchFinale::ShowLastWreck() const {
     const Ref<ActorLogicBoat> ship = ShipOf(_lastSunk);
     if (!ship || !ship->_pIsInUse() || ship->_pIsAlive() || !ship->_pActorVisBoat()) return false;
     CalmSea();
-    // The camera comes near: no signs, no lines round them.
-    for (const ActorLogicBoat* const seen : {ship.Get(), ActorDataBoat::FindLocalPlayerBoat()})
+    // The camera comes near: no signs, no lines round them, and he doesn't sail before the wreck.
+    ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    for (const ActorLogicBoat* const seen : {ship.Get(), own})
         if (seen && seen->_pActorVisBoat()) ShowPlain(*seen->_pActorVisBoat());
+    if (own) own->StopMovement();
     if (ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);

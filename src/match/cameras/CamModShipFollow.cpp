@@ -182,10 +182,11 @@ float CamModShipFollow::InTheWay(float side, Vec3 victor) const {
         const float before = Dot(place, way);
         if (before > 0 && before < Masts && (place - way * before).Length() < Hull) ++count;
     }
-    // Side by side they hide each other least, and fit into the picture best.
+    // Side by side they hide each other least, and fit into the picture best. The last wreck lies nearer than who has won.
+    constexpr float Behind = 0.4f;
     const float along = Dot(way, victor.Normalised());
     const float hides = victor.Length() > Long ? 0.5f : along > 0 ? 1.6f : 1.2f;
-    return count + hides * (_isAtLastWreck ? 2 * std::max(along, 0.f) : std::abs(along));
+    return count + hides * (_isAtLastWreck ? 2 * std::max(along + Behind, 0.f) : std::abs(along));
 }
 
 void CamModShipFollow::LookAtLastWreck() {
