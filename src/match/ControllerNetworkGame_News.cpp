@@ -48,7 +48,8 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
     const Wounds::Culprit worst = killer && ship ? ship->_pWounds()._pWorst() : Wounds::Culprit{};
     const Ref<UserData> culprit = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(worst.damagerId);
     const UserData* const foe = culprit && culprit != deceased ? culprit.Get() : killer ? killer : rival.Get();
-    hud.ShowOwnShipSunk(story, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{},
+    const std::string told = killer && foe != killer ? GetFormattedKillMessage(*foe, *deceased) : story;
+    hud.ShowOwnShipSunk(told, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{},
                         worst.harm != eHarm::NONE ? worst.harm : by, IsOnlyOneLeftOfMany());
 }
 

@@ -23,10 +23,15 @@
 
 namespace {
 
-constexpr float TIME_OWN_WRECK = 1.6f, TIME_LAST_WRECK = 0.8f;  // seconds: the player's, or the one by which he has won
+constexpr float TIME_OWN_WRECK = 1.6f, TIME_LAST_WRECK = 0.9f;  // seconds: the player's, or the one by which he has won
 
 Ref<ActorLogicBoat> ShipOf(const Ref<UserData>& user) {
     return user ? user->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+}
+
+void ShowPlain(ActorVisualBoat& ship) {
+    ship.OnHandedOver();
+    ship.ToggleOutline(false);
 }
 
 bool IsOwnShipSinking() {
@@ -76,9 +81,13 @@ bool MatchFinale::ShowLastWreck() const {
     const Ref<ActorLogicBoat> ship = ShipOf(_lastSunk);
     if (!ship || !ship->_pIsInUse() || ship->_pIsAlive() || !ship->_pActorVisBoat()) return false;
     CalmSea();
+    // The camera comes near: no signs, no lines round them, and he doesn't sail before the wreck.
+    ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    for (const ActorLogicBoat* const seen : {ship.Get(), own})
+        if (seen && seen->_pActorVisBoat()) ShowPlain(*seen->_pActorVisBoat());
+    if (own) own->StopMovement();
     if (ControllerCamera::_pExists()) {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
-        // A far one at once: on the way one sees only sky.
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
     }
     MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
@@ -100,10 +109,7 @@ void MatchFinale::ShowWinner() const {
     const UserData& winner = *_outcome.winner;
     const Ref<ActorLogicBoat> ship = ShipOf(_outcome.winner);
     ActorVisualBoat* const visual = ship ? ship->_pActorVisBoat() : nullptr;
-    if (visual) {  // the camera comes near: no effects, no line round it
-        visual->OnHandedOver();
-        visual->ToggleOutline(false);
-    }
+    if (visual) ShowPlain(*visual);
     // The last wreck's masts would stand in the way.
     const Ref<ActorLogicBoat> wreck = ShipOf(_lastSunk);
     if (wreck && wreck->_pIsDead() && wreck->_pActorVisBoat()->_pBoatSinker())
@@ -119,7 +125,7 @@ void MatchFinale::ShowWinner() const {
     if (!isPlayer && !_outcome.hasOwnTeamWon) return;
     if (isSeen && visual) {
         SceneObject* const feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &ship->Object());
-        feast->Get<VictoryFeast>()->Begin(*visual);
+        feast->Get<VictoryFeast>()->Begin(*visual, winner._pNumKills());
     }
     MatchDisplay::Get()->ShowVictory(ownKills, ControllerPlayerStats::GetNumEventsWon());
 }

@@ -12,6 +12,7 @@
 #include "runtime/picture/Texture.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/SeaMatch.h"
 
 DESCRIBE(DamageIndicator, Component, _colourDefault, _colourFire, _colourDealt, _colourTaken, _colourHealed, _picture,
          _icon)
@@ -138,7 +139,10 @@ void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
 }
 
 // Where the camera goes round a ship nobody fights: before the start, and at the winner's.
-static bool IsForShow() { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }
+static bool IsForShow() {
+    const bool isOver = SeaMatch::Get() && !SeaMatch::_pGamePlayActive();
+    return isOver || ControllerCamera::_pCurrentModType() == eCameraMods::PAN;
+}
 
 DamageIndicator* ControllerDamageIndicators::Spawn() const {
     if (!_transSpawnTally || IsForShow() || !PoolHubLocal::_pExists() ||

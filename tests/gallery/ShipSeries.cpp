@@ -425,7 +425,7 @@ void ShowFeast(ActorLogicBoat&, PictureSheet& sheet) {
         ship.TurnModelTo(ControllerCamera::_pCurrentMod().As<CamModPan>()->ShowWinner(true));
         ControllerCamera::_pInstance()->SnapCamera();
         const Ref<SceneObject> feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &boat->Object());
-        feast->Get<VictoryFeast>()->Begin(ship);
+        feast->Get<VictoryFeast>()->Begin(ship, int(seen.size()) * 2 - 1);
         for (int i = 0; i < 2; ++i) {
             Game::RunFor(i ? 3.f : 0.8f);
             sheet.Add();

@@ -14,6 +14,15 @@ void Wear(const Ref<Renderer>& part, bool on) {
     if (part) part->Object().SetActive(on);
 }
 
+Colour AnyHair() {
+    static constexpr Colour Shades[] = {{0.17f, 0.13f, 0.12f},
+                                        {0.42f, 0.25f, 0.16f},
+                                        {0.75f, 0.36f, 0.15f},
+                                        {0.9f, 0.74f, 0.42f},
+                                        {0.8f, 0.78f, 0.76f}};
+    return Shades[LooksRandom::Int(0, int(std::size(Shades)))];
+}
+
 }  // namespace
 
 std::array<const HopperModelController::Parts*, 7> HopperModelController::AllParts() const {
@@ -50,11 +59,11 @@ void HopperModelController::ResetHopper() {
     for (const Ref<Renderer>& part : {_accessory, _goatee1, _goatee2}) Wear(part, false);
 }
 
-void HopperModelController::RandomiseHopper(float hue) {
+void HopperModelController::RandomiseHopper(float hue, int nth) {
     ResetHopper();
-    const auto choose = [](const Parts& parts, const Parts& right) {
+    const auto choose = [nth](const Parts& parts, const Parts& right) {
         if (parts.empty()) return;
-        const size_t chosen = size_t(LooksRandom::Int(0, int(parts.size())));
+        const size_t chosen = size_t(nth < 0 ? LooksRandom::Int(0, int(parts.size())) : nth % int(parts.size()));
         Wear(parts[chosen], true);
         if (chosen < right.size()) Wear(right[chosen], true);
     };
@@ -70,6 +79,7 @@ void HopperModelController::RandomiseHopper(float hue) {
     if (isNew) SetMaterials();
     if (_modelMaterial) {
         _modelMaterial->values.SetColour(Material::Id("_SkinTone"), GameData::_pInstance()->GetRandomSkinTone());
+        _modelMaterial->values.SetColour(Material::Id("_Hair"), AnyHair());
         _modelMaterial->values.SetNumber(Material::Id("_Hue"), hue == -1 ? LooksRandom::Float() : hue);
     }
     if (_eyeModelMaterial)

@@ -17,8 +17,9 @@ public:
     const Ref<Material>& _pEyeMaterial() const { return _eyeModelMaterial; }
 
     void SetMaterials();
-    void ResetHopper();               // takes everything off
-    void RandomiseHopper(float hue);  // of his clothes, 0 to 1; -1: any
+    void ResetHopper();  // takes everything off
+    // The hue is that of his clothes, 0 to 1; -1: any. The nth of a crew looks like none of those just before him.
+    void RandomiseHopper(float hue, int nth = -1);
 
     void OnCreation() override;
     void OnDestruction() override;

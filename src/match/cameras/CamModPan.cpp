@@ -74,7 +74,7 @@ Vec3 CamModPan::ShowWinner(bool isNear) {
 void CamModPan::FindBestSide(bool anySide) {
     if (!_targetActor) return;
     constexpr float Quarter = 45, Step = 10;                      // degrees
-    constexpr float Shade = 4, Wreck = 4, Hidden = 3, Masts = 2;  // how much each of them spoils a view
+    constexpr float Shade = 4, Wreck = 4, Hidden = 8, Masts = 2;  // how much each of them spoils a view
     const uint32_t land = uint32_t(GlobalDefines::LAYERMASK_ISLANDS);
     const Vec3 ship = _targetActor->_pCameraTargetPos() + Vec3{0, 2, 0};
     const Vec3 mast = ship + Vec3::Up() * 3;
@@ -85,10 +85,13 @@ void CamModPan::FindBestSide(bool anySide) {
         const Vec3 flat = Vec3{way.x, 0, way.z}.Normalised();
         const float off = (Angle(_targetActor->_pForward(), flat) - Quarter) / 60;
         float worth = (anySide ? 0 : -off * off) - Shade * Dot(light, flat) - Wreck * std::max(Dot(wreck, flat), 0.f);
-        // To the ship, past both of its sides, and where the camera itself stands.
+        // To the ship, past both of its sides and its masts, and where the camera itself stands and goes.
         const Vec3 aside = Cross(Vec3::Up(), flat) * 4;
-        for (const Vec3 from : {ship, ship + aside, ship - aside})
-            if (Physics::Ray(from, way.Normalised(), way.Length() + 4, land, Triggers::Ignore)) worth -= Hidden;
+        for (const Vec3 from : {ship, ship + aside, ship - aside, mast})
+            for (const float turn : {0, 25})
+                if (Physics::Ray(from, Quat::About(Vec3::Up(), turn) * way.Normalised(), way.Length() + 4, land,
+                                 Triggers::Ignore))
+                    worth -= Hidden;
         worth -= Masts * Clutter(mast, -flat);
         if (worth > best) best = worth, found = angle;
     }

@@ -8,14 +8,17 @@
 #include "runtime/core/Ease.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Physics.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _distanceFromTargetGameplay,
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
-         _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _leanAhead, _leanCalm, _leanSouthMost,
-         _freeEast, _leanToMiddle, _elevationBeforeStart, _elevationInLastRing, _timeBeforeStart, _timeDown,
-         _distanceInCloseFight, _closeEaseTime)
+         _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _elevationToLastWreck,
+         _distanceFromLastWreck, _leanAhead, _leanCalm, _leanSouthMost, _freeEast, _leanToMiddle, _elevationBeforeStart,
+         _elevationInLastRing, _timeBeforeStart, _timeDown, _distanceInCloseFight, _closeEaseTime)
 
 Vec3 CamModShipFollow::Offset() const {
     const Quat round = Quat::About(Vec3::Up(), _wreckSide * Eased(Ease::InOutSine, _toWreck));
@@ -27,16 +30,20 @@ bool CamModShipFollow::IsInLastRing() {
 }
 
 void CamModShipFollow::UpdateElevation() {
-    constexpr float TimeToLastRing = 4, TimeToWreck = 0.6f;  // seconds
-    const bool isSunk = _targetActor && _targetActor->_pIsDead();
-    if (isSunk && _toWreck == 0) _wreckSide = FindFreeSide();
+    constexpr float TimeToLastRing = 4, TimeToWreck = 0.9f;  // seconds
+    const bool isSunk = _targetActor && (_targetActor->_pIsDead() || !_targetActor->_pIsInUse());
+    if (isSunk && _toWreck == 0) BeginAtWreck();
+    _timeAtWreck = isSunk ? _timeAtWreck + Time::Delta() : 0;
     _toWreck = MoveTowards(_toWreck, isSunk ? 1 : 0, Time::Delta() / TimeToWreck);
     _toLastRing = MoveTowards(_toLastRing, IsInLastRing() ? 1 : 0, Time::Delta() / TimeToLastRing);
     const float begun = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
 
     _elevation = Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing,
                       std::max(Eased(Ease::InOutSine, _toLastRing), _closeness));
-    _elevation = Lerp(_elevation, _elevationToWreck, Eased(Ease::InOutSine, _toWreck));
+    // Ships that lie close hide each other least from above.
+    constexpr float Steeper = 14, Close = 6;  // degrees; metres
+    const float toWreck = _victor ? Steeper * Clamp01(1 - _lean.Length() / Close) : 0;
+    _elevation = Lerp(_elevation, _elevationToWreck + toWreck, Eased(Ease::InOutSine, _toWreck));
     _elevation = Lerp(_elevationBeforeStart, _elevation, Eased(Ease::InOutSine, begun));
 }
 
@@ -48,52 +55,145 @@ void CamModShipFollow::StartUse() {
     _toWreck = _closeness = 0;
     if (Target()) _targetActor = Target()->Object().Get<ActorLogicProject>();
     const bool isWreck = _targetActor && _targetActor->_pIsDead();  // that of the last ship: the match is over
+    _isAtLastWreck = isWreck;
     _isBeforeStart = !isWreck && SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && !SeaMatch::_pIsEndless();
     UpdateElevation();
     BeginFromHere(true);
-    constexpr float Near = 45;  // metres: the way farther off would show nothing
-    if (!_targetActor || (isWreck && Distance(_posLookAtDesired, _targetActor->_pPosition()) < Near)) return;
+    if (!_targetActor) return;
+    if (isWreck) return LookAtLastWreck();
     _posLookAtDesired = _targetActor->_pPosition();
     _posCamDesired = _posLookAtDesired + Offset();
 }
 
 void CamModShipFollow::Update() {
     CamModBase::Update();
-    if (!_targetActor || !_targetActor->_pIsInUse()) return;  // in its pool it lies elsewhere
+    if (!_targetActor || (!_targetActor->_pIsInUse() && _toWreck == 0)) return;  // in its pool it lies elsewhere
     UpdateElevation();
+    if (_isAtLastWreck && _targetActor->_pIsDead()) return LookAtLastWreck();
     const Vec3 before = ControllerCamera::_pPosLookAt();
-    const bool isSunk = _targetActor->_pIsDead();
+    const bool isSunk = _targetActor->_pIsDead() || !_targetActor->_pIsInUse();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
     // So near, each metre counts for more.
-    const Vec3 wanted = isSunk ? TowardsVictor() : Lean() * (_distance / _distanceFromTargetGameplay);
+    const Vec3 way = isSunk ? WayToVictor(0) : Vec3();
+    const Vec3 wanted = isSunk ? BetweenThem(way) : Lean() * (_distance / _distanceFromTargetGameplay);
     _lean = MathHelper::LambdaApproach(_lean, wanted, ease);
     const float close = isSunk ? 0 : Closeness();
     _closeness = MathHelper::LambdaApproach(_closeness, close, close < _closeness ? _leanEaseTime : _closeEaseTime);
-    const float distance =
-        isSunk ? DistanceFromWreck(wanted) : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
+    const float distance = isSunk ? DistanceFromWreck(way, _wreckSide)
+                                  : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
     _distance = MathHelper::LambdaApproach(_distance, distance, ease);
-    _posLookAtDesired = Lerp(before, _targetActor->_pPosition() + _lean, Time::Delta() * _smoothingMultiplierGamePlay);
+    if (isSunk) FollowWreck();
+    const Vec3 ship = isSunk ? _wreck : _targetActor->_pPosition();
+    _posLookAtDesired =
+        Lerp(before, ship + _lean + (isSunk ? PastWords() : Vec3()), Time::Delta() * _smoothingMultiplierGamePlay);
     _posCamDesired =
         MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
 }
 
-// So near to a wreck, a roof or a palm would fill half of the picture. And who lies close to the wreck should be seen beside
-// it, not before it. It never looks back: one would lose one's bearings.
+// ---- at a wreck ----
+
+static constexpr float Near = 38;  // metres: with more between them one would see little but water
+
+// The player sees who is named on his card, or, beside another's wreck, himself.
+void CamModShipFollow::BeginAtWreck() {
+    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
+    _victor = own;
+    if (own && own.Get() == _targetActor.Get()) {
+        const int worst = own->_pWounds()._pWorst().damagerId;
+        const bool isOther = worst != -1 && worst != own->_pIdActor();
+        _victor = ActorDataBoat::FindActorLogicBoat(isOther ? worst : own->_pWounds()._pLastDamager());
+    }
+    FollowWreck();
+    if (_victor && WayToVictor(0).Length() > Near) _victor = nullptr;
+    _wreckSide = FindFreeSide();
+}
+
+// Its model drifts on. Where it has gone under there are still planks to be seen.
+void CamModShipFollow::FollowWreck() {
+    if (!_targetActor->_pIsInUse()) return;
+    const auto ship = _targetActor.As<ActorLogicBoat>();
+    const Transform* const hull = ship && ship->_pActorVisBoat() ? ship->_pActorVisBoat()->_pHull() : nullptr;
+    const Vec3 place = hull ? hull->Position() : _targetActor->_pPosition();
+    _wreck = {place.x, 0, place.z};
+}
+
+Vec3 CamModShipFollow::WayToVictor(float inSeconds) const {
+    if (!_victor || !_victor->_pIsInUse() || _victor->_pIsDead()) return {};
+    const Vec3 way = _victor->_pPosition() + _victor->_pForward() * (_victor->_pSpeed() * inSeconds) - _wreck;
+    return {way.x, 0, way.z};
+}
+
+// Who sails far away stays in the picture.
+Vec3 CamModShipFollow::BetweenThem(Vec3 way) {
+    const float length = way.Length();
+    return way.Normalised() * std::max(length / 2, length - Near / 2);
+}
+
+// First large words lie over the upper part of the picture, then his card over the lower one.
+Vec3 CamModShipFollow::PastWords() const {
+    constexpr float Words = -0.09f, Card = 0.1f;  // shares of the distance, towards the camera
+    constexpr float UntilCard = 1.2f, Moves = 1;  // seconds
+    const Vec3 back = Quat::About(Vec3::Up(), _wreckSide) * -Vec3::Forward();
+    return back * (_distance * Lerp(Words, Card, Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilCard) / Moves))));
+}
+
+// Both lie between the words above and the card below.
+float CamModShipFollow::DistanceFromWreck(Vec3 way, float side) const {
+    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * std::min(way.Length(), Near);
+    return std::max({_distanceFromWreck, 10.5f + 1.5f * std::abs(seen.z), 6 + 0.8f * std::abs(seen.x)});
+}
+
+// So near to a wreck, a roof, a palm or a ship that sails by would fill half of the picture. It never looks back, except at
+// the last one: one would lose one's bearings.
 float CamModShipFollow::FindFreeSide() const {
-    constexpr float Wide = 3.5f, High = 4.5f, Hull = 5;  // metres; above the beaches, past the ship
-    const Vec3 lean = TowardsVictor(), middle = _targetActor->_pPosition() + lean + Vec3::Up() * High;
-    const float away = DistanceFromWreck(lean) * std::cos(_elevationToWreck * DegreesToRadians);
-    constexpr float Near = 7, Turned = 0.5f;  // metres; as bad as so much of a thing in the way: to turn right round
-    const float isClose = Clamp01(2 - lean.Length() / Near * 2);
+    constexpr float Turned = 0.5f, Quarter = 90;  // as bad as so much of a thing in the way
+    constexpr float Soon = 1.5f;                  // seconds: by then one looks
+    const Vec3 victor = WayToVictor(Soon);
     float found = 0, least = INFINITY;
-    for (const float side : {0, 30, -30, 60, -60, 90, -90}) {
-        const Vec3 way = Quat::About(Vec3::Up(), side) * -Vec3::Forward();
-        std::array<Ref<Collider>, 8> things;
-        const int count = Physics::OverlapCapsule(middle + way * Hull, middle + way * away, Wide,
-                                                  uint32_t(GlobalDefines::LAYERMASK_ISLANDS), Triggers::Ignore, things);
-        const float inTheWay =
-            float(count) + isClose * std::abs(Dot(way, lean.Normalised())) + Turned * std::abs(float(side)) / 180;
+    for (const float side : {0, 20, -20, 40, -40, 60, -60, 90, -90, 120, -120, 150, -150, 180}) {
+        if (!_isAtLastWreck && std::abs(side) > Quarter) break;
+        const float turned = _isAtLastWreck ? 0 : Turned * std::abs(side) / Quarter;
+        const float inTheWay = InTheWay(side, victor) + turned;
         if (inTheWay < least) least = inTheWay, found = side;
     }
     return found;
+}
+
+float CamModShipFollow::InTheWay(float side, Vec3 victor) const {
+    constexpr float Wide = 3.5f, High = 4.5f, Hull = 5;  // metres; above the beaches, past the ship
+    constexpr float Long = 9, Masts = 8;  // metres: two ships end to end; so far they hide what is behind
+    const Vec3 way = Quat::About(Vec3::Up(), side) * -Vec3::Forward();
+    const Vec3 middle = _wreck + victor * (_isAtLastWreck ? 0 : 0.5f) + Vec3::Up() * High;
+    const float away = _isAtLastWreck
+                           ? _distanceFromLastWreck
+                           : DistanceFromWreck(victor, side) * std::cos(_elevationToWreck * DegreesToRadians);
+    std::array<Ref<Collider>, 8> things;
+    float count = float(Physics::OverlapCapsule(middle + way * Hull, middle + way * away, Wide,
+                                                uint32_t(GlobalDefines::LAYERMASK_ISLANDS), Triggers::Ignore, things));
+    constexpr float Beside = 9, Less = 0.3f;  // metres
+    if (Physics::OverlapCapsule(middle, middle + way * away, Beside, uint32_t(GlobalDefines::LAYERMASK_ISLANDS),
+                                Triggers::Ignore, things) > 0)
+        count += Less;
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
+        if (!ship->_pIsInUse() || ship->_pIsDead() || ship == _victor || ship.Get() == _targetActor.Get()) continue;
+        const Vec3 place = ship->_pPosition() - _wreck;
+        const float before = Dot(place, way);
+        if (before > 0 && before < Masts && (place - way * before).Length() < Hull) ++count;
+    }
+    // Side by side they hide each other least, and fit into the picture best. The last wreck lies nearer than who has won.
+    constexpr float Behind = 0.4f;
+    const float along = Dot(way, victor.Normalised());
+    const float hides = victor.Length() > Long ? 0.5f : along > 0 ? 1.6f : 1.2f;
+    return count + hides * (_isAtLastWreck ? 2 * std::max(along + Behind, 0.f) : std::abs(along));
+}
+
+void CamModShipFollow::LookAtLastWreck() {
+    constexpr float High = 1.6f, ToVictor = 0.2f,
+                    Approach = 0.15f;  // metres; shares of the way, the second one a second
+    _toWreck = 1;
+    _elevation = _elevationToLastWreck;
+    _distance = _distanceFromLastWreck / (1 + Approach * _timeActive);
+    FollowWreck();
+    _posLookAtDesired = _wreck + WayToVictor(0) * ToVictor + Vec3::Up() * High;
+    _posCamDesired = _posLookAtDesired + Offset();
 }

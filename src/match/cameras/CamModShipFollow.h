@@ -5,12 +5,13 @@
 
 #include "presentation/camera/CamModBase.h"
 
+class ActorLogicBoat;
 class ActorLogicProject;
 
 // From above and behind, always looking north: the ship turns, the view does not. What it looks at leans away from the ship:
 // towards others near by, towards calm water when the storm is at hand, else the way the ship sails. Before the start it
-// looks far out to the islands, and then comes down to the ship. It goes close to a wreck, on a side where no land is in the
-// way.
+// looks far out to the islands, and then comes down to the ship. It goes close to a wreck, on a side where nothing is in the
+// way, and keeps who has sunk it in the picture. The last one of a match it sees from quite near, low over the water.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -31,10 +32,16 @@ private:
     Vec3 TowardsCalm() const;
     float PastButtons(Vec3 lean) const;
     Vec3 InViewOfLastFoe(Vec3 lean) const;
-    Vec3 TowardsVictor() const;
 
-    float DistanceFromWreck(Vec3 lean) const { return _distanceFromWreck + lean.Length() * 1.4f; }  // metres
+    void BeginAtWreck();
+    void FollowWreck();
+    Vec3 WayToVictor(float inSeconds) const;  // from there; none: he is sunk, too
+    static Vec3 BetweenThem(Vec3 way);
+    Vec3 PastWords() const;
+    float DistanceFromWreck(Vec3 way, float side) const;
     float FindFreeSide() const;
+    float InTheWay(float side, Vec3 victor) const;
+    void LookAtLastWreck();
 
     // Authored. Angles are degrees above the sea, distances metres, times seconds.
     float _elevationAngleFromTargetGameplay = 0, _distanceFromTargetGameplay = 0;
@@ -44,6 +51,7 @@ private:
     float _elevationInLastRing = 0;                                        // steeper: afar there is only storm
     float _distanceInCloseFight = 0, _closeEaseTime = 0;                   // steeper, too: masts hide less
     float _elevationToWreck = 0, _distanceFromWreck = 0, _wreckEaseTime = 0;
+    float _elevationToLastWreck = 0, _distanceFromLastWreck = 0;
 
     float _leanEaseTime = 0;
     float _leanRange = 0, _leanMost = 0;  // towards others: who is farther away doesn't count; the limit
@@ -56,10 +64,13 @@ private:
     float _freeEast = 0;                  // farther east, the fire buttons cover the south
 
     Ref<ActorLogicProject> _targetActor;
+    Ref<ActorLogicBoat> _victor;  // of the wreck; none: he is far away
+    Vec3 _wreck;
+    float _timeAtWreck = 0;  // seconds
     Vec3 _lean;
     float _distance = 0, _elevation = 0;
     float _closeness = 0;
     float _toWreck = 0, _toLastRing = 0;  // how far it has come to look at them, 0 to 1
     float _wreckSide = 0;                 // degrees from the south
-    bool _isBeforeStart = false;
+    bool _isBeforeStart = false, _isAtLastWreck = false;
 };

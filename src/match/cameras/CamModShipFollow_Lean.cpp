@@ -86,16 +86,3 @@ Vec3 CamModShipFollow::InViewOfLastFoe(Vec3 lean) const {
     };
     return {fit(lean.x, way.x, Aside, Aside), 0, fit(lean.z, way.z, South, North)};
 }
-
-// From a wreck halfway to the player's ship, or from his own to who has sunk it, if that is near: else the picture's edge
-// would cut through it.
-Vec3 CamModShipFollow::TowardsVictor() const {
-    constexpr float Near = 30;  // metres
-    const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
-    const ActorLogicBoat* const victor = own && own.Get() == _targetActor.Get()
-                                             ? ActorDataBoat::FindActorLogicBoat(own->_pWounds()._pLastDamager())
-                                             : own.Get();
-    if (!victor || !victor->_pIsInUse() || victor->_pIsDead()) return {};
-    const Vec3 way = victor->_pPosition() - _targetActor->_pPosition();
-    return way.Length() < Near ? way / 2 : Vec3();
-}

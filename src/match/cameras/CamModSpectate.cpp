@@ -109,7 +109,8 @@ void CamModSpectate2::Update() {
     const Vec3 ahead = Extensions::SetY(_posLookAtDesired - _posCamDesired, 0).Normalised();
     GoWithAShip();
     LookRound();
-    _posLookAtDesired = _fight + _round;
+    constexpr float AboveCard = 2.5f;  // metres: his fate lies over the lower part of the picture
+    _posLookAtDesired = _fight + _round - ahead * AboveCard;
     const float zoom = MatchDisplay::_deltaY;
     if (zoom != 0)
         _distLookOffsetCurrent = MoveTowards(_distLookOffsetCurrent, zoom > 0 ? _distLookOffsetMax : _distLookOffsetMin,

@@ -44,6 +44,8 @@ void GameEventPanel::ReturnEventToPool(GameEvent& event) {
 
 void GameEventPanel::EachFrame() {
     if (_delayMessageRegister > 0) _delayMessageRegister -= Time::Delta();
+    while (std::ssize(_gameEventsActive) > MOST_LINES && _gameEventsActive.front())
+        ReturnEventToPool(*_gameEventsActive.front());
     _clearness = MoveTowards(_clearness, WantedClearness(), Time::UnscaledDelta() / FADE_DURATION);
 }
 

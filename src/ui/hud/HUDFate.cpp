@@ -12,13 +12,13 @@
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/Plight.h"
 #include "ships/abilities/AbilityInGame.h"
+#include "ships/pickups/PowerUpLook.h"
 #include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtOfAll, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
-         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _adviceHeld, _advice, _goCoins, _goTrophies,
-         _goContinue, _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
+         _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _adviceHeld, _adviceCross, _advice, _goCoins,
+         _goTrophies, _goContinue, _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
 
 namespace {
 
@@ -42,6 +42,15 @@ Ref<Ability> WhatHeld(const Wounds& wounds) {
     if (wounds._pWas(ePlight::IS_ASLEEP)) return data.GetAbilityDataByInternalId(eAbility::TELL_TALE);
     if (wounds._pWas(ePlight::DANCES)) return data.GetAbilityDataByInternalId(eAbility::SOUND_WAVES);
     return {};
+}
+
+bool IsCrossInSight(const ActorLogicBoat& ship) {
+    constexpr float Sight = 40;  // metres
+    return std::ranges::any_of(PickupBoat::_pPickupsActive(), [&](const Ref<PickupBoat>& pickup) {
+        const auto powerUp = pickup.As<PickupBoatPowerUp>();
+        return powerUp && powerUp->_pTypePowerUp() == ePowerUp::HEALTH &&
+               Distance(powerUp->transform().Position(), ship._pPosition()) < Sight;
+    });
 }
 
 }  // namespace
@@ -68,7 +77,9 @@ const std::string& HUDFate::NextOf(const std::vector<std::string>& advice) {
     return _told.emplace_back(next);
 }
 
+// What took him most, or why he could do nothing against it.
 std::string HUDFate::Advice(eHarm last) {
+    constexpr float GoodPart = 0.35f;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const Harm& harm = HarmCatalogue::Of(last);
     std::vector<std::string> advice = harm._advice;
@@ -76,15 +87,15 @@ std::string HUDFate::Advice(eHarm last) {
     if (ship && !harm._pIsOfSea()) {
         const Wounds& wounds = ship->_pWounds();
         const Ref<Ability> held = WhatHeld(wounds);
-        if (wounds._pWas(ePlight::IS_FROZEN) && ship->_pPlight()._pFrozenBy() != -1 &&
-            ship->_pPlight()._pFrozenBy() == wounds._pLastDamager()) {
+        if (wounds._pWas(ePlight::IS_FROZEN)) {
             advice = {_adviceFrozen};
             culprit = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
         } else if (held) {
             advice = {_adviceHeld};
             culprit = held->_pNameLocalised();
-        } else if (wounds._pWas(ePlight::IS_FROZEN) || wounds._pWas(ePlight::IS_HELD))
-            advice.clear();  // he could not flee
+        } else if (wounds._pWas(ePlight::IS_HELD)) advice = {_adviceStill};
+        else if (wounds.TakenBy(eHarm::STORM) > GoodPart * wounds._pTaken())
+            advice = HarmCatalogue::Of(eHarm::STORM)._advice;
         else if (last == eHarm::GUNS) {
             const std::vector<std::string> reasons = AgainstGuns(*ship);
             if (wounds._pWasBetweenTwo()) advice.clear();
@@ -96,6 +107,7 @@ std::string HUDFate::Advice(eHarm last) {
         if (advice.size() > 1) std::erase(advice, key);
     };
     if (ControllerNetworkGame::_pIsOver()) drop(_adviceOthers);
+    if (ship && !IsCrossInSight(*ship)) std::ranges::for_each(_adviceCross, drop);
     if (!_told.empty()) drop(_told.back());  // the same again is better than what has nothing to do with it
     return Format(LocalisationFacade::Instance().GetString(NextOf(advice)), culprit);
 }

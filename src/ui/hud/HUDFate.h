@@ -29,6 +29,7 @@ private:
     std::string _adviceBetweenTwo, _adviceStill, _adviceLow, _adviceTricks;
     std::string _adviceOthers;               // authored: a key, about others who fight
     std::string _adviceFrozen, _adviceHeld;  // authored: keys, for who could do nothing
+    std::vector<std::string> _adviceCross;   // authored: keys, good only where a green cross is to be seen
     std::vector<std::string> _advice;        // authored: keys, for who knows all others
     Ref<SceneObject> _goCoins, _goTrophies;  // authored
     Ref<SceneObject> _goContinue;            // authored

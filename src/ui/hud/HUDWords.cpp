@@ -26,6 +26,7 @@ void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
 
 void HUDWords::Clear() {
     _inARow = 0;
+    _lastSunk.clear();
     for (const auto& words : {_banner, _curseBanner}) Show(words, false);
     _aside->Forget();
     Show(_fate, false);
@@ -120,6 +121,8 @@ void HUDWords::ShowMoment(const std::string& title, const std::string& subtitle)
 void HUDWords::ShowShipSunk(const std::string& name) {
     _inARow = _inARow > 0 && Time::Now() < _lastSunkAt + IN_A_ROW ? _inARow + 1 : 1;
     _lastSunkAt = Time::Now();
+    _lastSunk = name;
+    if (IsPlaying(FATE)) return TellOfCompany();
     if (_moment) _moment->Begin(_inARow > 1 ? eMoment::ANOTHER_FOE_SUNK : eMoment::FOE_SUNK);
     const std::string times = _inARow > 1 ? " ×" + std::to_string(_inARow) : "";
     ShowMoment(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + times, RichLabel::Escape(name));
@@ -128,6 +131,16 @@ void HUDWords::ShowShipSunk(const std::string& name) {
 void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
     if (_moment) _moment->Begin(moment);
     Play(title, subtitle, moment == eMoment::VICTORY ? VICTORY : FATE);
+}
+// Whom the player has taken along to the bottom.
+void HUDWords::TellOfCompany() const {
+    constexpr double Together = 1.5;  // seconds
+    if (_lastSunk.empty() || Time::Now() > _lastSunkAt + Together || !_subtitle) return;
+    Write(_subtitle, _subtitle->Text() + "\n<color=#FFC83D>" +
+                         ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + "</color> " +
+                         RichLabel::Escape(_lastSunk));
+    Fit(_subtitle, FATE.growthOfSubtitle);
+    PlaceUnderStory();
 }
 static std::string WithDeeds(const std::string& text, const char* key, int count) {
     if (count <= 0) return text;
@@ -159,6 +172,7 @@ void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe
         ShowFate(red, story, eMoment::OWN_SHIP_SUNK);
     }
     ShowUnderStory(by);
+    TellOfCompany();
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
@@ -168,10 +182,13 @@ void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe
         if (match && match->_pCurrentGameState() <= ControllerNetworkGame::eState::GAME_OVER) _fate->Tell(foe, by);
     });
 }
-// The story has two lines in some languages and windows.
 void HUDWords::ShowUnderStory(eHarm by) const {
+    PlaceUnderStory();
+    if (_sunkBy) _sunkBy->Tell(by);
+}
+// The story has two lines in some languages and windows.
+void HUDWords::PlaceUnderStory() const {
     if (!_sunkBy) return;
     constexpr float UNTIL_STORY = 96, MARGIN = 46;  // of the banner; from the story to the icon's middle
     Extensions::SetLocalY(_sunkBy->transform(), -UNTIL_STORY - _subtitle->TextSize().y - MARGIN);
-    _sunkBy->Tell(by);
 }

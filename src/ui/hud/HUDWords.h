@@ -47,6 +47,8 @@ private:
     void Fit(const Ref<Label>& text, float growth) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
     void ShowUnderStory(eHarm by) const;
+    void PlaceUnderStory() const;
+    void TellOfCompany() const;
     void MakeWay() const;
 
     // Authored.
@@ -63,4 +65,5 @@ private:
     static constexpr double IN_A_ROW = 10;  // seconds from one ship that the player has sunk to the next
     int _inARow = 0;
     double _lastSunkAt = 0;
+    std::string _lastSunk;  // his name
 };

@@ -9,7 +9,11 @@ DESCRIBE(ScreenLayerRespawn, ScreenBaseProject<ScreenLayerRespawn>, _goDepths)
 
 void ScreenLayerRespawn::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
-    Extensions::Show(_goDepths, !ControllerNetworkGame::_pIsOver());
+    const auto& match = ControllerNetworkGame::_pInstance();
+    const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
+    // Who doesn't come back goes on looking at who has sunk him.
+    const bool comesBack = _OnHalfWay || !rules || rules->_pCanRespawn();
+    Extensions::Show(_goDepths, comesBack && !ControllerNetworkGame::_pIsOver());
     Extensions::DoWithDelay(*this, HOLD_DURATION, {this, &ScreenLayerRespawn::EndItself});
     Extensions::DoWithDelay(*this, 0.3f, {this, &ScreenLayerRespawn::ShowCountdown});
 }

@@ -138,11 +138,11 @@ TEST_F(ScreenHudTest, TheSunkAreAdvisedAboutWhatSankThem) {
     float amount = 1;  // each outweighs all before it
     const auto hit = [&](int by, eDamageTypeProject type) {
         ship->_pHealth(ship->_pHealthMax());
-        ship->TakeDamage(amount *= 3, {}, Vec3::Up(), by, false, int(type));
+        ship->TakeDamage(amount *= 2.2f, {}, Vec3::Up(), by, false, int(type));
     };
     const auto strike = [&](eHarm by) {
         ship->_pHealth(ship->_pHealthMax());
-        Hazards::Strike(*ship, by, amount *= 3, {});
+        Hazards::Strike(*ship, by, amount *= 2.2f, {});
     };
     const struct {
         const char* what;
@@ -158,7 +158,13 @@ TEST_F(ScreenHudTest, TheSunkAreAdvisedAboutWhatSankThem) {
              hit(foe, eDamageTypeProject::CANNON_BALL);
          },
          {"ADVICE.HELD"}},
-        {"the kraken, asleep", [&] { strike(eHarm::KRAKEN); }, {"ADVICE.HAZARD"}}};
+        {"the kraken, asleep", [&] { strike(eHarm::KRAKEN); }, {"ADVICE.HAZARD"}},
+        {"guns, frozen by a third one",
+         [&] {
+             ship->OnFrozenByPowerUp();
+             hit(foe, eDamageTypeProject::CANNON_BALL);
+         },
+         {"ADVICE.FROZEN"}}};
     for (const auto& death : deaths) {
         death.harm();
         for (int time = 0; time < 3; ++time) {
@@ -190,6 +196,8 @@ TEST_F(ScreenHudTest, NewsComeAndGo) {
     const int others = CountLines();  // the battle goes on
     for (int i = 0; i < 12; ++i) news.AddEvent("a line", GameEvent::eIcon::SKULL);
     EXPECT_EQ(CountLines(), others + 12);
+    Game::RunFor(0.1f);
+    EXPECT_LE(CountLines(), GameEventPanel::MOST_LINES) << "they would lie over the buttons";
     Game::RunFor(3.5f);
     EXPECT_LT(CountLines(), 12);
 }
@@ -383,6 +391,19 @@ TEST_F(ScreenHudTest, ShipsSunkSoonAfterEachOtherAreCounted) {
     Hud().ShowShipSunk("later");
     EXPECT_FALSE(says("×3"));
     EXPECT_FALSE(says("×1"));
+}
+
+TEST_F(ScreenHudTest, WhoGoesDownWithThePlayerIsNamed) {
+    const auto tells = [](const char* name) {
+        return std::ranges::any_of(SceneObject::FindByName("Banner")->GetAllBelow<Label>(),
+                                   [&](const Label* label) { return label->Text().find(name) != std::string::npos; });
+    };
+    Hud().ShowShipSunk("just before");
+    Hud().ShowOwnShipSunk("the story", {}, eHarm::GUNS, false);
+    EXPECT_TRUE(tells("the story") && tells("just before"));
+    Game::RunFor(1);
+    Hud().ShowShipSunk("by the last ball");
+    EXPECT_TRUE(tells("the story") && tells("by the last ball"));
 }
 
 TEST_F(ScreenHudTest, ASinkingIslandInterruptsNoBigMoment) {
