@@ -109,7 +109,6 @@ public:
     void ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear);
     // A line of the ship's own: white for the player's, or its team's colour. Without one it tells whom to beware of.
     void ToggleOutline(bool enabled, Colour colour = {});
-    ControllerDamageIndicators& _pDamageNumbers() const { return *_damageNumbers; }
     Colour _pColours() const { return _colours.value_or(Colour()); }  // whose it is to the player; his own: white
     bool _pThreatens() const { return _timerThreat > 0; }             // it has just hit the player, or aims at him
     void OnNewNetworkOwnerSet();

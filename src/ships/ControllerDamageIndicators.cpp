@@ -67,16 +67,15 @@ static float SizeOf(int amount, eHit hit) {
 
 // What happens to the player's ship stands at the right end of its bar, healing below harm: he need not look for it, and it
 // covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
-static Vec2 BesideBar(Vec3 place, eHit hit, bool isBarBelow) {
-    constexpr float Height = 1080, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
-    const float bar = isBarBelow ? -92 : 140;
+static Vec2 BesideBar(Vec3 place, eHit hit) {
+    constexpr float Height = 1080, Bar = -92, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera) return {};
     const Transform& eye = camera->transform();
     const float away = Dot(place - eye.Position(), eye.Forward());
     const float unit = 2 * away * std::tan(camera->FieldOfView() / 2 * DegreesToRadians) / Height;  // in metres
     const float row = hit == eHit::HEALED ? Row : 0;
-    return {End * unit, (bar - row) * unit - place.y * eye.Up().y - Climb};
+    return {End * unit, (Bar - row) * unit - place.y * eye.Up().y - Climb};
 }
 
 // On the side where the player is not.
@@ -134,7 +133,7 @@ void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
     indicator._pSize(SizeOf(sum._amount, sum._hit));
     if (sum._hit == eHit::DEALT) indicator._pPlace(BeyondHull(place));
     else
-        indicator.StandBeside(BesideBar(place, sum._hit, _isBarBelow),
+        indicator.StandBeside(BesideBar(place, sum._hit),
                               sum._hit == eHit::TAKEN ? HarmCatalogue::Of(sum._harm)._icon : nullptr);
 }
 

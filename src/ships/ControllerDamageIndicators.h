@@ -26,10 +26,6 @@ public:
     explicit ControllerDamageIndicators(const Ref<Transform>& transSpawn) : _transSpawnTally(transSpawn) {}
     void Initialise();
 
-    // Whether the ship's bar hangs below its hull: what concerns the player stands beside it.
-    bool _pIsBarBelow() const { return _isBarBelow; }
-    void _pIsBarBelow(bool value) { _isBarBelow = value; }
-
     void TallyDamage(float amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE) {
         _damages.push({type, amount, hit, harm});
     }
@@ -65,7 +61,6 @@ private:
     float _healed = 0, _untilHealingShows = 0;  // health; seconds
     size_t _shown = 0;                          // so far
     Ref<Transform> _transSpawnTally;
-    bool _isBarBelow = false;
     std::queue<DamageToDisplay> _damages;
     std::vector<Sum> _sums;
     Vec3 _place;  // of the ship, in the last frame

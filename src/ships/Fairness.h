@@ -16,13 +16,13 @@ public:
 
     // ---- the hull: shares of a player's whole health ----
 
-    static constexpr float MOST_AT_ONCE = 0.4f;                // that he may lose
-    static constexpr float MOST_AT_FIRST = 0.28f, FIRST = 30;  // the same, for so many seconds of the match
-    static constexpr double AT_ONCE = 1.1;                     // seconds
-    static constexpr float HEAVY_TRICK = 0.3f;                 // that one is thought to take
-    static constexpr float BURNS = 0.1f;                       // that fire and bananas take while balls fly
-    static constexpr float REELS_FROM = 0.25f;                 // having lost more, he is spared heavy tricks
-    static constexpr float GETS_OVER = 0.1f;                   // of it, each second
+    static constexpr float HEAVY_TRICK = 0.3f;                       // that one is thought to take
+    static constexpr float MOST_AT_ONCE = 0.4f;                      // that he may lose
+    static constexpr float MOST_AT_FIRST = HEAVY_TRICK, FIRST = 30;  // the same, for so many seconds of the match
+    static constexpr double AT_ONCE = 1.1;                           // seconds
+    static constexpr float BURNS = 0.1f;                             // that fire and bananas take while balls fly
+    static constexpr float REELS_FROM = 0.25f;                       // having lost more, he is spared heavy tricks
+    static constexpr float GETS_OVER = 0.1f;                         // of it, each second
 
     // ---- the captain's guns: seconds ----
 

@@ -12,7 +12,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/ControllerDamageIndicators.h"
 
 DESCRIBE(EntrantMarkerManager, Component, _entrantMarkerTemplate, _words)
 
@@ -110,27 +109,10 @@ float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
     return isInReach ? HUDEntrantMarker::ALPHA_OF_FAR : HUDEntrantMarker::ALPHA_OUT_OF_REACH;
 }
 
-// Where a bar would go has to be free with room round it: else it would soon have to move again. The player's own one only
-// goes home after the close fight.
+// Where a bar would go has to be free with room round it: else it would soon have to move again.
 Rect RoomAt(const Rect& place, size_t seat, const Bar& bar) {
-    constexpr float Room = 24, AfterFight = 200;
-    if (seat == bar.marker->_pSeat()) return place;
-    return Grown(place, bar.IsPlayers() && seat == 0 ? AfterFight : Room);
-}
-
-// The player's bar hangs below his hull while it would hide an opponent beyond it, with all that is told beside it.
-size_t SeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Below = 0.2f;  // shares of a hull that may be hidden
-    size_t best = 0;
-    float least = INFINITY;
-    for (size_t seat = 0; seat < HUDEntrantMarker::SEATS_OF_PLAYER; ++seat) {
-        const Rect signs = RoomAt(bar.marker->_pSigns(seat), seat, bar);
-        float hidden = seat > 0 ? Below : 0;
-        for (const Bar& other : all)
-            if (!other.IsPlayers()) hidden += Covered(other.hull, signs);
-        if (hidden < least) least = hidden, best = seat;
-    }
-    return best;
+    constexpr float Room = 24;
+    return seat == bar.marker->_pSeat() ? place : Grown(place, Room);
 }
 
 // Where another's bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first, and it only goes
@@ -191,10 +173,9 @@ void EntrantMarkerManager::KeepApart() {
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
         HUDEntrantMarker& marker = *bar.marker;
-        const size_t seat = marker.TakeSeat(bar.IsPlayers() ? SeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
-        if (bar.IsPlayers()) marker._pTarget()->_pDamageNumbers()._pIsBarBelow(marker._pIsBelow());
+        const size_t seat = bar.IsPlayers() ? marker._pSeat() : marker.TakeSeat(BestSeat(bar, bars, taken));
         const Rect home = marker._pBar(seat), place = marker._pIsBelow() ? home : Lifted(home, taken);
-        taken.push_back(bar.IsPlayers() ? marker._pSigns(seat) : place);
+        taken.push_back(bar.IsPlayers() ? marker._pSigns() : place);
         const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();
         marker.MakeRoom(
             {place.y - home.y, isHidden ? 0 : AlphaAt(place, bar, bars), bar.isFar, IsNameInTheWay(marker, place)});

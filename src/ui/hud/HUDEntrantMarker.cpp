@@ -74,7 +74,7 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     UpdateName();
     UpdateTeamColours();
     _shift = {};
-    _seat = 0;
+    _seat = isOwn ? SEAT_OF_PLAYER : 0;
     _room = {};
     if (RectangleTransform* const bar = Bar()) bar->SetLocalScale(Vec3::One());
     if (_target) Place(*_target);
@@ -206,11 +206,11 @@ Rect HUDEntrantMarker::_pBar(size_t seat) const {
                   bar->Size() * bar->LocalScale().x);
 }
 // The storm's sign stands before the player's bar, what he loses after it, and what is done to him beyond it.
-Rect HUDEntrantMarker::_pSigns(size_t seat) const {
-    const Rect bar = _pBar(seat);
+Rect HUDEntrantMarker::_pSigns() const {
+    const Rect bar = _pBar(_seat);
     if (!_target || !_target->_pIsPlayer()) return bar;
     const float beyond = TO_PLIGHT * transform().LocalScale().x;
-    return {bar.x - 0.4f * bar.width, SEATS[seat].isBelow ? bar.y - beyond : bar.y, 2 * bar.width, bar.height + beyond};
+    return {bar.x - 0.4f * bar.width, _pIsBelow() ? bar.y - beyond : bar.y, 2 * bar.width, bar.height + beyond};
 }
 Rect HUDEntrantMarker::_pHull() const { return Around(0, HULL_MIDDLE, HULL_SIZE); }
 

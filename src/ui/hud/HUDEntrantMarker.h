@@ -41,7 +41,7 @@ public:
         bool isBelow;
     };
     static constexpr Seat SEATS[] = {{0, false}, {0, true}, {-58, false}, {58, false}, {-58, true}, {58, true}};
-    static constexpr size_t SEATS_OF_PLAYER = 2;  // the first ones: his is always in the middle
+    static constexpr size_t SEAT_OF_PLAYER = 1;  // always: he need never look for it
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
@@ -62,8 +62,8 @@ public:
     // ---- among others; units of the canvas ----
 
     Rect _pBar(size_t seat = 0) const;
-    Rect _pHull() const;              // the ship with its sails
-    Rect _pSigns(size_t seat) const;  // the bar with what is told beyond it and beside it
+    Rect _pHull() const;   // the ship with its sails
+    Rect _pSigns() const;  // the bar with what is told beyond it and beside it
     size_t _pSeat() const { return _seat; }
     bool _pIsBelow() const { return SEATS[_seat].isBelow; }
     size_t TakeSeat(size_t wanted);  // answers which it has from now on

@@ -6,7 +6,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/ControllerDamageIndicators.h"
 #include "ui/hud/HUDSafetyPointer.h"
 
 DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _leadsOutOfStorm)
@@ -19,8 +18,7 @@ std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     if (at.z <= 0) return {};
     const float height = float(camera->Height());
     const float signs = 0.2f * height, hull = height / 15;
-    const float below = ship->_pActorVisBoat()->_pDamageNumbers()._pIsBarBelow() ? signs : hull;
-    return Rect{at.x - 0.15f * height, at.y - below, 0.3f * height, signs + hull};
+    return Rect{at.x - 0.15f * height, at.y - signs, 0.3f * height, signs + hull};
 }
 
 void HUDGivesWay::AfterEachFrame() {

@@ -58,7 +58,7 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
     for (const auto& ship : {own, enemy}) {
         const Vec3 at = MarkerOf(ship).transform().LocalPosition();
         EXPECT_NEAR(at.x, place(ship).x, 0.5f);
-        EXPECT_NEAR(at.y, place(ship).y, 0.5f);
+        if (ship == enemy) EXPECT_NEAR(at.y, place(ship).y, 0.5f);
         const std::string name = ship->_pActorDataBoat()->_pUserData()->_pNickName();
         EXPECT_EQ(Part(MarkerOf(ship), "Name").Get<Label>()->Text(), name);
         EXPECT_EQ(Part(MarkerOf(ship), "Own").IsActive(), ship == own);
@@ -119,26 +119,17 @@ TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
     EXPECT_LT(height("Prizes"), height("Health")) << "they would lie on the hull";
 }
 
-TEST_F(MarkersTest, ThePlayersSignsKeepOffWhoLiesBehindHim) {
+TEST_F(MarkersTest, ThePlayersBarStaysBelowHisShipWhoeverIsNear) {
     for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
-    const auto coversEnemy = [&] {
-        const HUDEntrantMarker& marker = MarkerOf(own);
-        return marker._pSigns(marker._pSeat()).Meets(MarkerOf(enemy)._pHull());
-    };
-    enemy->Teleport({20, 0, 0}, Quat());
-    TestSea::Run(2.5f);
-    EXPECT_FALSE(MarkerOf(own)._pIsBelow());
-    enemy->Teleport({0.5f, 0, 5}, Quat());
-    TestSea::Run(0.02f);
-    EXPECT_TRUE(coversEnemy());
     own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
-    TestSea::Run(1);
-    EXPECT_FALSE(coversEnemy());
     const auto height = [&](const char* part) { return Part(MarkerOf(own), part).transform().LocalPosition().y; };
-    EXPECT_LT(height("Plight"), height("Health"));
-    enemy->Teleport({20, 0, 0}, Quat());
-    TestSea::Run(7);
-    EXPECT_FALSE(MarkerOf(own)._pIsBelow()) << "there one looks for it";
+    for (const Vec3 place : {Vec3{20, 0, 0}, Vec3{0.5f, 0, 5}, Vec3{0.5f, 0, -5}}) {
+        enemy->Teleport(place, Quat());
+        TestSea::Run(1);
+        const Rect bar = Extensions::GetScreenSpaceRect(*Part(MarkerOf(own), "Health").Get<RectangleTransform>());
+        EXPECT_LT(bar.y + bar.height, ControllerCamera::_pCamera()->WorldToScreen(own->_pPosition()).y);
+        EXPECT_LT(height("Plight"), height("Health")) << "it would lie on the hull";
+    }
 }
 
 TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {
@@ -159,7 +150,7 @@ TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {
             if (ship == other) continue;
             const HUDEntrantMarker &marker = MarkerOf(ship), &beside = MarkerOf(other);
             inTheWayAtHome += meet(marker._pBar(), beside._pHull());
-            EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pHull()));
+            if (ship != own) EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pHull()));
             EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pBar(beside._pSeat())));
         }
     EXPECT_GT(inTheWayAtHome, 0);
