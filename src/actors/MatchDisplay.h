@@ -56,6 +56,8 @@ public:
 
     virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
+    // That there is no danger for now: not for whom the storm is near.
+    virtual void ShowCalm(const std::string& title, const std::string& subtitle) {}
     // That has to be read; unless others are before it for so many seconds.
     virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}

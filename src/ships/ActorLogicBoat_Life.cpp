@@ -135,11 +135,13 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
 }
 
 // How far a ship can be shoved that way: a little into the storm, and no farther out if it is there already. Else a few
-// shots, one after the other, would hold it there until it sinks.
+// shots, one after the other, would hold it there until it sinks. Nobody is shoved out of the last ring: there guns decide.
 static float WayIntoStorm(Vec3 place, Vec3 way) {
-    constexpr float Beyond = 6;  // metres
+    constexpr float Beyond = 6, Within = 0.5f;  // metres
+    const auto& area = ControllerBattleArea::_pInstance();
     const float edge = ControllerBattleArea::_pRadiusCurrent();
-    const float farthest = place.Length() > edge ? place.Length() : edge + Beyond;
+    const float goal = edge + (area && area->_pIsRoomForFew() ? -Within : Beyond);
+    const float farthest = place.Length() > std::min(edge, goal) ? place.Length() : goal;
     const float outwards = Dot(place, way);
     return std::sqrt(std::max(outwards * outwards + farthest * farthest - place.LengthSqr(), 0.f)) - outwards;
 }

@@ -58,6 +58,8 @@ bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
     return _pComesSoon() && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
 }
 
+bool ControllerBattleArea::_pIsNear(Vec3 place, float metres) { return place.Length() > _pRadiusCurrent() - metres; }
+
 bool ControllerBattleArea::_pIsRoomForFew() const {
     constexpr float Small = 20;  // metres
     return _isSetup && _sizeCurrent < Small && _sizeCurrent == _sizeDesired;
@@ -115,6 +117,6 @@ void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
     const LocalisationFacade& texts = LocalisationFacade::Instance();
     const std::string title = texts.GetString(key + ".TITLE");
     const std::string subtitle = Format(texts.GetString(key + ".SUBTITLE"), seconds);
-    if (seconds > 0) MatchDisplay::Get()->ShowBannerMessage(title, subtitle);
+    if (seconds > 0) MatchDisplay::Get()->ShowCalm(title, subtitle);
     else MatchDisplay::Get()->ShowWarning(title, subtitle);
 }

@@ -16,6 +16,7 @@ public:
     static float _pRadiusCurrent() { return _pExists() ? _pInstance()->_sizeCurrent : RADIUS_DEFAULT; }
     static float _pRadiusCurrentInv() { return _pExists() ? _pInstance()->_sizeCurrentInv : RADIUS_DEFAULT_INV; }
     static float _pRadiusCurrentSqrd() { return _pRadiusCurrent() * _pRadiusCurrent(); }
+    static bool _pIsNear(Vec3 place, float metres);  // the storm: so far off or less, or over it
     static int _pStepsShrunken() { return _pExists() ? _pInstance()->_stepsShrunken : 1; }
 
     bool _pIsSetup() const { return _isSetup; }

@@ -279,7 +279,8 @@ TEST_F(BoatTest, IceSparesAPlayerWhoHasOnlyJustThawed) {
 }
 
 TEST_F(BoatTest, ShovesHoldNobodyInTheStorm) {
-    SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(40, 40, 1000, 1);
+    auto& area = SceneObject::Create("area").Add<ControllerBattleArea>();
+    area.SetUp(40, 40, 1000, 1);
     sea.Rules().Data()._pIsBoundaryPain = true;
     ActorLogicBoat& attacker = sea.Launch({});
     PowerUp(attacker, ePowerUp::PUSHBACK, 3);
@@ -292,6 +293,14 @@ TEST_F(BoatTest, ShovesHoldNobodyInTheStorm) {
     Hit(ship, 1, DamageTypes::CANNON_BALL, attacker._pIdActor());
     EXPECT_GT(ship._pKnockbackPos().Length(), 40) << "into it they do";
     EXPECT_LT(ship._pKnockbackPos().Length(), 50);
+
+    area.SetUp(12, 12, 1000, 1);
+    attacker.Teleport({}, Vec3::Forward());
+    ship.Teleport({0, 0, 5}, Vec3::Forward());
+    ship._pKnockbackPos({});
+    Hit(ship, 1, DamageTypes::CANNON_BALL, attacker._pIdActor());
+    EXPECT_GT(ship._pKnockbackPos().Length(), 10);
+    EXPECT_LT(ship._pKnockbackPos().Length(), 12) << "but not out of the last ring";
 }
 
 // ---- guns ----

@@ -6,6 +6,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(HUDAside, Component, _words, _text, _powerUp, _plate)
 
@@ -17,14 +18,25 @@ void HUDAside::ForgetPowerUps() {
     if (_shown.powerUp != ePowerUp::NUM_POWERUPS) Object().SetActive(false);
 }
 
+// Who is in the storm has to get out of it, and needn't know more. Who is near it, or will be in it, isn't soothed.
+void HUDAside::HeedStorm(const ActorLogicBoat& ship) {
+    constexpr float Near = 10;  // metres
+    const Vec3 place = ship._pPosition();
+    const auto& area = ControllerBattleArea::_pInstance();
+    const bool isInStorm = ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
+    const bool isNear = ControllerBattleArea::_pIsNear(place, Near) || (area && place.Length() > area->_pRadiusNext());
+    const auto isIdle = [&](const Line& line) { return !line.isWarning && (isInStorm || (isNear && line.isSoothing)); };
+    if (_next && isIdle(*_next)) _next.reset();
+    if (isIdle(_shown)) Object().SetActive(false);
+}
+
 void HUDAside::GoOn() {
     constexpr eBoatFlags Held = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const bool isLastDuel =
         ship && SeaMatch::_pGameMode() == eGameModes::RANKED_MODE && ActorDataBoat::FindLastOpponent(*ship);
     if (isLastDuel || (ship && ship->_pActorDataBoat()->CheckFlagBoat(Held))) ForgetPowerUps();
-    // Who is in the storm has to get out of it, and needn't know more.
-    if (ship && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS)) _next.reset();
+    if (ship) HeedStorm(*ship);
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     if (_nextWarning && _nextWarning->until < Time::Now()) _nextWarning.reset();

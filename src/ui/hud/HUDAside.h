@@ -9,6 +9,8 @@
 #include "runtime/interface/RectangleTransform.h"
 #include "ui/hud/UIPowerUpTile.h"
 
+class ActorLogicBoat;
+
 // The latest line takes the place of the one before. A warning is read to its end: other lines wait for it, and it waits
 // for big words. Nobody reads two things at once: while somebody speaks to the player, all wait.
 class HUDAside : public Component {
@@ -19,6 +21,7 @@ public:
         ePowerUp powerUp = ePowerUp::NUM_POWERUPS;  // shown before it, with its level
         int level = 0;
         bool isWarning = false;
+        bool isSoothing = false;  // not for whom the storm is near
         double until = INFINITY;  // Time::Now() then: later it doesn't help
     };
 
@@ -33,6 +36,7 @@ public:
 
 private:
     void ForgetPowerUps();
+    void HeedStorm(const ActorLogicBoat& ship);
     bool IsWarning() const { return _shown.isWarning && _words->IsPlaying(); }
     void Show(const Line& line);
     void Fit();

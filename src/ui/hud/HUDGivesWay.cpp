@@ -8,7 +8,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ui/hud/HUDSafetyPointer.h"
 
-DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _leadsOutOfStorm)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _leadsOutOfStorm, _leadsOverEdge)
 
 std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -23,8 +23,9 @@ std::optional<Rect> HUDGivesWay::_pPlayersShip() {
 
 void HUDGivesWay::AfterEachFrame() {
     if (!_group) return;
-    const float now = WantedAlpha();
-    _stays = now < 1 ? TIME_PALE : std::max(_stays - Time::Delta(), 0.f);
+    const bool leads = IsLeading();
+    const float now = leads ? 1 : WantedAlpha();
+    _stays = now < 1 ? TIME_PALE : leads ? 0 : std::max(_stays - Time::Delta(), 0.f);
     if (now < 1 || _stays == 0) _wanted = now;
     if (_group->Alpha() != _wanted)
         _group->SetAlpha(MoveTowards(_group->Alpha(), _wanted, Time::Delta() / FADE_DURATION));
@@ -62,12 +63,16 @@ bool HUDGivesWay::IsAnyShip(const std::function<bool(const Rect&)>& so) {
     });
 }
 
+bool HUDGivesWay::IsLeading() const {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    return ship && ((_leadsOutOfStorm && HUDSafetyPointer::IsNeededBy(*ship)) ||
+                    (_leadsOverEdge && HUDSafetyPointer::IsAtEdge(*ship)));
+}
+
 float HUDGivesWay::WantedAlpha() const {
     const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!place || !camera) return 1;
-    const ActorLogicBoat* const ship = _leadsOutOfStorm ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
-    if (ship && HUDSafetyPointer::IsNeededBy(*ship)) return 1;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
     if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && IsOver(own, *players))
         return _alphaOverPlayers;

@@ -35,11 +35,12 @@ bool HUDPointer::HasToExplain() const {
     const int battle = ControllerPlayerStats::GetMatchesBegun();
     return _explainedIn != battle && battle <= FIRST_BATTLES;
 }
-void HUDPointer::Explain(const char* key, const char* keyOfTitle) {
+void HUDPointer::Explain(const char* key, const char* keyOfTitle, const std::string& about) {
     constexpr float GoodFor = 3;  // seconds
     const LocalisationFacade& texts = LocalisationFacade::Instance();
     _explainedIn = ControllerPlayerStats::GetMatchesBegun();
-    MatchDisplay::Get()->ShowWarning(keyOfTitle ? texts.GetString(keyOfTitle) : "", texts.GetString(key), GoodFor);
+    MatchDisplay::Get()->ShowWarning(keyOfTitle ? texts.GetString(keyOfTitle) : "",
+                                     Format(texts.GetString(key), "<color=#FFC83D>" + about + "</color>"), GoodFor);
 }
 
 void HUDPointer::AfterEachFrame() {

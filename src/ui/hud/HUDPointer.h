@@ -34,7 +34,7 @@ public:
 protected:
     // Once in each of his first battles the player reads what it points to.
     bool HasToExplain() const;
-    void Explain(const char* key, const char* keyOfTitle = nullptr);
+    void Explain(const char* key, const char* keyOfTitle = nullptr, const std::string& about = "");
 
     Vec3 _worldPositionToPointAt;
 

@@ -11,7 +11,8 @@
 #include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 
-DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety, _turret, _ice)
+DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety, _turret, _escape,
+         _ice)
 
 using Extensions::Show;
 
@@ -29,9 +30,12 @@ void HUDPointers::Begin(const Captain& player, bool isPlaying) {
 
 void HUDPointers::Follow(const Captain& player) {
     if (player.ship) Show(_shop, player.ship->_pNumChests() > 0 && !player.onlyWatches);
-    const bool isInStorm = player.ship && HUDSafetyPointer::IsNeededBy(*player.ship);
+    const bool isLed = _safety && _safety->Object().IsActiveSelf();
+    const bool isInStorm = player.ship && (HUDSafetyPointer::IsNeededBy(*player.ship) ||
+                                           (isLed && HUDSafetyPointer::IsAtEdge(*player.ship)));
     Show(_safety, isInStorm);
     Show(_turret, !player.onlyWatches && HUDTurretPointer::FindThreat());
+    Show(_escape, !isInStorm && !player.onlyWatches && HUDEscapePointer::FindWayOut());
     PointToIce(player);
     // Nothing else is worth a way then.
     const bool canGoElsewhere = !isInStorm && !player.onlyWatches;

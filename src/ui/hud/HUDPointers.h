@@ -2,6 +2,7 @@
 #pragma once
 
 #include "ui/hud/HUDCaptureZonePointer.h"
+#include "ui/hud/HUDEscapePointer.h"
 #include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDGoalPointer.h"
@@ -48,6 +49,7 @@ private:
     Ref<HUDFindPointer> _find;
     Ref<HUDSafetyPointer> _safety;
     Ref<HUDTurretPointer> _turret;
+    Ref<HUDEscapePointer> _escape;
     Ref<HUDPointer> _ice;  // to whom the player had better not hit, while he is out of the picture
 
     float _quietFor = 0;  // seconds without a foe near by

@@ -22,6 +22,13 @@ bool HUDSafetyPointer::IsNeededBy(const ActorLogicBoat& ship) {
                                 WillBeInStorm(ship._pPosition()));
 }
 
+// Less than the way to where it leads.
+bool HUDSafetyPointer::IsAtEdge(const ActorLogicBoat& ship) {
+    constexpr float Clear = 8, Share = 0.2f;  // metres; of the calm sea
+    return ship._pIsAlive() && ControllerBattleArea::_pIsNear(
+                                   ship._pPosition(), std::min(Clear, Share * ControllerBattleArea::_pRadiusCurrent()));
+}
+
 void HUDSafetyPointer::EachFrame() {
     constexpr float Within = 0.75f;  // of the calm sea: well clear of its edge
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();

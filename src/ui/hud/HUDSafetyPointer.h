@@ -13,6 +13,8 @@ public:
     static constexpr float SPEED = 30;  // metres a second, when the way turns
 
     static bool IsNeededBy(const ActorLogicBoat& ship);
+    static bool IsAtEdge(
+        const ActorLogicBoat& ship);  // of the storm, or in it: whoever has been led there isn't through yet
 
     void OnActivation() override {
         _isNew = true;

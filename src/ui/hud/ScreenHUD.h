@@ -89,6 +89,9 @@ public:
     void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {  // small
         _words->TellAside(title, subtitle);
     }
+    void ShowCalm(const std::string& title, const std::string& subtitle) override {
+        _words->TellAside(title, subtitle, {.isSoothing = true});
+    }
     void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large

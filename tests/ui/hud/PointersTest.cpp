@@ -11,10 +11,12 @@
 #include "runtime/picture/Screen.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
+#include "ui/hud/HUDEscapePointer.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDOffScreenMarker.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/HUDTurretPointer.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -155,6 +157,27 @@ TEST(TurretPointerTest, NamesWhoseTurretReachesThePlayer) {
     own->Teleport({0, 0, 100}, Quat());
     TestSea::Run(0.1f);
     EXPECT_FALSE(HUDTurretPointer::FindThreat());
+}
+
+TEST(EscapePointerTest, LeadsOutOfPoisonedWaterButNotIntoTheStorm) {
+    TestSea sea("NONE", TestSea::Ships::REAL);
+    TestHud hud;
+    const auto own = Ref<ActorLogicBoat>(sea.LaunchPlayer({0, 0, 5}, 0, "Ship00_DeadReconing")),
+               enemy = Ref<ActorLogicBoat>(sea.Launch({}, 0, "Ship00_DeadReconing"));
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    EXPECT_FALSE(HUDEscapePointer::FindWayOut());
+    enemy->_pActorDataBoat()->SetFlagBoat(eBoatFlags::BANANAGEDDON, true);
+    HUDPointer& pointer = *hud.pointers->GetBelow<HUDEscapePointer>(true);
+    pointer.Object().SetActive(true);
+    TestSea::Run(0.1f);
+    const Vec3 goal = pointer._pWorldPositionToPointAt();
+    EXPECT_GT(Dot(goal.Normalised(), Vec3::Forward()), 0.99f) << "the shortest way";
+    own->Teleport(goal, Quat());
+    EXPECT_FALSE(HUDEscapePointer::FindWayOut()) << "he is out of it";
+    own->Teleport({0, 0, 5}, Quat());
+    EXPECT_TRUE(HUDEscapePointer::FindWayOut());
+    SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(goal.z - 1, 5, 1000, 1);
+    EXPECT_FALSE(HUDEscapePointer::FindWayOut());
 }
 
 TEST(SafetyPointerTest, ShowsTheWayRoundAnIsland) {

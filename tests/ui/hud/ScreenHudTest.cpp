@@ -21,8 +21,10 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/pickups/ControllerPowerUps.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/HUDFate.h"
+#include "ui/hud/HUDPointer.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -319,6 +321,51 @@ TEST_F(ScreenHudTest, WhoeverIsInTheStormReadsItAndWhereToGo) {
     ship->Teleport({}, Vec3::Forward());
     Game::RunFor(0.5f);
     EXPECT_FALSE(isShown("Safety") || isShown("Shelter")) << "once he is safe";
+}
+
+TEST_F(ScreenHudTest, NobodyIsSoothedWhileTheStormIsNear) {
+    GameData::_pInstance()->_noAttack = true;
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    area.SetUp(100, 20, 8, 0.1f);
+    ScreenLayerCharacterPopup& speaker = *ScreenLayerCharacterPopup::_pInstance();
+    const std::string calm = ScreenBase::Localise("IN_GAME_MESSAGING.CIRCLESHRINK_END.TITLE");
+    const auto isSoothedAt = [&](float fromEdge, float seconds) {
+        for (const double end = Time::Now() + seconds; Time::Now() < end;) {
+            ship->Teleport({0, 0, std::max(area._pSizeCurrent() - fromEdge, 0.f)}, Vec3::Forward());
+            Game::RunFor(0.1f);
+            if (speaker._pIsSpeaking()) speaker.OnBtnTap();  // about the storm
+            const SceneObject* const words = SceneObject::FindByName("Aside");
+            if (words && words->GetBelow<Label>()->Text().find(calm) != std::string::npos) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(isSoothedAt(100, 15));
+    EXPECT_FALSE(isSoothedAt(5, 0.1f)) << "no longer, when it is near";
+    EXPECT_FALSE(isSoothedAt(5, 10));
+    EXPECT_TRUE(isSoothedAt(100, 10));
+    EXPECT_FALSE(isSoothedAt(-5, 0.1f)) << "in it";
+}
+
+TEST_F(ScreenHudTest, TheAnchorStaysClearUntilThePlayerIsWellOutOfTheStorm) {
+    GameData::_pInstance()->_noAttack = true;
+    ControllerBattleArea::_pInstance()->SetUp(30, 30, 1000, 1);
+    const Ref<ActorLogicBoat>& other = *std::ranges::find_if(
+        ActorDataBoat::_pListBoats(), [&](const auto& boat) { return boat != ship && boat->_pIsAlive(); });
+    // With another ship under it.
+    const auto alphaAt = [&](float away) {
+        const SceneObject* anchor = nullptr;
+        for (int i = 0; i < 10; ++i) {
+            ship->Teleport({0, 0, away}, Vec3::Forward());
+            Game::RunFor(0.1f);
+            anchor = SceneObject::FindByName("Safety");
+            if (anchor) other->Teleport(anchor->Get<HUDPointer>()->_pWorldPositionToPointAt(), Vec3::Forward());
+        }
+        return anchor ? anchor->transform().FindChild("Arrow")->Object().Get<CanvasGroup>()->Alpha() : 0;
+    };
+    EXPECT_EQ(alphaAt(26), 0) << "nobody has to be led";
+    EXPECT_EQ(alphaAt(34), 1);
+    EXPECT_EQ(alphaAt(26), 1) << "just over the edge";
+    EXPECT_EQ(alphaAt(18), 0);
 }
 
 TEST_F(ScreenHudTest, SpoilsComeInTurnAndAreNamed) {

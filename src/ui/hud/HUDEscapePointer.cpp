@@ -1,0 +1,33 @@
+#include "ui/hud/HUDEscapePointer.h"
+
+#include "engine/core/PlaneExtensions.h"
+#include "progression/Ability.h"
+#include "progression/GameData.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "weather/ControllerBattleArea.h"
+
+DESCRIBE(HUDEscapePointer, HUDPointer)
+
+static Ref<Ability> FindTrick() { return GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BANANAGEDDON); }
+
+std::optional<Vec3> HUDEscapePointer::FindWayOut() {
+    constexpr float Beyond = 4;  // metres from its edge
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    const Ref<Ability> trick = FindTrick();
+    int poisoner = -1;
+    if (!own || !own->_pIsAlive() || !trick || !own->_pActorDataBoat()->AreWeInRangeOfABananageddon(poisoner))
+        return {};
+    const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(poisoner);
+    if (!other) return {};
+    const Vec3 way = Extensions::Level(own->_pPosition() - other->_pPosition());
+    const Vec3 goal =
+        other->_pPosition() + (way == Vec3() ? own->_pForward() : way.Normalised()) * (trick->_pUniqueData() + Beyond);
+    return ControllerBattleArea::_pIsNear(goal, 0) ? std::nullopt : std::optional(goal);
+}
+
+void HUDEscapePointer::EachFrame() {
+    if (const auto goal = FindWayOut()) _pWorldPositionToPointAt(*goal);
+    const Ref<Ability> trick = FindTrick();
+    if (HasToExplain() && trick) Explain("ADVICE.RING", nullptr, trick->_pNameLocalised());
+}

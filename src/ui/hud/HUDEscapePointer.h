@@ -1,0 +1,15 @@
+// Shows whoever is in poisoned water the shortest way out of it.
+#pragma once
+
+#include <optional>
+
+#include "ui/hud/HUDPointer.h"
+
+class HUDEscapePointer : public HUDPointer {
+    DESCRIBED(HUDEscapePointer)
+public:
+    static std::optional<Vec3>
+    FindWayOut();  // for the player's ship; none: it isn't in any, or only the storm lies there
+
+    void EachFrame() override;
+};
