@@ -5,6 +5,7 @@
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Plight.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(HUDEscapePointer, HUDPointer)
@@ -12,11 +13,12 @@ DESCRIBE(HUDEscapePointer, HUDPointer)
 static Ref<Ability> FindTrick() { return GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BANANAGEDDON); }
 
 std::optional<Vec3> HUDEscapePointer::FindWayOut() {
-    constexpr float Beyond = 4;  // metres from its edge
+    constexpr float Beyond = 9;  // metres from its edge: clear of the ship itself
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const Ref<Ability> trick = FindTrick();
     int poisoner = -1;
-    if (!own || !own->_pIsAlive() || !trick || !own->_pActorDataBoat()->AreWeInRangeOfABananageddon(poisoner))
+    if (!own || !own->_pIsAlive() || own->_pPlight()._pIsHelpless() || !trick ||
+        !own->_pActorDataBoat()->AreWeInRangeOfABananageddon(poisoner))
         return {};
     const ActorLogicBoat* const other = ActorDataBoat::FindActorLogicBoat(poisoner);
     if (!other) return {};

@@ -9,7 +9,7 @@ class HUDEscapePointer : public HUDPointer {
     DESCRIBED(HUDEscapePointer)
 public:
     static std::optional<Vec3>
-    FindWayOut();  // for the player's ship; none: it isn't in any, or only the storm lies there
+    FindWayOut();  // for the player's ship; none: it isn't in any, can't sail, or would get into the storm
 
     void EachFrame() override;
 };
