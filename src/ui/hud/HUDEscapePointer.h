@@ -8,8 +8,8 @@
 class HUDEscapePointer : public HUDPointer {
     DESCRIBED(HUDEscapePointer)
 public:
-    static std::optional<Vec3>
-    FindWayOut();  // for the player's ship; none: it isn't in any, can't sail, or would get into the storm
+    // For the player's ship. None: it isn't in any, can't sail, or would get into the storm.
+    static std::optional<Vec3> FindWayOut();
 
     void EachFrame() override;
 };

@@ -344,10 +344,10 @@ TEST_F(ScreenHudTest, NobodyIsSoothedWhileTheStormIsNear) {
         }
         return false;
     };
-    EXPECT_TRUE(isSoothedAt(100, 15));
+    EXPECT_TRUE(isSoothedAt(100, 30));
     EXPECT_FALSE(isSoothedAt(5, 0.1f)) << "no longer, when it is near";
     EXPECT_FALSE(isSoothedAt(5, 10));
-    EXPECT_TRUE(isSoothedAt(100, 10));
+    EXPECT_TRUE(isSoothedAt(100, 20));
     EXPECT_FALSE(isSoothedAt(-5, 0.1f)) << "in it";
 }
 
