@@ -68,7 +68,7 @@ static float SizeOf(int amount, eHit hit) {
 // What happens to the player's ship stands at the right end of its bar, healing below harm: he need not look for it, and it
 // covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
 static Vec2 BesideBar(Vec3 place, eHit hit) {
-    constexpr float Height = 1080, Bar = -92, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
+    constexpr float Height = 1080, Bar = -46, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera) return {};
     const Transform& eye = camera->transform();

@@ -16,6 +16,7 @@
 #include "ships/Plight.h"
 #include "ships/TurnSign.h"
 #include "ships/shots/Cannon.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(GunSights, Component, _rings, _turnSign, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
          _colourOfIcy)
@@ -39,6 +40,13 @@ static bool IsSeen(const ActorLogicBoat& target) {
 }
 
 // Else it would be told to turn in vain.
+// With room to sail on: no sign may lead anybody into the storm.
+static bool IsCalm(Vec3 place) {
+    constexpr float Room = 6;  // metres
+    const bool isBounded = ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsSetup();
+    return !isBounded || place.Length() < ControllerBattleArea::_pRadiusCurrent() - Room;
+}
+
 static bool CanComeAbout(const ActorLogicBoat& ship) {
     return ship._pIsAlive() && ship._pIsAllowedToFireCannons() && !ship._pPlight()._pIsHelpless() &&
            ship._pController() && !ship._pController()->_pIsLocked();
@@ -111,7 +119,9 @@ float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat&
         Vec3 way = target._pPosition() + target._pVelocity() * time - place;
         way += target._pVelocity() * (way.Length() / _speed);
         if (way.Length() < _range && std::abs(Dot(way, ahead)) < _halfWidth)
-            return AvoidableIsland::FindCoast(ship._pPosition(), place + ahead * _halfLength) ? LONGEST_TURN : time;
+            return !IsCalm(place) || AvoidableIsland::FindCoast(ship._pPosition(), place + ahead * _halfLength)
+                       ? INFINITY
+                       : time;
         place += ahead * (speed * Step);
     }
     return LONGEST_TURN;
@@ -159,7 +169,7 @@ void GunSights::FollowClinch(const ActorLogicBoat& ship) {
     if (_sideBySideFor < Patience) return;
     const int side = Dot((*beside)->_pPosition() - ship._pPosition(), ship._pRight()) > 0 ? -1 : 1;
     const Vec3 out = ship._pPosition() + ship._pRight() * (Room * float(side));
-    if (!AvoidableIsland::FindCoast(ship._pPosition(), out)) _wayOut = side;
+    if (IsCalm(out) && !AvoidableIsland::FindCoast(ship._pPosition(), out)) _wayOut = side;
 }
 
 bool GunSights::SayTooFar(const ActorLogicBoat& ship) {

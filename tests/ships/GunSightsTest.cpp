@@ -16,6 +16,7 @@
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
+#include "weather/ControllerBattleArea.h"
 
 namespace {
 
@@ -115,9 +116,9 @@ TEST_F(GunSightsTest, WhoeverWouldSinkFirstSideBySideIsShownTheWayOut) {
     GameData::_pInstance()->_noAttack = true;
     ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
     ActorLogicBoat& foe = sea.Launch({7, 0, 0}, 0, "Ship00_DeadReconing");
-    const auto sail = [&](float health, float healthOfFoe) {
-        ship.Teleport({}, Vec3::Forward());
-        foe.Teleport({7, 0, 0}, Vec3::Forward());
+    const auto sail = [&](float health, float healthOfFoe, Vec3 place = {}) {
+        ship.Teleport(place, Vec3::Forward());
+        foe.Teleport(place + Vec3{7, 0, 0}, Vec3::Forward());
         for (float time = 0; time < 3; time += Step) {
             for (ActorLogicBoat* each : {&ship, &foe}) each->_pController(std::make_unique<TestHelm>(Vec2{0, 1}));
             ship._pHealth(health);
@@ -129,6 +130,9 @@ TEST_F(GunSightsTest, WhoeverWouldSinkFirstSideBySideIsShownTheWayOut) {
     };
     EXPECT_EQ(sail(30, 60), -1);
     EXPECT_EQ(sail(60, 30), 0) << "he wins";
+    SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(50, 50, 1000, 1);
+    EXPECT_EQ(sail(30, 60), -1);
+    EXPECT_EQ(sail(30, 60, {-32, 0, -15}), 0) << "into the storm";
 }
 
 TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {

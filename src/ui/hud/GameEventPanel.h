@@ -8,7 +8,7 @@ class GameEventPanel : public Component {
 public:
     using eIcon = GameEvent::eIcon;
     static constexpr int INIT_POOL_SIZE = 10;
-    static constexpr int MOST_LINES = 5;                   // more would reach down to the buttons
+    static constexpr int MOST_LINES = 3;                   // more would cover the fight
     static constexpr float TIME_DELAY_EVENT_REGISTER = 3;  // seconds
 
     // Dropped just after the panel has come, and while the player's pirate is ashore.

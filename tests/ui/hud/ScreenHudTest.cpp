@@ -301,8 +301,13 @@ TEST_F(ScreenHudTest, WhoFiresAtSomebodyFarAwayReadsItWhereTheBallsFall) {
         });
     };
     for (const float away : {12.f, 60.f}) {  // ahead: nobody is hit
-        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-            if (other != ship) other->Teleport(ship->_pPosition() + ship->_pForward() * away, Quat());
+        float row = away;
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+            if (other == ship) continue;
+            other->SetEnabled(false);  // they would come near meanwhile
+            other->Teleport(ship->_pPosition() + ship->_pForward() * row, Quat());
+            row += 12;
+        }
         ASSERT_TRUE(Hand::Wait(5, [&] { return ship->_pActorVisBoat()->_pFireConeFillPort() == 1; }));
         Hud().OnBtnManualFire();
         EXPECT_EQ(Hand::Wait(2, reads), away > 30) << away;
