@@ -292,7 +292,6 @@ TEST_F(ScreenHudTest, WhoFiresAtNobodyIsToldWhenHeWouldHit) {
 }
 
 TEST_F(ScreenHudTest, WhoFiresAtSomebodyFarAwayReadsItWhereTheBallsFall) {
-    GameData::_pInstance()->_noAttack = true;
     Game::RunFor(3);
     const std::string word = LocalisationFacade::Instance().GetString("ADVICE.FAR");
     const auto reads = [&] {
