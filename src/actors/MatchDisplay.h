@@ -66,13 +66,14 @@ public:
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) {}
     virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
     virtual void ShowShipSunk(const std::string& name) {}             // by the player
-    // The player's: how it came to that, and who has done it.
+    // The player's: how it came to that, who struck last and with what, and what took most of its health.
     struct Foe {
         static constexpr int NOBODY = -1;
         int avatar = NOBODY;
         std::string name;
     };
-    virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, bool isSecondOfMany) {}
+    virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, eHarm worst, bool isSecondOfMany) {
+    }
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

@@ -31,7 +31,7 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
                                                           : ship->_pWounds()._pLast();
     hud.AddNews(news, hasLeft ? eNewsIcon::DISCONNECTION : eNewsIcon::SKULL, by);
 
-    // Who was beaten out into the storm reads by whom, and who did it has won by his own blow.
+    // Who has beaten the last one out into the storm has won by his own blow.
     const Ref<UserData> rival =
         by == eHarm::STORM && ship
             ? ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(ship->_pWounds()._pLastDamager())
@@ -44,13 +44,11 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
     _finale.RememberSunk(deceased, isPlayersDoing ? eHarm::NONE : by,
                          killer || isPlayersDoing ? RichLabel::Escape(deceased->_pNickName()) : story);
     if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
-    // The last spark of a fire is not what he was sunk by.
-    const Wounds::Culprit worst = killer && ship ? ship->_pWounds()._pWorst() : Wounds::Culprit{};
-    const Ref<UserData> culprit = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(worst.damagerId);
-    const UserData* const foe = culprit && culprit != deceased ? culprit.Get() : killer ? killer : rival.Get();
-    const std::string told = killer && foe != killer ? GetFormattedKillMessage(*foe, *deceased) : story;
-    hud.ShowOwnShipSunk(told, foe ? MatchDisplay::Foe{foe->_pAvatarId(), foe->_pNickName()} : MatchDisplay::Foe{},
-                        worst.harm != eHarm::NONE ? worst.harm : by, IsOnlyOneLeftOfMany());
+    // He has seen the last blow, and reads of that. What helps is about the worst.
+    const eHarm worst = killer && ship ? ship->_pWounds()._pWorst() : eHarm::NONE;
+    hud.ShowOwnShipSunk(story,
+                        killer ? MatchDisplay::Foe{killer->_pAvatarId(), killer->_pNickName()} : MatchDisplay::Foe{},
+                        by, worst != eHarm::NONE ? worst : by, IsOnlyOneLeftOfMany());
 }
 
 bool ControllerNetworkGame::IsOnlyOneLeftOfMany() const {

@@ -159,6 +159,7 @@ public:
     void TakeBlow(eHarm harm, float amount, Vec3 position, Vec3 normal, int damagerActorId, int damageType);
     void LoseBlood(eHarm harm, int damagerActorId, float amount);  // without a blow
     const Wounds& _pWounds() const { return _wounds; }
+    int _pSunkBy() const { return _sunkBy; }  // the ship that struck last; -1: none did
     void Heal(float amount);
     void ShowHealing();  // on all machines
     void OnFrozenByPowerUp();
@@ -257,6 +258,7 @@ private:
     std::unique_ptr<Onslaught> _onslaught;
     eHarm _blow = eHarm::NONE;  // that is being taken
     Wounds _wounds;
+    int _sunkBy = -1;
 
     std::array<Ref<Collider>, 5> _collisions;
     Ref<TriggerDockForHop> _hoppableIslandTrig;

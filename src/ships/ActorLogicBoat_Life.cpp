@@ -194,6 +194,7 @@ void ActorLogicBoat::UpdateDotDamage() {
 
 void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (!_pIsAlive()) return;
+    _sunkBy = killerId == _pIdActor() ? -1 : killerId;
     if (_respawnTime >= 0) _life.isRespawning = true;
     ActorLogicProject::OnDeath(quiet, damageType, killerId);
     if (_pIsPlayer()) HapticManager::DoVibrate();

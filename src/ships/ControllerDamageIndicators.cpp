@@ -137,10 +137,13 @@ void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
                               sum._hit == eHit::TAKEN ? HarmCatalogue::Of(sum._harm)._icon : nullptr);
 }
 
-// Where the camera goes round a ship nobody fights: before the start, and at the winner's.
+// Where the camera goes round a ship nobody fights: before the start, and at the winner's. Whoever has just been sunk reads
+// by whom, and no numbers.
 static bool IsForShow() {
     const bool isOver = SeaMatch::Get() && !SeaMatch::_pGamePlayActive();
-    return isOver || ControllerCamera::_pCurrentModType() == eCameraMods::PAN;
+    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
+    const eCameraMods view = ControllerCamera::_pCurrentModType();
+    return isOver || view == eCameraMods::PAN || (view == eCameraMods::SHIP_FOLLOW && player && player->_pIsDead());
 }
 
 DamageIndicator* ControllerDamageIndicators::Spawn() const {
@@ -223,15 +226,8 @@ float DamageIndicator::Swell() const {
     return _timerLife < fades ? 1 : Clamp01((TIME_LIFE - _timerLife) / (TIME_LIFE - fades));
 }
 
-// Whoever has just been sunk reads by whom, and no numbers.
-static bool IsPlayerAtHisWreck() {
-    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    return player && player->_pIsDead() && ControllerCamera::_pCurrentModType() == eCameraMods::SHIP_FOLLOW;
-}
-
 void DamageIndicator::EachFrame() {
-    constexpr float Hurried = 4;
-    _timerLife += IsPlayerAtHisWreck() ? Hurried * Time::UnscaledDelta() : Time::Delta();
+    _timerLife += Time::Delta();
     if ((_timerLife >= TIME_LIFE || IsForShow()) && PoolHubLocal::_pExists()) {
         PoolHubLocal::_pInstance()->ReturnInstance(Object().Id(), ePooledTypeLocal::DAMAGE_INDICATOR);
         return;

@@ -16,6 +16,7 @@ void CourseMarker::Show(const ActorLogicBoat& ship) {
     const bool turns = course != Vec2() && ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SHOW_DIRECTION_MARKER);
     const float angle = turns ? std::abs(SignedAngle(course, ship._pForward2D())) : 0;
     _light = MoveTowards(_light, Clamp01((angle - _least) / (_enough - _least)), Quick * Time::Delta());
+    if (!ship._pIsAlive()) _light = 0;
     _arrow->Object().SetActive(_light > 0);
     if (_light <= 0) return;
     _arrow->SetAlpha(_light);

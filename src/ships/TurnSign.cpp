@@ -23,6 +23,7 @@ void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<f
     if (_light <= 0) _side = side;
     const float calm = Clamp01((_wantedFor - _patience) / Calms - 0.5f);
     _light = MoveTowards(_light, side != 0 && side == _side ? Lerp(1, _calm, calm) : 0, Quick * Time::Delta());
+    if (!ship._pIsAlive()) _light = _wantedFor = 0;  // time almost stands still then
     if (_arrow->Object().IsActiveSelf() != _light > 0) _arrow->Object().SetActive(_light > 0);
     if (_light <= 0) return;
     _arrow->SetAlpha(_light);

@@ -16,6 +16,8 @@ bool IsInView(const ActorLogicBoat& ship) {
            (ship._pIsAlive() || ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::SINKING));
 }
 bool IsAfloat(const ActorLogicBoat& ship) { return ship._pIsAlive() && IsInView(ship); }
+// Whoever has sunk the player isn't to hide his wreck from him.
+bool IsToBePassed(const ActorLogicBoat& ship) { return ship._pIsPlayer() ? IsInView(ship) : IsAfloat(ship); }
 
 auto Others(const ActorLogicBoat& ship, bool (*isThere)(const ActorLogicBoat&)) {
     return ActorDataBoat::_pListBoats() | std::views::filter([&ship, isThere](const Ref<ActorLogicBoat>& other) {
@@ -38,7 +40,7 @@ Vec3 WayOut(const ActorLogicBoat& ship, const HullShape& hull, bool (*isThere)(c
 // Who has somebody astern may turn as he likes.
 Vec3 WideBerth::SteerPast(const ActorLogicBoat& ship, Vec3 way) {
     constexpr float Soon = 0.5f;  // seconds
-    for (const Ref<ActorLogicBoat>& other : Others(ship, &IsAfloat)) {
+    for (const Ref<ActorLogicBoat>& other : Others(ship, &IsToBePassed)) {
         const Vec3 apart = ship._pPosition() - other->_pPosition();
         const float soon = (apart + (ship._pVelocity() - other->_pVelocity()) * Soon).Length();
         const float close = Clamp01((PASSES_AT - std::min(apart.Length(), soon)) / (PASSES_AT - LEAST));

@@ -20,17 +20,14 @@ eHarm Wounds::_pLast() const {
     return _wounds.empty() || _wounds.back().time < Time::Now() - TIME_LAST ? eHarm::NONE : _wounds.back().harm;
 }
 
-Wounds::Culprit Wounds::_pWorst() const {
+eHarm Wounds::_pWorst() const {
     constexpr float LastSeconds = 5;
-    if (_pLast() == eHarm::NONE) return {};
+    if (_pLast() == eHarm::NONE) return eHarm::NONE;
     std::map<eHarm, float> taken;
     for (const Wound& wound : _wounds)
         if (wound.time > _wounds.back().time - LastSeconds) taken[wound.harm] += wound.amount;
     const auto most = [](const auto& each) { return each.second; };
-    const eHarm worst = std::ranges::max_element(taken, {}, most)->first;
-    return {worst, std::find_if(_wounds.rbegin(), _wounds.rend(), [&](const Wound& wound) {
-                       return wound.harm == worst;
-                   })->damagerId};
+    return std::ranges::max_element(taken, {}, most)->first;
 }
 
 int Wounds::_pLastDamager() const {

@@ -11,17 +11,13 @@ enum class ePlight { SAILS, LIES_STILL, IS_FROZEN, IS_ASLEEP, DANCES, IS_HELD };
 class Wounds {
 public:
     static constexpr float TIME_KEPT = 10, TIME_LAST = 1;  // seconds
-    struct Culprit {
-        eHarm harm = eHarm::NONE;
-        int damagerId = -1;
-    };
 
     void Add(eHarm harm, int damagerId, float amount, ePlight plight);
     void Forget() { _wounds.clear(); }
 
     eHarm _pLast() const;              // just now, or none
     int _pLastDamager() const;         // the ship that has hurt it last, -1: none
-    Culprit _pWorst() const;           // what took most in the last seconds until just now, and who did it last
+    eHarm _pWorst() const;             // what took most in the last seconds until just now
     bool _pWasBetweenTwo() const;      // both had a fair share in it with their guns, at the same time
     bool _pWasStill() const;           // while guns hit it
     bool _pWas(ePlight plight) const;  // for a good part of all that it took

@@ -27,6 +27,14 @@ TEST_F(WideBerthTest, CaptainsSailPastEachOtherAndRoundWhoeverLiesAhead) {
     EXPECT_EQ(WideBerth::SteerPast(ship, -Vec3::Forward()), -Vec3::Forward()) << "away from it he may sail as he likes";
 }
 
+TEST_F(WideBerthTest, NobodySailsOverThePlayersWreck) {
+    ActorLogicBoat& player = sea.LaunchPlayer({1, 0, 6.5f}, 90, "Ship00_DeadReconing");
+    ActorLogicBoat& victor = sea.Launch({}, 0, "Ship00_DeadReconing");
+    player.TakeDamage(2 * player._pHealth(), {}, Vec3::Up(), victor._pIdActor(), false, 0);
+    ASSERT_TRUE(player._pIsDead());
+    EXPECT_LT(WideBerth::SteerPast(victor, Vec3::Forward()).x, -0.5f);
+}
+
 TEST_F(WideBerthTest, WhoeverIsTooCloseGlidesOffButThePlayerKeepsHisCourse) {
     for (const bool isPlayer : {false, true}) {
         ActorLogicBoat& ship = isPlayer ? sea.LaunchPlayer({40, 0, 0}, 0, "Ship00_DeadReconing")

@@ -42,8 +42,7 @@ TEST_F(WoundsTest, TheLastSparkIsNotBlamedForWhatABlastHasDone) {
     TestSea::Run(1);
     Hit(foe, 9);
     EXPECT_EQ(ship._pWounds()._pLast(), eHarm::GUNS);
-    EXPECT_EQ(ship._pWounds()._pWorst().harm, eHarm::BLUNDERBUSS);
-    EXPECT_EQ(ship._pWounds()._pWorst().damagerId, other._pIdActor());
+    EXPECT_EQ(ship._pWounds()._pWorst(), eHarm::BLUNDERBUSS);
 }
 
 TEST_F(WoundsTest, TwoFoesNeedAFairShareEach) {

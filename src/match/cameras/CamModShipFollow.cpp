@@ -98,11 +98,7 @@ static constexpr float Near = 38;  // metres: with more between them one would s
 void CamModShipFollow::BeginAtWreck() {
     const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
     _victor = own;
-    if (own && own.Get() == _targetActor.Get()) {
-        const int worst = own->_pWounds()._pWorst().damagerId;
-        const bool isOther = worst != -1 && worst != own->_pIdActor();
-        _victor = ActorDataBoat::FindActorLogicBoat(isOther ? worst : own->_pWounds()._pLastDamager());
-    }
+    if (own && own.Get() == _targetActor.Get()) _victor = ActorDataBoat::FindActorLogicBoat(own->_pSunkBy());
     FollowWreck();
     if (_victor && WayToVictor(0).Length() > Near) _victor = nullptr;
     _wreckSide = FindFreeSide();

@@ -54,7 +54,7 @@ void EntrantMarkerManager::ChooseOpponent() {
     const auto view = ControllerCamera::_pCurrentMod().As<CamModSpectate2>();
     _watched = view && view->_pWatched() ? GetActiveMarker(view->_pWatched()->_pIdActor()) : nullptr;
     _isAtOwnWreck = own && own->_pIsDead() && !view;
-    if (_isAtOwnWreck) _watched = _opponent = GetActiveMarker(own->_pWounds()._pLastDamager());
+    if (_isAtOwnWreck) _watched = _opponent = GetActiveMarker(own->_pSunkBy());
     if (!own || !own->_pIsAlive()) return;
     float nearest = INFINITY;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {

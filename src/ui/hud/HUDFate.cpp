@@ -78,10 +78,10 @@ const std::string& HUDFate::NextOf(const std::vector<std::string>& advice) {
 }
 
 // What took him most, or why he could do nothing against it.
-std::string HUDFate::Advice(eHarm last) {
+std::string HUDFate::Advice(eHarm worst) {
     constexpr float GoodPart = 0.35f;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const Harm& harm = HarmCatalogue::Of(last);
+    const Harm& harm = HarmCatalogue::Of(worst);
     std::vector<std::string> advice = harm._advice;
     std::string culprit = harm._pNameLocalised();
     if (ship && !harm._pIsOfSea()) {
@@ -96,7 +96,7 @@ std::string HUDFate::Advice(eHarm last) {
         } else if (wounds._pWas(ePlight::IS_HELD)) advice = {_adviceStill};
         else if (wounds.TakenBy(eHarm::STORM) > GoodPart * wounds._pTaken())
             advice = HarmCatalogue::Of(eHarm::STORM)._advice;
-        else if (last == eHarm::GUNS) {
+        else if (worst == eHarm::GUNS) {
             const std::vector<std::string> reasons = AgainstGuns(*ship);
             if (wounds._pWasBetweenTwo()) advice.clear();
             advice.insert(advice.begin(), reasons.begin(), reasons.end());
@@ -120,7 +120,7 @@ void HUDFate::OfferWayHome(bool offered) {
     panel.SetSize(panel.Size() + Vec2{offered ? _roomForContinue : -_roomForContinue, 0});
 }
 
-void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
+void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by, eHarm worst) {
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!rules) return;
@@ -129,7 +129,7 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by) {
     _txtOfAll->SetText("/ " + std::to_string(Object().GetAbove<ScreenHUD>()->_pTotalPlayers()));
     const Ref<GameData> data = GameData::_pInstance();
     const bool isSomebody = foe.avatar != MatchDisplay::Foe::NOBODY;
-    _txtAdvice->SetText(Advice(by));
+    _txtAdvice->SetText(Advice(worst));
     const Ref<Sprite> face = isSomebody ? data->GetAvatar(foe.avatar)._sprite : HarmCatalogue::Of(by)._icon;
     Extensions::Show(_goFoe, bool(face));
     _imgFoe->SetSprite(face);

@@ -12,12 +12,12 @@ class ActorLogicBoat;
 class HUDFate : public Component {
     DESCRIBED(HUDFate)
 public:
-    void Tell(const MatchDisplay::Foe& foe, eHarm by);  // the last blow
-    void EndMatch();                                    // the results come by themselves
+    void Tell(const MatchDisplay::Foe& foe, eHarm by, eHarm worst);  // the last blow; what took most
+    void EndMatch();                                                 // the results come by themselves
 
 private:
     void OfferWayHome(bool offered);
-    std::string Advice(eHarm last);
+    std::string Advice(eHarm worst);
     const std::string& NextOf(const std::vector<std::string>& advice);
     std::vector<std::string> AgainstGuns(const ActorLogicBoat& ship) const;
 

@@ -5,6 +5,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationHelper.h"
 #include "runtime/core/Time.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/hud/ScreenIslandHop.h"
 
 DESCRIBE(HUDWords, Component, _title, _subtitle, _curseText, _banner, _curseBanner, _sunkBy, _aside, _moment, _fate,
@@ -163,7 +164,8 @@ void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);
     ShowUnderStory(by);
 }
-void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, bool isSecondOfMany) {
+void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, eHarm worst,
+                               bool isSecondOfMany) {
     if (isSecondOfMany) {
         const std::string silver = "<color=#DCE8F2>" + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
         ShowFate(silver, story, eMoment::SECOND_PLACE);
@@ -173,13 +175,16 @@ void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe
     }
     ShowUnderStory(by);
     TellOfCompany();
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    if (speaker && speaker->_pIsSpeaking()) speaker->CloseScreen(true);
     const auto& match = ControllerNetworkGame::_pInstance();
     const Ref<BaseSeaGameModeRules> rules = match ? match->_pCurrentGameRules() : nullptr;
     if (!_fate || !rules || rules->_pCanRespawn()) return;
     _aside->Forget();  // it was for a captain
-    Extensions::DoWithDelay(*this, isSecondOfMany ? UNTIL_FATE_AT_END : UNTIL_FATE, [this, foe, by] {
+    Extensions::DoWithDelay(*this, isSecondOfMany ? UNTIL_FATE_AT_END : UNTIL_FATE, [this, foe, by, worst] {
         const auto& match = ControllerNetworkGame::_pInstance();
-        if (match && match->_pCurrentGameState() <= ControllerNetworkGame::eState::GAME_OVER) _fate->Tell(foe, by);
+        if (match && match->_pCurrentGameState() <= ControllerNetworkGame::eState::GAME_OVER)
+            _fate->Tell(foe, by, worst);
     });
 }
 void HUDWords::ShowUnderStory(eHarm by) const {

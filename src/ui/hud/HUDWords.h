@@ -31,7 +31,8 @@ public:
     void ShowVictory(int sunk, int won);
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk);
     void ShowLastSunk(const std::string& story, eHarm by);
-    void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, bool isSecondOfMany);
+    void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, eHarm worst,
+                         bool isSecondOfMany);
 
 private:
     bool HasRoom() const;

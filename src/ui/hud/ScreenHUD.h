@@ -101,8 +101,9 @@ public:
     }
     void ShowLastSunk(const std::string& story, eHarm by) override { _words->ShowLastSunk(story, by); }
     void ShowShipSunk(const std::string& name) override { _words->ShowShipSunk(name); }
-    void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, bool isSecondOfMany) override {
-        _words->ShowOwnShipSunk(story, foe, by, isSecondOfMany);
+    void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, eHarm worst,
+                         bool isSecondOfMany) override {
+        _words->ShowOwnShipSunk(story, foe, by, worst, isSecondOfMany);
     }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }

@@ -10,17 +10,23 @@
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "net/ControllerNetworkUsers.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
+#include "progression/Harm.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/audio/AudioSource.h"
+#include "runtime/interface/CanvasGroup.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
+#include "ships/TurnSign.h"
 #include "ships/pickups/ControllerPowerUps.h"
+#include "tutorial/ModularFTUEBase.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/HUDFate.h"
@@ -123,7 +129,7 @@ TEST_F(ScreenHudTest, WhoHasForgottenHisTricksIsRemindedOnceHeIsSunk) {
     const int foe = ActorDataBoat::GetNearestBoatToPos(ship->_pPosition(), {ship->_pIdActor()})->_idActor;
     const auto advice = [&] {
         ship->TakeDamage(1, ship->_pPosition(), Vec3::Up(), foe, false, int(eDamageTypeProject::CANNON_BALL));
-        fate.Tell({}, eHarm::GUNS);
+        fate.Tell({}, eHarm::GUNS, eHarm::GUNS);
         return fate.transform().FindChild("Advice")->Object().Get<Label>()->Text();
     };
     EXPECT_EQ(advice(), tricks);
@@ -170,7 +176,7 @@ TEST_F(ScreenHudTest, TheSunkAreAdvisedAboutWhatSankThem) {
     for (const auto& death : deaths) {
         death.harm();
         for (int time = 0; time < 3; ++time) {
-            fate.Tell({}, ship->_pWounds()._pLast());
+            fate.Tell({}, eHarm::GUNS, ship->_pWounds()._pLast());
             const std::string advice = fate.transform().FindChild("Advice")->Object().Get<Label>()->Text();
             const auto tells = [&](const std::string& key) {
                 const std::string text = LocalisationFacade::Instance().GetString(key);
@@ -179,6 +185,69 @@ TEST_F(ScreenHudTest, TheSunkAreAdvisedAboutWhatSankThem) {
             EXPECT_TRUE(std::ranges::any_of(death.keys, tells)) << death.what << ": " << advice;
         }
     }
+}
+
+TEST_F(ScreenHudTest, WhoStruckLastIsNamedAndSeenWhoeverDidMore) {
+    GameData::_pInstance()->_noAttack = true;
+    std::vector<ActorLogicBoat*> foes;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (other == ship || !other->_pIsInUse()) continue;
+        other->SetEnabled(false);
+        other->Teleport(Vec3{0, 0, 300 + 20 * float(foes.size())}, Quat());
+        foes.push_back(other.Get());
+    }
+    ActorLogicBoat &worst = *foes[0], &last = *foes[1];
+    worst.Teleport(ship->_pPosition() + Vec3{-14, 0, 0}, Quat());
+    last.Teleport(ship->_pPosition() + Vec3{14, 0, 0}, Quat());
+    const auto nameOf = [](const ActorLogicBoat& foe) { return foe._pActorDataBoat()->_pUserData()->_pNickName(); };
+    const auto hit = [&](const ActorLogicBoat& by, float share, eDamageTypeProject type) {
+        ship->TakeDamage(share * ship->_pHealthMax(), ship->_pPosition(), Vec3::Up(), by._pIdActor(), false, int(type));
+    };
+    hit(worst, 0.8f, eDamageTypeProject::METEOR);
+    Game::RunFor(0.2f);
+    const float middle = ship->_pPosition().x;
+    hit(last, 1, eDamageTypeProject::CANNON_BALL);
+    ASSERT_TRUE(ship->_pIsDead());
+    const auto reads = [](const SceneObject& place, const std::string& text) {
+        return std::ranges::any_of(place.GetAllBelow<Label>(), [&](const Label* label) {
+            return label->Object().IsActive() && label->Text().find(text) != std::string::npos;
+        });
+    };
+    const SceneObject& headline = *SceneObject::FindByName("Banner");
+    EXPECT_TRUE(reads(headline, nameOf(last)));
+    EXPECT_FALSE(reads(headline, HarmCatalogue::Of(eHarm::METEOR_SHOWER)._pNameLocalised()));
+    ASSERT_TRUE(Hand::Wait(4, [] { return SceneObject::Find<HUDFate>(); }));
+    const SceneObject& card = SceneObject::Find<HUDFate>()->Object();
+    EXPECT_TRUE(reads(card, nameOf(last)));
+    EXPECT_FALSE(reads(card, nameOf(worst)));
+    EXPECT_GT(ControllerCamera::_pPosLookAt().x, middle + 2);
+    const auto alphaOver = [&](const ActorLogicBoat& foe) {
+        const auto marker = Hud()._pEntrantMarkerManager().GetActiveMarker(foe._pIdActor());
+        return marker ? marker->transform().FindChild("Health")->Object().Get<CanvasGroup>()->Alpha() : 0;
+    };
+    EXPECT_GT(alphaOver(last), 0.5f);
+    EXPECT_EQ(alphaOver(worst), 0);
+}
+
+TEST_F(ScreenHudTest, NothingOfTheBattleIsLeftForTheSunk) {
+    GameData::_pInstance()->_noAttack = true;
+    const TurnSign& sign = *ship->Object().GetBelow<TurnSign>(true);
+    ASSERT_TRUE(Hand::Wait(3, [&] {
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+            if (other != ship) other->Teleport(ship->_pPosition() + ship->_pForward() * 14, ship->_pForward());
+        return sign._pSide() != 0;
+    }));
+    ModularFTUEBase::SayInPassing("FTUE_MSG_BR_HEALTH");
+    DamageIndicator::Say("too far", ship->_pPosition());
+    Game::RunFor(0.1f);
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    ASSERT_TRUE(speaker->_pIsSpeaking() && !SceneObject::FindAll<DamageIndicator>().empty() && sign._pSide() != 0);
+    ship->TakeDamage(2 * ship->_pHealthMax(), {}, Vec3::Up(), -1, false, int(eDamageTypeProject::CANNON_BALL));
+    ASSERT_TRUE(ship->_pIsDead());
+    Game::RunFor(0.3f);
+    EXPECT_FALSE(speaker->_pIsShowing());
+    EXPECT_TRUE(SceneObject::FindAll<DamageIndicator>().empty());
+    EXPECT_EQ(sign._pSide(), 0);
 }
 
 TEST_F(ScreenHudTest, EachHandRingsOnceWhenTheBattleBegins) {
@@ -451,7 +520,7 @@ TEST_F(ScreenHudTest, WhoGoesDownWithThePlayerIsNamed) {
                                    [&](const Label* label) { return label->Text().find(name) != std::string::npos; });
     };
     Hud().ShowShipSunk("just before");
-    Hud().ShowOwnShipSunk("the story", {}, eHarm::GUNS, false);
+    Hud().ShowOwnShipSunk("the story", {}, eHarm::GUNS, eHarm::GUNS, false);
     EXPECT_TRUE(tells("the story") && tells("just before"));
     Game::RunFor(1);
     Hud().ShowShipSunk("by the last ball");
