@@ -30,7 +30,8 @@ bool CanListen() {
 
 bool IsRemedyNear(const ActorLogicBoat& ship) {
     constexpr float Hurt = 0.5f, Near = 60;  // of its health; metres
-    if (ship._pHealthNormalised() > Hurt) return false;
+    if (ship._pHealthNormalised() > Hurt || ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
+        return false;
     const auto remedy = HUDFindPointer::FindNearest(ePowerUp::HEALTH);
     return remedy && Distance(remedy->transform().Position(), ship._pPosition()) < Near;
 }

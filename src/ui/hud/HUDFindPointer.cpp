@@ -7,6 +7,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/PowerUpLook.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(HUDFindPointer, HUDPointer, _imgIcon, _transRing)
 
@@ -18,7 +19,8 @@ Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest(ePowerUp kind) {
     };
     auto finds = SceneObject::FindAll<PickupBoatPowerUp>();
     std::erase_if(finds, [&](const PickupBoatPowerUp* find) {
-        return !find->_pCanBeTaken() || (kind != ANY && find->_pTypePowerUp() != kind);
+        const bool isInStorm = find->transform().Position().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd();
+        return !find->_pCanBeTaken() || isInStorm || (kind != ANY && find->_pTypePowerUp() != kind);
     });
     const auto nearest = std::ranges::min_element(finds, {}, away);
     return nearest == finds.end() ? nullptr : Ref<PickupBoatPowerUp>(*nearest);

@@ -10,7 +10,7 @@ class PickupBoatPowerUp;
 class HUDFindPointer : public HUDPointer {
     DESCRIBED(HUDFindPointer)
 public:
-    // To the player's ship, if there is any.
+    // To the player's ship, if there is any in calm water.
     static Ref<PickupBoatPowerUp> FindNearest(ePowerUp kind = ANY);
     static constexpr ePowerUp ANY = ePowerUp::NUM_POWERUPS;
 
