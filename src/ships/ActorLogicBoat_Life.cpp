@@ -135,7 +135,7 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
 }
 
 // How far a ship can be shoved that way: a little into the storm, and no farther out if it is there already. Else a few
-// shots, one after the other, would hold it there until it sinks. Nobody is shoved out of the last ring: there guns decide.
+// shots, one after the other, would hold it there until it sinks. Out of the last ring nobody is shoved: guns decide.
 static float WayIntoStorm(Vec3 place, Vec3 way) {
     constexpr float Beyond = 6, Within = 0.5f;  // metres
     const auto& area = ControllerBattleArea::_pInstance();
