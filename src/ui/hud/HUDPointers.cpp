@@ -31,8 +31,10 @@ void HUDPointers::Begin(const Captain& player, bool isPlaying) {
 void HUDPointers::Follow(const Captain& player) {
     if (player.ship) Show(_shop, player.ship->_pNumChests() > 0 && !player.onlyWatches);
     const bool isLed = _safety && _safety->Object().IsActiveSelf();
-    const bool isInStorm = player.ship && (HUDSafetyPointer::IsNeededBy(*player.ship) ||
-                                           (isLed && HUDSafetyPointer::IsAtEdge(*player.ship)));
+    // Before the start nobody can sail there.
+    const bool isInStorm =
+        player.ship && ControllerNetworkGame::_pGamePlayActive() &&
+        (HUDSafetyPointer::IsNeededBy(*player.ship) || (isLed && HUDSafetyPointer::IsAtEdge(*player.ship)));
     Show(_safety, isInStorm);
     Show(_turret, !player.onlyWatches && HUDTurretPointer::FindThreat());
     Show(_escape, !isInStorm && !player.onlyWatches && HUDEscapePointer::FindWayOut());
