@@ -155,7 +155,7 @@ void GunSights::FollowTurn(const ActorLogicBoat& ship) {
 
 // Two who sail hull by hull fire until one of them sinks: whoever has less left had better go.
 void GunSights::FollowClinch(const ActorLogicBoat& ship) {
-    constexpr float Close = 11, Patience = 1.5f, Room = 14;  // metres, seconds, metres
+    constexpr float Close = 11, Patience = 1.5f, Room = 14, Hurt = 0.6f;  // metres, seconds, metres; of its health
     const auto isBeside = [&](const Ref<ActorLogicBoat>& other) {
         const Vec3 way = other->_pPosition() - ship._pPosition();
         return IsFoe(ship, *other) && way.Length() < Close && other->_pHealth() > ship._pHealth() &&
@@ -163,7 +163,8 @@ void GunSights::FollowClinch(const ActorLogicBoat& ship) {
                Dot(other->_pForward(), ship._pForward()) > 0.75f;
     };
     const auto& ships = ActorDataBoat::_pListBoats();
-    const auto beside = CanComeAbout(ship) ? std::ranges::find_if(ships, isBeside) : ships.end();
+    const bool mayFlee = CanComeAbout(ship) && ship._pHealthNormalised() < Hurt;
+    const auto beside = mayFlee ? std::ranges::find_if(ships, isBeside) : ships.end();
     _sideBySideFor = beside != ships.end() ? _sideBySideFor + Time::Delta() : 0;
     _wayOut = 0;
     if (_sideBySideFor < Patience) return;

@@ -237,18 +237,9 @@ void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {
 // First the shapes themselves are marked, then they are drawn wider round the marks.
 void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width,
                               bool showsThrough) {
-    SortByLooks(items);
     gl::State state;
     state.depth = showsThrough ? gl::State::Depth::ANY : gl::State::Depth::NEARER_OR_SAME;
-    state.writesColour = state.writesDepth = false;  // sails are drawn later
-    state.stencil = gl::State::Stencil::MARK;
-    state.Use();
-    glClear(GL_STENCIL_BUFFER_BIT);
-    _silhouette.Use();
-    _silhouette.Set("outline", Vec2());
-    DrawRuns(_silhouette, items);
-
-    state.writesColour = state.writesDepth = true;
+    Mark(items, state.depth);
     state.stencil = gl::State::Stencil::UNMARKED;
     state.Use();
     DrawWider(view, items, colour, width);
@@ -261,11 +252,14 @@ void MeshPainter::DrawWider(const View& view, std::span<const MeshItem> items, C
     DrawRuns(_silhouette, items);
 }
 
-void MeshPainter::MarkSeen(std::vector<MeshItem>& items) {
+void MeshPainter::MarkSeen(std::vector<MeshItem>& items) { Mark(items, gl::State::Depth::NEARER_OR_SAME); }
+
+// Nothing else is marked afterwards.
+void MeshPainter::Mark(std::vector<MeshItem>& items, gl::State::Depth depth) {
     SortByLooks(items);
     gl::State state;
-    state.depth = gl::State::Depth::NEARER_OR_SAME;
-    state.writesColour = state.writesDepth = false;
+    state.depth = depth;
+    state.writesColour = state.writesDepth = false;  // sails are drawn later
     state.stencil = gl::State::Stencil::MARK;
     state.Use();
     glClear(GL_STENCIL_BUFFER_BIT);

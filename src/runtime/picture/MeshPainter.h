@@ -33,6 +33,7 @@ private:
               bool hasFewOpenings = false);
     void DrawDepths(const gl::Program& program, std::span<const MeshItem> items, Vec2 back = {},
                     Triangles which = Triangles::ALL);
+    void Mark(std::vector<MeshItem>& items, gl::State::Depth depth);
     void DrawWider(const View& view, std::span<const MeshItem> items, Colour colour, float width);
     void DrawRuns(const gl::Program& program, std::span<const MeshItem> items, Triangles which = Triangles::ALL);
     struct Thin {
