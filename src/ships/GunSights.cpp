@@ -39,14 +39,14 @@ static bool IsSeen(const ActorLogicBoat& target) {
     return !ControllerCamera::_pCamera() || ControllerCamera::IsInView(target._pPosition());
 }
 
-// Else it would be told to turn in vain.
 // With room to sail on: no sign may lead anybody into the storm.
 static bool IsCalm(Vec3 place) {
     constexpr float Room = 6;  // metres
-    const bool isBounded = ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsSetup();
-    return !isBounded || place.Length() < ControllerBattleArea::_pRadiusCurrent() - Room;
+    const auto& area = ControllerBattleArea::_pInstance();
+    return !area || !area->_pIsSetup() || !ControllerBattleArea::_pIsNear(place, Room);
 }
 
+// Else it would be told to turn in vain.
 static bool CanComeAbout(const ActorLogicBoat& ship) {
     return ship._pIsAlive() && ship._pIsAllowedToFireCannons() && !ship._pPlight()._pIsHelpless() &&
            ship._pController() && !ship._pController()->_pIsLocked();
@@ -75,7 +75,8 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     const float aSide = std::max(float(guns.size()) / 2, 1.f);
     std::array<float, 2> shares{};
     size_t shown = 0;
-    for (const ActorLogicBoat* const target : FindFoes(ship)) {
+    const std::vector<ActorLogicBoat*> foes = FindFoes(ship);
+    for (const ActorLogicBoat* const target : foes) {
         if (shown == _rings.size() || !CanAim(ship) || !ship._pIsAlive()) break;
         if (!IsSeen(*target)) continue;
         std::array<float, 2> bearing{};
@@ -90,14 +91,14 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     if (!_turnSign) return shares;
     if (_wayOut != 0) _turnSign->Show(ship, std::array{_wayOut < 0 ? 0 : LONGEST_TURN, _wayOut > 0 ? 0 : LONGEST_TURN});
-    else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship) : std::nullopt);
+    else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship, foes) : std::nullopt);
     return shares;
 }
 
-std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoat& ship) const {
+std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoat& ship,
+                                                             std::span<ActorLogicBoat* const> foes) const {
     constexpr float Near = 25;  // metres
     if (!CanComeAbout(ship)) return {};
-    const auto foes = FindFoes(ship);
     const auto isNear = [&](const ActorLogicBoat* foe) {
         return Distance(foe->_pPosition(), ship._pPosition()) < Near;
     };

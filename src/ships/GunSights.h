@@ -4,6 +4,7 @@
 
 #include <array>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "runtime/core/Component.h"
@@ -37,7 +38,8 @@ private:
                   float leeway = 0) const;
     bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
     // The seconds that it has to turn, to port and to starboard, until a broadside bears on whoever is near; none: on nobody.
-    std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship) const;
+    std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship,
+                                                      std::span<ActorLogicBoat* const> foes) const;
     float UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const;
     void FollowTurn(const ActorLogicBoat& ship);
     void FollowClinch(const ActorLogicBoat& ship);

@@ -19,7 +19,7 @@ Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest(ePowerUp kind) {
     };
     auto finds = SceneObject::FindAll<PickupBoatPowerUp>();
     std::erase_if(finds, [&](const PickupBoatPowerUp* find) {
-        const bool isInStorm = find->transform().Position().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd();
+        const bool isInStorm = ControllerBattleArea::_pIsNear(find->transform().Position(), 0);
         return !find->_pCanBeTaken() || isInStorm || (kind != ANY && find->_pTypePowerUp() != kind);
     });
     const auto nearest = std::ranges::min_element(finds, {}, away);
