@@ -79,6 +79,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
             if (amount > 0) _plight->_now.actorIdDotDamageCredit = damagerActorId;
             return Suffer(eBoatFlags::BURNING_DOT, _plight->_now.timerBurnDot, amount);
         case eDamageTypeProject::DOT: damagerActorId = _plight->_now.actorIdDotDamageCredit; break;
+        case eDamageTypeProject::STORM: break;  // hardly anything each frame: a shield waits for a blow
         default:
             if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
                 amount *= damager->_pActorDataBoat()->_pDamageAmongBots();

@@ -257,8 +257,10 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
     EXPECT_FALSE(attacker._pIsLockedInPlace());
     ship._pPowerUps()->InitReset();
     PowerUp(ship, ePowerUp::SHIELD);
+    Hit(ship, 1, DamageTypes::STORM, ship._pIdActor());
+    EXPECT_EQ(ship._pHealth(), 89) << "it is of no use in the storm";
     Hit(ship, 10);
-    EXPECT_EQ(ship._pHealth(), 90) << "a new one holds at once";
+    EXPECT_EQ(ship._pHealth(), 89) << "a new one holds at once";
 }
 
 TEST_F(BoatTest, IceSparesAPlayerWhoHasOnlyJustThawed) {
