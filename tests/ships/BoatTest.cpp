@@ -345,6 +345,14 @@ TEST_F(BoatTest, GunsOfAShipThatNobodyElseSeesFireAtOnce) {
 
 // ---- boosts ----
 
+TEST_F(BoatTest, EachSwiftKeelIsFelt) {
+    ActorLogicBoat& ship = sea.Launch({});
+    for (const float speed : {10.5f, 11.f, 11.5f}) {
+        PowerUp(ship, ePowerUp::SPEED);
+        EXPECT_FLOAT_EQ(ship._pActorDataBoat()->_pSpeedMax(), speed);
+    }
+}
+
 TEST_F(BoatTest, BoostsStartTheAbilitiesThatEveryShipHas) {
     ActorLogicBoat& ship = sea.Launch({});
     EXPECT_FALSE(ship.HasAbilityTypeActive(eAbility::HEAVE_HO));
