@@ -215,6 +215,7 @@ Ref<UserData> ControllerNetworkUsers::FabricateBotNetworkUserFromLobby(bool /*sh
         bot->_pUserId(), bot->_pNickName(), bot->GetLoadoutInternalId(eLoadOutObject::SHIP),
         bot->GetLoadoutInternalId(eLoadOutObject::CREW_1), bot->GetLoadoutInternalId(eLoadOutObject::CREW_2));
     ChangeMaximum(-1);
+    if (const auto& match = RunningMatch::Get()) match->OnBotJoinedGame(*bot);
     return bot;
 }
 

@@ -129,6 +129,7 @@ void TimedEventController::AddToEventTime(const ITimedEvent& timedEvent, float a
     StartEvent(timedEvent, remaining + additionalTime);
 }
 void TimedEventController::DeductFromEventTime(const ITimedEvent& timedEvent, float deductedTime) {
+    EnsureInstance();
     if (IsEventActive(timedEvent)) AddToEventTime(timedEvent, -deductedTime);
 }
 

@@ -142,6 +142,17 @@ TEST_F(FreeSailTest, IslandsAreKnownNearestFirst) {
     EXPECT_EQ(islands._pClosestShopToPlayer()._island, islands._pShops()[1]);
 }
 
+TEST_F(FreeSailTest, BotsThatComeLaterAreNobodysFriends) {
+    for (int i = 0; i < 2; ++i)
+        ASSERT_TRUE(ControllerNetworkUsers::_pInstance()->FabricateBotNetworkUserFromLobby(false, false));
+    Game::RunFor(1);
+    std::set<int> teams;
+    for (const Ref<UserData>& user : ControllerNetworkUsers::_pUsersWithBoatAssigned())
+        teams.insert(user->_pActorAssigned()->_pAllegiance());
+    EXPECT_EQ(teams.size(), 8u);
+    EXPECT_FALSE(teams.contains(-1)) << "the ghost ship's";
+}
+
 struct TreasureInBattleTest : testing::Test, FreeSea {
     TreasureInBattleTest() : FreeSea(&ControllerGameRules::SetBrRules) {}
 };

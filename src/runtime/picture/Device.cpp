@@ -39,7 +39,7 @@ int Device::SystemMemoryMB() {
     struct sysinfo info {};
     return sysinfo(&info) == 0 ? int(info.totalram / 1024 * info.mem_unit / 1024) : 2048;
 }
-int Device::GraphicsMemoryMB() { return 2048; }
+int Device::GraphicsMemoryMB() { return SystemMemoryMB() / 4; }
 
 std::string Device::UniqueId() {
     std::string id;

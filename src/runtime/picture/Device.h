@@ -67,7 +67,7 @@ class Device {
 public:
     static int ProcessorCount();
     static int SystemMemoryMB();
-    static int GraphicsMemoryMB();  // 2048 where the driver does not tell
+    static int GraphicsMemoryMB();  // what the drawing of a weak device may take of it; abler ones have more
     static std::string UniqueId();
     static std::string OsDescription() { return "Linux API-29 "; }
     static DeviceLocale Locale();
