@@ -15,9 +15,9 @@ void HopperOverHeadMarker::AfterEachFrame() {
     const Camera* const camera = Camera::Main();
     if (!camera || !transform().Parent()) return;
     const Transform& eye = camera->transform();
-    const Vec3 way = transform().Parent()->Position() - eye.Position();
     transform().SetRotation(eye.Rotation());  // level and upright anywhere in the picture
     // In a crowd round the camera names would hide all else.
     constexpr float NEAR = 9;  // metres; from there on they look equally large
-    transform().SetLocalScale(Vec3::One() * std::min(way.Length() / NEAR, 1.f));
+    const float away = Dot(transform().Position() - eye.Position(), eye.Forward());
+    transform().SetLocalScale(Vec3::One() * Clamp01(away / NEAR));
 }
