@@ -60,9 +60,9 @@ std::vector<std::string> HUDFate::AgainstGuns(const ActorLogicBoat& ship) const 
     constexpr float Low = 0.4f;  // of its health
     const Wounds& wounds = ship._pWounds();
     std::vector<std::string> advice;
-    if (HasForgottenTricks(ship)) advice.push_back(_adviceTricks);
     if (wounds._pWasBetweenTwo()) advice.push_back(_adviceBetweenTwo);
     if (wounds._pWasStill()) advice.push_back(_adviceStill);
+    if (HasForgottenTricks(ship)) advice.push_back(_adviceTricks);
     if (wounds._pTaken() < Low * ship._pHealthMax()) advice.push_back(_adviceLow);
     return advice;
 }

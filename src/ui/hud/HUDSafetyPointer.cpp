@@ -31,12 +31,14 @@ bool HUDSafetyPointer::IsAtEdge(const ActorLogicBoat& ship) {
 
 void HUDSafetyPointer::EachFrame() {
     constexpr float Within = 0.75f;  // of the calm sea: well clear of its edge
+    constexpr float Ahead = 20;      // metres: the sign would stand before his own ship
     const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship) return;
     const Vec3 place = ship->_pPosition();
     const float calm = WillBeInStorm(place) ? ControllerBattleArea::_pInstance()->_pRadiusNext()
                                             : ControllerBattleArea::_pRadiusCurrent();
-    const Vec3 goal = FindNextGoal(place, place.Normalised() * (calm * Within));
+    const float out = std::max(std::min(calm * Within, place.Length() - Ahead), -calm * Within);
+    const Vec3 goal = FindNextGoal(place, place.Normalised() * out);
     const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
     _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
     const bool isInStorm = ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
