@@ -74,5 +74,8 @@ void main() {
         // What points at the eye has no way to go: it would stick out anywhere.
         float share = smoothstep(0.0, 0.35, length(way) / max(length(out3), 1e-5));
         if (share > 0.0) gl_Position.xy += normalize(way) * outline * gl_Position.w * share;
+        const float foam = 1.3;  // metres: so much nearer it is seen upon what washes round a hull
+        vec4 nearer = viewProjection * vec4(world + normalize(eye - world) * foam, 1.0);
+        if (nearer.w > 0.0) gl_Position.z = nearer.z / nearer.w * gl_Position.w;
     }
 }

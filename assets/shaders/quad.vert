@@ -40,4 +40,9 @@ void main() {
     within = vec4(outer.xy, inner.xy);
     reach = vec4(outer.zw, inner.zw);
     gl_Position = viewProjection * vec4(position, 1.0);
+    const float crests = 0.15;  // as in ParticleSystem.cpp
+    if (kind == 9u && eye.y > crests) {
+        vec4 sea = viewProjection * vec4(mix(eye, position, (eye.y - crests) / (eye.y - position.y)), 1.0);
+        if (sea.w > 0.0) gl_Position.z = sea.z / sea.w * gl_Position.w;
+    }
 }

@@ -15,9 +15,12 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/physics/Physics.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/SeaMatch.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ControllerIslandHop, Component, _isTreasureIsland, _transMarkersDock, _transStartRuns, _locked)
 
@@ -46,6 +49,20 @@ void ControllerIslandHop::FindDocks() {
 
 bool ControllerIslandHop::_pHasTreasureChest() const {
     return _controllerPickups && _controllerPickups->_pHasChestOnIsland();
+}
+
+// The free sea has no storm, and its fights can wait.
+bool ControllerIslandHop::_pIsWorthTrip() const {
+    constexpr float Trip = 25;  // seconds
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    return SeaMatch::_pIsEndless() ||
+           (ship && ship->_pIsAlive() &&
+            ControllerBattleArea::_pIsCalmFor(GetClosetsDockToPos(ship->_pPosition()), Trip));
+}
+bool ControllerIslandHop::_pInvites() const {
+    constexpr float Near = 32;  // metres
+    return SeaMatch::_pIsEndless() ||
+           (_pIsWorthTrip() && ActorDataBoat::FindFoesNear(*ActorDataBoat::FindLocalPlayerBoat(), Near).empty());
 }
 
 // ---- places ----

@@ -22,6 +22,8 @@ public:
     const Ref<WpMaps>& _pWpMaps() const { return _wpMaps; }
     bool _pHasTreasureChest() const;
     Vec3 _pPosDock() const;
+    bool _pIsWorthTrip() const;  // for the player's ship: the storm leaves time to fetch something
+    bool _pInvites() const;      // the same, and nobody is there to fight with
 
     // None while it is locked; else the island itself where there is no such start point.
     Ref<Transform> GetStartTransByIndex(int index) const;

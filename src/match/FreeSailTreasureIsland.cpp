@@ -65,13 +65,11 @@ void FreeSailTreasureIsland::OnRaise() {
     _lull = INFINITY;
 }
 
-// Whoever fights has no eye for land.
+// Whoever fights has no eye for land. While it rises no ship counts as a foe.
 void FreeSailTreasureIsland::TellInLull() {
-    constexpr float Near = 32, Lull = 1.5f;  // metres, seconds
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const bool fights =
-        !SeaMatch::_pIsEndless() && ship && ship->_pIsAlive() && !ActorDataBoat::FindFoesNear(*ship, Near).empty();
-    _lull = fights ? 0 : _lull + Time::Delta();
+    constexpr float Lull = 1.5f;  // seconds
+    if (_pIsMoving() && !SeaMatch::_pIsEndless()) return;
+    _lull = _controllerIsland && _controllerIsland->_pInvites() ? _lull + Time::Delta() : 0;
     if (_lull < Lull) return;
     _isUntold = false;
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",

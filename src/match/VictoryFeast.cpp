@@ -46,13 +46,15 @@ std::vector<Ref<ParticleSystem>> VictoryFeast::LoadGuns(const ActorVisualBoat& s
     return guns;
 }
 
-// Everybody looks at the player.
+// Everybody looks at the player, and nobody stands before another nor behind a sail: the deck's places are for a camera on
+// its right.
 void VictoryFeast::CallOnDeck(const ActorVisualBoat& ship) const {
     const Transform& hull = *ship._pHull();
     const Vec3 camera = hull.PointToLocal(ControllerCamera::_pPosCamera());
     const float hue = ship._pCurrentSkin() ? ship._pCurrentSkin()->_pHopperHue() : -1;
     int nth = LooksRandom::Int(0, 60);  // no two of them alike
-    for (const Vec3 place : ship._pDeck()) {
+    for (Vec3 place : ship._pDeck()) {
+        if (camera.x < 0) place.x = -place.x;
         SceneObject* const sailor = Clone(_sailor.Get(), &hull.Object());
         const Vec3 way = camera - place;
         sailor->transform().SetLocalPosition(place);

@@ -5,8 +5,8 @@
 #include "persistence/SaveSlotFacade.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/pickups/PowerUpLook.h"
 #include "tutorial/ModularFTUEBase.h"
+#include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/ScreenHUD.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -28,12 +28,9 @@ bool CanListen() {
            hud && !hud->_pWords()._pIsTellingAside();
 }
 
-bool IsRemedyNear(const ActorLogicBoat& ship) {
-    constexpr float Hurt = 0.5f, Near = 60;  // of its health; metres
-    if (ship._pHealthNormalised() > Hurt || ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS))
-        return false;
-    const auto remedy = HUDFindPointer::FindNearest(ePowerUp::HEALTH);
-    return remedy && Distance(remedy->transform().Position(), ship._pPosition()) < Near;
+bool NeedsRemedy(const ActorLogicBoat& ship) {
+    constexpr float Hurt = 0.5f;  // of its health
+    return ship._pHealthNormalised() <= Hurt && !ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
 }
 
 }  // namespace
@@ -56,7 +53,7 @@ void FirstDangers::EachFrame() {
         _isStormTold = true;
         SaveSlotFacade::SetBool(KEY_STORM, true);
         ModularFTUEBase::SayInPassing("ADVICE.STORM");
-    } else if (!_isHealthTold && IsRemedyNear(*ship)) {
+    } else if (!_isHealthTold && NeedsRemedy(*ship) && HUDFindPointer::IsRemedyNear()) {
         _isHealthTold = true;
         SaveSlotFacade::SetBool(KEY_HEALTH, true);
         ModularFTUEBase::SayInPassing("FTUE_MSG_BR_HEALTH");

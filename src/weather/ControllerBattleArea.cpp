@@ -49,13 +49,16 @@ float ControllerBattleArea::_pRadiusNext() const {
     return _sizeCurrent != _sizeDesired || _shrinkSteps.empty() ? _sizeDesired : _shrinkSteps.front();
 }
 
-bool ControllerBattleArea::_pComesSoon() const {
-    constexpr float Soon = 10;  // seconds
-    return _sizeCurrent != _sizeDesired || (!_shrinkSteps.empty() && _timerShrink < Soon);
+bool ControllerBattleArea::_pComesWithin(float seconds) const {
+    return _sizeCurrent != _sizeDesired || (!_shrinkSteps.empty() && _timerShrink < seconds);
 }
 
-bool ControllerBattleArea::_pWillSoonReach(Vec3 place) const {
-    return _pComesSoon() && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
+bool ControllerBattleArea::_pWillReach(Vec3 place, float seconds) const {
+    return _pComesWithin(seconds) && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
+}
+
+bool ControllerBattleArea::_pIsCalmFor(Vec3 place, float seconds) {
+    return !_pExists() || !(_pIsNear(place, 0) || _pInstance()->_pWillReach(place, seconds));
 }
 
 bool ControllerBattleArea::_pIsNear(Vec3 place, float metres) { return place.Length() > _pRadiusCurrent() - metres; }

@@ -16,7 +16,8 @@ public:
     static float _pRadiusCurrent() { return _pExists() ? _pInstance()->_sizeCurrent : RADIUS_DEFAULT; }
     static float _pRadiusCurrentInv() { return _pExists() ? _pInstance()->_sizeCurrentInv : RADIUS_DEFAULT_INV; }
     static float _pRadiusCurrentSqrd() { return _pRadiusCurrent() * _pRadiusCurrent(); }
-    static bool _pIsNear(Vec3 place, float metres);  // the storm: so far off or less, or over it
+    static bool _pIsNear(Vec3 place, float metres);      // the storm: so far off or less, or over it
+    static bool _pIsCalmFor(Vec3 place, float seconds);  // no storm there now, nor within that time
     static int _pStepsShrunken() { return _pExists() ? _pInstance()->_stepsShrunken : 1; }
 
     bool _pIsSetup() const { return _isSetup; }
@@ -25,9 +26,9 @@ public:
     std::string _pTimeTillNextShrinkPrint() const;
     float _pSizeCurrent() const { return _sizeCurrent; }
     float _pRadiusNext() const;  // where the storm will stop next, or now if it moves or has come to its end
-    bool _pComesSoon() const;    // the storm: in ten seconds, or now if it moves
-    bool _pWillSoonReach(Vec3 place) const;  // the same, to there
-    bool _pIsRoomForFew() const;             // it stands round so little sea that one sees all of it
+    bool _pComesSoon() const { return _pComesWithin(SOON); }  // the storm
+    bool _pWillSoonReach(Vec3 place) const { return _pWillReach(place, SOON); }
+    bool _pIsRoomForFew() const;  // it stands round so little sea that one sees all of it
     void _pSizeCurrent(float radius);
 
     // Steps are equal shares of the first radius, 0.1 to 1, until the smallest is reached.
@@ -42,6 +43,10 @@ protected:
     bool TakesPlaceOf(ControllerBattleArea& first) override;
 
 private:
+    static constexpr float SOON = 10;  // seconds
+
+    bool _pComesWithin(float seconds) const;  // or now if it moves
+    bool _pWillReach(Vec3 place, float seconds) const;
     void ShowStorm(bool shown);
     void ShowEdges() const;
     void TellPlayer(const char* event, int seconds = 0) const;

@@ -237,9 +237,9 @@ void MeshPainter::DrawShadows(std::vector<MeshItem>& items) {
 // First the shapes themselves are marked, then they are drawn wider round the marks.
 void MeshPainter::DrawOutline(const View& view, std::vector<MeshItem>& items, Colour colour, float width,
                               bool showsThrough) {
+    Mark(items, gl::State::Depth::ANY);  // the line comes nearer than the shape, and mustn't fill what is hidden of it
     gl::State state;
     state.depth = showsThrough ? gl::State::Depth::ANY : gl::State::Depth::NEARER_OR_SAME;
-    Mark(items, state.depth);
     state.stencil = gl::State::Stencil::UNMARKED;
     state.Use();
     DrawWider(view, items, colour, width);

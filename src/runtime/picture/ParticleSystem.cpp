@@ -52,6 +52,29 @@ ParticleSystem::Axes ParticleSystem::AxesOf(const Particle& p, const Axes& view)
     return {plain.right * cos + plain.up * sin, plain.up * cos - plain.right * sin};
 }
 
+// The sea doesn't cut off what only shines: the part below it is seen upon the water.
+static void AddLight(QuadBatch& quads, const Texture& picture, const std::array<QuadVertex, 4>& corners) {
+    constexpr float Crests = 0.15f;  // metres
+    const auto isBelow = [](const QuadVertex& corner) { return corner.position.y < Crests; };
+    if (std::ranges::none_of(corners, isBelow)) return quads.Add(&picture, corners);
+    for (const bool below : {false, true}) {
+        std::vector<QuadVertex> part;
+        for (size_t i = 0; i < corners.size(); ++i) {
+            const QuadVertex &corner = corners[i], &next = corners[(i + 1) % corners.size()];
+            if (isBelow(corner) == below) part.push_back(corner);
+            if (isBelow(corner) == isBelow(next)) continue;
+            const float share = (Crests - corner.position.y) / (next.position.y - corner.position.y);
+            part.push_back(corner);
+            part.back().position = Lerp(corner.position, next.position, share);
+            part.back().uv = corner.uv + (next.uv - corner.uv) * share;
+        }
+        if (below)
+            for (QuadVertex& corner : part) corner.kind = uint8_t(QuadKind::ON_SEA);
+        for (size_t i = 1; i + 1 < part.size(); i += 2)
+            quads.Add(&picture, {part[0], part[i], part[i + 1], part[std::min(i + 2, part.size() - 1)]});
+    }
+}
+
 void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sightlines* sightlines) const {
     static const int pictureId = Material::Id("_Picture"), colourId = Material::Id("_Color");
     const auto* renderer = Object().Get<ParticleRenderer>();
@@ -62,6 +85,9 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sight
     if (!picture) return;
     const Colour tint = material ? material->values.ColourOf(colourId) : Colour();
     const bool isSmoke = _shape == Shape::PUFF && !own;
+    // In the interface there is no sea.
+    const bool isLight = sightlines && !own && _facing == Facing::CAMERA &&
+                         (_shape == Shape::FLASH || _shape == Shape::GLOW || _shape == Shape::RING);
     const auto kind = uint8_t(!isSmoke                   ? QuadKind::PICTURE
                               : _facing == Facing::WATER ? QuadKind::FOAM
                                                          : QuadKind::SMOKE);
@@ -87,7 +113,9 @@ void ParticleSystem::AddQuads(QuadBatch& quads, Vec3 right, Vec3 up, const Sight
             const Vec2 uv{part.x + part.width * (x * 0.5f + 0.5f), part.y + part.height * (y * 0.5f + 0.5f)};
             return QuadVertex{middle + a * x + b * y, uv, colour, billows, kind, 0, 0, glow};
         };
-        quads.Add(isSmoke ? nullptr : picture, {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+        const std::array<QuadVertex, 4> corners{corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)};
+        if (isLight) AddLight(quads, *picture, corners);
+        else quads.Add(isSmoke ? nullptr : picture, corners);
     }
 }
 

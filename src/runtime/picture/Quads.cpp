@@ -5,6 +5,7 @@
 static QuadShader ShaderOf(QuadKind kind) {
     switch (kind) {
         case QuadKind::PICTURE:
+        case QuadKind::ON_SEA:
         case QuadKind::PLAIN: return QuadShader::PICTURE;
         case QuadKind::LETTER: return QuadShader::LETTER;
         case QuadKind::RIBBON: return QuadShader::RIBBON;

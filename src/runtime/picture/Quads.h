@@ -29,7 +29,8 @@ enum class QuadKind : uint8_t {
     HULL = 5,
     CLOUD = 6,
     SMOKE = 7,
-    FOAM = 8
+    FOAM = 8,
+    ON_SEA = 9  // the part of a picture that is under water, drawn upon the sea before it
 };
 // Which shader draws a kind. Those from WAKE on read the SeaPattern.
 enum class QuadShader : uint8_t { PICTURE, LETTER, RIBBON, WAKE, HULL, CLOUD, SMOKE, FOAM };

@@ -13,7 +13,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/abilities/AbilityInGame.h"
-#include "ships/pickups/PowerUpLook.h"
+#include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtOfAll, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
@@ -42,15 +42,6 @@ Ref<Ability> WhatHeld(const Wounds& wounds) {
     if (wounds._pWas(ePlight::IS_ASLEEP)) return data.GetAbilityDataByInternalId(eAbility::TELL_TALE);
     if (wounds._pWas(ePlight::DANCES)) return data.GetAbilityDataByInternalId(eAbility::SOUND_WAVES);
     return {};
-}
-
-bool IsCrossInSight(const ActorLogicBoat& ship) {
-    constexpr float Sight = 40;  // metres
-    return std::ranges::any_of(PickupBoat::_pPickupsActive(), [&](const Ref<PickupBoat>& pickup) {
-        const auto powerUp = pickup.As<PickupBoatPowerUp>();
-        return powerUp && powerUp->_pTypePowerUp() == ePowerUp::HEALTH &&
-               Distance(powerUp->transform().Position(), ship._pPosition()) < Sight;
-    });
 }
 
 }  // namespace
@@ -107,7 +98,7 @@ std::string HUDFate::Advice(eHarm worst) {
         if (advice.size() > 1) std::erase(advice, key);
     };
     if (ControllerNetworkGame::_pIsOver()) drop(_adviceOthers);
-    if (ship && !IsCrossInSight(*ship)) std::ranges::for_each(_adviceCross, drop);
+    if (!HUDFindPointer::IsRemedyNear()) std::ranges::for_each(_adviceCross, drop);
     if (!_told.empty()) drop(_told.back());  // the same again is better than what has nothing to do with it
     return Format(LocalisationFacade::Instance().GetString(NextOf(advice)), culprit);
 }

@@ -26,6 +26,13 @@ Ref<PickupBoatPowerUp> HUDFindPointer::FindNearest(ePowerUp kind) {
     return nearest == finds.end() ? nullptr : Ref<PickupBoatPowerUp>(*nearest);
 }
 
+bool HUDFindPointer::IsRemedyNear() {
+    constexpr float Near = 50;  // metres
+    const auto remedy = FindNearest(ePowerUp::HEALTH);
+    return remedy &&
+           Distance(remedy->transform().Position(), ActorDataBoat::FindLocalPlayerBoat()->_pPosition()) < Near;
+}
+
 // One that is taken meanwhile gives way to the next.
 void HUDFindPointer::EachFrame() {
     if (!_find || !_find->_pCanBeTaken()) _find = FindNearest(_kind);

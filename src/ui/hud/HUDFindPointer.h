@@ -13,6 +13,7 @@ public:
     // To the player's ship, if there is any in calm water.
     static Ref<PickupBoatPowerUp> FindNearest(ePowerUp kind = ANY);
     static constexpr ePowerUp ANY = ePowerUp::NUM_POWERUPS;
+    static bool IsRemedyNear();  // a green cross that is worth the way
 
     void _pKind(ePowerUp kind) { _kind = kind; }
 

@@ -1,6 +1,7 @@
 #include "ui/hud/HUDPointers.h"
 
 #include "engine/core/ViewExtensions.h"
+#include "islands/ControllerIslandHop.h"
 #include "match/BaseSeaGameModeRules.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
@@ -42,7 +43,8 @@ void HUDPointers::Follow(const Captain& player) {
     // Nothing else is worth a way then.
     const bool canGoElsewhere = !isInStorm && !player.onlyWatches;
     if (const auto& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland())
-        ShowIsland(island->_pHasRisen() && player.rules && player.rules->_pHasIslandGameplay() && canGoElsewhere);
+        ShowIsland(island->_pHasRisen() && player.rules && player.rules->_pHasIslandGameplay() && canGoElsewhere &&
+                   island->_pIslandController()->_pIsWorthTrip());
     PointToObjective(player, canGoElsewhere);
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (speaker && speaker->_pIsSpeaking()) return;

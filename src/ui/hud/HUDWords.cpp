@@ -143,13 +143,14 @@ void HUDWords::TellOfCompany() const {
     Fit(_subtitle, FATE.growthOfSubtitle);
     PlaceUnderStory();
 }
+static constexpr const char* SUNK = "PROFILE.SHIPS_SUNK";
 static std::string WithDeeds(const std::string& text, const char* key, int count) {
     if (count <= 0) return text;
     const std::string deeds = ScreenBase::Localise(key) + "  <color=#FFC83D>" + std::to_string(count) + "</color>";
     return text.empty() ? deeds : text + "    " + deeds;
 }
 void HUDWords::ShowVictory(int sunk, int won) {
-    const std::string deeds = WithDeeds(WithDeeds("", "PROFILE.SHIPS_SUNK", sunk), "PROFILE.BATTLES_WON", won);
+    const std::string deeds = WithDeeds(WithDeeds("", SUNK, sunk), "PROFILE.BATTLES_WON", won);
     ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), deeds, eMoment::VICTORY);
     Show(_feast, true);
 }
@@ -158,7 +159,13 @@ void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, i
     const auto line = [](int place, const std::string& who) {
         return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
     };
-    Play(line(1, name), WithDeeds(line(ownPlace, ownName), "PROFILE.SHIPS_SUNK", ownSunk), FATE);
+    constexpr int Podium = 3;
+    if (ownPlace > Podium) return Play(line(1, name), WithDeeds(line(ownPlace, ownName), SUNK, ownSunk), FATE);
+    // It is the player's day, too, whoever is in the picture.
+    const char* const metal = ownPlace == 2 ? "<color=#DCE8F2>" : "<color=#F0B27A>";
+    const std::string deeds = WithDeeds("", SUNK, ownSunk);
+    Play(metal + line(ownPlace, ownName) + "</color>", deeds + (deeds.empty() ? "" : "    ") + line(1, name), FATE);
+    Show(_feast, true);
 }
 void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);

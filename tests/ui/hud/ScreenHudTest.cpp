@@ -548,6 +548,34 @@ TEST_F(ScreenHudTest, ASinkingIslandInterruptsNoBigMoment) {
     EXPECT_FALSE(SceneObject::FindByName("Aside"));
 }
 
+TEST_F(ScreenHudTest, LandIsToldInALullWhileTheStormLeavesTime) {
+    const std::string land = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE");
+    const auto isTold = [&] {
+        const SceneObject* const banner = SceneObject::FindByName("Banner");
+        return banner && banner->GetBelow<Label>()->Text() == land;
+    };
+    const FreeSailTreasureIsland& island = *ControllerNetworkGame::_pInstance()->_pTreasureIsland();
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    const auto place = [&](float away) {
+        for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+            other->SetEnabled(false);
+            other->_pPosition(other == ship ? Vec3() : Vec3{away, 0, 0});
+        }
+    };
+    place(15);
+    ASSERT_TRUE(ControllerNetworkGame::_pInstance()->TriggerShowIsland());
+    ASSERT_TRUE(Hand::Wait(20, [&] { return island._pHasRisen(); }));
+    Game::RunFor(3);
+    EXPECT_FALSE(isTold()) << "a foe is near";
+    place(100);
+    area.SetUp(170, 5, 20, 1);
+    Game::RunFor(3);
+    EXPECT_FALSE(isTold()) << "the storm will be there in 20 seconds";
+    area.SetUp(170, 5, 60, 1);
+    Game::RunFor(3);
+    EXPECT_TRUE(isTold());
+}
+
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {
     Hud().ShowShipSunk("now");
     EXPECT_TRUE(SceneObject::FindByName("Banner"));
