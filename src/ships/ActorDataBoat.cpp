@@ -121,7 +121,7 @@ float ActorDataBoat::_pSpeedMax() const {
     for (const eAbility type : {eAbility::SAIL_HO, eAbility::HEAVE_HO})
         if (const Ability* const ability = Active(type)) points += ability->_pUniqueData();
     if (const ControllerPowerUps* const powerUps = _actorLogicBoat ? _actorLogicBoat->_pPowerUps() : nullptr)
-        points += float(powerUps->_pSpeedStatsAdded());
+        points += powerUps->_pSpeedStatsAdded();
     const float speed = _speedMoveMax * (_agility + points * STAT_SPEED_PERCENT_PER_STAT);
     return CheckFlagBoat(eBoatFlags::TAKEN_MEDICINE) ? speed / 2 : speed;
 }

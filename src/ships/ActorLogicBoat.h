@@ -95,6 +95,8 @@ public:
     Vec3 _pKnockbackPos() const;
     eAbility _pKnockbackBy() const;  // NONE: by a power-up
     void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE);
+    // So many metres farther from there, but not far into the storm.
+    void ThrowFrom(Vec3 place, float distance, eAbility by = eAbility::NONE);
     float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
     void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
 

@@ -79,6 +79,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
             if (amount > 0) _plight->_now.actorIdDotDamageCredit = damagerActorId;
             return Suffer(eBoatFlags::BURNING_DOT, _plight->_now.timerBurnDot, amount);
         case eDamageTypeProject::DOT: damagerActorId = _plight->_now.actorIdDotDamageCredit; break;
+        case eDamageTypeProject::STORM: break;  // hardly anything each frame: a shield waits for a blow
         default:
             if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
                 amount *= damager->_pActorDataBoat()->_pDamageAmongBots();
@@ -156,10 +157,13 @@ void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
         if (_actorVisBoat) _actorVisBoat->OnFrozeAttacker(damager._pTargetPos());
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
-    if (distance <= 0 || _plight->_now.knockbackPos != Vec3()) return;
-    const Vec3 away = Extensions::Level(_pPosition() - damager._pPosition()).Normalised();
+    if (_plight->_now.knockbackPos == Vec3()) ThrowFrom(damager._pPosition(), distance);
+}
+
+void ActorLogicBoat::ThrowFrom(Vec3 place, float distance, eAbility by) {
+    const Vec3 away = Extensions::Level(_pPosition() - place).Normalised();
     const float shove = std::min(distance, DoesBoundaryHurt() ? WayIntoStorm(_pPosition(), away) : distance);
-    if (shove > 0) _pKnockbackPos(_pPosition() + away * shove);
+    if (shove > 0) _pKnockbackPos(_pPosition() + away * shove, by);
 }
 
 void ActorLogicBoat::OnFrozenByPowerUp() { _plight->_now.frozenTimer = Plight::TIME_FROZEN; }

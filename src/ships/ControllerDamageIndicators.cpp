@@ -78,12 +78,17 @@ static Vec2 BesideBar(Vec3 place, eHit hit) {
     return {End * unit, (Bar - row) * unit - place.y * eye.Up().y - Climb};
 }
 
-// On the side where the player is not.
+// On the side where the player is not, unless the buttons for guns and tricks are there.
 static Vec2 BeyondHull(Vec3 place) {
+    constexpr Vec2 Aside{4.2f, 0.2f},
+        Buttons{0.66f, 0.45f};  // metres; shares of the picture, from its lower left corner
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isOnLeft = camera && player && Dot(place - player->_pPosition(), camera->transform().Right()) < 0;
-    return {isOnLeft ? -4.2f : 4.2f, 0.2f};
+    if (!camera || !player) return Aside;
+    const Vec3 seen = camera->WorldToViewport(place);
+    const bool isByButtons = seen.x > Buttons.x && seen.y < Buttons.y;
+    const bool isOnLeft = Dot(place - player->_pPosition(), camera->transform().Right()) < 0;
+    return {isOnLeft || isByButtons ? -Aside.x : Aside.x, Aside.y};
 }
 
 void ControllerDamageIndicators::KeepUpWithShip() {

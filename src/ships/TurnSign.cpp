@@ -1,8 +1,10 @@
 #include "ships/TurnSign.h"
 
+#include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
+#include "runtime/picture/Camera.h"
 #include "ships/ActorLogicBoat.h"
 
 DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
@@ -12,6 +14,15 @@ int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
     constexpr float Clearly = 0.3f;  // seconds
     const float sooner = untilGunsBear[0] - untilGunsBear[1];
     return _side != 0 && std::abs(sooner) < Clearly ? _side : sooner > 0 ? 1 : -1;
+}
+
+// A ship that sails away from the camera hides the water before its bow.
+static float HiddenBefore(Vec3 course) {
+    constexpr float Most = 3.2f;  // metres
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!camera) return 0;
+    const Vec3 view = camera->transform().Forward();
+    return Most * Clamp01(Dot(course, Vec3{view.x, 0, view.z}.Normalised()));
 }
 
 void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear,
@@ -30,7 +41,7 @@ void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<f
     if (_light <= 0) return;
     _arrow->SetAlpha(_light);
     const Quat course = Quat::About(Vec3::Up(), ship.transform().Yaw());  // the ship heels, the water doesn't
-    const Vec3 place = ship._pPosition();
+    const Vec3 place = ship._pPosition() + course * Vec3::Forward() * HiddenBefore(course * Vec3::Forward());
     _arrow->transform().SetPosition({place.x, transform().Position().y, place.z});
     _arrow->transform().SetRotation(course * Quat::FromEuler({90, 0, 0}));
     _arrow->transform().SetLocalScale({float(_side), 1, 1});

@@ -163,6 +163,7 @@ int main(int count, char** arguments) {
         std::printf("%s%s", USAGE, ShipSeries::List().c_str());
         return 0;
     }
+    Quality::SetSceneScale(2);  // as with a graphics card
     return count > 2 ? ShowInPicture(arguments[1], arguments[2], {arguments + 3, arguments + count})
                      : ShowInWindow(arguments[1]);
 }

@@ -257,8 +257,10 @@ TEST_F(BoatTest, PowerUpsAnswerAHit) {
     EXPECT_FALSE(attacker._pIsLockedInPlace());
     ship._pPowerUps()->InitReset();
     PowerUp(ship, ePowerUp::SHIELD);
+    Hit(ship, 1, DamageTypes::STORM, ship._pIdActor());
+    EXPECT_EQ(ship._pHealth(), 89) << "it is of no use in the storm";
     Hit(ship, 10);
-    EXPECT_EQ(ship._pHealth(), 90) << "a new one holds at once";
+    EXPECT_EQ(ship._pHealth(), 89) << "a new one holds at once";
 }
 
 TEST_F(BoatTest, IceSparesAPlayerWhoHasOnlyJustThawed) {
@@ -342,6 +344,14 @@ TEST_F(BoatTest, GunsOfAShipThatNobodyElseSeesFireAtOnce) {
 }
 
 // ---- boosts ----
+
+TEST_F(BoatTest, EachSwiftKeelIsFelt) {
+    ActorLogicBoat& ship = sea.Launch({});
+    for (const float speed : {10.5f, 11.f, 11.5f}) {
+        PowerUp(ship, ePowerUp::SPEED);
+        EXPECT_FLOAT_EQ(ship._pActorDataBoat()->_pSpeedMax(), speed);
+    }
+}
 
 TEST_F(BoatTest, BoostsStartTheAbilitiesThatEveryShipHas) {
     ActorLogicBoat& ship = sea.Launch({});

@@ -81,11 +81,19 @@ TEST_F(ShotsTest, TheBlunderbussHitsWhoIsBeforeIt) {
         others.push_back(&Anchor(Quat::About(Vec3::Up(), place.angle).Forward() * (range * place.share)));
     others[1]->_pAllegiance(ship._pAllegiance());
     ship._pActorVisBoat()->OnAbilityBlunderBussFire(others[0]->_pIdActor());
-    sea.Run(1.44f);
-    EXPECT_NE(others[0]->_pKnockbackPos(), Vec3());
-    sea.Run(2);
+    sea.Run(3.44f);
+    for (size_t i = 0; i < 2; ++i)
+        EXPECT_GT(Distance(others[i]->_pPosition(), ship._pPosition()), range * (cases[i].share + 0.25f)) << i;
     for (size_t i = 0; i < others.size(); ++i)
         EXPECT_NEAR(Lost(*others[i]), cases[i].hurt * values->_pUniqueData2(), 0.2f) << cases[i].angle;
+}
+
+TEST_F(ShotsTest, NoBlastTearsAShipFromItsDock) {
+    ActorLogicBoat &ship = Anchor({}), &docked = Anchor({0, 0, 9});
+    docked._pActorDataBoat()->SetFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND, true);
+    ship._pActorVisBoat()->OnAbilityBlunderBussFire(docked._pIdActor());
+    sea.Run(3);
+    EXPECT_LT(Distance(docked._pPosition(), {0, 0, 9}), 0.1f);
 }
 
 TEST_F(ShotsTest, AWeaponThatTakesAimSinksWithItsShip) {

@@ -14,9 +14,10 @@ void HopperOverHeadMarker::_pName(const std::string& name) {
 void HopperOverHeadMarker::AfterEachFrame() {
     const Camera* const camera = Camera::Main();
     if (!camera || !transform().Parent()) return;
-    const Vec3 way = transform().Parent()->Position() - camera->transform().Position();
-    transform().SetRotation(Quat::FromEuler({0, std::atan2(way.x, way.z) * RadiansToDegrees, 0}));
+    const Transform& eye = camera->transform();
+    transform().SetRotation(eye.Rotation());  // level and upright anywhere in the picture
     // In a crowd round the camera names would hide all else.
     constexpr float NEAR = 9;  // metres; from there on they look equally large
-    transform().SetLocalScale(Vec3::One() * std::min(way.Length() / NEAR, 1.f));
+    const float away = Dot(transform().Position() - eye.Position(), eye.Forward());
+    transform().SetLocalScale(Vec3::One() * Clamp01(away / NEAR));
 }

@@ -93,6 +93,13 @@ gl::Target& Painter::TargetOf(const Camera& camera) {
     return *target;
 }
 
+// Large pictures need less smoothing, and would cost too much.
+static float SceneScaleFor(const gl::Target& target) {
+    constexpr float MostLines = 1440;
+    const float lines = float(std::min(target.Width(), target.Height()));
+    return std::min(Quality::SceneScale(), std::max(MostLines / lines, 1.f));
+}
+
 gl::Target& Painter::DraftFor(const gl::Target& target, float scale) {
     const auto scaled = [&](int side) { return std::max(int(std::lround(float(side) * scale)), 1); };
     const std::pair size{scaled(target.Width()), scaled(target.Height())};
@@ -130,8 +137,8 @@ void Painter::DrawBelowStack(const Camera& camera, gl::Target& target, bool clea
     _counts.meshes += int(_items.size());
 
     const bool isFlat = camera.OrthographicHeight() > 0;
-    const float scale = isFlat ? 1 : Quality::SceneScale();
-    const bool isFinished = !(_solid.empty() && _thinned.empty()) && (Quality::SmoothsEdges() || scale < 1);
+    const float scale = isFlat ? 1 : SceneScaleFor(target);
+    const bool isFinished = !(_solid.empty() && _thinned.empty()) && (Quality::SmoothsEdges() || scale != 1);
     const bool readsDepths = !isFlat && target.GetKind() == gl::Target::Kind::WINDOW;  // the sea does
     if (clears && (isFinished || readsDepths)) {
         gl::Target& draft = DraftFor(target, scale);
@@ -301,7 +308,8 @@ void Painter::DrawTints(const View& view) {
 void Painter::Finish(gl::Target& draft, gl::Target& target) {
     target.BindWithoutDepth();
     gl::BindTo(gl::picture, draft.Picture());
-    Fill(Quality::SmoothsEdges() ? _smooth : _copy, false);
+    const bool isSmooth = draft.Width() >= target.Width() * 2;  // each pixel is made of four
+    Fill(Quality::SmoothsEdges() && !isSmooth ? _smooth : _copy, false);
 }
 
 void Painter::ShowIn(ScreenSize window) {

@@ -76,5 +76,5 @@ void Quality::SetCurrent(int index, bool expensiveToo) {
     if (expensiveToo) Get().smoothsEdges = Get().quality == 0;
 }
 bool Quality::SmoothsEdges() { return Get().smoothsEdges; }
-float Quality::SceneScale() { return Get().sceneScale; }
-void Quality::SetSceneScale(float scale) { Get().sceneScale = Clamp(scale, 0.25f, 1); }
+float Quality::SceneScale() { return SmoothsEdges() ? Get().sceneScale : std::min(Get().sceneScale, 1.f); }
+void Quality::SetSceneScale(float scale) { Get().sceneScale = Clamp(scale, 0.25f, 2); }

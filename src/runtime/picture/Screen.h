@@ -52,8 +52,8 @@ public:
     static void SetCurrent(int index, bool expensiveToo = true);
     static bool SmoothsEdges();
     static bool HasWaves() { return Current() == 0; }
-    // How large the world is drawn, in shares of the picture; the interface always has its full size. Windows on
-    // machines without a graphics card begin with less than 1.
+    // How large the world is drawn, in shares of the picture; the interface always has its full size. Windows begin
+    // with less than 1 on machines without a graphics card, and with 2 on others: nothing smooths edges better.
     static float SceneScale();
     static void SetSceneScale(float scale);
 };

@@ -193,7 +193,7 @@ bool Window::OpenAny(const std::string& title, ScreenSize size, bool isHidden) {
     if (!Get().context) return fail();
     Get().isHidden = isHidden;
     Get().painter = std::make_unique<Painter>();
-    Quality::SetSceneScale(isHidden || gl::HasCard() ? 1 : 0.75f);
+    if (!isHidden) Quality::SetSceneScale(gl::HasCard() ? 2 : 0.75f);
     const ScreenSize drawable = isHidden ? size : DrawableSize();
     Screen::SetSize(drawable.width, drawable.height);
     SetTyping(false);

@@ -92,6 +92,7 @@ float ControllerPowerUps::ValueOf(ePowerUp type) const {
 bool ControllerPowerUps::_pHasAnyPowerUps() const {
     return std::ranges::any_of(_levels, [](int level) { return level > 0; });
 }
+float ControllerPowerUps::_pSpeedStatsAdded() const { return ValueOf(ePowerUp::SPEED); }
 float ControllerPowerUps::_pFireCoolDownMultiplier() const { return 1 - ValueOf(ePowerUp::FIRE_RATE); }
 float ControllerPowerUps::_pFireCannonSpeedMultiplier() const { return 1 + ValueOf(ePowerUp::FIRE_RATE); }
 float ControllerPowerUps::_pDistKnockBack() const { return ValueOf(ePowerUp::PUSHBACK); }

@@ -33,7 +33,7 @@ public:
 
     // ---- what they do ----
 
-    int _pSpeedStatsAdded() const { return Level(ePowerUp::SPEED); }
+    float _pSpeedStatsAdded() const;  // points, as a loadout has them
     int _pHealthStatsAdded() const { return Level(ePowerUp::HEALTH); }
     int _pDamageStatsAdded() const { return Level(ePowerUp::DAMAGE); }
     int _pAdditionalCannons() const { return Level(ePowerUp::RADIUS); }  // on each side

@@ -23,8 +23,8 @@ void HUDPointers::SetUp(const GameTypeConfig& game) {
 }
 
 void HUDPointers::Begin(const Captain& player, bool isPlaying) {
-    Show(_island, false);
-    Show(_shop, false);
+    const auto hide = [](const auto&... pointers) { (Show(pointers, false), ...); };
+    hide(_island, _shop, _find, _safety, _turret, _escape, _ice);  // the battle before may have left them
     PointToObjective(player, isPlaying);
 }
 

@@ -236,15 +236,18 @@ TEST_F(DrawingTest, AFrameWithMuchMoreThanTheOnesBeforeIsWhole) {
     EXPECT_GT(Pixel(32, 18).r, 0.9f);
 }
 
-TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerThanThePicture) {
+TEST_F(DrawingTest, TheWorldMayBeDrawnSmallerOrLargerThanThePicture) {
     AddCamera();
     AddBox({0, 0, 10}, {1, 0, 0});
-    Quality::SetSceneScale(0.5f);
-    const Colour middle = Pixel(32, 18);
-    Quality::SetSceneScale(1);
-    EXPECT_GT(middle.r, 0.2f);
-    EXPECT_EQ(Screen::ReadPicture()->Width(), 64);
-    EXPECT_EQ(Screen::ReadPicture()->Pixel(2, 2), (Colour{0, 0, 1}));
+    for (const float scale : {0.5f, 2.f}) {
+        SCOPED_TRACE(scale);
+        Quality::SetSceneScale(scale);
+        const Colour middle = Pixel(32, 18);
+        Quality::SetSceneScale(1);
+        EXPECT_GT(middle.r, 0.2f);
+        EXPECT_EQ(Screen::ReadPicture()->Width(), 64);
+        EXPECT_EQ(Screen::ReadPicture()->Pixel(2, 2), (Colour{0, 0, 1}));
+    }
 }
 
 TEST_F(DrawingTest, SizesFollowTheResolution) {

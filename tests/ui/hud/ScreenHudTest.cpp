@@ -31,6 +31,7 @@
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDPointer.h"
+#include "ui/hud/HUDPointers.h"
 #include "ui/hud/ScreenIslandHop.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -395,6 +396,11 @@ TEST_F(ScreenHudTest, WhoeverIsInTheStormReadsItAndWhereToGo) {
     ship->Teleport({}, Vec3::Forward());
     Game::RunFor(0.5f);
     EXPECT_FALSE(isShown("Safety") || isShown("Shelter")) << "once he is safe";
+
+    ship->Teleport({0, 0, ControllerBattleArea::_pRadiusCurrent() + 20}, Vec3::Forward());
+    Game::RunFor(0.5f);
+    Hud().Object().GetBelow<HUDPointers>(true)->Begin({ship, false, nullptr}, false);
+    EXPECT_FALSE(isShown("Safety")) << "left over from the battle before";
 }
 
 TEST_F(ScreenHudTest, NobodyIsSoothedWhileTheStormIsNear) {

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "Hand.h"
+#include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Random.h"
@@ -64,7 +65,13 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
     const double end = Time::Now() + seconds;
     Vec3 before = Pirate()._pPosition(), last = before;
     double since = Time::Now();
+    const auto* const hop = island.Get<ControllerIslandHop>();
+    const bool isForChest = hop && hop->_pHasTreasureChest();
     while (!hasIt() && Time::Now() < end) {
+        if (isForChest && !hop->_pHasTreasureChest()) {
+            std::printf("  somebody was quicker\n");
+            break;
+        }
         const Vec3 goal = island.transform().PointToWorld(way.places[next]);
         const Vec3 place = Pirate()._pPosition(), here = island.transform().PointToLocal(place);
         const bool isLost = !Pirate()._pInput(),

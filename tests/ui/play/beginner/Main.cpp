@@ -433,6 +433,7 @@ int main(int count, char** arguments) {
     if (!folder.empty()) {
         std::filesystem::create_directories(folder);
         if (!Window::OpenHidden({1280, 720})) return 1;
+        Quality::SetSceneScale(2);  // as with a graphics card
     }
     const bool isFirstStart = battles > 0 && arena < 0 && seconds == 0;
     TestSaves saves = isFirstStart ? TestSaves(TestSaves::Newcomer()) : TestSaves();
