@@ -29,6 +29,15 @@ static bool CanAim(const ActorLogicBoat& ship) {
     return ship._pIsAllowedToFireCannons() || (has(eBoatFlags::DOCKED_WITH_ISLAND) && !has(eBoatFlags::HOPPER_ACTIVE));
 }
 
+// Of a ship that lies there, and has turned so far.
+static Vec3 MuzzleOf(const ActorLogicBoat& ship, const Cannon& gun, Vec3 place, Quat turn) {
+    return place + turn * (gun._pMarkerMuzzle().Position() - ship._pPosition());
+}
+static Vec3 CourseOf(const ActorLogicBoat& ship, const Cannon& gun, Quat turn) {
+    const Vec3 aim = gun._pMarkerMuzzle().Forward();
+    return turn * (Vec3{aim.x, 0, aim.z}.Normalised() + Cannon::_pInertia(ship)).Normalised();
+}
+
 static bool IsFoe(const ActorLogicBoat& ship, const ActorLogicBoat& other) {
     return other._pIsInUse() && other._pIsAlive() && other._pIsTargetable() &&
            other._pAllegiance() != ship._pAllegiance();
@@ -91,7 +100,7 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     if (!_turnSign) return shares;
     if (_wayOut != 0) _turnSign->Show(ship, std::array{_wayOut < 0 ? 0 : LONGEST_TURN, _wayOut > 0 ? 0 : LONGEST_TURN});
-    else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship, foes) : std::nullopt);
+    else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship, foes) : std::nullopt, shown > 0);
     return shares;
 }
 
@@ -114,12 +123,15 @@ float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat&
     constexpr float Step = 0.1f, Steered = 70;                 // seconds; degrees off the bow
     const float speed = ship._pActorDataBoat()->_pSpeedMax();  // whoever steers gets under way
     const float turns = Steered * ship._pActorDataBoat()->_pAngVelDeg() * speed / ActorLogicBoat::ANG_VEL_DAMPING;
+    const std::vector<Ref<Cannon>> guns = ship._pBroadside();
     Vec3 place = ship._pPosition();
     for (float time = 0; time < LONGEST_TURN; time += Step) {
-        const Vec3 ahead = Quat::About(Vec3::Up(), float(side) * turns * time) * ship._pForward();
-        Vec3 way = target._pPosition() + target._pVelocity() * time - place;
-        way += target._pVelocity() * (way.Length() / _speed);
-        if (way.Length() < _range && std::abs(Dot(way, ahead)) < _halfWidth)
+        const Quat turn = Quat::About(Vec3::Up(), float(side) * turns * time);
+        const Vec3 ahead = turn * ship._pForward(), there = target._pPosition() + target._pVelocity() * time;
+        const auto bears = [&](const Ref<Cannon>& gun) {
+            return Strikes(MuzzleOf(ship, *gun, place, turn), CourseOf(ship, *gun, turn), target, there);
+        };
+        if (std::ranges::count_if(guns, bears) > 1)  // one alone may slip off again
             return !IsCalm(place) || AvoidableIsland::FindCoast(ship._pPosition(), place + ahead * _halfLength)
                        ? INFINITY
                        : time;
@@ -192,12 +204,13 @@ Routine GunSights::SayTooFar(Vec3 place) const {
 
 bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later,
                          float leeway) const {
-    const Transform& muzzle = gun._pMarkerMuzzle();
     const Quat turn = Quat::About(Vec3::Up(), later > 0 ? _turns * later : 0);
-    const Vec3 aim = muzzle.Forward();
-    const Vec3 course = turn * (Vec3{aim.x, 0, aim.z}.Normalised() + Cannon::_pInertia(ship)).Normalised();
-    const Vec3 from = ship._pPosition() + ship._pVelocity() * later + turn * (muzzle.Position() - ship._pPosition());
-    Vec3 way = target._pPosition() + target._pVelocity() * later - from;
+    return Strikes(MuzzleOf(ship, gun, ship._pPosition() + ship._pVelocity() * later, turn), CourseOf(ship, gun, turn),
+                   target, target._pPosition() + target._pVelocity() * later, leeway);
+}
+
+bool GunSights::Strikes(Vec3 from, Vec3 course, const ActorLogicBoat& target, Vec3 place, float leeway) const {
+    Vec3 way = place - from;
     way += target._pVelocity() * (way.Length() / _speed);  // it sails on meanwhile
     way.y = 0;
     const float along = Dot(way, course);

@@ -36,6 +36,8 @@ private:
     // If it fired so many seconds from now, and both ships went on as they do. So much it may miss by: metres a metre.
     bool WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target, float later = 0,
                   float leeway = 0) const;
+    // A ball from there on that course, if the target lies at that place.
+    bool Strikes(Vec3 from, Vec3 course, const ActorLogicBoat& target, Vec3 place, float leeway = 0) const;
     bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
     // The seconds that it has to turn, to port and to starboard, until a broadside bears on whoever is near; none: on nobody.
     std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship,

@@ -11,7 +11,7 @@ DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
 
 // Who lies dead ahead is as near to both sides: then it stays with the first.
 int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
-    constexpr float Clearly = 0.8f;  // seconds
+    constexpr float Clearly = 0.3f;  // seconds
     const float sooner = untilGunsBear[0] - untilGunsBear[1];
     return _side != 0 && std::abs(sooner) < Clearly ? _side : sooner > 0 ? 1 : -1;
 }
@@ -25,9 +25,11 @@ static float HiddenBefore(Vec3 course) {
     return Most * Clamp01(Dot(course, Vec3{view.x, 0, view.z}.Normalised()));
 }
 
-void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear) {
+void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear,
+                    bool gunsBear) {
     constexpr float Quick = 6, Calms = 1.2f, Stays = 0.8f;  // shares a second; seconds
     _missedFor = untilGunsBear ? 0 : _missedFor + Time::Delta();
+    if (gunsBear) _wantedFor = 0;  // whoever turned on would lose his shot again
     _wantedFor = untilGunsBear || (_wantedFor > 0 && _missedFor < Stays) ? _wantedFor + Time::Delta() : 0;
     int side = 0;
     if (_wantedFor > _patience) side = untilGunsBear ? Choose(*untilGunsBear) : _side;

@@ -13,7 +13,9 @@ class TurnSign : public Component {
     DESCRIBED(TurnSign)
 public:
     // Each frame: the seconds until his guns would bear if he turned to port, and to starboard. None: he needn't turn.
-    void Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear);
+    // It stays for a moment then, unless guns bear already.
+    void Show(const ActorLogicBoat& ship, const std::optional<std::array<float, 2>>& untilGunsBear,
+              bool gunsBear = false);
     int _pSide() const { return _light > 0 ? _side : 0; }  // -1: to port, 1: to starboard, 0: it isn't seen
 
 private:

@@ -45,10 +45,10 @@ Vec3 WideBerth::SteerPast(const ActorLogicBoat& ship, Vec3 way) {
         const float soon = (apart + (ship._pVelocity() - other->_pVelocity()) * Soon).Length();
         const float close = Clamp01((PASSES_AT - std::min(apart.Length(), soon)) / (PASSES_AT - LEAST));
         const Vec3 off = apart.Normalised();
-        if (close <= 0 || Dot(way, off) > 0.5f || Dot(ship._pForward(), off) > 0.2f) continue;
+        if (close <= 0 || Dot(way, off) > 0.5f || Dot(ship._pForward(), off) > 0.7f) continue;
         Vec3 along = Cross(Vec3::Up(), off);
         if (Dot(along, ship._pForward()) < 0) along = -along;
-        way = Lerp(way, (along + off * (close / 2)).Normalised(), close).Normalised();
+        way = Lerp(way, (along + off * close).Normalised(), close).Normalised();
     }
     return way;
 }

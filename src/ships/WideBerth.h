@@ -9,8 +9,8 @@ class ActorLogicBoat;
 class WideBerth {
 public:
     // Metres from middle to middle.
-    static constexpr float PASSES_AT = 9;     // captains begin to turn off,
-    static constexpr float LEAST = 5.5f;      // and here care for nothing else
+    static constexpr float PASSES_AT = 10;    // captains begin to turn off,
+    static constexpr float LEAST = 6.5f;      // and here care for nothing else
     static constexpr float LOOKS_ROUND = 10;  // no farther than that hulls come near each other
     // Metres between hulls.
     static constexpr float WATER = 2;          // to each side

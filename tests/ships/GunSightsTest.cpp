@@ -111,6 +111,25 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
     EXPECT_GE(right, shown * 9 / 10);
 }
 
+// Or whoever follows it turns on, and loses his shot.
+TEST_F(GunSightsTest, TheArrowGoesAsSoonAsGunsBear) {
+    constexpr float Step = 0.02f;
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({4, 0, 12}, 0, "Ship00_DeadReconing");
+    for (ActorLogicBoat* each : {&ship, &target}) each->_pController(std::make_unique<TestHelm>(Vec2{0, 1}));
+    const auto sail = [&](float seconds) {
+        for (float time = 0; time < seconds; time += Step) {
+            sea.Run(Step);
+            ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+        }
+        return ship.Object().GetBelow<TurnSign>(true)->_pSide();
+    };
+    EXPECT_NE(sail(1.5f), 0);
+    target._pPosition(ship._pPosition() + Vec3{11, 0, 0});
+    EXPECT_EQ(sail(0.3f), 0);
+}
+
 TEST_F(GunSightsTest, WhoeverWouldSinkFirstSideBySideIsShownTheWayOut) {
     constexpr float Step = 0.02f;
     GameData::_pInstance()->_noAttack = true;

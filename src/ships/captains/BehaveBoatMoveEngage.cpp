@@ -35,7 +35,7 @@ void BehaveBoatMoveEngage::InitialiseData() {
 // the other in his wake comes about and passes him, side to side.
 bool BehaveBoatMoveEngage::TurnsSideOn() {
     const Vec3 way = _pTargetInfo()->_positionFloor - _pPosition(), along = way.Normalised();
-    const bool isNear = way.Length() < DIST_BROADSIDE, clings = way.Length() < HULL_TO_HULL;
+    const bool isNear = way.Length() < DIST_BROADSIDE;
     const float ahead = Dot(along, _pForward());
     if (_sideOnFor <= 0) {
         const auto brain = _brainProjectOwner.As<BrainVessel>();
@@ -43,18 +43,20 @@ bool BehaveBoatMoveEngage::TurnsSideOn() {
         const float bearsFrom = std::max(BEARS, brain ? std::cos(brain->_pFireConeAngleSide() * DegreesToRadians) : 0);
         const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > bearsFrom;
         _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
-        if (_inVainFor < (clings || ahead < -0.5f ? TIME_CLINGING : TIME_IN_VAIN)) return false;
+        if (_inVainFor < TIME_IN_VAIN) return false;
         _inVainFor = 0;
         const Vec3 across = Cross(Vec3::Up(), along);
-        const float turn = Dot(across, _pForward());
-        // The shorter way, or inwards, where there is more room.
-        _turnsRight = std::abs(turn) > 0.2f ? turn > 0 : Dot(across, _pPosition()) < 0;
+        const float asTarget = Dot(across, _pActorTarget()->_pForward()), turn = Dot(across, _pForward());
+        // Side by side both have time to aim. Else the shorter way, or inwards, where there is more room.
+        _turnsRight = std::abs(asTarget) > 0.3f ? asTarget > 0
+                      : std::abs(turn) > 0.2f   ? turn > 0
+                                                : Dot(across, _pPosition()) < 0;
     }
     _sideOnFor += Time::Delta();
     const bool isAbout = !isNear || ahead > 0.3f;
     if (_sideOnFor > (isAbout ? TIME_SIDE_ON : TIME_COMING_ABOUT)) _sideOnFor = 0;
-    // A little towards the other, who else would stay astern; but off it if the hulls touch.
-    const float nearer = ahead < -0.2f ? 1.5f : clings ? -0.6f : 0.4f;
+    // Towards whoever would else stay astern.
+    const float nearer = ahead < -0.2f ? 1.5f : Clamp((way.Length() - ALONGSIDE) * 0.1f, -0.5f, 0.8f);
     ChaseTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * nearer) * DIST_ENGAGE);
     return true;
 }

@@ -1,5 +1,5 @@
 // Sails up to the target, then round it from point to point, so that the guns of a side bear. Whose guns
-// don't bear for a while turns a side to it.
+// don't bear for a moment turns a side to it and sails alongside.
 #pragma once
 
 #include <span>
@@ -28,10 +28,10 @@ private:
     enum class eState { MOVING_TO, BROAD_SIDING };
     enum class eQuadrant { FRONT_RIGHT, FRONT_LEFT, REAR_RIGHT, REAR_LEFT };
 
-    static constexpr float HULL_TO_HULL = 6.5f;                        // metres
-    static constexpr float BEARS = 0.85f;                              // cosine
-    static constexpr float TIME_IN_VAIN = 1.5f, TIME_CLINGING = 0.5f;  // seconds
-    static constexpr float TIME_SIDE_ON = 4, TIME_COMING_ABOUT = 10;   // seconds
+    static constexpr float ALONGSIDE = 12;                            // metres
+    static constexpr float BEARS = 0.85f;                             // cosine
+    static constexpr float TIME_IN_VAIN = 0.5f;                       // seconds
+    static constexpr float TIME_SIDE_ON = 8, TIME_COMING_ABOUT = 10;  // seconds
 
     bool TurnsSideOn();
     Vec3 EngageRoot() const;

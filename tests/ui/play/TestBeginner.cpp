@@ -41,6 +41,13 @@ static Vec3 Abeam(Vec3 way, Vec3 forward) {
     return Lerp(along, way.Normalised(), Clamp01((way.Length() - Near) / (Far - Near)));
 }
 
+// A ship comes about slowly: whoever sees the other slip away puts the helm over farther than he has to turn.
+static Vec3 PutOver(Vec3 goal, Vec3 forward) {
+    constexpr float Farther = 1.6f, Most = 110;  // times; degrees
+    const float turn = std::atan2(Cross(forward, goal).y, Dot(forward, goal)) / DegreesToRadians;
+    return Quat::About(Vec3::Up(), Clamp(turn * Farther, -Most, Most)) * forward;
+}
+
 // Under the counters stands what he does wrong.
 static bool IsTold(const std::string& key) {
     const auto* const aside = SceneObject::Find<HUDAside>();
@@ -57,9 +64,14 @@ static bool IsToldThatItIsTooFar() {
 
 int Beginner::FollowArrow(const ActorLogicBoat& own) {
     constexpr float Heeded = 0.5f;  // of all
+    constexpr double Insists = 2;   // seconds: if it is still there, he thinks again
     const TurnSign* const sign = own.Object().GetBelow<TurnSign>(true);
     const int arrow = sign ? sign->_pSide() : 0;
-    if (std::exchange(_arrow, arrow) != arrow && arrow != 0) _heedsArrow = Random::Float() < Heeded;
+    const bool isNew = std::exchange(_arrow, arrow) != arrow;
+    if (arrow != 0 && (isNew || (!_heedsArrow && Time::Now() > _thinksAgain))) {
+        _heedsArrow = Random::Float() < Heeded;
+        _thinksAgain = Time::Now() + Insists;
+    }
     return _heedsArrow ? arrow : 0;
 }
 
@@ -90,7 +102,7 @@ void Beginner::Play() {
         const int arrow = FollowArrow(*own);
         const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
                           : arrow != 0  ? Quat::About(Vec3::Up(), 70 * float(arrow)) * own->_pForward()
-                          : _turnsAbeam ? Abeam(way, own->_pForward())
+                          : _turnsAbeam ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
                                         : way;
         _isInSights = own->_pActorVisBoat()->_pHasTargetInSights();  // a golden ring tells him
         Steer({goal.x, goal.z});

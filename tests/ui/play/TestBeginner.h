@@ -1,7 +1,8 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
 // presses the red button again and again, until he is told to turn them to others. Once he has
 // learnt more, he does so at once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the
-// arrows that tell him where to turn he follows, and the paler the button and the more he is told, the less he fires in vain.
+// arrows that tell him where to turn he follows at once, some others when they stay. The paler the button and the more he is
+// told, the less he fires in vain.
 #pragma once
 
 #include "runtime/core/Maths.h"
@@ -33,6 +34,7 @@ private:
     bool _isInSights = false;  // it lies before his guns
     int _arrow = 0;            // that he saw last
     bool _heedsArrow = false;
+    double _thinksAgain = 0;      // Time::Now() then, if he doesn't
     bool _wasToldToWait = false;  // with his shots
     bool _steers = false, _usesUpper = false;
     double _nextLook = 0, _nextShot = 0;  // seconds
