@@ -80,8 +80,8 @@ static Vec2 BesideBar(Vec3 place, eHit hit) {
 
 // On the side where the player is not, unless the buttons for guns and tricks are there.
 static Vec2 BeyondHull(Vec3 place) {
-    constexpr Vec2 Aside{4.2f, 0.2f},
-        Buttons{0.66f, 0.45f};  // metres; shares of the picture, from its lower left corner
+    constexpr Vec2 Aside{4.2f, 0.2f};      // metres
+    constexpr Vec2 Buttons{0.66f, 0.45f};  // shares of the picture, from its lower left corner
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     if (!camera || !player) return Aside;
