@@ -64,7 +64,7 @@ bool HUDWords::IsPlaying(const Style& style) const {
     return _banner && _banner->IsPlaying() && _banner->Current()->Name() == style.clip;
 }
 
-// Big words take the place of the counters; the news wait for the biggest, and for whatever needs a second line.
+// Big words take the place of the counters; the news wait for the biggest, and for whatever is long.
 // They go at once, since time may almost stand still then, and come back as the words fade.
 void HUDWords::MakeWay() const {
     const auto left = [](const Ref<ClipPlayer>& words) {
@@ -73,7 +73,9 @@ void HUDWords::MakeWay() const {
     };
     const auto isLong = [](const Ref<Label>& text) { return text && text->TextSize().y > 2 * text->FontSize(); };
     const float besideBanner = left(_banner), besideAside = left(_aside->_pWords());
-    const bool isOnlyMoment = IsPlaying(MOMENT) && !isLong(_subtitle);
+    constexpr float RoomBesideNews = 540;  // units
+    const bool isWide = _subtitle && _subtitle->TextSize().x * _subtitle->transform().LocalScale().x > RoomBesideNews;
+    const bool isOnlyMoment = IsPlaying(MOMENT) && !isLong(_subtitle) && !isWide;
     if (_countersGroup) _countersGroup->SetAlpha(besideBanner);
     if (_newsGroup)
         _newsGroup->SetAlpha(std::min({isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1,
