@@ -52,6 +52,7 @@ public:
     virtual void SetTeamScore(eTeamId team, const std::string& score) {}
     virtual void ShowLeader(const std::string& name, const std::string& score) {}
     virtual void HideLeader() {}
+    virtual void ShowHolder(const std::string& name, const std::string& score) {}  // of what all hunt; "": nobody
     virtual void PulseTimer() {}
 
     virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship

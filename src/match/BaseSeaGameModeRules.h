@@ -60,6 +60,7 @@ public:
     virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals
     virtual TeamData GetTeamData(int team) const;
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
+    virtual std::string OwnScoreText(const UserData& user) const { return ScoreText(user); }  // without his team
 
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 

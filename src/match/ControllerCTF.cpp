@@ -37,9 +37,12 @@ Ref<SeaCTFScoreZone> ControllerCTF::ZoneOf(int teamId) const {
     return First(_scoreZones, [=](const Ref<SeaCTFScoreZone>& zone) { return zone->_pTeamOwner() == teamId; });
 }
 
-int ControllerCTF::_pOpposingTeam() const {
+int ControllerCTF::_pPlayersTeam() {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    const Ref<SeaCtfFlagObj> flag = player ? FlagAgainst(player->_pTeamId()) : nullptr;
+    return player ? player->_pTeamId() : -1;
+}
+int ControllerCTF::_pOpposingTeam() const {
+    const Ref<SeaCtfFlagObj> flag = _pPlayersTeam() >= 0 ? FlagAgainst(_pPlayersTeam()) : nullptr;
     return flag ? flag->_pTeamOwner() : -1;
 }
 

@@ -13,6 +13,7 @@ public:
     void EnableCTF();
     void CleanFlags();  // when the room is left
 
+    static int _pPlayersTeam();  // -1: there is no player
     int _pOpposingTeam() const;  // of the player's; -1: there is none
 
     // Where things are; before play and after it, and where there is no such thing, the own place. A flag is where the

@@ -14,6 +14,7 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
     std::string ScoreText(const UserData& user) const override;  // that of the team
+    std::string OwnScoreText(const UserData& user) const override { return RulesSeaTeamEvent::ScoreText(user); }
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam, eArena arena) const override;

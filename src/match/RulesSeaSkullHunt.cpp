@@ -6,6 +6,7 @@
 #include "match/NearestThing.h"
 #include "match/SeaSkullObjVisual.h"
 #include "net/UserData.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
@@ -37,6 +38,14 @@ Ref<Transform> RulesSeaSkullHunt::FindGoal(const ActorLogicBoat& ship) const {
     NearestThing nearest(ship._pPosition(), NearestThing::ANYWHERE);
     nearest.Consider(SeaSkullObjVisual::_pSkullsActive());
     return nearest.place;
+}
+
+void RulesSeaSkullHunt::UpdateHud() {
+    RulesSeaSoloEvent::UpdateHud();
+    const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
+    const Ref<ActorLogicBoat> ship = hunt ? hunt->FindHolder() : nullptr;
+    const UserData* const holder = ship ? ship->_pActorDataBoat()->_pUserData() : nullptr;
+    MatchDisplay::Get()->ShowHolder(holder ? holder->_pNickName() : "", holder ? Print(Score(*holder)) : "");
 }
 
 float RulesSeaSkullHunt::Score(const UserData& user) const { return SyncedOf(user)->_pSkullTimeSync(); }

@@ -21,4 +21,5 @@ public:
 
 protected:
     std::string Print(float score) const override;
+    void UpdateHud() override;
 };

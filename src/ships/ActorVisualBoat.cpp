@@ -219,6 +219,10 @@ void ActorVisualBoat::UpdateModeMarkers() {
     _hasCurse.is = _actorDataBoat->_pIsZombie();
 
     if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
+    constexpr Colour Rotten{0.47f, 0.68f, 0.25f};
+    if (_hasCurse.is != _hasCurse.was)
+        for (ShipSailWindBehaviour* const sail : Object().GetAll<ShipSailWindBehaviour>())
+            sail->Dye(_hasCurse.is ? std::optional(Rotten) : std::nullopt);
     const UserData* const user = _actorDataBoat->_pUserData();
     if (_hasFlag.is && !_hasFlag.was && user && SeaMatch::Get()) SeaMatch::Get()->OnFlagTaken(*user);
     const auto tell = [](Marker& marker, const Event<bool>& onChanged) {

@@ -15,6 +15,18 @@ void ShipSailWindBehaviour::BeforeFirstFrame() {
     if (_sailMesh) _sailMesh->SetBlend(0, _currentSailPosition);
 }
 
+void ShipSailWindBehaviour::Dye(std::optional<Colour> colour) {
+    if (std::exchange(_dye, colour) != colour && _sailMesh) Wear();
+}
+
+void ShipSailWindBehaviour::Wear() const {
+    static const int Offset = Material::Id("Offset"), Sail = Material::Id("_Sail");
+    MaterialValues values;
+    values.SetNumber(Offset, _noiseMaxValue * float(_previousBracket) / 2);
+    if (_dye) values.SetColour(Sail, *_dye);
+    _sailMesh->SetOverride(values);
+}
+
 void ShipSailWindBehaviour::EachFrame() {
     if (!_sailMesh || !_shipTransform || !_updateSails) return;
     const float offWind = std::abs(DeltaAngle(_shipTransform->Yaw(), ControllerWindDirection::_pAngleOfWindDegrees()));
@@ -23,10 +35,7 @@ void ShipSailWindBehaviour::EachFrame() {
         _changingSail = true;
         _currentSailTime = 0;
         _startSailPosition = _currentSailPosition;
-        static const int Offset = Material::Id("Offset");
-        MaterialValues flutter;
-        flutter.SetNumber(Offset, _noiseMaxValue * float(bracket) / 2);
-        _sailMesh->SetOverride(flutter);
+        Wear();
     }
     if (!_changingSail && _flap == 0) return;
     if (_changingSail) {

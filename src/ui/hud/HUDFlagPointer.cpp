@@ -4,11 +4,19 @@
 #include "match/ControllerCTF.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon)
+DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon, _imgBadge, _colourAtHome, _colourAway)
 
 void HUDFlagPointer::EachFrame() {
     const Ref<ControllerCTF> flags = ControllerCTF::_pInstance();
-    if (flags && SeaMatch::_pGamePlayActive()) _pWorldPositionToPointAt(flags->GetFlagPointerTarget());
+    if (!flags || !SeaMatch::_pGamePlayActive()) return;
+    if (!_imgBadge) return _pWorldPositionToPointAt(flags->GetFlagPointerTarget());
+    _pWorldPositionToPointAt(flags->GetFlagPosition(flags->_pPlayersTeam())->Position());
+    _imgBadge->SetColour(IsOwnFlagAway() ? _colourAway : _colourAtHome);
+}
+
+bool HUDFlagPointer::IsOwnFlagAway() {
+    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
+    return flags && flags->OurFlagIsNotAtHomePos(flags->_pPlayersTeam());
 }
 
 void HUDFlagPointer::SetTeamFlag(int team) {

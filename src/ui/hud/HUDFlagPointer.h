@@ -1,4 +1,4 @@
-// Shows the way to the flag that the player's team is after, or home with it.
+// Shows the way to the flag that the player's team is after, or home with it. Another one shows where its own flag is.
 #pragma once
 
 #include "runtime/interface/Image.h"
@@ -8,6 +8,7 @@ class HUDFlagPointer : public HUDPointer {
     DESCRIBED(HUDFlagPointer)
 public:
     void SetTeamFlag(int team);  // whose flag the icon shows
+    static bool IsOwnFlagAway();
 
     void EachFrame() override;
 
@@ -15,4 +16,6 @@ private:
     // Authored.
     Ref<Sprite> _spriteRedFlag, _spriteBlueFlag;
     Ref<Image> _imgIcon;
+    Ref<Image> _imgBadge;  // only of the one for the own flag
+    Colour _colourAtHome, _colourAway;
 };

@@ -12,8 +12,8 @@
 #include "ships/ActorVisualBoat.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 
-DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _captureZone, _goal, _find, _safety, _turret, _escape,
-         _ice)
+DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _ownFlag, _captureZone, _goal, _find, _safety, _turret,
+         _escape, _ice)
 
 using Extensions::Show;
 
@@ -21,6 +21,7 @@ void HUDPointers::SetUp(const GameTypeConfig& game) {
     if (_goal) _goal->SetIcon(game._goalIcon ? game._goalIcon : game._scoreIcon);
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
     if (flags && _flag) _flag->SetTeamFlag(flags->_pOpposingTeam());
+    if (flags && _ownFlag) _ownFlag->SetTeamFlag(flags->_pPlayersTeam());
 }
 
 void HUDPointers::Begin(const Captain& player, bool isPlaying) {
@@ -73,6 +74,9 @@ void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const 
     const eObjective objective = isPlaying && player.rules ? player.rules->_pObjective() : eObjective::NONE;
     Show(_skull, objective == eObjective::SKULL && !(player.ship && player.ship->_pHasFlag()));
     Show(_flag, objective == eObjective::FLAGS);
+    // Who brings home a flag is led to his own already.
+    const bool isLedHome = player.ship && player.ship->_pHasFlag() && !HUDFlagPointer::IsOwnFlagAway();
+    Show(_ownFlag, objective == eObjective::FLAGS && !isLedHome);
     Show(_captureZone, objective == eObjective::CAPTURE_ZONES);
     const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
     Show(_goal, hasGoal && player.ship && player.rules->FindGoal(*player.ship));

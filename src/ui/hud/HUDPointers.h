@@ -43,7 +43,7 @@ private:
     Ref<HUDIslandPointer> _island;
     Ref<HUDShopPointer> _shop;
     Ref<HUDSkullPointer> _skull;
-    Ref<HUDFlagPointer> _flag;
+    Ref<HUDFlagPointer> _flag, _ownFlag;
     Ref<HUDCaptureZonePointer> _captureZone;
     Ref<HUDGoalPointer> _goal;
     Ref<HUDFindPointer> _find;

@@ -8,12 +8,14 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
                             bool isWinningLeaderboard, bool isTeamGame, eArena trophyArena) {
     const std::optional<Colour> colour = ShowTeam(rules, teamIdx, isTeamGame);
     const auto entries = ShowEntries(playerList.size());
+    _ownResult.reset();
     for (size_t i = 0; i < entries.size(); ++i) {
+        const LeaderboardEntryUserData& player = playerList[i];
         const int place = int(i) + 1;
-        const int lost = rules.TrophiesLost(place, isWinningLeaderboard, trophyArena);
-        entries[i]->Configure(
-            int(i), rules, playerList[i], colour,
-            playerList[i]._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(lost) : std::abs(lost),
-            rules.TrophiesWon(playerList[i], place, isWinningLeaderboard, trophyArena), isTeamGame);
+        const int loss = rules.TrophiesLost(place, isWinningLeaderboard, trophyArena);
+        const int lost = player._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(loss) : std::abs(loss);
+        const int won = rules.TrophiesWon(player, place, isWinningLeaderboard, trophyArena);
+        entries[i]->Configure(int(i), rules, player, colour, lost, won, isTeamGame);
+        if (player._isLocalPlayer) _ownResult = {place, player._ownScore, lost != 0 ? -std::abs(lost) : won, colour};
     }
 }

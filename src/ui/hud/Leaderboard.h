@@ -2,6 +2,7 @@
 #pragma once
 
 #include "ui/hud/LeaderboardEntry.h"
+#include "ui/hud/OwnResult.h"
 #include "ui/hud/PlayerBoard.h"
 
 enum class eArena;
@@ -12,4 +13,8 @@ public:
     // The best player first.
     void Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx, bool isWinningLeaderboard,
                    bool isTeamGame, eArena trophyArena);
+    const std::optional<OwnResult::Result>& _pOwnResult() const { return _ownResult; }  // none: he isn't in this list
+
+private:
+    std::optional<OwnResult::Result> _ownResult;
 };

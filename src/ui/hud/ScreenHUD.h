@@ -56,6 +56,7 @@ public:
     void ShowTeamColours() override;
     void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
+    void ShowHolder(const std::string& name, const std::string& score) override;
     void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override {
         _gameEventPanel->AddEvent(text, icon, by);
     }
@@ -182,7 +183,7 @@ private:
     Ref<Transform> _transFtueDock;
     Ref<TweenPlayer> _tweenMinimapFlash;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
-    Ref<UILeadPlayerBanner> _leadPlayerBanner;
+    Ref<UILeadPlayerBanner> _leadPlayerBanner, _holderBanner;
     Ref<CountDown> _countDown;
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play

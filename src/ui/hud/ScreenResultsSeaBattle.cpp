@@ -1,12 +1,13 @@
 #include "ui/hud/ScreenResultsSeaBattle.h"
 
+#include "match/RulesSeaCurse.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "runtime/core/Log.h"
 
 DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _leaderboards, _continueButton, _goldFx,
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
-         _title, _goMultiplayerTrophy, OnBtnContinue)
+         _title, _goMultiplayerTrophy, _ownResult, OnBtnContinue)
 
 void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
                                        const std::vector<std::vector<Ref<UserData>>>& leaderboards,
@@ -41,6 +42,7 @@ void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
     }
     const auto teamsLeft = std::ranges::count_if(leaderboards, [](const auto& players) { return !players.empty(); });
     ShowWinner(isTeamBattle && _winningTeam >= 0, isCurse, isCurse && teamsLeft == 1);
+    ShowOwnResult(rules);
     const bool isFirst = rules._pIsTutorial()
                              ? !leaderboards.empty() && !leaderboards[0].empty() && leaderboards[0][0]._isLocalPlayer
                              : _hasMedals && _playersPosition == 0;
@@ -56,10 +58,26 @@ void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areA
     _goBlueWin->SetActive(isSecondTeam);
     _goCurseWin->SetActive(areAllCursed);
     _leaderboardLayoutGroup->SetReversed(isSecondTeam);
-    if (isCurse) _txtTeamName->SetText(GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._pNameLocalised());
+    if (isCurse)
+        _txtTeamName->SetText(FindOwnList() == _leaderboards[RulesSeaCurse::PLAYER_TEAM]
+                                  ? Localise("SCREEN_RESULTS.SURVIVED")
+                                  : GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._pNameLocalised());
     if (!hasTeamWon) return;
     _txtTeamName->SetText(Localise(isSecondTeam ? "TEAM_NAME.TEAM_1" : "TEAM_NAME.TEAM_0"));
     SoundFacade::PlayOneShotSFX("GAME_COIN_DROP");
+}
+
+Ref<Leaderboard> ScreenResultsSeaBattle::FindOwnList() const {
+    const auto own = std::ranges::find_if(_leaderboards, [](const Ref<Leaderboard>& board) {
+        return board->Object().IsActiveSelf() && board->_pOwnResult();
+    });
+    return own == _leaderboards.end() ? nullptr : *own;
+}
+
+void ScreenResultsSeaBattle::ShowOwnResult(const BaseSeaGameModeRules& rules) const {
+    const Ref<Leaderboard> own = FindOwnList();
+    _ownResult->Object().SetActive(bool(own));
+    if (own) _ownResult->Show(*own->_pOwnResult(), rules.GetGameTypeConfig());
 }
 
 void ScreenResultsSeaBattle::OnShowScreen() {

@@ -7,6 +7,7 @@
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/hud/Leaderboard.h"
+#include "ui/hud/OwnResult.h"
 
 enum class eArena;
 
@@ -31,6 +32,8 @@ protected:
 private:
     Routine Present();  // the button comes when the table stands; a tap hurries both
     void ShowWinner(bool hasTeamWon, bool isCurse, bool areAllCursed);
+    Ref<Leaderboard> FindOwnList() const;  // the one with the player, or none
+    void ShowOwnResult(const BaseSeaGameModeRules& rules) const;
 
     // Authored.
     std::vector<Ref<Leaderboard>> _leaderboards;
@@ -43,6 +46,7 @@ private:
     Ref<Label> _txtTeamName;
     Ref<TovakUILocalize> _title;
     Ref<SceneObject> _goMultiplayerTrophy;
+    Ref<OwnResult> _ownResult;  // beside the title
 
     bool _hasMedals = false;  // for the first three
     bool _isFirst = false;    // that the player ever sees

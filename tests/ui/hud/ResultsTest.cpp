@@ -108,6 +108,27 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
 }
 
+TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
+    Players withPlayer = Crew(3);
+    withPlayer[1]._isLocalPlayer = true;
+    withPlayer[1]._score = "388";
+    withPlayer[1]._ownScore = "46";
+    Show("Curse", {Crew(2), withPlayer}, 1);
+    EXPECT_EQ(TextBelow(*results, "Winner"), "You survived!");
+    Show("Curse", {withPlayer, Crew(2)}, 1);
+    EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed") << "others have survived";
+    Show("Curse", {withPlayer, {}}, 0);
+    EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed");
+
+    Show("KingOfTheHill", {Crew(3), withPlayer}, 1);
+    const Component& own = *Find("OwnResult").Get<OwnResult>();
+    EXPECT_EQ(TextBelow(own, "Place"), "#2");
+    EXPECT_EQ(TextBelow(own, "Points"), "46") << "not those of his team";
+    EXPECT_EQ(TextBelow(own, "Number"), TextBelow(*Rows().at(4), "TrophiesWon"));
+    Show("KingOfTheHill", {Crew(3), Crew(3)}, 1);
+    EXPECT_FALSE(IsSeen(*results, "OwnResult"));
+}
+
 TEST_F(ResultsTest, TheScoreHasTheIconOfTheWayToFight) {
     for (const char* game : {"BattleRoyale", "SkullHunt"}) {
         Show(game, {{{._score = "1:15"}}}, 0);
