@@ -9,6 +9,7 @@
 #include "progression/GameData.h"
 #include "progression/Harm.h"
 #include "progression/PowerUp.h"
+#include "runtime/core/Random.h"
 #include "runtime/core/Text.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -74,6 +75,7 @@ std::string HUDFate::Advice(eHarm worst) {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const Harm& harm = HarmCatalogue::Of(worst);
     std::vector<std::string> advice = harm._advice;
+    if (!advice.empty()) std::ranges::rotate(advice, advice.begin() + LooksRandom::Int(0, int(advice.size())));
     std::string culprit = harm._pNameLocalised();
     if (ship && !harm._pIsOfSea()) {
         const Wounds& wounds = ship->_pWounds();
