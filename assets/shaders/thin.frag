@@ -7,7 +7,7 @@ out vec4 result;
 // Of what stands before somebody on foot; the ground that leads to him stays.
 float coverBefore() {
     if (thinning.x <= 0.0) return 1.0;
-    float near = 1.0 - smoothstep(0.85, 1.0, distance(world, eye) / thinning.x);
+    float near = 1.0 - smoothstep(0.92, 1.0, distance(world, eye) / thinning.x);
     return mix(1.0, 0.15, near * smoothstep(0.6, 1.1, world.y - thinning.y));
 }
 

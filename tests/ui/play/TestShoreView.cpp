@@ -1,90 +1,66 @@
 #include "ui/play/TestShoreView.h"
 
-#include <array>
-#include <cstdlib>
-
+#include "islands/cameras/CamModIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
+#include "runtime/picture/LineOfSight.h"
 #include "runtime/picture/MeshRenderer.h"
 
-static bool Passes(const Box& box, Vec3 from, Vec3 way) {
-    float begin = 0, end = 1;
-    for (float Vec3::*axis : {&Vec3::x, &Vec3::y, &Vec3::z}) {
-        const float step = std::abs(way.*axis) > 1e-6f ? way.*axis : 1e-6f, middle = box.centre.*axis - from.*axis;
-        const float a = (middle - box.halfSizes.*axis) / step, b = (middle + box.halfSizes.*axis) / step;
-        begin = std::max(begin, std::min(a, b)), end = std::min(end, std::max(a, b));
-    }
-    return begin <= end;
+static float Smooth(float low, float high, float x) {
+    const float share = Clamp01((x - low) / (high - low));
+    return share * share * (3 - 2 * share);
 }
 
-// How much covers him: 1 by something whole.
+// 1: by something whole, as thin.frag draws it.
 static float CoverOf(const MeshRenderer& renderer, Vec3 eye, Vec3 place, Vec3 feet) {
-    const Mesh& mesh = *renderer.GetMesh();
     const Mat4 inwards = renderer.transform().ToWorld().Inverse();
-    const Vec3 from = inwards.Point(eye), way = inwards.Point(place) - from;
-    if (!Passes(mesh.Bounds(), from, way)) return 0;
+    const Vec3 from = inwards.Point(eye);
+    const float before = Distance(eye, feet) - 1;
     float cover = 0;
-    const auto& points = mesh.Vertices();
-    for (const auto& slot : mesh.Slots())
-        for (size_t i = 0; i + 2 < slot.size(); i += 3) {
-            const Vec3 a = points[slot[i]].position, one = points[slot[i + 1]].position - a,
-                       other = points[slot[i + 2]].position - a, across = Cross(way, other);
-            const float size = Dot(one, across);
-            if (std::abs(size) < 1e-9f) continue;
-            const Vec3 to = from - a, turned = Cross(to, one);
-            const float u = Dot(to, across) / size, v = Dot(way, turned) / size, t = Dot(other, turned) / size;
-            if (u < 0 || v < 0 || u + v > 1 || t <= 0.02f || t >= 0.97f) continue;
-            if (Dot(Cross(one, other), way) > 0) continue;  // from behind
-            const Vec3 hit = Lerp(eye, place, t);
-            const float before = Distance(eye, feet) - 1;
-            const auto smooth = [](float low, float high, float x) {
-                const float s = Clamp01((x - low) / (high - low));
-                return s * s * (3 - 2 * s);
-            };
-            const float near = 1 - smooth(0.85f, 1, Distance(hit, eye) / std::max(before, 0.01f));
-            cover = std::max(cover, Lerp(1.f, 0.15f, near * smooth(0.6f, 1.1f, hit.y - feet.y)));
-        }
+    LineOfSight::Find(*renderer.GetMesh(), from, inwards.Point(place) - from, [&](float share, bool isFront) {
+        if (!isFront || share < 0.02f || share > 0.97f) return false;
+        const Vec3 hit = Lerp(eye, place, share);
+        const float near = 1 - Smooth(0.92f, 1, Distance(hit, eye) / before);
+        cover = std::max(cover, Lerp(1.f, 0.15f, near * Smooth(0.6f, 1.1f, hit.y - feet.y)));
+        return false;
+    });
     return cover;
 }
 
-ShoreView::Sight ShoreView::Of(Vec3 eye, Vec3 feet, const ActorLogicIslandHopper& pirate) {
-    int covered = 0, through = 0;
-    for (const float height : {0.4f, 0.9f, 1.3f}) {
-        float most = 0;
-        const Vec3 place = feet + Vec3::Up() * height;
-        for (const MeshRenderer* renderer : MeshRenderer::All()) {
-            if (!renderer->GetMesh() || !renderer->IsRunning()) continue;
-            bool isHis = false;
-            for (const Transform* t = &renderer->transform(); t; t = t->Parent()) isHis |= t == &pirate.transform();
-            if (!isHis) most = std::max(most, CoverOf(*renderer, eye, place, feet));
-        }
-        covered += most > 0.5f, through += most > 0;
+static float CoverAt(Vec3 eye, Vec3 place, Vec3 feet, const ActorLogicIslandHopper& pirate) {
+    float most = 0;
+    for (const MeshRenderer* renderer : MeshRenderer::All()) {
+        const Transform* part = &renderer->transform();
+        while (part && part != &pirate.transform()) part = part->Parent();
+        if (!part && renderer->GetMesh()) most = std::max(most, CoverOf(*renderer, eye, place, feet));
     }
-    return covered > 1 ? Sight::NONE : through > 1 ? Sight::THROUGH_GLASS : Sight::FREE;
+    return most;
 }
 
 void ShoreView::Look(const ActorLogicIslandHopper& pirate) {
+    constexpr float Each = 0.1f, Turn = 0.3f;  // seconds
     const float time = _last > 0 ? float(Time::Now() - _last) : 0;
-    if (_last > 0 && time < 0.09f) return;
+    if (_last > 0 && time < Each - 0.01f) return;
     _last = Time::Now();
     const Transform& view = *ControllerCamera::_pTransformCamera();
     const Vec3 eye = view.Position(), feet = pirate._pActorVisIslandHopper()->_pPositionSeen(),
-               head = feet + Vec3::Up() * 1.2f, way = eye - head;
-    const float far = way.Length(), angle = std::asin(Clamp(way.y / far, -1, 1)) / DegreesToRadians;
-    const Sight sight = Of(eye, feet, pirate);
+               way = eye - feet - Vec3::Up() * IslandCameras::HEAD_HEIGHT;
+    int solid = 0, covered = 0;
+    for (const float height : {0.4f, 0.9f, 1.3f}) {
+        const float cover = CoverAt(eye, feet + Vec3::Up() * height, feet, pirate);
+        solid += cover > 0.5f, covered += cover > 0;
+    }
     all += time;
-    if (far < 3) close += time;
-    if (angle > 60) steep += time;
+    if (way.Length() < 3) close += time;
+    if (way.y > way.Length() * std::sin(60 * DegreesToRadians)) steep += time;
     if (eye.y < feet.y + 1) low += time;
-    (sight == Sight::NONE ? hidden : sight == Sight::THROUGH_GLASS ? glass : all) += sight == Sight::FREE ? 0 : time;
-    if (std::getenv("TELL"))
-        std::printf("    %.1f %s far %.1f angle %.0f sight %d turn %.0f eye %s\n", all, ToText(feet).c_str(), far,
-                    angle, int(sight), std::acos(Clamp(Dot(_before, view.Forward()), -1, 1)) / DegreesToRadians,
-                    ToText(eye - feet).c_str());
-    if (Time::Now() < _lastTurn + 0.28f) return;
-    if (_lastTurn > 0) jumps += Dot(_before, view.Forward()) < std::cos(25 * DegreesToRadians);
+    if (solid > 1) hidden += time;
+    else if (covered > 1) glass += time;
+
+    if (Time::Now() < _lastTurn + Turn - 0.01f) return;
+    jumps += _lastTurn > 0 && Dot(_before, view.Forward()) < std::cos(25 * DegreesToRadians);
     _lastTurn = Time::Now(), _before = view.Forward();
 }
