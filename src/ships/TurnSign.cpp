@@ -11,9 +11,9 @@ DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
 
 // Who lies dead ahead is as near to both sides: then it stays with the first.
 int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
-    constexpr float Clearly = 0.3f;  // seconds
+    constexpr float Clearly = 0.3f, Steady = 0.5f;  // seconds; a helm put over and back leads nowhere
     const float sooner = untilGunsBear[0] - untilGunsBear[1];
-    return _side != 0 && std::abs(sooner) < Clearly ? _side : sooner > 0 ? 1 : -1;
+    return _side != 0 && (std::abs(sooner) < Clearly || _steadyFor < Steady) ? _side : sooner > 0 ? 1 : -1;
 }
 
 // A ship that sails away from the camera hides the water before its bow.
@@ -33,7 +33,8 @@ void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<f
     _wantedFor = untilGunsBear || (_wantedFor > 0 && _missedFor < Stays) ? _wantedFor + Time::Delta() : 0;
     int side = 0;
     if (_wantedFor > _patience) side = untilGunsBear ? Choose(*untilGunsBear) : _side;
-    if (_light <= 0) _side = side;
+    _steadyFor += Time::Delta();
+    if (_light <= 0 && std::exchange(_side, side) != side) _steadyFor = 0;
     const float calm = Clamp01((_wantedFor - _patience) / Calms - 0.5f);
     _light = MoveTowards(_light, side != 0 && side == _side ? Lerp(1, _calm, calm) : 0, Quick * Time::Delta());
     if (!ship._pIsAlive()) _light = _wantedFor = 0;  // time almost stands still then

@@ -29,4 +29,5 @@ private:
     float _wantedFor = 0, _missedFor = 0;  // seconds
     float _light = 0;
     int _side = 0;
+    float _steadyFor = 0;  // seconds: so long it has led to that side
 };

@@ -26,6 +26,7 @@ eHarm Wounds::_pWorst() const {
     std::map<eHarm, float> taken;
     for (const Wound& wound : _wounds)
         if (wound.time > _wounds.back().time - LastSeconds) taken[wound.harm] += wound.amount;
+    taken[_wounds.back().harm] *= 2;  // that is what one remembers
     const auto most = [](const auto& each) { return each.second; };
     return std::ranges::max_element(taken, {}, most)->first;
 }

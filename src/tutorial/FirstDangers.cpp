@@ -16,7 +16,7 @@ using TovakEngine::SaveSlotFacade;
 
 namespace {
 
-// Two things at once are none.
+// Two things at once are none, and whoever fights reads nothing.
 bool CanListen() {
     const auto& tutorial = ControllerModularFTUE::_pInstance();
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
@@ -48,7 +48,8 @@ void FirstDangers::ReloadData() {
 void FirstDangers::EachFrame() {
     if ((_isStormTold && _isHealthTold) || !CanListen()) return;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || !ship->_pIsAlive()) return;
+    constexpr float Near = 35;  // metres
+    if (!ship || !ship->_pIsAlive() || !ActorDataBoat::FindFoesNear(*ship, Near).empty()) return;
     if (!_isStormTold && ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pComesSoon()) {
         _isStormTold = true;
         SaveSlotFacade::SetBool(KEY_STORM, true);

@@ -53,7 +53,9 @@ void ActorVisualCharacter::OnTeleport() {
 
 void ActorVisualCharacter::UpdateName() {
     const UserData* const user = _actorDataCharacter ? _actorDataCharacter->_pUserData() : nullptr;
-    if (_marker) _marker->_pName(user ? user->_pNickName() : "");
+    if (!_marker) return;
+    _marker->_pName(user ? user->_pNickName() : "");
+    _marker->_pStandsOut(_pIsPlayer());
 }
 
 // ---- the track ----

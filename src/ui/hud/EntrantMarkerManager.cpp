@@ -103,7 +103,10 @@ Rect Lifted(Rect bar, const std::vector<Rect>& taken) {
 }
 
 float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
-    if (!bar.IsPlayers() && OnHulls(place, bar, all, true) > 0) return HUDEntrantMarker::ALPHA_OVER_PLAYER;
+    constexpr float Much = 0.3f;  // of the bar
+    if (bar.IsPlayers())
+        return OnHulls(place, bar, all, false) > Much ? HUDEntrantMarker::ALPHA_OF_PLAYER_OVER_OTHERS : 1;
+    if (OnHulls(place, bar, all, true) > 0) return HUDEntrantMarker::ALPHA_OVER_PLAYER;
     if (!bar.isFar) return 1;
     const bool isInReach = bar.away <= EntrantMarkerManager::OUT_OF_REACH;
     return isInReach ? HUDEntrantMarker::ALPHA_OF_FAR : HUDEntrantMarker::ALPHA_OUT_OF_REACH;

@@ -22,6 +22,7 @@ public:
     static constexpr float SCALE_OF_OTHERS = 0.8f;                    // against the marker of the player's own ship
     static constexpr float SCALE_OF_FAR = 0.6f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
     static constexpr float ALPHA_OUT_OF_REACH = 0.25f;
+    static constexpr float ALPHA_OF_PLAYER_OVER_OTHERS = 0.6f;
     static constexpr float ALPHA_OVER_PLAYER = 0.3f;  // of a bar that lies across the player's ship
     // From the bar on, away from the ship.
     static constexpr float TO_NAME = 34, TO_PLIGHT = 50, TO_PRIZES = 82;

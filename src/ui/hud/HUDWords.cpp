@@ -159,13 +159,11 @@ void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, i
     const auto line = [](int place, const std::string& who) {
         return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
     };
-    constexpr int Podium = 3;
-    if (ownPlace > Podium) return Play(line(1, name), WithDeeds(line(ownPlace, ownName), SUNK, ownSunk), FATE);
-    // It is the player's day, too, whoever is in the picture.
-    const char* const metal = ownPlace == 2 ? "<color=#DCE8F2>" : "<color=#F0B27A>";
-    const std::string deeds = WithDeeds("", SUNK, ownSunk);
-    Play(metal + line(ownPlace, ownName) + "</color>", deeds + (deeds.empty() ? "" : "    ") + line(1, name), FATE);
-    Show(_feast, true);
+    // The ship that is seen is the winner's: a larger name than his would be taken for its owner's.
+    constexpr const char *Silver = "<color=#DCE8F2>", *Bronze = "<color=#F0B27A>";
+    std::string own = line(ownPlace, ownName);
+    if (ownPlace <= 3) own = (ownPlace == 2 ? Silver : Bronze) + own + "</color>";
+    Play(line(1, name), WithDeeds(own, SUNK, ownSunk), FATE);
 }
 void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);
