@@ -45,6 +45,8 @@ void ShoreView::Look(const ActorLogicIslandHopper& pirate) {
     const float time = _last > 0 ? float(Time::Now() - _last) : 0;
     if (_last > 0 && time < Each - 0.01f) return;
     _last = Time::Now();
+    // It may show a treasure island that rises, far away.
+    if (ControllerCamera::_pCurrentModType() != IslandCameras::Following()) return void(_lastTurn = 0);
     const Transform& view = *ControllerCamera::_pTransformCamera();
     const Vec3 eye = view.Position(), feet = pirate._pActorVisIslandHopper()->_pPositionSeen(),
                way = eye - feet - Vec3::Up() * IslandCameras::HEAD_HEIGHT;
