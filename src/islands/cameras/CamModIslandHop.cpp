@@ -198,3 +198,9 @@ void CamModPirateCelebrate::Update() {
     CamModBase::Update();
     if (_targetActor && _targetActor->_pIsInUse() && _targetActor->_pIsAlive()) Frame();
 }
+// It keeps its bearing: what stands before him thins out.
+Vec3 CamModPirateCelebrate::KeepClear(Vec3 pos) {
+    if (const Ref<Camera> camera = ControllerCamera::_pCamera(); camera && _targetActor)
+        camera->KeepInSight(_targetActor->_pPosition());
+    return pos;
+}

@@ -122,6 +122,7 @@ public:
     bool _pUsesPositionDampingCamPos() const override { return true; }
     void StartUse() override;
     void Update() override;
+    Vec3 KeepClear(Vec3 pos) override;
 
 private:
     void Frame();
