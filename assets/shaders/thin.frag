@@ -7,8 +7,8 @@ out vec4 result;
 // Of what stands before somebody on foot; the ground that leads to him stays.
 float coverBefore() {
     if (thinning.x <= 0.0) return 1.0;
-    float near = 1.0 - smoothstep(0.65, 1.0, distance(world, eye) / thinning.x);
-    return mix(1.0, 0.15, near * smoothstep(0.8, 1.4, world.y - thinning.y));
+    float near = 1.0 - smoothstep(0.92, 1.0, distance(world, eye) / thinning.x);
+    return mix(1.0, 0.15, near * smoothstep(0.6, 1.1, world.y - thinning.y));
 }
 
 // Soft and round, before each ship behind it, and close before the eye. Without a break the loop takes far less time.

@@ -96,7 +96,6 @@ void ActorVisualBoat::ShowLine(std::optional<Colour> colour) {
     constexpr float WidthOfPlayers = 0.006f, WidthOfOthers = 0.0045f;  // of the view's height
     _vfxOutline->SetColour(*colour);
     _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : WidthOfOthers);
-    _vfxOutline->SetShowsThrough(_pIsPlayer());  // he sees his ship beneath another
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);

@@ -166,6 +166,8 @@ void ActorVisualBoat::UpdateAnchor() {
                           !_actorDataBoat->CheckFlagBoat(HOPPER_FLYING);
     if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != isAshore)
         _goIslandShipMarkerBeam->SetActive(isAshore);
+    // He sees his ship beneath another, but not through the rock on which he stands.
+    if (_vfxOutline) _vfxOutline->SetShowsThrough(_pIsPlayer() && !isAshore);
 }
 
 // On the machine that sails it. It heels over, and ploughs up the sea.

@@ -76,7 +76,8 @@ void CamModIsalndHop::Update() {
 
 void CamModIslandRing::TakeTarget() {
     _targetActor = ActorOn<ActorLogicIslandHopper>(Target());
-    _arm.LetGo();
+    _openSide.Begin();
+    _placedAt = -1000;
 }
 
 Vec3 CamModIslandRing::Seen() const {
@@ -98,19 +99,20 @@ Vec3 CamModIslandRing::InRing(Vec3 pos) const {
     return Vec3{middle.x, pos.y, middle.z} + direction * kept;
 }
 
-Vec3 CamModIslandRing::LookAt(float height) const {
-    return Seen() + Vec3::Up() * Lerp(std::min(height, IslandCameras::HEAD_HEIGHT / 2), height, _arm.Share());
-}
-
+// Its travel lags behind him as he climbs, so that it would see floors from below. It doesn't hop along with each jump.
 Vec3 CamModIslandRing::KeepClear(Vec3 pos) {
-    if (const Ref<Camera> camera = ControllerCamera::_pCamera(); camera && _targetActor) camera->KeepInSight(Seen());
-    return _targetActor ? _arm.Hold(Seen() + Vec3::Up() * IslandCameras::HEAD_HEIGHT, pos) : pos;
+    constexpr float Usual = 3.4f, Lowest = 2.4f, Highest = 5, Rate = 5;  // metres over his feet; a second
+    if (!_targetActor) return pos;
+    const Vec3 place = Seen();
+    if (const Ref<Camera> camera = ControllerCamera::_pCamera()) camera->KeepInSight(place);
+    const float seconds = float(Time::Now() - std::exchange(_placedAt, Time::Now()));
+    _height = Lerp(_height, std::max(pos.y, place.y + Usual), 1 - std::exp(-Rate * seconds));
+    pos.y = _height = Clamp(_height, place.y + Lowest, place.y + Highest);
+    return _openSide.Swing(place + Vec3::Up() * IslandCameras::HEAD_HEIGHT, pos);
 }
 
-// From near by a glance that lags behind would miss him.
 Vec3 CamModIslandRing::ValidateFinalLookAtPos(Vec3 pos) const {
-    const float most = LookAtMost() * _arm.Share() * _arm.Share();
-    return _posLookAtDesired + MoveTowards(Vec3(), pos - _posLookAtDesired, most);
+    return _posLookAtDesired + MoveTowards(Vec3(), pos - _posLookAtDesired, LookAtMost());
 }
 
 // ---- the second: behind his back ----
@@ -173,7 +175,7 @@ void CamModIslandHop3::Update() {
         camera = RotatePointAroundPivot(camera, place, {0, Clamp(_speedRotateMax * drag, -60, 60), 0});
     camera.y = place.y + _heightFromHopper + _heightDelta;
     _posCamDesired = InRing(camera);
-    _posLookAtDesired = LookAt(_lookAtHeight);
+    _posLookAtDesired = place + Vec3::Up() * _lookAtHeight;
 }
 
 // ---- the dance ----
@@ -195,4 +197,10 @@ void CamModPirateCelebrate::Frame() {
 void CamModPirateCelebrate::Update() {
     CamModBase::Update();
     if (_targetActor && _targetActor->_pIsInUse() && _targetActor->_pIsAlive()) Frame();
+}
+// It keeps its bearing: what stands before him thins out.
+Vec3 CamModPirateCelebrate::KeepClear(Vec3 pos) {
+    if (const Ref<Camera> camera = ControllerCamera::_pCamera(); camera && _targetActor)
+        camera->KeepInSight(_targetActor->_pPosition());
+    return pos;
 }

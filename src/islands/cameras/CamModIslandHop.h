@@ -1,7 +1,7 @@
 // How the camera looks at the player's pirate ashore.
 #pragma once
 
-#include "islands/cameras/CameraArm.h"
+#include "islands/cameras/OpenSide.h"
 #include "presentation/camera/CamModBase.h"
 
 class ActorLogicIslandHopper;
@@ -38,7 +38,7 @@ private:
     Ref<ActorLogicIslandHopper> _targetActor;
 };
 
-// What the two cameras below have in common: they keep to a ring round him, and out of rocks.
+// What the two cameras below have in common: they keep to a ring round him, and what comes between thins out.
 class CamModIslandRing : public CamModBase {
 public:
     eCameraMods _pModType() const override { return eCameraMods::ISLAND_HOPPER_FOLLOW_V2; }
@@ -56,13 +56,13 @@ protected:
     Vec3 Seen() const;     // where he is drawn
     Vec3 Forward() const;  // of his model
     Vec3 InRing(Vec3 pos) const;
-    // From near by it looks at him, or he would be below the picture.
-    Vec3 LookAt(float height) const;
 
     Ref<ActorLogicIslandHopper> _targetActor;
 
 private:
-    CameraArm _arm;
+    OpenSide _openSide;
+    float _height = 0;     // of the eye
+    double _placedAt = 0;  // game time
 };
 
 // Stays behind his back.
@@ -122,6 +122,7 @@ public:
     bool _pUsesPositionDampingCamPos() const override { return true; }
     void StartUse() override;
     void Update() override;
+    Vec3 KeepClear(Vec3 pos) override;
 
 private:
     void Frame();

@@ -47,6 +47,5 @@ Vec3 CameraArm::Hold(Vec3 head, Vec3 eye) {
     float room = Room(head, Raised(direction, _rise), full);
     if (room < CLOSEST && most > room) _rise = rise, room = most;  // no time to lose, or it sees into his hat
     _length = begins ? room : std::min(room, _length + BACK_SPEED * seconds);
-    _share = _length / full;
     return head + Raised(direction, _rise) * _length;
 }

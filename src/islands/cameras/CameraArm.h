@@ -8,13 +8,11 @@ public:
     // The view never begins within a rock or below the sea. The camera comes nearer as soon as a rock is in its way, and
     // goes back gently. Where there is little room behind him, it rises and looks down on him.
     Vec3 Hold(Vec3 head, Vec3 eye);
-    void LetGo() { _length = 0, _share = 1; }
-    float Share() const { return _share; }  // of the length that was wanted; 1: nothing is in its way
+    void LetGo() { _length = 0; }
 
 private:
     float Room(Vec3 head, Vec3 direction, float wanted) const;
 
     float _length = 0, _rise = 0;  // metres, none as it begins; degrees
-    float _share = 1;
     double _time = 0;
 };

@@ -80,7 +80,7 @@ bool StandsBefore(const View& view, const Box& bounds, const Mat4& matrix) {
     const Vec3 away{std::max(std::abs(view.eye.x - centre.x) - reach(0), 0.f),
                     std::max(std::abs(view.eye.y - centre.y) - reach(1), 0.f),
                     std::max(std::abs(view.eye.z - centre.z) - reach(2), 0.f)};
-    constexpr float Step = 0.8f;  // metres, as in thin.frag: ground that he has come down from stays
+    constexpr float Step = 0.6f;  // metres, as in thin.frag: ground that he has come down from stays
     return centre.y + reach(1) > view.feet + Step && away.LengthSqr() < view.thinsWithin * view.thinsWithin;
 }
 

@@ -6,6 +6,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/KeptInView.h"
+#include "runtime/picture/LineOfSight.h"
 #include "runtime/picture/MeshRenderer.h"
 
 DESCRIBE(ThinsOut, Component, _opensAsOne, _whirls)
@@ -17,31 +18,7 @@ void ThinsOut::OnActivation() { running.push_back(this); }
 void ThinsOut::OnDeactivation() { std::erase(running, this); }
 float ThinsOut::Close() { return closeBy; }
 
-namespace {
-
-constexpr float Foot = 1.5f;  // metres: what is lower hides nothing
-
-bool Passes(const Box& box, Vec3 from, Vec3 way) {
-    float begin = 0, end = 1;
-    for (float Vec3::*axis : {&Vec3::x, &Vec3::y, &Vec3::z}) {
-        const float step = std::abs(way.*axis) > 1e-6f ? way.*axis : 1e-6f, middle = box.centre.*axis - from.*axis;
-        const float a = (middle - box.halfSizes.*axis) / step, b = (middle + box.halfSizes.*axis) / step;
-        begin = std::max(begin, std::min(a, b)), end = std::min(end, std::max(a, b));
-    }
-    return begin <= end;
-}
-
-// How far along the way it meets the triangle; 2: it does not.
-float Meeting(Vec3 from, Vec3 way, Vec3 a, Vec3 b, Vec3 c) {
-    const Vec3 one = b - a, other = c - a, across = Cross(way, other);
-    const float size = Dot(one, across);
-    if (std::abs(size) < 1e-9f) return 2;
-    const Vec3 to = from - a, turned = Cross(to, one);
-    const float u = Dot(to, across) / size, v = Dot(way, turned) / size, t = Dot(other, turned) / size;
-    return u >= 0 && v >= 0 && u + v <= 1 && t > 0 && t < 1 ? t : 2;
-}
-
-}  // namespace
+static constexpr float Foot = 1.5f;  // metres: what is lower hides nothing
 
 void ThinsOut::FindParts() {
     for (MeshRenderer* renderer : Object().GetAllBelow<MeshRenderer>()) {
@@ -70,16 +47,8 @@ bool ThinsOut::Hides(Vec3 eye, std::vector<Kept>& kept) {
         const Vec3 from = inwards.Point(eye);
         const auto stops = [&](Vec3 place) {
             const Vec3 way = inwards.Point(place) - from;
-            if (!Passes(mesh->Bounds(), from, way)) return false;
-            if (_whirls) return true;
-            const auto& points = mesh->Vertices();
-            for (const auto& slot : mesh->Slots())
-                for (size_t i = 0; i + 2 < slot.size(); i += 3) {
-                    const float t = Meeting(from, way, points[slot[i]].position, points[slot[i + 1]].position,
-                                            points[slot[i + 2]].position);
-                    if (t < 1 && Lerp(eye, place, t).y > Foot) return true;
-                }
-            return false;
+            if (_whirls) return LineOfSight::Meets(mesh->Bounds(), from, way);
+            return LineOfSight::Find(*mesh, from, way, [&](float t, bool) { return Lerp(eye, place, t).y > Foot; });
         };
         for (size_t i = 0; i < kept.size(); ++i) {
             uint32_t& own = byParts[part * kept.size() + i];

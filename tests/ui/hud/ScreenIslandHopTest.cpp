@@ -80,7 +80,7 @@ TEST_F(ScreenIslandHopTest, ADragThatEndsDuringTheDanceIsOver) {
     Touch(1, {200, 200}, TouchPhase::Ended);
 }
 
-TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
+TEST_F(ScreenIslandHopTest, TheCameraStaysLevelBehindHimAndSwingsRoundRocks) {
     Random::Seed(3);
     const auto ground = uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK);
     Touch(1, {200, 200}, TouchPhase::Began);
@@ -100,13 +100,15 @@ TEST_F(ScreenIslandHopTest, TheCameraStaysLevelNearHimAndOutOfRocks) {
                    way = eye.Position() - head;
         ASSERT_LT(std::abs(eye.Right().y), 0.001f);
         ASSERT_LT(way.Length(), 11);
+        ASSERT_GT(way.Length(), 5);
+        ASSERT_GT(way.y, 1) << "it sees no floor from below";
         hidden += bool(Physics::Ray(head, way, way.Length() - 0.1f, ground, Triggers::Ignore));
         jumps += !isLost && Distance(eye.Position(), before) > 0.4f;
         before = eye.Position();
     }
     EXPECT_TRUE(hopper->_pIsInUse());
-    EXPECT_LT(hidden, 20) << "for moments, by things that move";
-    EXPECT_LT(jumps, 30) << "only where a rock comes between them";
+    EXPECT_LT(hidden, 60) << "for a second in all, until it has swung round";
+    EXPECT_LT(jumps, 30);
 }
 
 TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome) {

@@ -266,6 +266,8 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     ASSERT_TRUE(Hand::Wait(60, [&] { return island->_pHasRisen() && Landsman::IsAtHelm(); }));
     EXPECT_TRUE(ScreenHUD::_pInstance()->_pIslandArrowPointerEnabled());
     ASSERT_TRUE(player.SailAndFetch("AnchorIsle", island->Object()));
+    EXPECT_EQ(player._pView().close + player._pView().steep + player._pView().low, 0) << "he is seen from behind";
+    EXPECT_LT(player._pView().hidden, 0.1f * player._pView().all);
     ASSERT_TRUE(Hand::Wait(15, &Landsman::IsAtHelm)) << "he comes back";
     ASSERT_TRUE(Hand::Wait(10, [&] { return !island->_pHasRisen(); }));
 

@@ -94,6 +94,7 @@ bool Landsman::Fetch(const SceneObject& island, const Way& way, float seconds) {
             if (_isBeginner) _waitsUntil = Time::Now() + Random::Float(0.3f, 1);  // where now?
         }
         _step();
+        if (Pirate()._pInput()) _view.Look(Pirate());
     }
     Rest();
     return hasIt();

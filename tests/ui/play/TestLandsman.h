@@ -7,6 +7,7 @@
 #include "islands/TestWays.h"
 #include "runtime/core/SceneObject.h"
 #include "ui/play/TestBeginner.h"
+#include "ui/play/TestShoreView.h"
 
 class ActorLogicBoat;
 class ActorLogicIslandHopper;
@@ -30,6 +31,7 @@ public:
     bool SailAndFetch(const std::string& way, const SceneObject& island);
 
     int _pFalls() const { return _falls; }
+    const ShoreView& _pView() const { return _view; }  // while he fetched something
 
     bool Until(float seconds, const std::function<bool()>& isSo);
 
@@ -48,4 +50,5 @@ private:
     double _nextLook = 0, _waitsUntil = 0;
     float _edge = 0.7f, _amiss = 0;  // metres, degrees
     int _falls = 0;
+    ShoreView _view;
 };

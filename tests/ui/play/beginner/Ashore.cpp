@@ -23,6 +23,9 @@ static void Visit(const SceneObject& island, const Way& way, bool isBeginner, co
                 : isAshore ? "LOST"
                            : "NOT ASHORE",
                 Time::Now() - begin, player._pFalls());
+    const ShoreView& view = player._pView();
+    std::printf("  camera: close %.1f s, steep %.1f, low %.1f, hidden %.1f, through glass %.1f, %d jumps\n", view.close,
+                view.steep, view.low, view.hidden, view.glass, view.jumps);
     std::fflush(stdout);
     if (!player.GoAboard()) std::printf("  not aboard again\n");
     Landsman::Ship().Teleport(landing.PointToWorld({0, 0, 40}), Vec3::Forward());
