@@ -15,7 +15,6 @@
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
-#include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
 #include "ships/ActorDataBoat.h"
@@ -160,7 +159,6 @@ void ActorVisualBoat::BumpInto(Vec3 off, float speed) {
 void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     ActorVisualProject::OnDeath(quiet, damageType, killerId);
     if (_trail) _trail->_emitting = false;
-    if (_vfxOutline) _vfxOutline->SetShowsThrough(false);  // a wreck sinks, and leaves no ghost on roofs
     _damageNumbers->OnOwnerDeath();
     ReturnHudMarker();
     _port.fill = _starboard.fill = _bow.fill = 0;

@@ -166,8 +166,8 @@ void ActorVisualBoat::UpdateAnchor() {
                           !_actorDataBoat->CheckFlagBoat(HOPPER_FLYING);
     if (_goIslandShipMarkerBeam && _goIslandShipMarkerBeam->IsActiveSelf() != isAshore)
         _goIslandShipMarkerBeam->SetActive(isAshore);
-    // He sees his ship beneath another, but not through the rock on which he stands.
-    if (_vfxOutline) _vfxOutline->SetShowsThrough(_pIsPlayer() && !isAshore);
+    // He sees his ship beneath another, but not through the rock on which he stands, nor as a ghost on roofs.
+    if (_vfxOutline) _vfxOutline->SetShowsThrough(_pIsPlayer() && _actorLogicBoat->_pIsAlive() && !isAshore);
 }
 
 // On the machine that sails it. It heels over, and ploughs up the sea.
