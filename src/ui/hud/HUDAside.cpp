@@ -22,9 +22,9 @@ void HUDAside::ForgetPowerUps() {
 void HUDAside::HeedStorm(const ActorLogicBoat& ship) {
     constexpr float Near = 10;  // metres
     const Vec3 place = ship._pPosition();
-    const auto& area = ControllerBattleArea::_pInstance();
     const bool isInStorm = ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
-    const bool isNear = ControllerBattleArea::_pIsNear(place, Near) || (area && place.Length() > area->_pRadiusNext());
+    const bool isNear =
+        ControllerBattleArea::_pIsNear(place, Near) || !ControllerBattleArea::_pIsCalmFor(place, INFINITY);
     const auto isIdle = [&](const Line& line) { return !line.isWarning && (isInStorm || (isNear && line.isSoothing)); };
     if (_next && isIdle(*_next)) _next.reset();
     if (isIdle(_shown)) Object().SetActive(false);

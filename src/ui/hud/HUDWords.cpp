@@ -145,7 +145,7 @@ void HUDWords::TellOfCompany() const {
     Fit(_subtitle, FATE.growthOfSubtitle);
     PlaceUnderStory();
 }
-static constexpr const char* SUNK = "PROFILE.SHIPS_SUNK";
+static constexpr const char *SUNK = "PROFILE.SHIPS_SUNK", *SILVER = "<color=#DCE8F2>";
 static std::string WithDeeds(const std::string& text, const char* key, int count) {
     if (count <= 0) return text;
     const std::string deeds = ScreenBase::Localise(key) + "  <color=#FFC83D>" + std::to_string(count) + "</color>";
@@ -162,9 +162,9 @@ void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, i
         return "#" + std::to_string(place) + " " + RichLabel::Escape(who);
     };
     // The ship that is seen is the winner's: a larger name than his would be taken for its owner's.
-    constexpr const char *Silver = "<color=#DCE8F2>", *Bronze = "<color=#F0B27A>";
+    constexpr const char* Bronze = "<color=#F0B27A>";
     std::string own = line(ownPlace, ownName);
-    if (ownPlace <= 3) own = (ownPlace == 2 ? Silver : Bronze) + own + "</color>";
+    if (ownPlace <= 3) own = (ownPlace == 2 ? SILVER : Bronze) + own + "</color>";
     Play(line(1, name), WithDeeds(own, SUNK, ownSunk), FATE);
 }
 void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
@@ -174,7 +174,7 @@ void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
 void HUDWords::ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, eHarm worst,
                                bool isSecondOfMany) {
     if (isSecondOfMany) {
-        const std::string silver = "<color=#DCE8F2>" + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
+        const std::string silver = SILVER + ScreenBase::Localise("SCREEN_RESULTS.SECOND") + "</color>";
         ShowFate(silver, story, eMoment::SECOND_PLACE);
     } else {
         const std::string red = "<color=#FF8672>" + LocalisationHelper::GetRandomDeathAtSeaTitle() + "</color>";
