@@ -13,6 +13,8 @@ DESCRIBE(HUDMoment, Component, _flash, _flashGroup)
 
 namespace {
 
+constexpr float UNTIL_CHEER = 0.35f, FLASH = 0.7f;  // seconds
+
 struct Feeling {
     float timeScale, seconds;  // of the pause: how slow it begins, and how long it lasts
     Colour flash;
@@ -62,11 +64,20 @@ const Feeling& Of(eMoment moment) {
                                                           .flash = {0.85f, 0.93f, 1, 0.3f},
                                                           .shake = 1,
                                                           .sound = "GAME_OWN_SHIP_SUNK",
-                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}}};
+                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
+                                                        {eMoment::GOOD_TURN,
+                                                         {.timeScale = 1,
+                                                          .seconds = FLASH,
+                                                          .flash = {1, 0.9f, 0.55f, 0.16f},
+                                                          .sound = "GAME_CREW_CHEER"}},
+                                                        {eMoment::BAD_TURN,
+                                                         {.timeScale = 1,
+                                                          .seconds = FLASH,
+                                                          .flash = {1, 0.3f, 0.25f, 0.16f},
+                                                          .sound = "GAME_STARTING_BELL",
+                                                          .haptic = eHapticType::HEAVY_IMPACT}}};
     return feelings.at(moment);
 }
-
-constexpr float UNTIL_CHEER = 0.35f, FLASH = 0.7f;  // seconds
 
 // Time is everybody's: only who plays alone can stop it.
 bool PlaysAlone() {
