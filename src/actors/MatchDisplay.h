@@ -70,8 +70,8 @@ public:
     virtual void ShowVictory(int sunk, int won, const std::string& standing) {}
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) {}
     virtual void ShowOutcome(const std::string& title, const std::string& standing) {}  // won by others
-    virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
-    virtual void ShowShipSunk(const std::string& name) {}             // by the player
+    virtual void ShowLastSunk(const std::string& story, eHarm by) {}                    // by which the player has won
+    virtual void ShowShipSunk(const std::string& name) {}                               // by the player
     // The player's: how it came to that, who struck last and with what, and what took most of its health.
     struct Foe {
         static constexpr int NOBODY = -1;

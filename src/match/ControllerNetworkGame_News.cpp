@@ -67,8 +67,9 @@ void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
     MatchDisplay::Get()->AddNews(news, eNewsIcon::NONE);
     MatchDisplay::Get()->ShowTurn(
         isOurs ? "IN_GAME_MESSAGING.EVENT_FLAG_TAKEN.TITLE" : "IN_GAME_MESSAGING.EVENT_FLAG_STOLEN.TITLE",
-        user._pIsUserLocalPlayer() ? LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_START.SUBTITLE")
-                                   : news,
+        user._pIsUserLocalPlayer()
+            ? LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_START.SUBTITLE")
+            : news,
         isOurs);
 }
 

@@ -20,7 +20,7 @@ Ref<Transform> RulesSeaCoinDash::FindGoal(const ActorLogicBoat& ship) const {
 }
 
 BaseSeaGameModeRules::Mark RulesSeaCoinDash::FindMark(const ActorLogicBoat& ship) const {
-    constexpr NearestThing::Distances InReach{0, 70};  // metres
+    constexpr NearestThing::Distances InReach{0, 120};  // metres
     NearestThing nearest(ship._pPosition(), InReach);
     nearest.Consider(SeaCoinObj::_pCoinsActive());
     if (nearest.place) return {nearest.place, _gameTypeConfig._scoreIcon};

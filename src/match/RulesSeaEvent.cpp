@@ -44,8 +44,7 @@ void RulesSeaEvent::TellOfLead() {
     if (leader == own || _leader == own) _nextLead = Time::Now() + BETWEEN_LEADS;
     const int before = std::exchange(_leader, leader);
     if (leader == own) MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD.TITLE", Standing(), true);
-    else if (before == own)
-        MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD_LOST.TITLE", Standing(), false);
+    else if (before == own) MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD_LOST.TITLE", Standing(), false);
 }
 
 void RulesSeaEvent::TellOfEnd() {
@@ -74,9 +73,8 @@ const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
 
 Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {
     const auto foes = ActorDataBoat::FindFoesNear(ship, std::numeric_limits<float>::max());
-    const auto nearest = std::ranges::min_element(foes, {}, [&](const Ref<ActorLogicBoat>& foe) {
-        return Distance(foe->_pPosition(), ship._pPosition());
-    });
+    const auto nearest = std::ranges::min_element(
+        foes, {}, [&](const Ref<ActorLogicBoat>& foe) { return Distance(foe->_pPosition(), ship._pPosition()); });
     return nearest == foes.end() ? nullptr : Ref<Transform>((*nearest)->transform());
 }
 

@@ -39,17 +39,17 @@ protected:
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
     static Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship);  // however far
-    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
+    static const ActorMessagesBoat* SyncedOf(const UserData& user);    // what the machines know of the user's ship
 
     int _timeRemainToShowMsg = 30;  // authored: seconds before the end in which the player is told that it comes
-    float _introTime = 0;  // authored: seconds of play until the ships may sail; 0: at once
+    float _introTime = 0;           // authored: seconds of play until the ships may sail; 0: at once
 
     float _timeRemaining = 0;  // seconds
     float _timer = 0;
 
 private:
-    static constexpr float LAST_BEATS = 10;         // seconds before the end
-    static constexpr double BETWEEN_LEADS = 10;     // seconds: who is level with another loses and wins it all the time
+    static constexpr float LAST_BEATS = 10;      // seconds before the end
+    static constexpr double BETWEEN_LEADS = 10;  // seconds: who is level with another loses and wins it all the time
 
     void EndIntro();
     void TellOfEnd();

@@ -60,7 +60,8 @@ void RulesSeaKOTH::OnPointCaptured(int id, int teamId) {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (teamId != own) {
         if (before == own) MatchDisplay::Get()->ShowWarning(text("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"), "", 3);
-    } else if (ship && ControllerCapturePoints::_pInstance()->_pCapturePoints()[size_t(id)]->IsBoatInZone(ship->_pIdActor()))
+    } else if (ship &&
+               ControllerCapturePoints::_pInstance()->_pCapturePoints()[size_t(id)]->IsBoatInZone(ship->_pIdActor()))
         MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "", true);
     else MatchDisplay::Get()->ShowBannerMessage(text("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
 }

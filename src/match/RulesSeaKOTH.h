@@ -37,7 +37,7 @@ private:
     // Authored.
     int _scoreMultiple = 2;  // for each point, each second
 
-    std::map<int, int> _holders;  // of the points, by their ids
+    std::map<int, int> _holders;                     // of the points, by their ids
     std::vector<std::pair<int, float>> _teamScores;  // in the order of their first points
     bool _shownMinuteWarning = false;
 };

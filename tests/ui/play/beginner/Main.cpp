@@ -5,7 +5,7 @@
 // battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
 // after that says how they end: sunk, second or won, else by turns. Without a battle he sails freely, and goes for the
 // treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. With the rules of an
-// event in the place of battles he plays that. The same words tell the
+// event in the place of battles he plays that; a number of seconds leaves out the pictures of its beginning. The same words tell the
 // same story, with or without pictures.
 #include <algorithm>
 #include <cstdio>
@@ -410,6 +410,7 @@ bool GoToSea() {
 
 // From port to the results of a weekly event.
 void PlayEvent(const std::string& rules, int arena) {
+    if (!isRecording) Window::SetDraws(false);
     ControllerGameEvent::_pInstance()->_pCurrentEventData({eArena(std::max(arena, 0)), rules, {}});
     ControllerGameEvent::_pInstance()->_pOnEventUpdated();
     const auto isAtHelm = [] { return Beginner::IsAtHelm(); };
@@ -421,9 +422,9 @@ void PlayEvent(const std::string& rules, int arena) {
     std::string told;
     Until(600, [&] {
         beginner.Play();
-        const std::string now = user ? Format("place {0}, score {1}", played->GetPlayersPosition(-1),
-                                              played->OwnScoreText(*user))
-                                     : told;
+        isRecording = Time::Now() - begin >= seconds;
+        const std::string now =
+            user ? Format("place {0}, score {1}", played->GetPlayersPosition(-1), played->OwnScoreText(*user)) : told;
         if (std::exchange(told, now) != now)
             std::printf("%4.0f s %s; picture %d\n", Time::Now() - begin, now.c_str(), pictures);
         return !ControllerNetworkGame::_pGamePlayActive();
@@ -431,7 +432,8 @@ void PlayEvent(const std::string& rules, int arena) {
     beginner.LetGo();
     Until(40, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); });
     Until(4, [] { return false; });
-    std::printf("over after %.0f s, %d sunk; picture %d\n", Time::Now() - begin, user ? user->_pNumKills() : 0, pictures);
+    std::printf("over after %.0f s, %d sunk; picture %d\n", Time::Now() - begin, user ? user->_pNumKills() : 0,
+                pictures);
 }
 
 bool LearnAndGoToSea() {
