@@ -126,10 +126,10 @@ Vec3 CamModShipFollow::WayToVictor(float inSeconds) const {
     return {way.x, 0, way.z};
 }
 
-// Who sails far away stays in the picture.
+// It looks at the wreck; who sails away leaves the picture.
 Vec3 CamModShipFollow::BetweenThem(Vec3 way) {
-    const float length = way.Length();
-    return way.Normalised() * std::max(length / 2, length - Near / 2);
+    constexpr float Share = 0.35f, Most = 3.5f;  // metres
+    return way.Normalised() * std::min(Share * way.Length(), Most);
 }
 
 // First large words lie over the upper part of the picture, then his card over the lower one.
@@ -142,7 +142,8 @@ Vec3 CamModShipFollow::PastWords() const {
 
 // Both lie between the words above and the card below.
 float CamModShipFollow::DistanceFromWreck(Vec3 way, float side) const {
-    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * std::min(way.Length(), Near);
+    constexpr float Seen = 10;  // metres
+    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * std::min(way.Length(), Seen);
     return std::max({_distanceFromWreck, 10.5f + 1.5f * std::abs(seen.z), 6 + 0.8f * std::abs(seen.x)});
 }
 
