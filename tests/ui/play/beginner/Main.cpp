@@ -430,6 +430,7 @@ void PlayEvent(const std::string& rules, int arena) {
         return !ControllerNetworkGame::_pGamePlayActive();
     });
     beginner.LetGo();
+    isRecording = true;
     Until(40, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); });
     Until(4, [] { return false; });
     std::printf("over after %.0f s, %d sunk; picture %d\n", Time::Now() - begin, user ? user->_pNumKills() : 0,
