@@ -240,6 +240,7 @@ void ActorVisualBoat::UpdateLoudness() {
     if (_foam != wanted.foam) {
         _foam = MoveTowards(_foam, wanted.foam, Time::Delta());
         if (_trail) _trail->_colour.a = _foam;
+        if (_pfxThruster) _pfxThruster->SetStrength(_foam);
         if (_bowWave) _bowWave->SetStrength((1 + _foam) / 2);  // a ship still lies in the water
     }
     if (_tricks == wanted.tricks) return;
