@@ -46,6 +46,9 @@ bool ActorLogicBoat::_pIsTargetable() const {
     return !_actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::DIVING) &&
            !SeaMatch::_pTreasureIslandRising();
 }
+bool ActorLogicBoat::IsFoe(const ActorLogicBoat& other) const {
+    return other._pIsInUse() && other._pIsAlive() && other._pIsTargetable() && other._pAllegiance() != _pAllegiance();
+}
 bool ActorLogicBoat::_pIsLockedInPlace() const {
     return _plight->_now.frozenTimer > 0 ||
            _actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::ASLEEP |

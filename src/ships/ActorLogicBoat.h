@@ -70,6 +70,7 @@ public:
     bool _pAssignedToBotUser() const { return _assignedToBotUser; }
     bool _pIsLocalActor() const override;
     bool _pIsTargetable() const override;
+    bool IsFoe(const ActorLogicBoat& other) const;  // whom it can fire at
     bool _pIsLockedInPlace() const override;
     bool _pIsImmuneToDamage() const override;
     bool _pIsImmuneToWind() const;

@@ -26,7 +26,7 @@ bool Fairness::MayShove(const ActorLogicBoat& ship, const ActorLogicBase* target
 }
 
 bool Fairness::ExpectBroadside(const ActorLogicBoat& ship, bool sparesNobody) {
-    constexpr float Reach = 30, SpeedOfBalls = 30;  // metres, metres a second
+    constexpr float Reach = 30;  // metres
     if (!ship._pActorVisBoat()) return true;
     struct Blow {
         ActorLogicBoat* player;
@@ -45,7 +45,7 @@ bool Fairness::ExpectBroadside(const ActorLogicBoat& ship, bool sparesNobody) {
         const int balls = std::min(guns + 2, int(ship._pBroadside().size()) / 2) + redHot;
         const float harm = float(balls) * ship._pActorDataBoat()->_pDamagePerProjectile();
         const float burns = other->_pIsSufferingDotDamage() ? BURNS : 0;
-        blows.push_back({other.Get(), harm / other->_pHealthMax() + burns, away / SpeedOfBalls});
+        blows.push_back({other.Get(), harm / other->_pHealthMax() + burns, away / Cannon::SPEED_OF_BALLS});
     }
     const auto isSpared = [](const Blow& blow) { return IsSparedFrom(*blow.player, blow.share, blow.delay); };
     if (!sparesNobody && std::ranges::any_of(blows, isSpared)) return false;

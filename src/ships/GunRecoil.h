@@ -1,4 +1,4 @@
-// The ship's guns jump back when they fire, and roll out again.
+// The ship's guns jump back when they fire, and roll out again. They point where their deck is trained.
 #pragma once
 
 #include <array>
@@ -10,7 +10,8 @@
 class GunRecoil : public Component {
     DESCRIBED(GunRecoil)
 public:
-    void Kick(eBoatSides side);  // those of bow and stern stand still
+    void Kick(eBoatSides side);                  // those of bow and stern stand still
+    void Train(eBoatSides side, float degrees);  // clockwise from abeam
 
     void OnCreation() override;
     void EachFrame() override;
@@ -20,7 +21,8 @@ private:
     struct Gun {
         Ref<Transform> model;
         Vec3 place;
-        float back = 0;  // metres
+        float back = 0;      // metres
+        float training = 0;  // degrees
     };
     void Show(size_t side);
 

@@ -16,9 +16,10 @@
 #include "ships/Plight.h"
 #include "ships/TurnSign.h"
 #include "ships/shots/Cannon.h"
+#include "ships/shots/GunDeck.h"
 #include "weather/ControllerBattleArea.h"
 
-DESCRIBE(GunSights, Component, _rings, _turnSign, _speed, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
+DESCRIBE(GunSights, Component, _rings, _turnSign, _range, _halfWidth, _halfLength, _ringOfOne, _turn, _colour,
          _colourOfIcy)
 
 static constexpr float LONGEST_TURN = 4;  // seconds
@@ -38,9 +39,10 @@ static Vec3 CourseOf(const ActorLogicBoat& ship, const Cannon& gun, Quat turn) {
     return turn * (Vec3{aim.x, 0, aim.z}.Normalised() + Cannon::_pInertia(ship)).Normalised();
 }
 
-static bool IsFoe(const ActorLogicBoat& ship, const ActorLogicBoat& other) {
-    return other._pIsInUse() && other._pIsAlive() && other._pIsTargetable() &&
-           other._pAllegiance() != ship._pAllegiance();
+// By which the guns would train themselves on somebody who lies that way.
+static Quat TurnOfDeck(const Cannon& gun, Vec3 way, Vec3 velocity, float heading) {
+    const GunDeck* const deck = gun._pDeck();
+    return deck ? Quat::About(Vec3::Up(), deck->TrainingFor(way, velocity, heading) - deck->_pTraining()) : Quat();
 }
 
 // Whoever lies beyond the picture's edge would be promised in vain: the player aims at those he sees.
@@ -66,7 +68,7 @@ static std::vector<ActorLogicBoat*> FindFoes(const ActorLogicBoat& ship) {
     constexpr float Ahead = 12;  // metres that a hunter may be farther away
     std::vector<std::pair<float, ActorLogicBoat*>> foes;
     for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
-        if (!IsFoe(ship, *other)) continue;
+        if (!ship.IsFoe(*other)) continue;
         const bool hunts = other->_pActorVisBoat() && other->_pActorVisBoat()->_pThreatens();
         foes.emplace_back(Distance(other->_pPosition(), ship._pPosition()) - (hunts ? Ahead : 0), other.Get());
     }
@@ -124,12 +126,15 @@ float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat&
     const float speed = ship._pActorDataBoat()->_pSpeedMax();  // whoever steers gets under way
     const float turns = Steered * ship._pActorDataBoat()->_pAngVelDeg() * speed / ActorLogicBoat::ANG_VEL_DAMPING;
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
+    const float heading = ship.transform().Yaw();
     Vec3 place = ship._pPosition();
     for (float time = 0; time < LONGEST_TURN; time += Step) {
-        const Quat turn = Quat::About(Vec3::Up(), float(side) * turns * time);
+        const float turned = float(side) * turns * time;
+        const Quat turn = Quat::About(Vec3::Up(), turned);
         const Vec3 ahead = turn * ship._pForward(), there = target._pPosition() + target._pVelocity() * time;
         const auto bears = [&](const Ref<Cannon>& gun) {
-            return Strikes(MuzzleOf(ship, *gun, place, turn), CourseOf(ship, *gun, turn), target, there);
+            const Quat trained = turn * TurnOfDeck(*gun, there - place, target._pVelocity(), heading + turned);
+            return Strikes(MuzzleOf(ship, *gun, place, turn), CourseOf(ship, *gun, trained), target, there);
         };
         if (std::ranges::count_if(guns, bears) > 1)  // one alone may slip off again
             return !IsCalm(place) || AvoidableIsland::FindCoast(ship._pPosition(), place + ahead * _halfLength)
@@ -171,7 +176,7 @@ void GunSights::FollowClinch(const ActorLogicBoat& ship) {
     constexpr float Close = 11, Patience = 1.5f, Room = 14, Hurt = 0.6f;  // metres, seconds, metres; of its health
     const auto isBeside = [&](const Ref<ActorLogicBoat>& other) {
         const Vec3 way = other->_pPosition() - ship._pPosition();
-        return IsFoe(ship, *other) && way.Length() < Close && other->_pHealth() > ship._pHealth() &&
+        return ship.IsFoe(*other) && way.Length() < Close && other->_pHealth() > ship._pHealth() &&
                std::abs(Dot(way.Normalised(), ship._pRight())) > 0.7f &&
                Dot(other->_pForward(), ship._pForward()) > 0.75f;
     };
@@ -198,7 +203,7 @@ bool GunSights::SayTooFar(const ActorLogicBoat& ship) {
     return true;
 }
 Routine GunSights::SayTooFar(Vec3 place) const {
-    co_await Seconds(_range / _speed);
+    co_await Seconds(_range / Cannon::SPEED_OF_BALLS);
     DamageIndicator::Say(LocalisationFacade::Instance().GetString("ADVICE.FAR"), place);
 }
 
@@ -211,7 +216,7 @@ bool GunSights::WouldHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
 
 bool GunSights::Strikes(Vec3 from, Vec3 course, const ActorLogicBoat& target, Vec3 place, float leeway) const {
     Vec3 way = place - from;
-    way += target._pVelocity() * (way.Length() / _speed);  // it sails on meanwhile
+    way += target._pVelocity() * (way.Length() / Cannon::SPEED_OF_BALLS);  // it sails on meanwhile
     way.y = 0;
     const float along = Dot(way, course);
     // A hull is broader from abeam.
@@ -229,7 +234,7 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
 }
 
 bool GunSights::IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target) {
-    return IsFoe(ship, target) && target.Freezes(ship);
+    return ship.IsFoe(target) && target.Freezes(ship);
 }
 
 std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {

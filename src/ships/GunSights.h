@@ -51,7 +51,7 @@ private:
     // Authored.
     std::vector<Ref<CanvasGroup>> _rings;  // as many as it can show
     Ref<TurnSign> _turnSign;
-    float _speed = 30, _range = 28;               // of a ball: metres a second, metres
+    float _range = 28;                            // of a ball: metres
     float _halfWidth = 1.7f, _halfLength = 2.6f;  // of a hull, and how near to it a ball still strikes
     float _ringOfOne = 1.3f;                      // times as large: while hardly any gun bears
     float _turn = 40;                             // degrees a second, of the rings

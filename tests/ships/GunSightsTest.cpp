@@ -16,6 +16,8 @@
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/ActorDataProjectile.h"
 #include "ships/shots/ActorLogicProjectile.h"
+#include "ships/shots/Cannon.h"
+#include "ships/shots/GunDeck.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -79,7 +81,7 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
         return port > 0 || starboard > 0;
     };
     int shown = 0, right = 0;
-    for (int i = 0; i < 60; ++i) {
+    for (int i = 0; i < 100; ++i) {
         const Vec2 place = Random::OnCircle() * Random::Float(8, 15), course = Random::OnCircle();
         const auto begin = [&] {
             for (ActorLogicBoat* each : {&ship, &target}) each->StopMovement();
@@ -245,6 +247,42 @@ TEST_F(GunSightsTest, APlayersBallsFlyStraightAbeamAtAnySpeed) {
         EXPECT_GT(starboard.Normalised().x, 0.995f) << ship._pSpeed() << " m/s";
         sea.Run(1.5f);
     }
+}
+
+// Of two who lie as near, before and behind, they don't turn from one to the other and back.
+TEST_F(GunSightsTest, GunsSwingToWhoeverIsBesideTheShipAndLieStillThen) {
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& ahead = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& astern = sea.Launch({70, 0, 0}, 0, "Ship00_DeadReconing");
+    const Cannon& gun = *ship._pBroadside().back();  // to starboard
+    EXPECT_EQ(gun._pDeck()->_pTraining(), 0);
+    const auto lie = [&](ActorLogicBoat& other, float bearing, float away) {
+        for (ActorLogicBoat* each : {&ship, &other}) each->StopMovement();
+        other.Teleport(ship._pPosition() + Quat::About(Vec3::Up(), bearing) * ship._pForward() * away, Vec3::Forward());
+    };
+    const auto guns = [&](const ActorLogicBoat& target) {
+        return ship.Object().GetBelow<GunSights>(true)->GunsOn(ship, target);
+    };
+    lie(ahead, 55, 14);
+    EXPECT_EQ(guns(ahead), 0);
+    for (int i = 0; i < 8; ++i) {
+        lie(ahead, 55, 14);
+        sea.Run(0.1f);
+    }
+    EXPECT_GT(guns(ahead), 0);
+    float most = -90;
+    for (int i = 0; i < 40; ++i) {
+        lie(ahead, 60, i % 2 ? 13 : 15);
+        lie(astern, 120, 14);
+        sea.Run(0.1f);
+        most = std::max(most, gun._pDeck()->_pTraining());
+    }
+    EXPECT_LT(most, -10);
+    lie(ahead, 0, 60);
+    lie(astern, 0, 70);
+    sea.Run(1.5f);
+    EXPECT_NEAR(gun._pDeck()->_pTraining(), 0, 0.5f);
 }
 
 TEST_F(GunSightsTest, AHitLightsUpTheHullForAMoment) {

@@ -7,6 +7,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/shots/ActorLogicCannonBall.h"
+#include "ships/shots/GunDeck.h"
 
 DESCRIBE(Cannon, Component, _showModel, _model, _markerMuzzle, _fireFX, _side)
 
@@ -14,6 +15,7 @@ Transform& Cannon::_pMarkerMuzzle() const { return _markerMuzzle ? *_markerMuzzl
 
 void Cannon::OnCreation() {
     if (_model) _model->SetActive(_showModel);
+    _deck = Object().GetAbove<GunDeck>();
 }
 
 void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio) {

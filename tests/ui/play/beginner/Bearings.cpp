@@ -20,6 +20,10 @@ void Bearings::Look() {
     _looked = now;
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     if (!own || !own->_pIsAlive()) return;
+    if (own->_pIsInVisibleToRemotes()) {  // he dives, and nobody can hit him either
+        _dived += since;
+        return;
+    }
     const ActorLogicBoat* nearest = nullptr;
     bool bears = false;
     const auto away = [&](const ActorLogicBoat& ship) { return Distance(ship._pPosition(), own->_pPosition()); };
@@ -73,7 +77,7 @@ std::string Bearings::Tell() const {
     return Format(
         "near somebody for {0:0} s, for {1:0} s without a gun that bore ({2}; {3:0} hunted), {4:0} of them in a row "
         "({5}; {6:0} hunted), hit {7} times meanwhile, "
-        "{8} arrows for {9:0} s of it",
+        "{8} arrows for {9:0} s of it; dived for {10:0} s",
         _near, _inVain, reasons(_because), _hunted, _longest, reasons(_longestBecause), _longestHunted, _hitMeanwhile,
-        _arrows, _shown);
+        _arrows, _shown, _dived);
 }

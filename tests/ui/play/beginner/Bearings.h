@@ -24,6 +24,7 @@ private:
     double _because[REASONS] = {}, _longestBecause[REASONS] = {}, _nowBecause[REASONS] = {};
     double _hunted = 0, _longestHunted = 0, _nowHunted = 0;  // by him whom the player can't hit
     double _shown = 0;                                       // seconds of _inVain with an arrow
+    double _dived = 0;                                       // seconds, himself
     int _arrows = 0, _arrow = 0;                             // seen so far; the last one's side
     int _hitMeanwhile = 0;                                   // by others, without an answer
 };
