@@ -133,6 +133,13 @@ TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
     EXPECT_EQ(camera._pTrackedActorId(), -1);
     Game::RunFor(1.2f);
     EXPECT_EQ(camera._pTrackedActorId(), -1) << "it stays where the player wants it";
+    std::set<bool> hints;
+    for (int i = 0; i < 900; ++i) {
+        IslandRaceSpecterCam::_pInstance()->OnMoveLeftRight(false);
+        Game::Step();
+        hints.insert(SceneObject::FindByName("Hint") != nullptr);
+    }
+    EXPECT_THAT(hints, testing::ElementsAre(false, true)) << "signs are only told of where some are";
 
     ASSERT_TRUE(Hand::Wait(90, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_FALSE(ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea());

@@ -371,6 +371,14 @@ TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     EXPECT_TRUE(says("The storm"));
     Game::RunFor(0.3f);
     EXPECT_TRUE(says("ICE"));
+    Hud().ShowPowerUp(ePowerUp::DAMAGE, 1, "DAMAGE", "");
+    Hud().ShowPowerUp(ePowerUp::SHIELD, 1, "SHIELD", "");
+    for (const char* each : {"ICE", "DAMAGE", "SHIELD"}) {
+        Game::RunFor(0.8f);
+        EXPECT_TRUE(says(each)) << "none takes the place of another that nobody has read";
+        Game::RunFor(0.7f);
+    }
+    Game::RunFor(2);
 
     Hud().ShowShipSunk("somebody");
     Hud().ShowWarning("The storm", "");
