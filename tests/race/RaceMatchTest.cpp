@@ -134,7 +134,7 @@ TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
     Game::RunFor(1.2f);
     EXPECT_EQ(camera._pTrackedActorId(), -1) << "it stays where the player wants it";
     std::set<bool> hints;
-    for (int i = 0; i < 900; ++i) {
+    for (int i = 0; i < 900 && hints.size() < 2 && IslandRaceSpecterCam::_pExists(); ++i) {
         IslandRaceSpecterCam::_pInstance()->OnMoveLeftRight(false);
         Game::Step();
         hints.insert(SceneObject::FindByName("Hint") != nullptr);
