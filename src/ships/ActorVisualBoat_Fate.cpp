@@ -194,11 +194,14 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
 void ActorVisualBoat::SinkShip() {
     _actorDataBoat->SetFlagBoat(eBoatFlags::SINKING, true);
     if (_wobbler) _wobbler->SetEnabled(false);
+    ShowLine({});  // round what is under water it would be a ghost
     if (_boatSinker)
         _boatSinker->StartSinking(*this, _actorDataBoat->_pTimeDeath() - 0.2f, {this, &ActorVisualBoat::OnShipSunk});
 }
 
 void ActorVisualBoat::OnShipSunk() {
+    const Vec3 place = _goModel->transform().Position();
+    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, {place.x, 0, place.z}, 2.4f);  // the sea closes over it
     _goModel->SetActive(false);
     const bool sailsFreely = SeaMatch::_pIsEndless();
     if (!_pIsPlayer()) {
@@ -225,6 +228,7 @@ void ActorVisualBoat::ShowAfloat() {
     if (!_goModel) return;
     _goModel->transform().SetLocalScale(Vec3::One());
     _goModel->transform().SetLocalRotation(_turnLocalModelStart);  // it went down askew
+    ShowLine(_ownLine);
     _goModel->SetActive(true);
 }
 

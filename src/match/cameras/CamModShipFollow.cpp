@@ -25,16 +25,23 @@ Vec3 CamModShipFollow::Offset() const {
     return round * Quat::About(Vec3::Right(), _elevation) * -Vec3::Forward() * _distance;
 }
 
+// At a wreck time nearly stands still for a moment: meanwhile the camera goes there.
+float CamModShipFollow::Passed() const { return IsAtWreck() ? Time::UnscaledDelta() : Time::Delta(); }
+
+bool CamModShipFollow::IsAtWreck() const {
+    return _targetActor && (_targetActor->_pIsDead() || !_targetActor->_pIsInUse());
+}
+
 bool CamModShipFollow::IsInLastRing() {
     return ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pIsRoomForFew();
 }
 
 void CamModShipFollow::UpdateElevation() {
     constexpr float TimeToLastRing = 4, TimeToWreck = 0.9f;  // seconds
-    const bool isSunk = _targetActor && (_targetActor->_pIsDead() || !_targetActor->_pIsInUse());
+    const bool isSunk = IsAtWreck();
     if (isSunk && _toWreck == 0) BeginAtWreck();
-    _timeAtWreck = isSunk ? _timeAtWreck + Time::Delta() : 0;
-    _toWreck = MoveTowards(_toWreck, isSunk ? 1 : 0, Time::Delta() / TimeToWreck);
+    _timeAtWreck = isSunk ? _timeAtWreck + Passed() : 0;
+    _toWreck = MoveTowards(_toWreck, isSunk ? 1 : 0, Passed() / TimeToWreck);
     _toLastRing = MoveTowards(_toLastRing, IsInLastRing() ? 1 : 0, Time::Delta() / TimeToLastRing);
     const float begun = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
 
@@ -71,28 +78,28 @@ void CamModShipFollow::Update() {
     UpdateElevation();
     if (_isAtLastWreck && _targetActor->_pIsDead()) return LookAtLastWreck();
     const Vec3 before = ControllerCamera::_pPosLookAt();
-    const bool isSunk = _targetActor->_pIsDead() || !_targetActor->_pIsInUse();
+    const bool isSunk = IsAtWreck();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
     // So near, each metre counts for more.
     const Vec3 way = isSunk ? WayToVictor(0) : Vec3();
     const Vec3 wanted = isSunk ? BetweenThem(way) : Lean() * (_distance / _distanceFromTargetGameplay);
-    _lean = MathHelper::LambdaApproach(_lean, wanted, ease);
+    _lean = MathHelper::LambdaApproach(_lean, wanted, ease, Passed());
     const float close = isSunk ? 0 : Closeness();
     _closeness = MathHelper::LambdaApproach(_closeness, close, close < _closeness ? _leanEaseTime : _closeEaseTime);
     const float distance = isSunk ? DistanceFromWreck(way, _wreckSide)
                                   : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
-    _distance = MathHelper::LambdaApproach(_distance, distance, ease);
+    _distance = MathHelper::LambdaApproach(_distance, distance, ease, Passed());
     if (isSunk) FollowWreck();
     const Vec3 ship = isSunk ? _wreck : _targetActor->_pPosition();
     _posLookAtDesired =
-        Lerp(before, ship + _lean + (isSunk ? PastWords() : Vec3()), Time::Delta() * _smoothingMultiplierGamePlay);
-    _posCamDesired =
-        MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(), _positionEaseTimeGameplay);
+        Lerp(before, ship + _lean + (isSunk ? PastWords() : Vec3()), Passed() * _smoothingMultiplierGamePlay);
+    _posCamDesired = MathHelper::LambdaApproach(ControllerCamera::_pPosCamera(), before + Offset(),
+                                                _positionEaseTimeGameplay, Passed());
 }
 
 // ---- at a wreck ----
 
-static constexpr float Near = 38;  // metres: with more between them one would see little but water
+static constexpr float Near = 16;  // metres: with more between them one would see little but water
 
 // The player sees who is named on his card, or, beside another's wreck, himself.
 void CamModShipFollow::BeginAtWreck() {
@@ -119,10 +126,10 @@ Vec3 CamModShipFollow::WayToVictor(float inSeconds) const {
     return {way.x, 0, way.z};
 }
 
-// Who sails far away stays in the picture.
+// It looks at the wreck; who sails away leaves the picture.
 Vec3 CamModShipFollow::BetweenThem(Vec3 way) {
-    const float length = way.Length();
-    return way.Normalised() * std::max(length / 2, length - Near / 2);
+    constexpr float Share = 0.35f, Most = 3.5f;  // metres
+    return way.Normalised() * std::min(Share * way.Length(), Most);
 }
 
 // First large words lie over the upper part of the picture, then his card over the lower one.
@@ -135,7 +142,8 @@ Vec3 CamModShipFollow::PastWords() const {
 
 // Both lie between the words above and the card below.
 float CamModShipFollow::DistanceFromWreck(Vec3 way, float side) const {
-    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * std::min(way.Length(), Near);
+    constexpr float Seen = 10;  // metres
+    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * std::min(way.Length(), Seen);
     return std::max({_distanceFromWreck, 10.5f + 1.5f * std::abs(seen.z), 6 + 0.8f * std::abs(seen.x)});
 }
 

@@ -22,6 +22,8 @@ public:
 private:
     Vec3 Offset() const;
     void UpdateElevation();
+    float Passed() const;
+    bool IsAtWreck() const;
     static bool IsInLastRing();
 
     float Closeness() const;  // 1 if all who are near are very near

@@ -28,6 +28,7 @@ void Replay(const Ref<ClipPlayer>& player, const std::string& clip) {
 void HUDWords::Clear() {
     _inARow = 0;
     _lastSunk.clear();
+    _next.reset();
     for (const auto& words : {_banner, _curseBanner}) Show(words, false);
     _aside->Forget();
     Show(_fate, false);
@@ -40,8 +41,12 @@ void HUDWords::EndMatch() {
 }
 void HUDWords::GoOn() {
     // A danger doesn't wait until a moment is over, only until it could be read.
-    constexpr float Read = 1.2f, Leaves = 2.1f;  // seconds of its clip
-    if (IsPlaying(MOMENT) && _aside->HasToWarnNow() && _banner->Current()->Time() > Read)
+    constexpr float Leaves = 2.1f;  // seconds of its clip
+    if (_next && !IsUnread()) {
+        const auto [title, subtitle] = *std::exchange(_next, std::nullopt);
+        ShowMoment(title, subtitle);
+    }
+    if (IsPlaying(MOMENT) && _aside->HasToWarnNow() && !IsUnread())
         _banner->Current()->SetTime(std::max(_banner->Current()->Time(), Leaves));
     if (HasRoom() && !IsPlaying(MOMENT)) _aside->GoOn();
     MakeWay();
@@ -115,7 +120,13 @@ void HUDWords::Fit(const Ref<Label>& text, float growth) const {
     const float room = banner->GetRect().width / growth, width = std::max(text->TextSize().x, 1.f);
     text->transform().SetLocalScale(Vec3::One() * std::min(room / width, 1.f));
 }
+bool HUDWords::IsUnread() const {
+    constexpr float Read = 1.2f;  // seconds of its clip
+    return IsPlaying(MOMENT) && _banner->Current()->Time() <= Read;
+}
 void HUDWords::Play(const std::string& title, const std::string& subtitle, const Style& style) {
+    _next.reset();
+    _tellsOfDeed = false;
     Write(_title, title);
     Write(_subtitle, subtitle);
     Fit(_title, style.growthOfTitle);
@@ -129,6 +140,10 @@ void HUDWords::Play(const std::string& title, const std::string& subtitle, const
 void HUDWords::ShowMoment(const std::string& title, const std::string& subtitle) {
     if (!HasRoom()) return;
     if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, subtitle);
+    if (_tellsOfDeed && IsUnread()) {  // the player's own deed is told to the end
+        _next = {title, subtitle};
+        return;
+    }
     Play(title, subtitle, MOMENT);
 }
 void HUDWords::ShowShipSunk(const std::string& name) {
@@ -138,7 +153,11 @@ void HUDWords::ShowShipSunk(const std::string& name) {
     if (IsPlaying(FATE)) return TellOfCompany();
     if (_moment) _moment->Begin(_inARow > 1 ? eMoment::ANOTHER_FOE_SUNK : eMoment::FOE_SUNK);
     const std::string times = _inARow > 1 ? " ×" + std::to_string(_inARow) : "";
-    ShowMoment(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + times, RichLabel::Escape(name));
+    const std::string title = ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + times;
+    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, RichLabel::Escape(name));
+    if (!HasRoom()) return;
+    Play(title, RichLabel::Escape(name), MOMENT);
+    _tellsOfDeed = true;
 }
 
 void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {

@@ -1,6 +1,9 @@
 // What the player is told in words during a battle: large ones at big moments, small ones aside.
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "runtime/core/SceneObject.h"
 #include "ui/hud/GameEventPanel.h"
 #include "ui/hud/HUDAside.h"
@@ -45,6 +48,7 @@ private:
     };
     static constexpr Style MOMENT{"Moment", 1.18f, 1}, FATE{"Fate", 1.18f, 1}, VICTORY{"Victory", 2.4f, 2.4f};
     bool IsPlaying(const Style& style) const;
+    bool IsUnread() const;  // a moment
     void Play(const std::string& title, const std::string& subtitle, const Style& style);
     void Fit(const Ref<Label>& text, float growth) const;
     void ShowFate(const std::string& title, const std::string& subtitle, eMoment moment);
@@ -64,6 +68,12 @@ private:
     Ref<SceneObject> _feast;                      // for the winner
     Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<GameEventPanel> _news;
+
+    struct Moment {
+        std::string title, subtitle;
+    };
+    std::optional<Moment> _next;  // it waits until the player's own deed is read
+    bool _tellsOfDeed = false;
 
     static constexpr double IN_A_ROW = 10;  // seconds from one ship that the player has sunk to the next
     int _inARow = 0;

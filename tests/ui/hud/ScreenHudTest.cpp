@@ -528,6 +528,16 @@ TEST_F(ScreenHudTest, ShipsSunkSoonAfterEachOtherAreCounted) {
     EXPECT_FALSE(says("×1"));
 }
 
+TEST_F(ScreenHudTest, AnOwnDeedIsReadBeforeTheNextNews) {
+    const auto& text = SceneObject::FindByName("Banner")->GetBelow<Label>()->Text();
+    Hud().ShowShipSunk("one");
+    Hud().ShowLocalisedBannerMessage("IN_GAME_MESSAGING.SHELTER", "");
+    Game::RunFor(0.5f);
+    EXPECT_EQ(text, ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"));
+    Game::RunFor(1.5f);
+    EXPECT_EQ(text, ScreenBase::Localise("IN_GAME_MESSAGING.SHELTER"));
+}
+
 TEST_F(ScreenHudTest, WhoGoesDownWithThePlayerIsNamed) {
     const auto tells = [](const char* name) {
         return std::ranges::any_of(SceneObject::FindByName("Banner")->GetAllBelow<Label>(),
