@@ -124,22 +124,17 @@ TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
 
     const ObstacleInteractable& spinner = *SceneObject::Find<ObstacleInteractable>();
     const Vec3 sign = camera._pCamera()->WorldToScreen(spinner.transform().FindChild("TapMark")->Position());
+    EXPECT_TRUE(SceneObject::FindByName("Hint"));
     Input::InjectTap({sign.x, sign.y});
     Game::RunFor(0.1f);
     EXPECT_TRUE(spinner._pIsControlled());
+    EXPECT_FALSE(SceneObject::FindByName("Hint")) << "no other sign is in view";
     EXPECT_EQ(spinner._pNetworkUserIdInControl(), ControllerNetworkUsers::_pLocalPlayerUser()->_pUserId());
     EXPECT_NEAR(spinner._pProgressParametric(), 1, 0.05f);
     ASSERT_TRUE(Hand::Tap("Left"));
     EXPECT_EQ(camera._pTrackedActorId(), -1);
     Game::RunFor(1.2f);
     EXPECT_EQ(camera._pTrackedActorId(), -1) << "it stays where the player wants it";
-    std::set<bool> hints;
-    for (int i = 0; i < 900 && hints.size() < 2 && IslandRaceSpecterCam::_pExists(); ++i) {
-        IslandRaceSpecterCam::_pInstance()->OnMoveLeftRight(false);
-        Game::Step();
-        hints.insert(SceneObject::FindByName("Hint") != nullptr);
-    }
-    EXPECT_THAT(hints, testing::ElementsAre(false, true)) << "signs are only told of where some are";
 
     ASSERT_TRUE(Hand::Wait(90, [] { return ControllerNetworkGame::_pGamePlayActive(); }));
     EXPECT_FALSE(ControllerNetworkUsers::_pLocalPlayerUser()->_pWasKilledAtSea());
