@@ -90,7 +90,7 @@ void HUDWords::MakeWay() const {
 
 // Advice that stands at the upper edge already is read on, and a ship sunk meanwhile isn't lost behind it.
 void HUDWords::StandBelowRemark() const {
-    constexpr float Top = -2, BelowRemark = -116;  // units
+    constexpr float Top = -2, BelowRemark = -120;  // units
     if (!_banner) return;
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     auto& place = static_cast<RectangleTransform&>(_banner->transform());
