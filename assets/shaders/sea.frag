@@ -33,12 +33,12 @@ void main() {
 #ifdef TURNING_WIND  // not asked for each pixel: where the processor draws, both sides of a question cost
     pattern = mix(pattern, patternOf(waveWayBefore, p.xz), shareBefore);
 #endif
-    float light = min(pattern.g, 0.42) - 0.3, under = clamp(1.0 - thickness * 0.4, 0.0, 1.0);
+    float light = min(pattern.g, 0.42) - 0.3, under = clamp(1.0 - thickness * 0.5, 0.0, 1.0);
 
     vec3 c = mix(deep, open, waves.x + light * waves.w);
     float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, lane.y);  // light on a crest
     c = mix(c, shallow, max(stroke, under));
-    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.6) * max(under, lane.x * 0.75));
+    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.42) * max(under, lane.x * 0.75));
 
     vec3 shadow = onShadowMap(p);
     shadow.xy += pattern * 0.004;  // waves bend its edge
@@ -52,6 +52,6 @@ void main() {
     c = mix(c, foam, white);
     c = inGloom(c, p, 1.0);
     c = mix(c, horizon, clamp((depth - 75.0) / 260.0, 0.0, 1.0));
-    float cover = max(clamp(thickness * 0.36, 0.0, 1.0) * 0.7 + 0.3, white);
+    float cover = max(clamp(thickness * 0.55, 0.0, 1.0) * 0.7 + 0.3, white);
     result = vec4(c * cover, cover);
 }

@@ -54,6 +54,7 @@ public:
     virtual void HideLeader() {}
     virtual void ShowHolder(const std::string& name, const std::string& score) {}  // of what all hunt; "": nobody
     virtual void PulseTimer() {}
+    virtual void HurryTimer(bool isUrgent) {}  // it beats with each second
 
     virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
@@ -63,10 +64,14 @@ public:
     virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     virtual void ShowRoundStartMessage() {}
-    virtual void ShowVictory(int sunk, int won) {}  // how many ships, and how many battles so far
+    // The match has turned for the player: he reads, hears and feels it.
+    virtual void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) {}
+    // How many ships, and how many battles so far; or how it stands in the end, where that has decided.
+    virtual void ShowVictory(int sunk, int won, const std::string& standing) {}
     virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) {}
-    virtual void ShowLastSunk(const std::string& story, eHarm by) {}  // by which the player has won
-    virtual void ShowShipSunk(const std::string& name) {}             // by the player
+    virtual void ShowOutcome(const std::string& title, const std::string& standing) {}  // won by others
+    virtual void ShowLastSunk(const std::string& story, eHarm by) {}                    // by which the player has won
+    virtual void ShowShipSunk(const std::string& name) {}                               // by the player
     // The player's: how it came to that, who struck last and with what, and what took most of its health.
     struct Foe {
         static constexpr int NOBODY = -1;

@@ -60,9 +60,18 @@ public:
     virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals
     virtual TeamData GetTeamData(int team) const;
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
+    // Who is how far, and who has won by that; none where only the last one afloat counts.
+    virtual std::string Standing() const { return ""; }
+    virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
     virtual std::string OwnScoreText(const UserData& user) const { return ScoreText(user); }  // without his team
 
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
+    // What the player's pointer shows; captains who are bots may have other things in mind.
+    struct Mark {
+        Ref<Transform> place;
+        Ref<Sprite> icon;
+    };
+    virtual Mark FindMark(const ActorLogicBoat& ship) const;
 
     // ---- what it brings; places are from 1, in the own team or among all ----
 

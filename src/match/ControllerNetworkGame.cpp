@@ -339,7 +339,9 @@ void ControllerNetworkGame::GameOver(int winner) {
                        .isByLastWreck = hasWon && !_currentGameRules->_pCanRespawn(),
                        .hasOwnTeamWon = HasOwnTeamWon(),
                        .isTeamGame = _pIsTeamGame(),
-                       .place = _placeAtEnd});
+                       .place = _placeAtEnd,
+                       .title = _currentGameRules->WinnerTitle(*winnerUser),
+                       .standing = _currentGameRules->Standing()});
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())

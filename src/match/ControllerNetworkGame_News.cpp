@@ -62,7 +62,15 @@ void ControllerNetworkGame::OnFlagTaken(const UserData& user) {
     const std::string text =
         LocalisationFacade::Instance().GetString(user._pTeamId() != 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_RED"
                                                                       : "IN_GAME_MESSAGING.EVENT_FLAG_PICKEDUP_BLUE");
-    MatchDisplay::Get()->AddNews(GetFormattedFlagMessage(user, text), eNewsIcon::NONE);
+    const std::string news = GetFormattedFlagMessage(user, text);
+    const bool isOurs = LocalUser() && LocalUser()->_pTeamId() == user._pTeamId();
+    MatchDisplay::Get()->AddNews(news, eNewsIcon::NONE);
+    MatchDisplay::Get()->ShowTurn(
+        isOurs ? "IN_GAME_MESSAGING.EVENT_FLAG_TAKEN.TITLE" : "IN_GAME_MESSAGING.EVENT_FLAG_STOLEN.TITLE",
+        user._pIsUserLocalPlayer()
+            ? LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_START.SUBTITLE")
+            : news,
+        isOurs);
 }
 
 // ---- lines for the feed ----

@@ -120,14 +120,16 @@ void MatchFinale::ShowWinner() const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     const int ownKills = player ? player->_pNumKills() : 0;
     const bool isPlayer = winner._pIsUserLocalPlayer();
-    if (isSeen && player && !isPlayer && !_outcome.isTeamGame)
+    if (!_outcome.title.empty() && !isPlayer && !_outcome.hasOwnTeamWon)
+        MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
+    else if (isSeen && player && !isPlayer && !_outcome.isTeamGame)
         MatchDisplay::Get()->ShowWinner(winner._pNickName(), player->_pNickName(), _outcome.place, ownKills);
     if (!isPlayer && !_outcome.hasOwnTeamWon) return;
     if (isSeen && visual) {
         SceneObject* const feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &ship->Object());
         feast->Get<VictoryFeast>()->Begin(*visual, winner._pNumKills());
     }
-    MatchDisplay::Get()->ShowVictory(ownKills, ControllerPlayerStats::GetNumEventsWon());
+    MatchDisplay::Get()->ShowVictory(ownKills, ControllerPlayerStats::GetNumEventsWon(), _outcome.standing);
 }
 
 bool MatchFinale::LookAt(const UserData& user) {

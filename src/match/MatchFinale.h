@@ -16,7 +16,9 @@ public:
         bool isByLastWreck = false;  // the player has won, as the only one left
         bool hasOwnTeamWon = false;
         bool isTeamGame = false;
-        int place = 0;  // the player's, from 1
+        int place = 0;         // the player's, from 1
+        std::string title;     // who has won, for whom hasn't; none: the last one afloat
+        std::string standing;  // what has decided it
     };
 
     // The story is told again in large letters if the player wins by it.

@@ -56,7 +56,7 @@ Ref<Transform> RulesSeaCTF::FindGoal(const ActorLogicBoat& ship) const {
 
 float RulesSeaCTF::Score(const UserData& user) const { return float(SyncedOf(user)->_pFlagSync()); }
 
-int RulesSeaCTF::TeamScore(int team) {
+int RulesSeaCTF::TeamScore(int team) const {
     int sum = 0;
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship->_pActorDataBoat()->_pTeamId() == team) sum += ship->_pActorMsgsBoat()->_pFlagSync();
@@ -86,9 +86,10 @@ void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     ShowTeamScores();
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player || player->_pTeamId() != team)
-        return hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
-                                              "IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE");
-    hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE", "IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE");
+        return hud.ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
+                            LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE"), false);
+    hud.ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE",
+                 LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), true);
     const std::string format = LocalisationFacade::Instance().GetString(
         team == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_BLUE" : "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_RED");
     hud.AddNews(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format), eNewsIcon::NONE);

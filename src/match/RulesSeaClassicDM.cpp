@@ -14,6 +14,10 @@ void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
                                                         "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
 }
 
+BaseSeaGameModeRules::Mark RulesSeaClassicDM::FindMark(const ActorLogicBoat& ship) const {
+    return {FindNearestFoe(ship), _gameTypeConfig._scoreIcon};
+}
+
 int RulesSeaClassicDM::FindWinner() {
     return _ruleData._pIsTeamGame ? FindWinningTeam() : RulesSeaSoloEvent::FindWinner();
 }

@@ -19,6 +19,19 @@ Ref<Transform> RulesSeaCoinDash::FindGoal(const ActorLogicBoat& ship) const {
     return nearest.place;
 }
 
+BaseSeaGameModeRules::Mark RulesSeaCoinDash::FindMark(const ActorLogicBoat& ship) const {
+    constexpr NearestThing::Distances InReach{0, 120};  // metres
+    NearestThing nearest(ship._pPosition(), InReach);
+    nearest.Consider(SeaCoinObj::_pCoinsActive());
+    if (nearest.place) return {nearest.place, _gameTypeConfig._scoreIcon};
+    for (const Ref<UserData>& user : GetResultsOrder(-1)) {
+        const auto rich = user->_pActorAssigned().As<ActorLogicBoat>();
+        if (rich.Get() != &ship && rich->_pIsAlive() && Score(*user) > 0)
+            return {rich->transform(), _gameTypeConfig._goalIcon};
+    }
+    return {};
+}
+
 void RulesSeaCoinDash::StartGameMode() {
     RulesSeaSoloEvent::StartGameMode();
     MatchDisplay::Get()->_pCoinScore("0");

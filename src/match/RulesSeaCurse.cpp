@@ -35,6 +35,17 @@ int RulesSeaCurse::CheckForSurvivors() {
                                   [](const Ref<UserData>& user) { return user->_pTeamId(); }));
 }
 
+std::string RulesSeaCurse::Standing() const {
+    const int cursed = int(ControllerNetworkUsers::_pInstance()->_pFullUserList().size()) - CheckForSurvivors();
+    return Format("{0}  <color=#FFC83D>{1}</color>    {2}  <color=#FFC83D>{3}</color>",
+                  GetTeamData(PLAYER_TEAM)._pNameLocalised(), CheckForSurvivors(),
+                  GetTeamData(ZOMBIE_TEAM)._pNameLocalised(), cursed);
+}
+
+std::string RulesSeaCurse::WinnerTitle(const UserData&) const {
+    return LocalisationFacade::Instance().GetString("SCREEN_RESULTS.TITLE");
+}
+
 bool RulesSeaCurse::CheckForZombies() const {
     return std::ranges::any_of(ControllerNetworkUsers::_pUsersWithBoatAssigned(),
                                [this](const Ref<UserData>& user) { return IsZombie(*user); });
@@ -53,6 +64,11 @@ Ref<Transform> RulesSeaCurse::FindDanger(const ActorLogicBoat& ship) const {
             other._actorLogicBoat->_pActorDataBoat()->_pIsZombie())
             return other._actorLogicBoat->transform();
     return nullptr;
+}
+
+BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
+    const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
+    return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon};
 }
 
 // ---- the match ----
@@ -107,8 +123,8 @@ void RulesSeaCurse::FollowConversions() {
 void RulesSeaCurse::TellOfConversion(const UserData& user) const {
     MatchDisplay& hud = *MatchDisplay::Get();
     if (user._pIsUserLocalPlayer())
-        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
-                                       "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
+        hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
+                     LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE"), false);
     else
         hud.ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
                                     RichLabel::Escape(user._pNickName())));
@@ -121,8 +137,8 @@ void RulesSeaCurse::UpdateHudSurvivorNo() {
     hud.SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
-        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
-                                       "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
+        hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
+                     LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE"), true);
 }
 
 // ---- its end ----

@@ -24,9 +24,13 @@ public:
     int GetPlayersPosition(int) const override { return 0; }
     float Score(const UserData& user) const override;
 
+    std::string Standing() const override;
+    std::string WinnerTitle(const UserData& winner) const override;
+
     bool _pHasCurse() const override { return true; }
     TeamData GetTeamData(int team) const override;
     std::string ScoreText(const UserData& user) const override;  // ships sunk as a zombie
+    Mark FindMark(const ActorLogicBoat& ship) const override;    // whom the other side has nearest
     Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const override;

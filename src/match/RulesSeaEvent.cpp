@@ -4,6 +4,7 @@
 #include "engine/core/TimePrint.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -12,11 +13,14 @@
 #include "ships/ActorLogicBoat.h"
 #include "weather/ControllerBattleArea.h"
 
-DESCRIBE(RulesSeaEvent, BaseSeaGameModeRules, _introTime)
+DESCRIBE(RulesSeaEvent, BaseSeaGameModeRules, _introTime, _timeRemainToShowMsg)
 
 void RulesSeaEvent::StartGameMode() {
     _timeRemaining = _ruleData._pGameTimer;
     _timer = _introTimer = 0;
+    _leader = -1;
+    _nextLead = 0;
+    _hasToldOfEnd = false;
     ShowTimeRemaining();
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();  // where the sea ends
     _isShowingIntroCam = _lockBoats = _introTime > 0;
@@ -30,6 +34,29 @@ void RulesSeaEvent::UpdateRules() {
     _timer -= _timerFreq;  // the rest is kept, so that all machines look equally often
     ShowTimeRemaining();
     UpdateHud();
+    TellOfLead();
+    TellOfEnd();
+}
+
+void RulesSeaEvent::TellOfLead() {
+    const int leader = FindLeader(), own = OwnSide();
+    if (leader == -1 || leader == _leader || Time::Now() < _nextLead) return;
+    if (leader == own || _leader == own) _nextLead = Time::Now() + BETWEEN_LEADS;
+    const int before = std::exchange(_leader, leader);
+    if (leader == own) MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD.TITLE", Standing(), true);
+    else if (before == own) MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD_LOST.TITLE", Standing(), false);
+}
+
+void RulesSeaEvent::TellOfEnd() {
+    MatchDisplay& hud = *MatchDisplay::Get();
+    if (_timeRemaining < float(_timeRemainToShowMsg) && !std::exchange(_hasToldOfEnd, true)) WarnOfTheEnd();
+    const bool isLast = _timeRemaining < LAST_BEATS && _timeRemaining > 0;
+    hud.HurryTimer(isLast);
+    if (isLast) SoundFacade::PlayOneShotSFX("GUI_COUNTDOWN_BEEP_LOW");
+}
+void RulesSeaEvent::WarnOfTheEnd() {
+    MatchDisplay::Get()->PulseTimer();
+    MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE", Standing(), false);
 }
 
 void RulesSeaEvent::ShowTimeRemaining() const {
@@ -42,6 +69,13 @@ std::string RulesSeaEvent::ScoreText(const UserData& user) const {
 
 const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
     return user._pActorAssigned().As<ActorLogicBoat>()->_pActorMsgsBoat();
+}
+
+Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {
+    const auto foes = ActorDataBoat::FindFoesNear(ship, std::numeric_limits<float>::max());
+    const auto nearest = std::ranges::min_element(
+        foes, {}, [&](const Ref<ActorLogicBoat>& foe) { return Distance(foe->_pPosition(), ship._pPosition()); });
+    return nearest == foes.end() ? nullptr : Ref<Transform>((*nearest)->transform());
 }
 
 // ---- the film at the beginning ----

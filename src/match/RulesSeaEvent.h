@@ -31,20 +31,33 @@ protected:
     virtual int FindWinner() = 0;  // a user, or a team in team games; -1: nobody
     virtual void UpdateHud() {}    // once a second
     virtual void UpdateIntro();
+    virtual int FindLeader() const { return -1; }  // a user, or a team in team games; -1: nobody is ahead of all others
+    virtual int OwnSide() const { return -1; }     // the same of the player at this machine
+    virtual void WarnOfTheEnd();
 
     // The place that the player should know of; the ships wait meanwhile.
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
-    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
+    static Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship);  // however far
+    static const ActorMessagesBoat* SyncedOf(const UserData& user);    // what the machines know of the user's ship
 
-    float _introTime = 0;  // authored: seconds of play until the ships may sail; 0: at once
+    int _timeRemainToShowMsg = 30;  // authored: seconds before the end in which the player is told that it comes
+    float _introTime = 0;           // authored: seconds of play until the ships may sail; 0: at once
 
     float _timeRemaining = 0;  // seconds
     float _timer = 0;
 
 private:
-    void EndIntro();
+    static constexpr float LAST_BEATS = 10;      // seconds before the end
+    static constexpr double BETWEEN_LEADS = 10;  // seconds: who is level with another loses and wins it all the time
 
+    void EndIntro();
+    void TellOfEnd();
+    void TellOfLead();
+
+    int _leader = -1;  // as it was told last
+    double _nextLead = 0;
+    bool _hasToldOfEnd = false;
     bool _isShowingIntroCam = false;
     float _introTimer = 0;
 };

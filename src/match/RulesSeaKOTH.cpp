@@ -16,7 +16,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
-DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple, _timeRemainToShowMsg)
+DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple)
 
 namespace {
 
@@ -26,7 +26,8 @@ constexpr const char* KEY_TEAM_SCORES = "SBTS";  // in the room
 
 void RulesSeaKOTH::StartGameMode() {
     _teamScores.clear();
-    _shownMinuteWarning = _shownTimeMessage = false;
+    _holders.clear();
+    _shownMinuteWarning = false;
     if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
         points->_pOnPointCaptured.AddOnce({this, &RulesSeaKOTH::OnPointCaptured});
         points->EnableCaptureMode();
@@ -52,11 +53,17 @@ void RulesSeaKOTH::OnGameEnd() {
 
 // ---- what happens in the match ----
 
-void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
-    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (player && player->_pTeamId() == teamId)
-        MatchDisplay::Get()->ShowBannerMessage(
-            LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
+void RulesSeaKOTH::OnPointCaptured(int id, int teamId) {
+    const int before = std::exchange(_holders.try_emplace(id, -1).first->second, teamId), own = OwnSide();
+    if (own == -1 || before == teamId) return;
+    const auto text = [](const char* key) { return LocalisationFacade::Instance().GetString(key); };
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (teamId != own) {
+        if (before == own) MatchDisplay::Get()->ShowWarning(text("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"), "", 3);
+    } else if (ship &&
+               ControllerCapturePoints::_pInstance()->_pCapturePoints()[size_t(id)]->IsBoatInZone(ship->_pIdActor()))
+        MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "", true);
+    else MatchDisplay::Get()->ShowBannerMessage(text("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
@@ -99,7 +106,7 @@ float RulesSeaKOTH::GetTeamScore(int teamId) const {
     return found == _teamScores.end() ? 0 : found->second;
 }
 
-float& RulesSeaKOTH::TeamScore(int teamId) {
+float& RulesSeaKOTH::ScoreOf(int teamId) {
     auto entry = std::ranges::find(_teamScores, teamId, &std::pair<int, float>::first);
     if (entry == _teamScores.end()) entry = _teamScores.insert(entry, {teamId, 0.f});
     return entry->second;
@@ -110,7 +117,7 @@ float& RulesSeaKOTH::TeamScore(int teamId) {
 void RulesSeaKOTH::CalculateTeamScores() {
     if (!ControllerCapturePoints::_pExists() || (Rooms::IsInRoom() && !_isHost())) return;
     for (const auto& [team, points] : ControllerCapturePoints::_pInstance()->_pTeamControllingPoints())
-        TeamScore(team) += float(points * _scoreMultiple);
+        ScoreOf(team) += float(points * _scoreMultiple);
     if (Rooms::IsInRoom())
         NetworkConnectionManager::WriteRoomProperty(KEY_TEAM_SCORES,
                                                     std::map<int, float>(_teamScores.begin(), _teamScores.end()));
@@ -118,7 +125,7 @@ void RulesSeaKOTH::CalculateTeamScores() {
 void RulesSeaKOTH::OnRoomPropertiesUpdated(const RoomTable& changed) {
     const auto* const scores = changed.Find<std::map<int, float>>(KEY_TEAM_SCORES);
     if (!scores || _isHost()) return;
-    for (const auto& [team, score] : *scores) TeamScore(team) = score;
+    for (const auto& [team, score] : *scores) ScoreOf(team) = score;
 }
 
 // Of two equal ones the first to score.
@@ -132,14 +139,11 @@ void RulesSeaKOTH::UpdateHud() {
     MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
-    WarnOfTheEnd();
+    if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
 }
 
 void RulesSeaKOTH::WarnOfTheEnd() {
-    MatchDisplay& hud = *MatchDisplay::Get();
-    if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
-    if (_timeRemaining >= float(_timeRemainToShowMsg) || std::exchange(_shownTimeMessage, true)) return;
-    hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",
-                                   "IN_GAME_MESSAGING.EVENT_STRONG_4.SUBTITLE");
-    hud.PulseTimer();
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",
+                                                    "IN_GAME_MESSAGING.EVENT_STRONG_4.SUBTITLE");
+    MatchDisplay::Get()->PulseTimer();
 }

@@ -21,6 +21,8 @@ public:
     int TrophiesLost(int place, bool isWinningTeam, eArena arena) const override;
 
 protected:
+    int TeamScore(int team) const override { return int(GetTeamScore(team)); }
+    void WarnOfTheEnd() override;
     int FindWinner() override;
     void UpdateHud() override;
     Ref<Transform> IntroTarget() const override;
@@ -28,15 +30,14 @@ protected:
 private:
     static constexpr int SCORE_FOR_KILL = 4;  // by a player in a point
 
-    float& TeamScore(int teamId);
+    float& ScoreOf(int teamId);
     void CalculateTeamScores();
-    void WarnOfTheEnd();
     void OnPointCaptured(int id, int teamId);
 
     // Authored.
-    int _scoreMultiple = 2;         // for each point, each second
-    int _timeRemainToShowMsg = 30;  // seconds before the end; the clock beats for the first time at twice that
+    int _scoreMultiple = 2;  // for each point, each second
 
+    std::map<int, int> _holders;                     // of the points, by their ids
     std::vector<std::pair<int, float>> _teamScores;  // in the order of their first points
-    bool _shownMinuteWarning = false, _shownTimeMessage = false;
+    bool _shownMinuteWarning = false;
 };

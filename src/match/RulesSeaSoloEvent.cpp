@@ -3,6 +3,7 @@
 #include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Text.h"
+#include "runtime/interface/RichLabel.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -41,6 +42,33 @@ void RulesSeaSoloEvent::UpdateHud() {
     // Nobody is the seventeenth of sixteen.
     hud.SetPlayerPosition(
         std::min(GetPlayersPosition(-1) + 1, ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned()));
+}
+
+int RulesSeaSoloEvent::FindLeader() const {
+    const Users order = GetResultsOrder(-1);
+    if (order.empty() || Score(*order[0]) <= 0) return -1;
+    return order.size() > 1 && Score(*order[1]) == Score(*order[0]) ? -1 : order[0]->_pUserId();
+}
+int RulesSeaSoloEvent::OwnSide() const {
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    return player ? player->_pUserId() : -1;
+}
+
+// The player, and whom he has to beat: the first, or the second if he is that himself.
+std::string RulesSeaSoloEvent::Standing() const {
+    const Users order = GetResultsOrder(-1);
+    const auto own = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);
+    if (own == order.end() || order.size() < 2) return "";
+    const auto line = [&](size_t place) {
+        return Format("#{0} {1}  <color=#FFC83D>{2}</color>", int(place) + 1,
+                      RichLabel::Escape(order[place]->_pNickName()), Print(Score(*order[place])));
+    };
+    const auto place = size_t(own - order.begin());
+    return line(0) + "    " + line(std::max<size_t>(place, 1));
+}
+
+std::string RulesSeaSoloEvent::WinnerTitle(const UserData& winner) const {
+    return RichLabel::Escape(winner._pNickName());
 }
 
 int RulesSeaSoloEvent::GetPlayersPosition(int team) const {

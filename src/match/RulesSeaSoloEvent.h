@@ -9,7 +9,12 @@ public:
     void StartGameMode() override;
     int GetPlayersPosition(int team) const override;  // from 0; behind everybody for a player without a place yet
 
+    std::string Standing() const override;
+    std::string WinnerTitle(const UserData& winner) const override;
+
 protected:
+    int FindLeader() const override;
+    int OwnSide() const override;
     virtual bool HasPlace(const UserData& player, const UserData& /*leader*/) const { return Score(player) > 0; }
     virtual std::string Print(float score) const;
     int FindWinner() override;

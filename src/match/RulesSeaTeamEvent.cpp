@@ -2,6 +2,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"
@@ -57,6 +58,27 @@ void RulesSeaTeamEvent::UpdateIntro() {
         MatchDisplay::Get()->ShowRoundStartMessage();  // the boards were before it
     }
     RulesSeaEvent::UpdateIntro();
+}
+
+int RulesSeaTeamEvent::OwnSide() const {
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    return player ? player->_pTeamId() : -1;
+}
+int RulesSeaTeamEvent::FindLeader() const {
+    const int ahead = TeamScore(0) - TeamScore(1);
+    return ahead == 0 ? -1 : ahead > 0 ? 0 : 1;
+}
+// The player's own team first.
+std::string RulesSeaTeamEvent::Standing() const {
+    const auto line = [this](int team) {
+        return Format("{0}  <color=#FFC83D>{1}</color>", GetTeamData(team)._pNameLocalised(), TeamScore(team));
+    };
+    const int own = std::max(OwnSide(), 0);
+    return line(own) + "    " + line(1 - own);
+}
+
+std::string RulesSeaTeamEvent::WinnerTitle(const UserData& winner) const {
+    return LocalisationFacade::Instance().GetString(winner._pTeamId() == 0 ? "TEAM_NAME.TEAM_0" : "TEAM_NAME.TEAM_1");
 }
 
 int RulesSeaTeamEvent::GetPlayersPosition(int team) const {

@@ -10,7 +10,13 @@ public:
     void StartGameMode() override;
     int GetPlayersPosition(int team) const override;  // from 1, in that team or the player's own; -1: not there
 
+    std::string Standing() const override;
+    std::string WinnerTitle(const UserData& winner) const override;
+
 protected:
+    virtual int TeamScore(int team) const = 0;
+    int FindLeader() const override;
+    int OwnSide() const override;
     virtual Ref<Transform> IntroTarget() const = 0;
     void UpdateIntro() override;
 

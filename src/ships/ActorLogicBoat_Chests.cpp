@@ -4,6 +4,7 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/physics/Physics.h"
@@ -146,8 +147,9 @@ void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
         const bool isSkull = SeaMatch::_pObjective() == eObjective::SKULL;
         if (isSkull)
-            MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
-                                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
+            MatchDisplay::Get()->ShowTurn(
+                "IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
+                LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE"), true);
         SoundFacade::PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
     }
     _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, true);

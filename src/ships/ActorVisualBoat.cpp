@@ -152,9 +152,8 @@ void ActorVisualBoat::EachFrame() {
     UpdateTint();
     UpdateShove();
     if (_wobbler) _wobbler->MakeRoom(WideBerth::MakeRoom(*_actorLogicBoat));
-    UpdateStrength();
-    UpdateFoam();
     UpdateThreat();
+    UpdateLoudness();
     UpdateLine();
     UpdateFlags();
     UpdateAnchor();

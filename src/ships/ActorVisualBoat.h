@@ -13,6 +13,7 @@
 #include "runtime/core/Event.h"
 #include "ships/DivingModel.h"
 #include "ships/HullShape.h"
+#include "ships/eLoudness.h"
 
 class ActorDataBoat;
 class ActorLogicBoat;
@@ -111,6 +112,7 @@ public:
     void ToggleOutline(bool enabled, Colour colour = {});
     Colour _pColours() const { return _colours.value_or(Colour()); }  // whose it is to the player; his own: white
     bool _pThreatens() const { return _timerThreat > 0; }             // it has just hit the player, or aims at him
+    eLoudness _pLoudness() const { return _loudness; }
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only
     void TurnModelTo(Vec3 forward);                            // on this machine; the ship itself keeps its course
@@ -206,8 +208,7 @@ private:
     void UpdateTint();
     void UpdateAnchor();
     void UpdateShove();
-    void UpdateStrength();
-    void UpdateFoam();
+    void UpdateLoudness();
     void UpdateThreat();
     void UpdateLine();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
@@ -281,14 +282,15 @@ private:
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
     Marker _hasFlag, _hasSkull, _hasCurse;
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
-    bool _isFiringCannon = false;    // its pirate: then the model is hidden
-    float _strength = 1;             // of what its tricks look like
-    float _foam = 1;                 // the same
+    bool _isFiringCannon = false;  // its pirate: then the model is hidden
+    eLoudness _loudness = eLoudness::FIRST;
+    float _foam = 0, _tricks = 1;    // shares of what they could look like
     float _timerCollisionAudio = 0;  // seconds until the next thud
     double _firedAt = 0;             // Time::Now(): the last broadside's first gun
     double _struckAt = 0;            // the same: a ball of the player's
     int _struckBy = 0;               // so many of them in a row
     float _timerThreat = 0;          // seconds
+    float _timerAimedAt = 0;         // the same: by the player
     float _timerGust = 0;            // and until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 

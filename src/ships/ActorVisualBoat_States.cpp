@@ -151,7 +151,7 @@ void ActorVisualBoat::UpdateFrozen() {
 
 // One sees from afar that it can't move, or that one had better not hit it. The player keeps his own colours.
 void ActorVisualBoat::UpdateTint() {
-    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.5f}, Frost{0.32f, 0.62f, 0.85f, 0.35f};
+    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.35f}, Frost{0.32f, 0.62f, 0.85f, 0.35f};
     if (!_hitFlash) return;
     const bool isFrosty = _actorLogicBoat->_pFreezesAttackers() && !_pIsPlayer();
     _hitFlash->Tint(_frozen.is || _sleeping.is || isFrosty, _frozen.is ? Ice : _sleeping.is ? Night : Frost);
@@ -189,21 +189,6 @@ HullShape ActorVisualBoat::Shape() const {
                     : HullShape{_pPosition(), way, 0, 0, 0};
 }
 
-// In a crowd the player would not find his own ship for all the foam.
-void ActorVisualBoat::UpdateFoam() {
-    constexpr float Near = 20, Least = 0.3f;  // metres, shares
-    constexpr int Crowd = 3;                  // ships, this one too
-    const auto isNear = [this](const Ref<ActorLogicBoat>& ship) {
-        return ship && ship->_pIsInUse() && ship->_pIsAlive() && Distance(ship->_pPosition(), _pPosition()) < Near;
-    };
-    const bool isCrowded = !_pIsPlayer() && std::ranges::count_if(ActorDataBoat::_pListBoats(), isNear) >= Crowd;
-    const float wanted = isCrowded ? Least : 1;
-    if (_foam == wanted) return;
-    _foam = MoveTowards(_foam, wanted, Time::Delta());
-    if (_trail) _trail->_colour.a = _foam;
-    if (_bowWave) _bowWave->SetStrength(_foam);
-}
-
 int ActorVisualBoat::GunsOn(const ActorLogicBoat& target) const {
     return _gunSights ? _gunSights->GunsOn(*_actorLogicBoat, target) : 0;
 }
@@ -237,16 +222,31 @@ void ActorVisualBoat::UpdateLine() {
     else ShowLine({});
 }
 
-// Tricks that can't reach the player are paler.
-void ActorVisualBoat::UpdateStrength() {
-    constexpr float Reach = 15, Beyond = 20, Least = 0.4f, Step = 0.1f;  // metres, shares
+// In a crowd the player sees first what matters to him.
+void ActorVisualBoat::UpdateLoudness() {
+    constexpr float Reach = 20, AfterAim = 1, Fades = 3;  // metres, seconds, shares a second
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const float away = player && player->_pIsAlive() ? Distance(player->_pPosition(), _pPosition()) : 0;
-    const float strength = Lerp(1, Least, Clamp01((away - Reach) / (Beyond - Reach)));
-    if (std::abs(strength - _strength) < Step && (strength != 1 || _strength == 1)) return;
-    _strength = strength;
+    const bool fights = player && player->_pIsAlive() && !_pIsPlayer();
+    const float away = fights ? Distance(player->_pPosition(), _pPosition()) : 0;
+    _timerAimedAt = std::max(_timerAimedAt - Time::Delta(), 0.f);
+    if (fights && away < Reach && player->_pAllegiance() != _pAllegiance() &&
+        player->_pActorVisBoat()->GunsOn(*_actorLogicBoat) > 0)
+        _timerAimedAt = AfterAim;
+    _loudness = !fights || _pThreatens() || _timerAimedAt > 0 ? eLoudness::FIRST
+                : away < Reach                                ? eLoudness::NEAR
+                                                              : eLoudness::REST;
+
+    const Loudness& wanted = Loudness::Of(_loudness);
+    if (_foam != wanted.foam) {
+        _foam = MoveTowards(_foam, wanted.foam, Time::Delta());
+        if (_trail) _trail->_colour.a = _foam;
+        if (_pfxThruster) _pfxThruster->SetStrength(_foam);
+        if (_bowWave) _bowWave->SetStrength((1 + _foam) / 2);  // a ship still lies in the water
+    }
+    if (_tricks == wanted.tricks) return;
+    _tricks = MoveTowards(_tricks, wanted.tricks, Fades * Time::Delta());
     for (const Ref<ParticleSystem>& effect :
          {_pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxAsleep, _pfxRocking, _pfxCursed,
           _pfxFrozen, _pfxSirenScream, _pfxDragonBreath, _pfxMeteorImpact})
-        if (effect) effect->SetStrength(strength);
+        if (effect) effect->SetStrength(_tricks);
 }

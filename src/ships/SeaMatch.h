@@ -17,7 +17,7 @@ enum class eObjective {
     FLAGS,  // of two teams
     CAPTURE_ZONES,
     GOAL,  // the place that FindGoal names
-    FOE    // the ship that it names; the map shows it as all others
+    FOE    // a ship; the map shows it as all others. Only the player is led there
 };
 DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES, GOAL, FOE)
 

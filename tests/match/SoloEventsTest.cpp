@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
+#include "actors/MatchDisplay.h"
 #include "match/ControllerCoinGameMode.h"
 #include "match/RulesSeaClassicDM.h"
 #include "match/RulesSeaCoinDash.h"
@@ -14,11 +15,11 @@ namespace {
 constexpr int Nobody = -1;
 
 struct DeathmatchTest : testing::Test {
-    // The rules after a match of half a second.
-    RulesSeaClassicDM& Rules(bool isTeamGame) {
-        sea.assets.Write("data/Short.json",
-                         std::string(R"({"RulesSeaClassicDM": {"_ruleData": {"_pGameTimer": 0.5, "_pIsTeamGame": )") +
-                             (isTeamGame ? "true" : "false") + "}}}");
+    // By default after a match of half a second.
+    RulesSeaClassicDM& Rules(bool isTeamGame, const std::string& seconds = "0.5") {
+        sea.assets.Write("data/Short.json", std::string(R"({"RulesSeaClassicDM": {"_ruleData": {"_pGameTimer": )") +
+                                                seconds + R"(, "_pIsTeamGame": )" + (isTeamGame ? "true" : "false") +
+                                                "}}}");
         const Ref<RulesSeaClassicDM> rules = Resources::Load<RulesSeaClassicDM>("Short");
         rules->_OnMatchEnded = [this](int user) { winner = user; };
         return *rules;
@@ -57,6 +58,39 @@ TEST_F(DeathmatchTest, ATeamWinsTogether) {
     EXPECT_EQ(winner, 1);
 }
 
+struct TurnsHeard : Referable, MatchDisplay {
+    TurnsHeard() { _display = this; }
+    ~TurnsHeard() override { _display = nullptr; }
+    void ShowTurn(const std::string& title, const std::string&, bool) override { turns.push_back(title); }
+
+    std::vector<std::string> turns;
+};
+
+TEST_F(DeathmatchTest, ThePlayerHearsWhenTheLeadIsHisAndWhenItIsLost) {
+    constexpr const char *Won = "IN_GAME_MESSAGING.EVENT_LEAD.TITLE", *Lost = "IN_GAME_MESSAGING.EVENT_LEAD_LOST.TITLE";
+    RulesSeaClassicDM& rules = Rules(false, "600");
+    TurnsHeard heard;
+    rules.StartGameMode();
+    const auto play = [&](float seconds) {
+        for (; seconds > 0; seconds -= 0.1f) {
+            sea.Run(0.1f);
+            rules.UpdateRules();
+        }
+    };
+    bot._pNumKills(1);
+    play(12);
+    EXPECT_TRUE(heard.turns.empty()) << "others lead";
+    player._pNumKills(1);
+    play(12);
+    EXPECT_TRUE(heard.turns.empty()) << "level with another";
+    player._pNumKills(2);
+    play(12);
+    EXPECT_EQ(heard.turns, std::vector<std::string>{Won});
+    bot._pNumKills(3);
+    play(12);
+    EXPECT_EQ(heard.turns, (std::vector<std::string>{Won, Lost}));
+}
+
 struct CoinDashTest : testing::Test {
     CoinDashTest() { SceneObject::Create("Coins").Add<ControllerCoinGameMode>(); }
 
@@ -91,6 +125,19 @@ TEST_F(CoinDashTest, WhoSinksSpillsAllCoinsAndWhoComesTakesThem) {
     EXPECT_EQ(Coins(late), 0);
     EXPECT_TRUE(SeaCoinObj::_pCoinsActive().empty());
     EXPECT_EQ(rules->GetResultsOrder(-1).front(), poor._pActorDataBoat()->_pUserData());
+}
+
+TEST_F(CoinDashTest, ThePlayerIsLedToCoinsAndElseToTheRichestFoe) {
+    ActorLogicBoat &player = sea.LaunchPlayer({0, 0, -40}, 0, "Ship00_DeadReconing"), &wreck = Launch({0, 0, 60}),
+                   &rich = Launch({40, 0, 0}), &richer = Launch({0, 0, 80});
+    EXPECT_FALSE(rules->FindMark(player).place);
+    player._pActorMsgsBoat()->_pCoinSync(9);
+    rich._pActorMsgsBoat()->_pCoinSync(2);
+    richer._pActorMsgsBoat()->_pCoinSync(4);
+    EXPECT_EQ(rules->FindMark(player).place.Get(), &richer.transform());
+    Sink(wreck);
+    ASSERT_EQ(SeaCoinObj::_pCoinsActive().size(), 1u);
+    EXPECT_EQ(rules->FindMark(player).place.Get(), &SeaCoinObj::_pCoinsActive()[0]->transform());
 }
 
 TEST_F(CoinDashTest, ShipsThatComeTogetherShareACoin) {

@@ -113,7 +113,7 @@ void ActorVisualCannonBall::OnActivation() {
                           : isFriend            ? _colourFriend
                           : comesAtPlayer       ? _colourEnemy
                                                 : _colourOfOthers;
-    const bool concernsPlayer = owner->_pIsPlayer() || comesAtPlayer;
+    const bool concernsPlayer = (owner->_pIsPlayer() && !isAside) || comesAtPlayer;
     _sizeOfMiss = concernsPlayer ? 1.15f : 0.75f;
     _strength = concernsPlayer ? 1 : 0.55f;
     _sizeOfHit = comesAtPlayer ? 0.55f : 0.8f;  // the player goes on seeing his ship, and whom he hits

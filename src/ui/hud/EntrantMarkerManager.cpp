@@ -71,7 +71,7 @@ struct Bar {
     HUDEntrantMarker* marker;
     Rect hull;
     float away;  // metres from the player's ship
-    bool isFar;  // or doesn't matter to him now
+    Loudness loudness;
 
     bool IsPlayers() const { return marker->_pTarget()->_pIsPlayer(); }
 };
@@ -103,13 +103,16 @@ Rect Lifted(Rect bar, const std::vector<Rect>& taken) {
 }
 
 float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Much = 0.3f;  // of the bar
-    if (bar.IsPlayers())
-        return OnHulls(place, bar, all, false) > Much ? HUDEntrantMarker::ALPHA_OF_PLAYER_OVER_OTHERS : 1;
+    if (bar.IsPlayers()) return 1;
     if (OnHulls(place, bar, all, true) > 0) return HUDEntrantMarker::ALPHA_OVER_PLAYER;
-    if (!bar.isFar) return 1;
-    const bool isInReach = bar.away <= EntrantMarkerManager::OUT_OF_REACH;
-    return isInReach ? HUDEntrantMarker::ALPHA_OF_FAR : HUDEntrantMarker::ALPHA_OUT_OF_REACH;
+    return bar.loudness.bar;
+}
+
+// The player's own one hides as little as it can of who lies under it.
+float SizeAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
+    const float much = bar.marker->_pRoom().scale < 1 ? 0 : 0.3f;  // of the bar; it doesn't flicker
+    const bool isInTheWay = bar.IsPlayers() && OnHulls(place, bar, all, false) > much;
+    return isInTheWay ? HUDEntrantMarker::SCALE_OF_PLAYER_OVER_OTHERS : bar.loudness.sizeOfBar;
 }
 
 // Where a bar would go has to be free with room round it: else it would soon have to move again.
@@ -153,8 +156,11 @@ bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
     });
 }
 
-bool EntrantMarkerManager::Matters(const HUDEntrantMarker& marker) const {
-    return &marker == _opponent.Get() || marker._pTarget()->_pThreatens() || marker._pIsNearlySunk();
+// The one who is named is the player's opponent, and whoever is nearly sunk his prey.
+eLoudness EntrantMarkerManager::LoudnessOf(const HUDEntrantMarker& marker) const {
+    const eLoudness ofShip = marker._pTarget()->_pLoudness();
+    const bool isNext = ofShip == eLoudness::NEAR && (&marker == _opponent.Get() || marker._pIsNearlySunk());
+    return isNext ? eLoudness::FIRST : ofShip;
 }
 
 // No bar covers another, nor a ship if it can be helped. The player's own one comes first, then those of whoever can hurt
@@ -168,8 +174,7 @@ void EntrantMarkerManager::KeepApart() {
         const ActorVisualBoat* const ship = marker->_pTarget();
         if (!ship || marker->_pTargetAlpha() == 0 || marker->_pBar().width == 0) continue;
         const float away = fights ? Remoteness(*ship, *own) : 0;
-        const bool isFar = fights && !ship->_pIsPlayer() && (away > REACH || !Matters(*marker));
-        bars.push_back({marker.Get(), marker->_pHull(), away, isFar});
+        bars.push_back({marker.Get(), marker->_pHull(), away, Loudness::Of(LoudnessOf(*marker))});
     }
     std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
 
@@ -180,8 +185,8 @@ void EntrantMarkerManager::KeepApart() {
         const Rect home = marker._pBar(seat), place = marker._pIsBelow() ? home : Lifted(home, taken);
         taken.push_back(bar.IsPlayers() ? marker._pSigns() : place);
         const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();
-        marker.MakeRoom(
-            {place.y - home.y, isHidden ? 0 : AlphaAt(place, bar, bars), bar.isFar, IsNameInTheWay(marker, place)});
+        marker.MakeRoom({place.y - home.y, isHidden ? 0 : AlphaAt(place, bar, bars), SizeAt(home, bar, bars),
+                         IsNameInTheWay(marker, place)});
     }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/animation/ClipPlayer.h"
+#include "ships/eLoudness.h"
 #include "ui/hud/HUDEntrantMarker.h"
 
 // Hands a marker to each ship afloat and takes it back when the ship is gone. Whoever brings ships in or out tells it;
@@ -12,10 +13,8 @@ public:
     static constexpr float REFRESH_MARKERS_INTERVAL = 1;  // seconds, also while the game stands still
 
     // Units of the canvas.
-    static constexpr Vec2 ROOM_FOR_NAME{260, 260};  // who is nearer than that to another has none
+    static constexpr Vec2 ROOM_FOR_NAME{300, 340};  // who is nearer than that to another has none
     static constexpr float GAP = 4;                 // between bars
-    static constexpr float REACH = 16;              // metres: who is nearer can hurt the player
-    static constexpr float OUT_OF_REACH = 34;       // metres: nobody else's bar matters now
     static constexpr float AS_NEAR = 0.5f;          // who threatens him counts as so much nearer
     static constexpr float NEARER = 0.8f;           // who is named stays so until another is that much nearer
 
@@ -38,7 +37,7 @@ private:
     void InstantiateMarker();
     void KeepApart();
     void ChooseOpponent();
-    bool Matters(const HUDEntrantMarker& marker) const;  // to the player in this fight
+    eLoudness LoudnessOf(const HUDEntrantMarker& marker) const;
     bool IsUnderWords(const Rect& bar) const;
     bool IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const;
 

@@ -46,6 +46,7 @@ HUDCounters::Counter HUDCounters::Of(eHudWidget counter) const {
 void HUDCounters::Hide() {
     for (const eHudWidget counter : Enum<eHudWidget>::Values()) Show(Of(counter).holder, false);
     for (const Ref<SceneObject>& other : {_scores, _storm, _leave}) Show(other, false);
+    _isTimerUrgent = false;
 }
 
 void HUDCounters::ShowFor(const BaseSeaGameModeRules& rules) {
@@ -70,6 +71,7 @@ void HUDCounters::FollowWeather(const Ref<ActorLogicBoat>& ship) {
         }
         if (area._pIsAtItsSmallest()) Show(_storm, false);  // there is nothing left to wait for
     }
+    if (_txtTimer) Beat(*_txtTimer, _isTimerUrgent);
     if (_txtWind && ControllerWindDirection::_pExists())
         Extensions::Write(_txtWind, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
 }

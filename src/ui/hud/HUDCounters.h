@@ -23,6 +23,7 @@ public:
     void WritePosition(int position) const;
     void WriteTeamScore(eTeamId team, const std::string& score) const;
     void PulseTimer() const;
+    void HurryTimer(bool isUrgent) { _isTimerUrgent = isUrgent; }
 
 private:
     struct Counter {
@@ -39,4 +40,6 @@ private:
     Ref<Image> _imgFFA;
     Ref<UITeamScoreController> _teams;
     Ref<TweenPlayer> _timerPulse;
+
+    bool _isTimerUrgent = false;
 };

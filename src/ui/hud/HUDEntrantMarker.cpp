@@ -142,13 +142,16 @@ void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
         _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
     const float step = 2 * SPEED_FADE * Time::Delta();
     if (_barGroup) _barGroup->SetAlpha(MoveTowards(_barGroup->Alpha(), _room.alpha, step));
-    if (RectangleTransform* const bar = Bar())
-        bar->SetLocalScale(Vec3::One() * MoveTowards(bar->LocalScale().x, _room.isFar ? SCALE_OF_FAR : 1, step));
+    if (RectangleTransform* const bar = Bar()) {
+        const float size = MoveTowards(bar->LocalScale().x, _room.scale, step);
+        bar->SetLocalScale(Vec3::One() * size);
+        if (_goLocalPlayer) _goLocalPlayer->transform().SetLocalScale({size, _pIsBelow() ? -size : size, 1});
+    }
     PointAtShip();
 }
 
 // Or the player would not know whose it was.
-void HUDEntrantMarker::ShowTrick() const {
+void HUDEntrantMarker::ShowTrick() {
     if (!_trick || !_trickPlate) return;
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     const bool fights = own && own->_pIsAlive() && !_target->_pIsPlayer();
@@ -158,6 +161,11 @@ void HUDEntrantMarker::ShowTrick() const {
                                : ofOther;
     Show(_trickPlate->Object(), shown != eAbility::NONE);
     if (shown == eAbility::NONE) return;
+    constexpr float Beside = 104, Clearly = 2;  // units, metres
+    const float east = _target->_pPosition().x - own->_pPosition().x;
+    if (std::abs(east) > Clearly) _sideOfTrick = east > 0 || ControllerNetworkGame::_pIsTeamGame() ? 1 : -1;
+    const Vec3 place = _trickPlate->transform().LocalPosition();
+    _trickPlate->transform().SetLocalPosition({Beside * _sideOfTrick, place.y, place.z});
     _trickPlate->SetColour(ofOther == eAbility::NONE ? _ofPlayer : _ofOthers);
     Extensions::SetSpriteIfChanged(*_trick, GameData::_pInstance()->GetAbilityDataByInternalId(shown)->_pHudButton());
 }
@@ -173,7 +181,6 @@ void HUDEntrantMarker::StackOutwards() const {
     place(_txtPlayerName, TO_NAME);
     place(_plight, TO_PLIGHT);
     place(_prizes, TO_PRIZES);
-    if (_goLocalPlayer) _goLocalPlayer->transform().SetLocalScale({1, way, 1});  // its arrow points at the ship
 }
 
 // However far the bar has been pushed away; from below it points up.

@@ -19,10 +19,8 @@ public:
     static constexpr float SPEED_FADE = 2;          // a second
     static constexpr float SCALE_MAX = 2;           // while the camera is far from the player, near others
     static constexpr float BAR_WIDTH = 160, BAR_WIDTH_OF_OTHERS = 130;
-    static constexpr float SCALE_OF_OTHERS = 0.8f;                    // against the marker of the player's own ship
-    static constexpr float SCALE_OF_FAR = 0.6f, ALPHA_OF_FAR = 0.6f;  // bars that don't concern the player now
-    static constexpr float ALPHA_OUT_OF_REACH = 0.25f;
-    static constexpr float ALPHA_OF_PLAYER_OVER_OTHERS = 0.6f;
+    static constexpr float SCALE_OF_OTHERS = 0.8f;  // against the marker of the player's own ship
+    static constexpr float SCALE_OF_PLAYER_OVER_OTHERS = 0.7f;
     static constexpr float ALPHA_OVER_PLAYER = 0.3f;  // of a bar that lies across the player's ship
     // From the bar on, away from the ship.
     static constexpr float TO_NAME = 34, TO_PLIGHT = 50, TO_PRIZES = 82;
@@ -31,7 +29,7 @@ public:
 
     // Seen from the ship's place on the water, in units of an opponent's marker.
     static constexpr Vec2 HULL_SIZE{130, 150};
-    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -92;
+    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -84;
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then, even when
     // it could go home.
     static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 3, TIME_AWAY = 6;
@@ -69,12 +67,12 @@ public:
     bool _pIsBelow() const { return SEATS[_seat].isBelow; }
     size_t TakeSeat(size_t wanted);  // answers which it has from now on
     struct Room {
-        float lift = 0;      // above its seat
-        float alpha = 1;     // of the bar
-        bool isFar = false;  // a small bar will do
+        float lift = 0;              // above its seat
+        float alpha = 1, scale = 1;  // of the bar
         bool hidesName = false;
     };
     void MakeRoom(const Room& room);
+    const Room& _pRoom() const { return _room; }
     bool _pIsNearlySunk() const;
 
     void OnCreation() override;
@@ -84,7 +82,7 @@ private:
     void Listen(ActorVisualBoat& ship, bool on);
     void Place(const ActorVisualBoat& ship);
     void PointAtShip();
-    void ShowTrick() const;
+    void ShowTrick();
     void StackOutwards() const;
     RectangleTransform* Bar() const;                 // or none
     Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
@@ -118,9 +116,10 @@ private:
     Ref<Label> _txtChests, _txtCoins;
 
     Ref<ActorVisualBoat> _target;
-    int _team = -100;  // as shown; -100: none yet
-    Vec2 _shift;       // from its place over the ship
-    size_t _seat = 0;  // of the SEATS
+    float _sideOfTrick = 1;  // of the bar: away from the player's ship
+    int _team = -100;        // as shown; -100: none yet
+    Vec2 _shift;             // from its place over the ship
+    size_t _seat = 0;        // of the SEATS
     Room _room;
     float _sinceMove = TIME_AWAY, _sinceWish = 0;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one

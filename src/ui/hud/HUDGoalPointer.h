@@ -7,8 +7,6 @@
 class HUDGoalPointer : public HUDPointer {
     DESCRIBED(HUDGoalPointer)
 public:
-    void SetIcon(const Ref<Sprite>& icon) const;
-
     void EachFrame() override;
 
 private:

@@ -13,6 +13,8 @@ DESCRIBE(HUDMoment, Component, _flash, _flashGroup)
 
 namespace {
 
+constexpr float UNTIL_CHEER = 0.35f, FLASH = 0.7f;  // seconds
+
 struct Feeling {
     float timeScale, seconds;  // of the pause: how slow it begins, and how long it lasts
     Colour flash;
@@ -23,50 +25,57 @@ struct Feeling {
 };
 
 const Feeling& Of(eMoment moment) {
-    static const std::map<eMoment, Feeling> feelings = {{eMoment::FOE_SUNK,
-                                                         {.timeScale = 0.25f,
-                                                          .seconds = 0.35f,
-                                                          .flash = {1, 0.95f, 0.75f, 0.1f},
-                                                          .shake = 0.7f,
-                                                          .sound = "GAME_SHIP_SUNK",
-                                                          .cheer = "GAME_CREW_CHEER"}},
-                                                        {eMoment::ANOTHER_FOE_SUNK,
-                                                         {.timeScale = 0.2f,
-                                                          .seconds = 0.5f,
-                                                          .flash = {1, 0.95f, 0.75f, 0.14f},
-                                                          .shake = 1,
-                                                          .sound = "GAME_SHIP_SUNK",
-                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
-                                                        {eMoment::LAST_FOE_SUNK,
-                                                         {.timeScale = 0.15f,
-                                                          .seconds = 2.2f,
-                                                          .flash = {1, 0.95f, 0.75f, 0.14f},
-                                                          .shake = 0.7f,
-                                                          .sound = "GAME_SHIP_SUNK"}},
-                                                        {eMoment::OWN_SHIP_SUNK,
-                                                         {.timeScale = 0.12f,
-                                                          .seconds = 0.9f,
-                                                          .flash = {1, 1, 1, 0.35f},
-                                                          .shake = 1,
-                                                          .sound = "GAME_OWN_SHIP_SUNK",
-                                                          .haptic = eHapticType::HEAVY_IMPACT}},
-                                                        {eMoment::VICTORY,
-                                                         {.timeScale = 0.3f,
-                                                          .seconds = 3,
-                                                          .flash = {1, 0.9f, 0.55f, 0.3f},
-                                                          .sound = "GAME_CREW_CHEER",
-                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
-                                                        {eMoment::SECOND_PLACE,
-                                                         {.timeScale = 0.2f,
-                                                          .seconds = 3,
-                                                          .flash = {0.85f, 0.93f, 1, 0.3f},
-                                                          .shake = 1,
-                                                          .sound = "GAME_OWN_SHIP_SUNK",
-                                                          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}}};
+    static const std::map<eMoment, Feeling> feelings = {
+        {eMoment::FOE_SUNK,
+         {.timeScale = 0.25f,
+          .seconds = 0.35f,
+          .flash = {1, 0.95f, 0.75f, 0.1f},
+          .shake = 0.7f,
+          .sound = "GAME_SHIP_SUNK",
+          .cheer = "GAME_CREW_CHEER"}},
+        {eMoment::ANOTHER_FOE_SUNK,
+         {.timeScale = 0.2f,
+          .seconds = 0.5f,
+          .flash = {1, 0.95f, 0.75f, 0.14f},
+          .shake = 1,
+          .sound = "GAME_SHIP_SUNK",
+          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
+        {eMoment::LAST_FOE_SUNK,
+         {.timeScale = 0.15f,
+          .seconds = 2.2f,
+          .flash = {1, 0.95f, 0.75f, 0.14f},
+          .shake = 0.7f,
+          .sound = "GAME_SHIP_SUNK"}},
+        {eMoment::OWN_SHIP_SUNK,
+         {.timeScale = 0.12f,
+          .seconds = 0.9f,
+          .flash = {1, 1, 1, 0.35f},
+          .shake = 1,
+          .sound = "GAME_OWN_SHIP_SUNK",
+          .haptic = eHapticType::HEAVY_IMPACT}},
+        {eMoment::VICTORY,
+         {.timeScale = 0.3f,
+          .seconds = 3,
+          .flash = {1, 0.9f, 0.55f, 0.3f},
+          .sound = "GAME_CREW_CHEER",
+          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
+        {eMoment::SECOND_PLACE,
+         {.timeScale = 0.2f,
+          .seconds = 3,
+          .flash = {0.85f, 0.93f, 1, 0.3f},
+          .shake = 1,
+          .sound = "GAME_OWN_SHIP_SUNK",
+          .cheer = "GAME_EMOTIONS_GROUP_APPLAUSE"}},
+        {eMoment::GOOD_TURN,
+         {.timeScale = 1, .seconds = FLASH, .flash = {1, 0.9f, 0.55f, 0.16f}, .sound = "GAME_CREW_CHEER"}},
+        {eMoment::BAD_TURN,
+         {.timeScale = 1,
+          .seconds = FLASH,
+          .flash = {1, 0.3f, 0.25f, 0.16f},
+          .sound = "GAME_STARTING_BELL",
+          .haptic = eHapticType::HEAVY_IMPACT}}};
     return feelings.at(moment);
 }
-
-constexpr float UNTIL_CHEER = 0.35f, FLASH = 0.7f;  // seconds
 
 // Time is everybody's: only who plays alone can stop it.
 bool PlaysAlone() {

@@ -5,7 +5,17 @@
 #include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 
-enum class eMoment { FOE_SUNK, ANOTHER_FOE_SUNK, LAST_FOE_SUNK, OWN_SHIP_SUNK, VICTORY, SECOND_PLACE };
+// The turns are those of an event: the lead, a flag, a ring.
+enum class eMoment {
+    FOE_SUNK,
+    ANOTHER_FOE_SUNK,
+    LAST_FOE_SUNK,
+    OWN_SHIP_SUNK,
+    VICTORY,
+    SECOND_PLACE,
+    GOOD_TURN,
+    BAD_TURN
+};
 
 class HUDMoment : public Component {
     DESCRIBED(HUDMoment)

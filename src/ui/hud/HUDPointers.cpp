@@ -17,8 +17,7 @@ DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _ownFlag, _captu
 
 using Extensions::Show;
 
-void HUDPointers::SetUp(const GameTypeConfig& game) {
-    if (_goal) _goal->SetIcon(game._goalIcon ? game._goalIcon : game._scoreIcon);
+void HUDPointers::SetUp() {
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
     if (flags && _flag) _flag->SetTeamFlag(flags->_pOpposingTeam());
     if (flags && _ownFlag) _ownFlag->SetTeamFlag(flags->_pPlayersTeam());
@@ -79,7 +78,7 @@ void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const 
     Show(_ownFlag, objective == eObjective::FLAGS && !isLedHome);
     Show(_captureZone, objective == eObjective::CAPTURE_ZONES);
     const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
-    Show(_goal, hasGoal && player.ship && player.rules->FindGoal(*player.ship));
+    Show(_goal, hasGoal && player.ship && player.rules->FindMark(*player.ship).place);
 }
 
 void HUDPointers::ShowIsland(bool on) { Show(_island, on); }

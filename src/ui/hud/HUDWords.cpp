@@ -146,6 +146,13 @@ void HUDWords::ShowMoment(const std::string& title, const std::string& subtitle)
     }
     Play(title, subtitle, MOMENT);
 }
+// A ship that the player has just sunk is the larger moment.
+void HUDWords::ShowTurn(const std::string& title, const std::string& subtitle, bool isGood) {
+    if (!HasRoom()) return;
+    if (IsPlaying(MOMENT)) return TellAside(title, subtitle, {.isWarning = true, .until = Time::Now() + LATE});
+    if (_moment) _moment->Begin(isGood ? eMoment::GOOD_TURN : eMoment::BAD_TURN);
+    ShowMoment(title, subtitle);
+}
 void HUDWords::ShowShipSunk(const std::string& name) {
     _inARow = _inARow > 0 && Time::Now() < _lastSunkAt + IN_A_ROW ? _inARow + 1 : 1;
     _lastSunkAt = Time::Now();
@@ -180,9 +187,9 @@ static std::string WithDeeds(const std::string& text, const char* key, int count
     const std::string deeds = ScreenBase::Localise(key) + "  <color=#FFC83D>" + std::to_string(count) + "</color>";
     return text.empty() ? deeds : text + "    " + deeds;
 }
-void HUDWords::ShowVictory(int sunk, int won) {
+void HUDWords::ShowVictory(int sunk, int won, const std::string& standing) {
     const std::string deeds = WithDeeds(WithDeeds("", SUNK, sunk), "PROFILE.BATTLES_WON", won);
-    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), deeds, eMoment::VICTORY);
+    ShowFate(ScreenBase::Localise("SCREEN_RESULTS.VICTORY"), standing.empty() ? deeds : standing, eMoment::VICTORY);
     Show(_feast, true);
 }
 // As the results are going to name them.
@@ -196,6 +203,7 @@ void HUDWords::ShowWinner(const std::string& name, const std::string& ownName, i
     if (ownPlace <= 3) own = (ownPlace == 2 ? SILVER : Bronze) + own + "</color>";
     Play(line(1, name), WithDeeds(own, SUNK, ownSunk), FATE);
 }
+void HUDWords::ShowOutcome(const std::string& title, const std::string& standing) { Play(title, standing, FATE); }
 void HUDWords::ShowLastSunk(const std::string& story, eHarm by) {
     ShowFate(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE"), story, eMoment::LAST_FOE_SUNK);
     ShowUnderStory(by);

@@ -29,11 +29,13 @@ public:
     bool _pIsTellingAside() const { return _aside->Object().IsActive() && _aside->_pWords()->IsPlaying(); }
     void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line = {}) const;
     void ShowMoment(const std::string& title, const std::string& subtitle);
+    void ShowTurn(const std::string& title, const std::string& subtitle, bool isGood);
     void ShowShipSunk(const std::string& name);
     void ShowCurse(const std::string& message);
     // The largest words of all, whatever else is told.
-    void ShowVictory(int sunk, int won);
+    void ShowVictory(int sunk, int won, const std::string& standing);
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk);
+    void ShowOutcome(const std::string& title, const std::string& standing);
     void ShowLastSunk(const std::string& story, eHarm by);
     void ShowOwnShipSunk(const std::string& story, const MatchDisplay::Foe& foe, eHarm by, eHarm worst,
                          bool isSecondOfMany);
@@ -69,6 +71,7 @@ private:
     Ref<CanvasGroup> _countersGroup, _newsGroup;  // they make way for big words
     Ref<GameEventPanel> _news;
 
+    static constexpr double LATE = 4;  // seconds: then a turn is no news any more
     struct Moment {
         std::string title, subtitle;
     };

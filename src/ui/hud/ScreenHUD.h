@@ -80,6 +80,7 @@ public:
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
     void SetShipRemaining(int remaining, int total) override;
     void SetCurseShipsRemaining(int remaining, int total) override;
+    void HurryTimer(bool isUrgent) override { _counters->HurryTimer(isUrgent); }
     void SetPlayerPosition(int position) override { _counters->WritePosition(position); }
     void SetTeamScore(eTeamId team, const std::string& score) override { _counters->WriteTeamScore(team, score); }
     void ShowRespawnMessage(float respawnTime) { _respawn->Begin(respawnTime); }  // seconds
@@ -96,7 +97,15 @@ public:
     void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
     void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
-    void ShowVictory(int sunk, int won) override { _words->ShowVictory(sunk, won); }
+    void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) override {
+        _words->ShowTurn(Localise(titleKey), subtitle, isGood);
+    }
+    void ShowVictory(int sunk, int won, const std::string& standing) override {
+        _words->ShowVictory(sunk, won, standing);
+    }
+    void ShowOutcome(const std::string& title, const std::string& standing) override {
+        _words->ShowOutcome(title, standing);
+    }
     void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) override {
         _words->ShowWinner(name, ownName, ownPlace, ownSunk);
     }

@@ -194,7 +194,7 @@ TEST_F(MarkersTest, OfTheOthersTheNearestHasAName) {
 }
 
 TEST_F(MarkersTest, AmongManyWhoThreatensThePlayerStandsOut) {
-    const Ref<ActorLogicBoat> others[] = {sea.Launch({-9, 0, 2}, 90, Ship), sea.Launch({-6, 0, -9}, 0, Ship)};
+    const Ref<ActorLogicBoat> others[] = {sea.Launch({-4, 0, 10}, 0, Ship), sea.Launch({-6, 0, -9}, 0, Ship)};
     for (const auto& other : others) hud->markers->AssignMarker(other->_pActorVisBoat());
     for (const auto& ship : {own, enemy, others[0], others[1]}) ship->SetEnabled(false);
     const auto standsOut = [&](const Ref<ActorLogicBoat>& ship) {
@@ -208,6 +208,10 @@ TEST_F(MarkersTest, AmongManyWhoThreatensThePlayerStandsOut) {
     TestSea::Run(1.5f);
     EXPECT_TRUE(standsOut(enemy));
     EXPECT_FALSE(standsOut(others[0]) || standsOut(others[1]));
+    others[0]->Teleport({-9, 0, 0}, Quat::About(Vec3::Up(), 90));
+    TestSea::Run(0.5f);
+    EXPECT_EQ(Part(MarkerOf(others[0]), "Health").transform().LocalScale().x, 1) << "the player's guns bear on it";
+    others[0]->Teleport({-4, 0, 10}, Quat());
     enemy->Teleport({11, 0, 0}, Quat::About(Vec3::Up(), 90));
     own->TakeDamage(5, {}, Vec3::Up(), others[1]->_pIdActor(), false, int(eDamageTypeProject::CANNON_BALL));
     TestSea::Run(1.5f);

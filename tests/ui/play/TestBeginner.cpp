@@ -62,6 +62,18 @@ static bool IsToldThatItIsTooFar() {
     });
 }
 
+// What an event is about.
+static std::optional<Vec3> FindPrize(const ActorLogicBoat& own) {
+    const Ref<Transform> goal = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->FindMark(own).place;
+    const bool isShip = goal && goal->Object().Get<ActorLogicBoat>();
+    for (const HUDPointer* const pointer : SceneObject::FindAll<HUDPointer>()) {
+        const std::string& name = pointer->Object().Name;
+        if (name == "Skull" || name == "Flag" || name == "CaptureZone" || (name == "Goal" && !isShip))
+            return pointer->_pWorldPositionToPointAt();
+    }
+    return {};
+}
+
 int Beginner::FollowArrow(const ActorLogicBoat& own) {
     constexpr float Heeded = 0.5f;  // of all
     constexpr double Insists = 2;   // seconds: if it is still there, he thinks again
@@ -100,7 +112,9 @@ void Beginner::Play() {
             _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
         _turnsAbeam = _turnsAbeam || _hasLearnt || IsTold("ADVICE.SIDE");
         const int arrow = FollowArrow(*own);
+        const std::optional<Vec3> prize = FindPrize(*own);
         const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
+                          : prize       ? *prize - own->_pPosition()
                           : arrow != 0  ? Quat::About(Vec3::Up(), 70 * float(arrow)) * own->_pForward()
                           : _turnsAbeam ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
                                         : way;

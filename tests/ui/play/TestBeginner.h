@@ -2,7 +2,7 @@
 // presses the red button again and again, until he is told to turn them to others. Once he has
 // learnt more, he does so at once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the
 // arrows that tell him where to turn he follows at once, some others when they stay. The paler the button and the more he is
-// told, the less he fires in vain.
+// told, the less he fires in vain. In an event he sails where a pointer shows him something else than a ship.
 #pragma once
 
 #include "runtime/core/Maths.h"

@@ -4,7 +4,8 @@
 // tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
 // battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
 // after that says how they end: sunk, second or won, else by turns. Without a battle he sails freely, and goes for the
-// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. The same words tell the
+// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. With the rules of an
+// event in the place of battles he plays that; a number of seconds leaves out the pictures of its beginning. The same words tell the
 // same story, with or without pictures.
 #include <algorithm>
 #include <cstdio>
@@ -21,6 +22,7 @@
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "progression/ControllerGameEvent.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "runtime/core/Random.h"
@@ -406,6 +408,35 @@ bool GoToSea() {
     return Hand::GoOn({"Continue", "Yes", "Battle", "Back"}, 90, isAtHelm, &StepAndWatch, PATIENCE);
 }
 
+// From port to the results of a weekly event.
+void PlayEvent(const std::string& rules, int arena) {
+    if (!isRecording) Window::SetDraws(false);
+    ControllerGameEvent::_pInstance()->_pCurrentEventData({eArena(std::max(arena, 0)), rules, {}});
+    ControllerGameEvent::_pInstance()->_pOnEventUpdated();
+    const auto isAtHelm = [] { return Beginner::IsAtHelm(); };
+    if (!Hand::GoOn({"Event", "Play", "Continue", "Yes"}, 90, isAtHelm, &Step, PATIENCE)) return;
+    Beginner beginner(true);
+    const double begin = Time::Now();
+    const auto& user = ControllerNetworkUsers::_pLocalPlayerUser();
+    const Ref<BaseSeaGameModeRules> played = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
+    std::string told;
+    Until(600, [&] {
+        beginner.Play();
+        isRecording = Time::Now() - begin >= seconds;
+        const std::string now =
+            user ? Format("place {0}, score {1}", played->GetPlayersPosition(-1), played->OwnScoreText(*user)) : told;
+        if (std::exchange(told, now) != now)
+            std::printf("%4.0f s %s; picture %d\n", Time::Now() - begin, now.c_str(), pictures);
+        return !ControllerNetworkGame::_pGamePlayActive();
+    });
+    beginner.LetGo();
+    isRecording = true;
+    Until(40, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); });
+    Until(4, [] { return false; });
+    std::printf("over after %.0f s, %d sunk; picture %d\n", Time::Now() - begin, user ? user->_pNumKills() : 0,
+                pictures);
+}
+
 bool LearnAndGoToSea() {
     if (!Until(30, [] { return Hand::IsUp<ScreenTitleLogin>(); })) return false;
     Until(3, [] { return false; });  // he looks at the title until it asks him to tap
@@ -441,6 +472,11 @@ int main(int count, char** arguments) {
     LooksRandom::Seed(uint64_t(seed));
     Game::Start();
     if (isFirstStart ? !LearnAndGoToSea() : !Hand::GoHome()) return 1;
+    if (const std::string rules = count > 1 ? arguments[1] : ""; !rules.empty() && std::isalpha(rules[0])) {
+        PlayEvent(rules, arena);
+        Game::Stop();
+        return 0;
+    }
     if (battles < 1) {
         if (arena >= 0) Beginner::MoveTo(arena);
         if (!Hand::GoOn({"FreeSail"}, 60, &Landsman::IsAtHelm, &Step)) return 1;
