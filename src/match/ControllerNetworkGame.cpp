@@ -18,6 +18,7 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
@@ -176,6 +177,8 @@ void ControllerNetworkGame::EachFrame() {
 
 void ControllerNetworkGame::StartMatch() {
     _chestsAwardedToPlayer.clear();
+    _goldAtStart = ControllerInventory::_pCurrencySoft();
+    _trophiesAtStart = ControllerPlayerProfile::_pTrophyCount();
     _givenEventRewards = _hasPlayerDiedBR = false;
     _winningTeamId = -1;
     _placeAtEnd = 0;

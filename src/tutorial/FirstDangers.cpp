@@ -25,7 +25,7 @@ bool CanListen() {
            ControllerNetworkGame::_pIsPlayerLearning() &&
            ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE &&
            tutorial->_pCurrentFtue() == ControllerModularFTUE::eModule::NONE && speaker && !speaker->_pIsShowing() &&
-           hud && !hud->_pWords()._pIsTellingAside();
+           hud && !hud->_pWords()._pIsTellingAside() && !hud->_pWords()._pIsTellingMoment();
 }
 
 bool NeedsRemedy(const ActorLogicBoat& ship) {

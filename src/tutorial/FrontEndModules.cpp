@@ -71,7 +71,7 @@ ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY)
               Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
-                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::TOP);
+                       Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::ASIDE);
                    }),
               [] {
                   const Ref<Transform> back = ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack();

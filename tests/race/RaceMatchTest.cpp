@@ -124,9 +124,11 @@ TEST_F(RaceMatchTest, WhoWasSunkAtSeaWatchesAndSetsThingsOff) {
 
     const ObstacleInteractable& spinner = *SceneObject::Find<ObstacleInteractable>();
     const Vec3 sign = camera._pCamera()->WorldToScreen(spinner.transform().FindChild("TapMark")->Position());
+    EXPECT_TRUE(SceneObject::FindByName("Hint"));
     Input::InjectTap({sign.x, sign.y});
     Game::RunFor(0.1f);
     EXPECT_TRUE(spinner._pIsControlled());
+    EXPECT_FALSE(SceneObject::FindByName("Hint")) << "no other sign is in view";
     EXPECT_EQ(spinner._pNetworkUserIdInControl(), ControllerNetworkUsers::_pLocalPlayerUser()->_pUserId());
     EXPECT_NEAR(spinner._pProgressParametric(), 1, 0.05f);
     ASSERT_TRUE(Hand::Tap("Left"));

@@ -10,12 +10,19 @@
 
 DESCRIBE(HUDAside, Component, _words, _text, _powerUp, _plate)
 
-void HUDAside::Tell(Line line) { (line.isWarning ? _nextWarning : _next) = std::move(line); }
+void HUDAside::Tell(Line line) {
+    if (line.isWarning) {
+        _nextWarning = std::move(line);
+        return;
+    }
+    if (!line.IsOfPowerUp()) _next.clear();
+    _next.push_back(std::move(line));
+}
 
 // Whoever can't move has no use for them now, and in the last duel they would lie over the other ship.
 void HUDAside::ForgetPowerUps() {
-    if (_next && _next->powerUp != ePowerUp::NUM_POWERUPS) _next.reset();
-    if (_shown.powerUp != ePowerUp::NUM_POWERUPS) Object().SetActive(false);
+    std::erase_if(_next, &Line::IsOfPowerUp);
+    if (_shown.IsOfPowerUp()) Object().SetActive(false);
 }
 
 // Who is in the storm has to get out of it, and needn't know more. Who is near it, or will be in it, isn't soothed.
@@ -26,7 +33,7 @@ void HUDAside::HeedStorm(const ActorLogicBoat& ship) {
     const bool isNear =
         ControllerBattleArea::_pIsNear(place, Near) || !ControllerBattleArea::_pIsCalmFor(place, INFINITY);
     const auto isIdle = [&](const Line& line) { return !line.isWarning && (isInStorm || (isNear && line.isSoothing)); };
-    if (_next && isIdle(*_next)) _next.reset();
+    std::erase_if(_next, isIdle);
     if (isIdle(_shown)) Object().SetActive(false);
 }
 
@@ -40,8 +47,15 @@ void HUDAside::GoOn() {
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     if (_nextWarning && _nextWarning->until < Time::Now()) _nextWarning.reset();
-    std::optional<Line>& next = _nextWarning ? _nextWarning : _next;
-    if (next) Show(*std::exchange(next, {}));
+    if (_nextWarning) return Show(*std::exchange(_nextWarning, {}));
+    if (_next.empty() || (_next.front().IsOfPowerUp() && !HasBeenRead())) return;
+    Show(_next.front());
+    _next.pop_front();
+}
+
+bool HUDAside::HasBeenRead() const {
+    constexpr float Read = 1.5f;  // seconds
+    return !Object().IsActive() || !_words->IsPlaying() || _words->Current()->Time() > Read;
 }
 
 // Who had hardly begun to read a warning sees it again.
@@ -51,7 +65,7 @@ void HUDAside::MakeWay() {
 }
 
 void HUDAside::Forget() {
-    _next.reset();
+    _next.clear();
     _nextWarning.reset();
     Object().SetActive(false);
 }
@@ -75,7 +89,7 @@ void HUDAside::Show(const Line& line) {
     _words->Play("Line");
     constexpr float beside = 56;  // units from the first letter to the middle of the icon
     constexpr Vec2 margins{72, 24};
-    const bool hasIcon = line.powerUp != ePowerUp::NUM_POWERUPS;
+    const bool hasIcon = line.IsOfPowerUp();
     const Vec2 size = _text->TextSize();
     _plate->SetSize(size + margins + Vec2{hasIcon ? beside : 0, 0});
     _plate->SetAnchoredPosition({hasIcon ? -beside / 2 : 0, _plate->AnchoredPosition().y});

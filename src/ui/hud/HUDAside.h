@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cmath>
+#include <deque>
 #include <optional>
 
 #include "runtime/animation/ClipPlayer.h"
@@ -11,8 +12,8 @@
 
 class ActorLogicBoat;
 
-// The latest line takes the place of the one before. A warning is read to its end: other lines wait for it, and it waits
-// for big words. Nobody reads two things at once: while somebody speaks to the player, all wait.
+// The latest line takes the place of the one before, but several power-ups are told in turn. A warning is read to its end:
+// other lines wait for it, and it waits for big words. Nobody reads two things at once: while somebody speaks to the player, all wait.
 class HUDAside : public Component {
     DESCRIBED(HUDAside)
 public:
@@ -20,6 +21,7 @@ public:
         std::string text = "";                      // with the tags of a RichLabel
         ePowerUp powerUp = ePowerUp::NUM_POWERUPS;  // shown before it, with its level
         int level = 0;
+        bool IsOfPowerUp() const { return powerUp != ePowerUp::NUM_POWERUPS; }
         bool isWarning = false;
         bool isSoothing = false;  // not for whom the storm is near
         double until = INFINITY;  // Time::Now() then: later it doesn't help
@@ -37,6 +39,7 @@ public:
 private:
     void ForgetPowerUps();
     void HeedStorm(const ActorLogicBoat& ship);
+    bool HasBeenRead() const;
     bool IsWarning() const { return _shown.isWarning && _words->IsPlaying(); }
     void Show(const Line& line);
     void Fit();
@@ -49,5 +52,6 @@ private:
 
     float _largest = 0;  // size of its letters, as authored
     Line _shown;
-    std::optional<Line> _next, _nextWarning;
+    std::deque<Line> _next;  // several only of power-ups
+    std::optional<Line> _nextWarning;
 };

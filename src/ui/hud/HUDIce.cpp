@@ -1,7 +1,6 @@
 #include "ui/hud/HUDIce.h"
 
 #include "actors/MatchDisplay.h"
-#include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Text.h"
@@ -12,18 +11,18 @@
 
 DESCRIBE(HUDIce, Component)
 
-// A newcomer is told before he can fire at such a ship, and everybody once he has done so all the same.
+// Everybody is told before he can fire at such a ship, and again once he has done so all the same.
 void HUDIce::EachFrame() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship || !ship->_pIsAlive()) return;
     if (ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::FROZEN)) {
         const bool isByCaptain = ActorDataBoat::FindActorLogicBoat(ship->_pPlight()._pFrozenBy());
         if (isByCaptain) Explain(2);
-    } else if (ControllerNetworkGame::_pIsPlayerLearning() && IsNear(*ship)) Explain(1);
+    } else if (IsNear(*ship)) Explain(1);
 }
 
 bool HUDIce::IsNear(const ActorLogicBoat& ship) {
-    constexpr float Near = 22;  // metres
+    constexpr float Near = 30;  // metres: farther than guns reach, so that it can be read
     return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
         return GunSights::IsIcy(ship, *other) && Distance(other->_pPosition(), ship._pPosition()) < Near;
     });
@@ -34,5 +33,5 @@ void HUDIce::Explain(int times) {
     _timesExplained = times;
     const std::string name = PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised();
     MatchDisplay::Get()->ShowWarning(
-        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 2);
+        "", Format(LocalisationFacade::Instance().GetString("ADVICE.ICE"), "<color=#FFC83D>" + name + "</color>"), 4);
 }

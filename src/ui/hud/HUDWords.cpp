@@ -50,6 +50,7 @@ void HUDWords::GoOn() {
         _banner->Current()->SetTime(std::max(_banner->Current()->Time(), Leaves));
     if (HasRoom() && !IsPlaying(MOMENT)) _aside->GoOn();
     MakeWay();
+    StandBelowRemark();
 }
 
 // ---- who may speak ----
@@ -85,6 +86,15 @@ void HUDWords::MakeWay() const {
     if (_newsGroup)
         _newsGroup->SetAlpha(std::min({isOnlyMoment ? 1 : besideBanner, isLong(_aside->_pText()) ? besideAside : 1,
                                        _news ? _news->_pClearness() : 1}));
+}
+
+// Advice that stands at the upper edge already is read on, and a ship sunk meanwhile isn't lost behind it.
+void HUDWords::StandBelowRemark() const {
+    constexpr float Top = -2, BelowRemark = -120;  // units
+    if (!_banner) return;
+    const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
+    auto& place = static_cast<RectangleTransform&>(_banner->transform());
+    place.SetAnchoredPosition({place.AnchoredPosition().x, speaker && speaker->_pIsRemarking() ? BelowRemark : Top});
 }
 
 // ---- small words ----

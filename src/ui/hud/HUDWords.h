@@ -25,6 +25,7 @@ public:
     void GoOn();                                                               // each frame
     bool _pIsFateTold() const { return _fate && _fate->Object().IsActive(); }  // beside the steering pad
 
+    bool _pIsTellingMoment() const { return _banner && _banner->IsPlaying(); }
     bool _pIsTellingAside() const { return _aside->Object().IsActive() && _aside->_pWords()->IsPlaying(); }
     void TellAside(const std::string& title, const std::string& subtitle, HUDAside::Line line = {}) const;
     void ShowMoment(const std::string& title, const std::string& subtitle);
@@ -57,6 +58,7 @@ private:
     void PlaceUnderStory() const;
     void TellOfCompany() const;
     void MakeWay() const;
+    void StandBelowRemark() const;
 
     // Authored.
     Ref<Label> _title, _subtitle, _curseText;

@@ -16,6 +16,7 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
         const int lost = player._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(loss) : std::abs(loss);
         const int won = rules.TrophiesWon(player, place, isWinningLeaderboard, trophyArena);
         entries[i]->Configure(int(i), rules, player, colour, lost, won, isTeamGame);
-        if (player._isLocalPlayer) _ownResult = {place, player._ownScore, lost != 0 ? -std::abs(lost) : won, colour};
+        if (player._isLocalPlayer)
+            _ownResult = {place, player._ownScore, lost != 0 ? -std::abs(lost) : won, colour, player._kills};
     }
 }

@@ -18,6 +18,7 @@ public:
         std::string score;
         int trophies = 0;            // negative: lost
         std::optional<Colour> team;  // its colour
+        int sunk = 0;                // ships
     };
     void Show(const Result& result, const GameTypeConfig& game) const;
 

@@ -7,7 +7,7 @@
 
 DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _leaderboards, _continueButton, _goldFx,
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
-         _title, _goMultiplayerTrophy, _ownResult, OnBtnContinue)
+         _title, _goMultiplayerTrophy, _ownResult, _sunkShips, OnBtnContinue)
 
 void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
                                        const std::vector<std::vector<Ref<UserData>>>& leaderboards,
@@ -84,6 +84,8 @@ void ScreenResultsSeaBattle::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*_leaderboardLayoutGroup);
     Start(Present());
+    const Ref<Leaderboard> own = FindOwnList();
+    _sunkShips->Count(own ? own->_pOwnResult()->sunk : 0);
 
     const Ref<ParticleSystem> medals[] = {_goldFx, _silverFx, _bronzeFX};
     if (_hasMedals && _winningTeam != -1 && _playersPosition >= 0 && _playersPosition < 3)

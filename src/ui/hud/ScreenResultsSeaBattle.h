@@ -8,6 +8,7 @@
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/hud/Leaderboard.h"
 #include "ui/hud/OwnResult.h"
+#include "ui/hud/SunkShips.h"
 
 enum class eArena;
 
@@ -47,6 +48,7 @@ private:
     Ref<TovakUILocalize> _title;
     Ref<SceneObject> _goMultiplayerTrophy;
     Ref<OwnResult> _ownResult;  // beside the title
+    Ref<SunkShips> _sunkShips;
 
     bool _hasMedals = false;  // for the first three
     bool _isFirst = false;    // that the player ever sees

@@ -11,7 +11,7 @@
 class UIControllerPowerUpIcons : public Component {
     DESCRIBED(UIControllerPowerUpIcons)
 public:
-    static constexpr float TIME_OF_NEWS = 1;  // seconds for each
+    static constexpr float TIME_OF_NEWS = 1.5f;  // seconds for each
     static constexpr int MOST_SEEN = 3;
 
     void ShowTile(ePowerUp id);

@@ -4,9 +4,10 @@
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
 #include "race/runner/ActorLogicCharacter.h"
+#include "race/spectators/ControllerSpecatorEngagement.h"
 #include "ui/race/RacerNames.h"
 
-DESCRIBE(ScreenIslandSpectator, ScreenWithCancel<ScreenIslandSpectator>, _racerNames, _goDevButton, OnBtnLeft,
+DESCRIBE(ScreenIslandSpectator, ScreenWithCancel<ScreenIslandSpectator>, _racerNames, _goDevButton, _goHint, OnBtnLeft,
          OnBtnRight, OnBtnDev)
 
 static bool HasCamera() {
@@ -42,6 +43,8 @@ void ScreenIslandSpectator::OnExitScreen() {
 void ScreenIslandSpectator::Tick() {
     ScreenWithCancel::Tick();
     _keys.OnUpdate();
+    const auto& obstacles = ControllerSpecatorEngagement::_pInstance();
+    Extensions::Show(_goHint, obstacles && obstacles->_pIsAnyInView());
     if ((_leftDown || _rightDown) && HasCamera()) IslandRaceSpecterCam::_pInstance()->OnMoveLeftRight(_leftDown);
 }
 

@@ -29,6 +29,7 @@ private:
     // Authored.
     Ref<RacerNames> _racerNames;
     Ref<SceneObject> _goDevButton;
+    Ref<SceneObject> _goHint;  // of what can be tapped, where such is seen
 
     bool _leftDown = false, _rightDown = false;
     int _leader = -1;  // by the id of the actor: whom the camera follows, until the player wants something else

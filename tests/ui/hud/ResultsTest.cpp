@@ -113,6 +113,7 @@ TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     withPlayer[1]._isLocalPlayer = true;
     withPlayer[1]._score = "388";
     withPlayer[1]._ownScore = "46";
+    withPlayer[1]._kills = 7;
     Show("Curse", {Crew(2), withPlayer}, 1);
     EXPECT_EQ(TextBelow(*results, "Winner"), "You survived!");
     Show("Curse", {withPlayer, Crew(2)}, 1);
@@ -125,8 +126,13 @@ TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     EXPECT_EQ(TextBelow(own, "Place"), "#2");
     EXPECT_EQ(TextBelow(own, "Points"), "46") << "not those of his team";
     EXPECT_EQ(TextBelow(own, "Number"), TextBelow(*Rows().at(4), "TrophiesWon"));
+    Game::RunFor(2);
+    const auto skulls = [&] { return Find("Sunk").transform().ChildCount() - 1; };  // without the template
+    EXPECT_EQ(skulls(), 7);
     Show("KingOfTheHill", {Crew(3), Crew(3)}, 1);
     EXPECT_FALSE(IsSeen(*results, "OwnResult"));
+    Game::RunFor(2);
+    EXPECT_EQ(skulls(), 0);
 }
 
 TEST_F(ResultsTest, TheScoreHasTheIconOfTheWayToFight) {

@@ -6,6 +6,7 @@
 #include "TestSaves.h"
 #include "actors/MatchDisplay.h"
 #include "actors/eDamageType.h"
+#include "engine/core/ViewExtensions.h"
 #include "hazards/HazardTools.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/CountdownTimer.h"
@@ -371,6 +372,14 @@ TEST_F(ScreenHudTest, AWarningIsReadToItsEnd) {
     EXPECT_TRUE(says("The storm"));
     Game::RunFor(0.3f);
     EXPECT_TRUE(says("ICE"));
+    Hud().ShowPowerUp(ePowerUp::DAMAGE, 1, "DAMAGE", "");
+    Hud().ShowPowerUp(ePowerUp::SHIELD, 1, "SHIELD", "");
+    for (const char* each : {"ICE", "DAMAGE", "SHIELD"}) {
+        Game::RunFor(0.8f);
+        EXPECT_TRUE(says(each)) << "none takes the place of another that nobody has read";
+        Game::RunFor(0.7f);
+    }
+    Game::RunFor(2);
 
     Hud().ShowShipSunk("somebody");
     Hud().ShowWarning("The storm", "");
@@ -584,6 +593,24 @@ TEST_F(ScreenHudTest, LandIsToldInALullWhileTheStormLeavesTime) {
     area.SetUp(170, 5, 60, 1);
     Game::RunFor(3);
     EXPECT_TRUE(isTold());
+}
+
+TEST_F(ScreenHudTest, AdviceHidesNoShipSunk) {
+    Game::RunFor(3);  // what the battle is about
+    ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", eCharacterPosition::BETWEEN,
+                                             {{ePopupCharacter::BUBBLE_BEARD, "ADVICE.STORM"}});
+    ScreenLayerCharacterPopup::_pInstance()->LetPlayOn();
+    Game::RunFor(0.5f);
+    Hud().ShowShipSunk("somebody");
+    Game::RunFor(0.5f);
+    const auto placeOf = [](const SceneObject& element) {
+        return Extensions::GetScreenSpaceRect(static_cast<const RectangleTransform&>(element.transform()));
+    };
+    const SceneObject* const remark = SceneObject::FindByName("Remark");
+    const SceneObject* const banner = SceneObject::FindByName("Banner");
+    ASSERT_TRUE(remark && banner);
+    const Rect words = placeOf(banner->transform().FindChild("Title")->Object());
+    EXPECT_LE(words.y + words.height, placeOf(*remark).y + 1);
 }
 
 TEST_F(ScreenHudTest, NothingIsToldAfterTheEnd) {

@@ -275,6 +275,10 @@ TEST_F(JourneyTest, FreeSailBeginsWithinTenSecondsAndKeepsWhatWasEarned) {
     ASSERT_TRUE(Hand::Tap("Leave"));
     Game::RunFor(0.5f);
     ASSERT_TRUE(Hand::Tap("Yes") && Hand::WaitFor<ScreenLootCollected>(10));
+    double told = 0;
+    for (const RewardUI* const tile : ScreenLootCollected::_pInstance()->Object().GetAllBelow<RewardUI>())
+        if (tile->_pRewardData()._type == eRewardType::CURRENCY_SOFT_GOLD) told += tile->_pRewardData()._value;
+    EXPECT_NEAR(told, ControllerInventory::_pCurrencySoft() - gold, 1) << "with each coin from sea and land";
     Game::RunFor(12);
     ASSERT_TRUE(Hand::Tap("Continue") && Hand::ComeHome(10));
     EXPECT_GT(ControllerInventory::_pCurrencySoft(), gold);
