@@ -74,6 +74,7 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
     Game::Start("Empty");
     OpenRoom(scene, how == "watch");
     GoOn(seconds);
+    while ((isSheet || how == "watch") && !WhoLeads()) Game::Step();  // until the race is on
     if (how == "watch") {  // who leads, as the spectators' screen does
         IslandRaceSpecterCam::_pInstance()->_pTargetActorVis(WhoLeads()->_pActorVisCharacter());
         GoOn(3);
@@ -81,7 +82,6 @@ bool Race::Show(const std::string& scene, const std::string& picture, float seco
     bool isSaved = false;
     if (isSheet) {
         Transform& eye = OwnEye();
-        while (!WhoLeads()) Game::Step();
         const Runner runner = WhoLeads();
         PictureSheet sheet(6, how == "way" ? 6 : 4, 480, 270);
         Run(eye, runner, 1);
