@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float TIME_OWN_WRECK = 1.6f, TIME_LAST_WRECK = 0.9f;  // seconds: the player's, or the one by which he has won
+constexpr float TIME_OWN_WRECK = 1.6f, TIME_LAST_WRECK = 1.3f;  // seconds: the player's, or the one by which he has won
 
 Ref<ActorLogicBoat> ShipOf(const Ref<UserData>& user) {
     return user ? user->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
@@ -90,6 +90,8 @@ bool MatchFinale::ShowLastWreck() const {
         ControllerCamera::_pInstance()->_pTarget(ship->transform());
         ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
     }
+    // One sees it go under before the feast begins.
+    if (BoatSinker* const sinker = ship->_pActorVisBoat()->_pBoatSinker()) sinker->GoDownWithin(TIME_LAST_WRECK);
     MatchDisplay::Get()->ShowLastSunk(_lastSunkStory, _lastSunkBy);
     return true;
 }
@@ -113,7 +115,7 @@ void MatchFinale::ShowWinner() const {
     // The last wreck's masts would stand in the way.
     const Ref<ActorLogicBoat> wreck = ShipOf(_lastSunk);
     if (wreck && wreck->_pIsDead() && wreck->_pActorVisBoat()->_pBoatSinker())
-        wreck->_pActorVisBoat()->_pBoatSinker()->GoDownNow();
+        wreck->_pActorVisBoat()->_pBoatSinker()->GoDownWithin(0);
     const bool isSeen = LookAt(winner);
     CalmSea();
 

@@ -10,7 +10,7 @@ public:
     // ---- the helm: for how many seconds somebody has it back before he can lose it again ----
 
     static constexpr double BEFORE_SHOVE = 2;  // to guns that throw a player about
-    static constexpr double BEFORE_TRICK = 10, BEFORE_TRICK_ON_BOT = 5;
+    static constexpr double BEFORE_TRICK = 20, BEFORE_TRICK_ON_BOT = 5;
     static constexpr double BEFORE_ICE = 30;   // to that of a ship at which a player fires
     static constexpr float TRICK_TRAVELS = 2;  // while one is on its way, nobody else tries
 
