@@ -22,11 +22,11 @@ void main() {
     vec2 drift = vec2(time * 0.012, time * -0.008);
     float large = texture(ripples, at * 0.0085 + drift).b;
     float small = texture(ripples, at * 0.021 - drift * 2.6).b;
-    float billow = large * 0.8 + small * 0.2;
+    float billow = large * 0.74 + small * 0.26;
     float cover = clamp((billow + far * 4.5 - 0.62) * 5.0, 0.0, 1.0) * clamp((billow + 1.5 - far * 2.0) * 2.2, 0.0, 1.0);
     // Three tones, as toys have them: hollows, sides, and the heads that the sun reaches.
-    float light = 0.4 * smoothstep(0.1, 0.75, billow) + 0.3 * smoothstep(0.27, 0.36, billow) +
-                  0.3 * smoothstep(0.41, 0.47, billow);
+    float light = 0.4 * smoothstep(0.1, 0.75, billow) + 0.3 * smoothstep(0.3, 0.335, billow) +
+                  0.3 * smoothstep(0.425, 0.455, billow);
     vec3 c = shade.rgb * mix(0.22 + 0.24 * high, 0.45 + 0.85 * high, light);
     c = mix(vec3(0.62, 0.68, 0.8), c, clamp(far * 7.0 + 0.1, 0.0, 1.0));  // spray at its foot
     c += edge.rgb * (0.2 + light);
