@@ -2,6 +2,8 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerCTF.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
 DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon, _imgBadge, _colourAtHome, _colourAway)
@@ -9,6 +11,9 @@ DESCRIBE(HUDFlagPointer, HUDPointer, _spriteRedFlag, _spriteBlueFlag, _imgIcon, 
 void HUDFlagPointer::EachFrame() {
     const Ref<ControllerCTF> flags = ControllerCTF::_pInstance();
     if (!flags || !SeaMatch::_pGamePlayActive()) return;
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const bool leadsHome = _imgBadge || (ship && ship->_pHasFlag());
+    SetTeamFlag(leadsHome ? flags->_pPlayersTeam() : flags->_pOpposingTeam());
     if (!_imgBadge) return _pWorldPositionToPointAt(flags->GetFlagPointerTarget());
     _pWorldPositionToPointAt(flags->GetFlagPosition(flags->_pPlayersTeam())->Position());
     _imgBadge->SetColour(IsOwnFlagAway() ? _colourAway : _colourAtHome);
