@@ -11,6 +11,7 @@
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"
+#include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -22,12 +23,18 @@ namespace {
 
 constexpr const char* KEY_TEAM_SCORES = "SBTS";  // in the room
 
+Ref<SeaCapturePoint> FindPlayersPoint() {
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    return ship ? ControllerCapturePoints::_pInstance()->FindPointOfBoat(ship->_pIdActor()) : nullptr;
+}
+
 }  // namespace
 
 void RulesSeaKOTH::StartGameMode() {
     _teamScores.clear();
     _holders.clear();
     _shownMinuteWarning = false;
+    _nextDispute = 0;
     if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
         points->_pOnPointCaptured.AddOnce({this, &RulesSeaKOTH::OnPointCaptured});
         points->EnableCaptureMode();
@@ -57,13 +64,24 @@ void RulesSeaKOTH::OnPointCaptured(int id, int teamId) {
     const int before = std::exchange(_holders.try_emplace(id, -1).first->second, teamId), own = OwnSide();
     if (own == -1 || before == teamId) return;
     const auto text = [](const char* key) { return LocalisationFacade::Instance().GetString(key); };
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    const Ref<SeaCapturePoint> playersPoint = FindPlayersPoint();
     if (teamId != own) {
-        if (before == own) MatchDisplay::Get()->ShowWarning(text("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"), "", 3);
-    } else if (ship &&
-               ControllerCapturePoints::_pInstance()->_pCapturePoints()[size_t(id)]->IsBoatInZone(ship->_pIdActor()))
+        if (before == own && !playersPoint)
+            MatchDisplay::Get()->ShowWarning(text("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"), "", 3);
+    } else if (playersPoint && playersPoint->_pId() == id)
         MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "", true);
     else MatchDisplay::Get()->ShowBannerMessage(text("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
+}
+
+// The player is in a point, and it brings nothing.
+void RulesSeaKOTH::TellOfDispute() {
+    constexpr double Apart = 10;  // seconds
+    const Ref<SeaCapturePoint> point = FindPlayersPoint();
+    if (!point || point->_pOccupyingTeam() == OwnSide() || !point->HasFoesOf(OwnSide()) || Time::Now() < _nextDispute)
+        return;
+    _nextDispute = Time::Now() + Apart;
+    MatchDisplay::Get()->ShowWarning(
+        LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED"), "", 3);
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
@@ -136,6 +154,7 @@ int RulesSeaKOTH::FindWinner() {
 
 void RulesSeaKOTH::UpdateHud() {
     CalculateTeamScores();
+    if (ControllerCapturePoints::_pExists()) TellOfDispute();
     MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));

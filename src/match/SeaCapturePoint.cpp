@@ -18,6 +18,11 @@ bool SeaCapturePoint::IsBoatInZone(int actorId) const {
                                [&](const Ref<ActorLogicBoat>& ship) { return ship && ship->_pIdActor() == actorId; });
 }
 
+bool SeaCapturePoint::HasFoesOf(int team) const {
+    return std::ranges::any_of(
+        _boats, [=](const Ref<ActorLogicBoat>& ship) { return ship && ship->_pActorDataBoat()->_pTeamId() != team; });
+}
+
 void SeaCapturePoint::EachFrame() {
     FindBoats();
     UpdateHolder();

@@ -25,6 +25,7 @@ public:
     eCaptureState _pCurrentCaptureState() const { return _currentState; }
     float _pCollisionRadius() const { return _collisionRadius; }
     bool IsBoatInZone(int actorId) const;
+    bool HasFoesOf(int team) const;
 
     void EachFrame() override;
 

@@ -3,9 +3,11 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
+#include "actors/MatchDisplay.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/RulesSeaKOTH.h"
 #include "net/UserData.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
@@ -76,6 +78,40 @@ TEST_F(CapturePointsTest, BringPointsEachSecondAndShipsAShareOfTheirOwn) {
     After(195);
     rules->CheckEndCondition();
     EXPECT_EQ(winner, 1);
+}
+
+struct WarningsHeard : Referable, MatchDisplay {
+    WarningsHeard() { _display = this; }
+    ~WarningsHeard() override { _display = nullptr; }
+    void ShowWarning(const std::string& title, const std::string&, float) override { heard.push_back(title); }
+
+    std::vector<std::string> heard;
+};
+
+TEST_F(CapturePointsTest, CallThePlayerOnlyWhenHeIsInNone) {
+    WarningsHeard warnings;
+    ActorLogicBoat& player = sea.LaunchPlayer({60, 0, 60}, 0, "Ship00_DeadReconing");
+    player.SetEnabled(false);  // it stays where it is
+    player._pActorDataBoat()->_pUserData()->SetTeam(0);
+    const auto call = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"),
+               dispute = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED");
+    const auto loseOther = [&] {
+        const Ref<SeaCapturePoint> other = Points()._pCapturePoints()[1];
+        for (ActorLogicBoat* const ship : {&red, &blue}) {
+            ship->Teleport(other->transform().Position(), Quat());
+            After(4);
+            Leave(*ship);
+        }
+    };
+    loseOther();
+    EXPECT_EQ(std::exchange(warnings.heard, {}), std::vector{call});
+    Enter(player);
+    After(1);
+    loseOther();
+    EXPECT_TRUE(warnings.heard.empty());
+    Enter(blue);
+    After(1.5f);
+    EXPECT_EQ(warnings.heard, std::vector{dispute});
 }
 
 }  // namespace
