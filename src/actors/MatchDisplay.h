@@ -63,7 +63,6 @@ public:
     // That has to be read; unless others are before it for so many seconds.
     virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
-    virtual void ShowRoundStartMessage() {}
     // The match has turned for the player: he reads, hears and feels it.
     virtual void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) {}
     // How many ships, and how many battles so far; or how it stands in the end, where that has decided.

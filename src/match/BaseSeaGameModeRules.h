@@ -36,7 +36,8 @@ public:
 
     virtual void StartGameMode() = 0;
     virtual void ResumeGameMode() = 0;
-    virtual void UpdateRules() = 0;  // each frame of play
+    virtual void UpdateCountDown() {}  // each frame before play
+    virtual void UpdateRules() = 0;    // each frame of play
     virtual void OnShipDied(UserData& deceased, UserData* killer) = 0;
     virtual void OnShipSpawned(int shipId) = 0;
     virtual void OnPlayerNumberChanged() = 0;
@@ -62,6 +63,7 @@ public:
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
     // Who is how far, and who has won by that; none where only the last one afloat counts.
     virtual std::string Standing() const { return ""; }
+    virtual bool IsEven() const { return false; }  // two teams have fought equally well
     virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
     virtual std::string OwnScoreText(const UserData& user) const { return ScoreText(user); }  // without his team
 

@@ -161,7 +161,10 @@ void ControllerNetworkGame::EachFrame() {
             // On the free sea nobody waits for the others.
             else if (GameMode() == eGameModes::FREE_MODE && LocalShip()) StartMatch();
             break;
-        case eState::COUNTDOWN: _startCountDown.Update(); break;
+        case eState::COUNTDOWN:
+            if (_currentGameRules) _currentGameRules->UpdateCountDown();
+            _startCountDown.Update();
+            break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
             _finale.Update();
@@ -339,6 +342,7 @@ void ControllerNetworkGame::GameOver(int winner) {
                        .isByLastWreck = hasWon && !_currentGameRules->_pCanRespawn(),
                        .hasOwnTeamWon = HasOwnTeamWon(),
                        .isTeamGame = _pIsTeamGame(),
+                       .isEven = _currentGameRules->IsEven(),
                        .place = _placeAtEnd,
                        .title = _currentGameRules->WinnerTitle(*winnerUser),
                        .standing = _currentGameRules->Standing()});

@@ -122,6 +122,8 @@ void MatchFinale::ShowWinner() const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     const int ownKills = player ? player->_pNumKills() : 0;
     const bool isPlayer = winner._pIsUserLocalPlayer();
+    // A feast would want a reason.
+    if (_outcome.isEven) return MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
     if (!_outcome.title.empty() && !isPlayer && !_outcome.hasOwnTeamWon)
         MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
     else if (isSeen && player && !isPlayer && !_outcome.isTeamGame)

@@ -16,6 +16,7 @@ public:
         bool isByLastWreck = false;  // the player has won, as the only one left
         bool hasOwnTeamWon = false;
         bool isTeamGame = false;
+        bool isEven = false;   // a team has won all the same
         int place = 0;         // the player's, from 1
         std::string title;     // who has won, for whom hasn't; none: the last one afloat
         std::string standing;  // what has decided it

@@ -3,6 +3,7 @@
 #include "actors/MatchDisplay.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/SeaCtfFlagObj.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/eTeamId.h"
@@ -39,7 +40,8 @@ void RulesSeaCTF::OnGameEnd() {
 
 Ref<Transform> RulesSeaCTF::IntroTarget() const {
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
-    return flags ? flags->GetFlagPosition(flags->_pOpposingTeam()) : nullptr;
+    const Ref<SeaCtfFlagObj> flag = flags ? flags->FlagAgainst(OwnSide()) : nullptr;
+    return flag ? flag->FindPlace() : nullptr;
 }
 
 // The own flag comes first.

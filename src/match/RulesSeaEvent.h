@@ -14,6 +14,7 @@ public:
 
     void StartGameMode() override;
     void ResumeGameMode() override {}
+    void UpdateCountDown() override { UpdateIntro(); }
     void UpdateRules() override;
     bool CheckEndCondition() override;
     void OnShipSpawned(int) override {}
@@ -27,10 +28,9 @@ public:
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next
 
-    virtual bool IsOver() const;   // asked on the host
-    virtual int FindWinner() = 0;  // a user, or a team in team games; -1: nobody
-    virtual void UpdateHud() {}    // once a second
-    virtual void UpdateIntro();
+    virtual bool IsOver() const;                   // asked on the host
+    virtual int FindWinner() = 0;                  // a user, or a team in team games; -1: nobody
+    virtual void UpdateHud() {}                    // once a second
     virtual int FindLeader() const { return -1; }  // a user, or a team in team games; -1: nobody is ahead of all others
     virtual int OwnSide() const { return -1; }     // the same of the player at this machine
     virtual void WarnOfTheEnd();
@@ -42,7 +42,7 @@ protected:
     static const ActorMessagesBoat* SyncedOf(const UserData& user);    // what the machines know of the user's ship
 
     int _timeRemainToShowMsg = 30;  // authored: seconds before the end in which the player is told that it comes
-    float _introTime = 0;           // authored: seconds of play until the ships may sail; 0: at once
+    float _introTime = 0;           // authored: seconds of the film, from the countdown on; the ships wait for it
 
     float _timeRemaining = 0;  // seconds
     float _timer = 0;
@@ -51,6 +51,7 @@ private:
     static constexpr float LAST_BEATS = 10;      // seconds before the end
     static constexpr double BETWEEN_LEADS = 10;  // seconds: who is level with another loses and wins it all the time
 
+    void UpdateIntro();
     void EndIntro();
     void TellOfEnd();
     void TellOfLead();

@@ -35,6 +35,7 @@ void RulesSeaTeamEvent::SetTeams() {
 void RulesSeaTeamEvent::StartGameMode() {
     RulesSeaEvent::StartGameMode();
     ShowTeamBoards();
+    SwoopTo(IntroTarget());  // between the lists
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (const UserData* const user = ship->_pActorDataBoat()->_pUserData(); user && ship->_pActorVisBoat())
             ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(user->_pTeamId())._color);
@@ -43,21 +44,11 @@ void RulesSeaTeamEvent::StartGameMode() {
 void RulesSeaTeamEvent::ShowTeamBoards() {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
     const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
-    _isShowingTeamBoards = boards && screens;
-    if (!_isShowingTeamBoards) return;
+    if (!boards || !screens) return;
     std::vector<Users> teams;
     for (int team = 0; team < _ruleData._pMaxTeams; ++team) teams.push_back(GetResultsOrder(team));
     boards->Configure(*this, teams, BOARDS_TIME);
     screens->ShowPopupOverlay(boards);
-}
-
-void RulesSeaTeamEvent::UpdateIntro() {
-    if (_isShowingTeamBoards && !ScreenLayerTeamBoards::_pInstance()->_pIsShowing()) {
-        _isShowingTeamBoards = false;
-        SwoopTo(IntroTarget());
-        MatchDisplay::Get()->ShowRoundStartMessage();  // the boards were before it
-    }
-    RulesSeaEvent::UpdateIntro();
 }
 
 int RulesSeaTeamEvent::OwnSide() const {
@@ -78,6 +69,7 @@ std::string RulesSeaTeamEvent::Standing() const {
 }
 
 std::string RulesSeaTeamEvent::WinnerTitle(const UserData& winner) const {
+    if (IsEven()) return LocalisationFacade::Instance().GetString("SCREEN_RESULTS.TITLE");
     return LocalisationFacade::Instance().GetString(winner._pTeamId() == 0 ? "TEAM_NAME.TEAM_0" : "TEAM_NAME.TEAM_1");
 }
 

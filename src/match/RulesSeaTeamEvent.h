@@ -11,6 +11,7 @@ public:
     int GetPlayersPosition(int team) const override;  // from 1, in that team or the player's own; -1: not there
 
     std::string Standing() const override;
+    bool IsEven() const override { return TeamScore(0) == TeamScore(1); }
     std::string WinnerTitle(const UserData& winner) const override;
 
 protected:
@@ -18,10 +19,7 @@ protected:
     int FindLeader() const override;
     int OwnSide() const override;
     virtual Ref<Transform> IntroTarget() const = 0;
-    void UpdateIntro() override;
 
 private:
     void ShowTeamBoards();
-
-    bool _isShowingTeamBoards = false;
 };

@@ -3,7 +3,6 @@
 #include "engine/core/ViewExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "match/BaseSeaGameModeRules.h"
-#include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
 #include "runtime/core/Time.h"
@@ -16,12 +15,6 @@ DESCRIBE(HUDPointers, Component, _island, _shop, _skull, _flag, _ownFlag, _captu
          _escape, _ice)
 
 using Extensions::Show;
-
-void HUDPointers::SetUp() {
-    const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
-    if (flags && _flag) _flag->SetTeamFlag(flags->_pOpposingTeam());
-    if (flags && _ownFlag) _ownFlag->SetTeamFlag(flags->_pPlayersTeam());
-}
 
 void HUDPointers::Begin(const Captain& player, bool isPlaying) {
     const auto hide = [](const auto&... pointers) { (Show(pointers, false), ...); };

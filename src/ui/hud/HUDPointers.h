@@ -26,7 +26,6 @@ public:
         Ref<BaseSeaGameModeRules> rules;
     };
 
-    void SetUp();
     void Begin(const Captain& player, bool isPlaying);
     void Follow(const Captain& player);  // each frame of play
     void PointToFind(ePowerUp kind);     // the nearest of them, while somebody speaks of it or there is nothing to do

@@ -146,7 +146,6 @@ void ScreenHUD::UpdateHudForGameMode() {
     if (!rules) return;
 
     _counters->ShowFor(*rules);
-    _pointers->SetUp();
     if (BackgroundMusic::_pExists())
         BackgroundMusic::_pInstance()->SetBackgroundMusic(rules->GetGameTypeConfig()._hasEventMusic, 1);
 }

@@ -95,7 +95,6 @@ public:
         _words->TellAside(title, subtitle, {.isSoothing = true});
     }
     void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
-    void ShowRoundStartMessage() override;  // what it is about
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) override {
         _words->ShowTurn(Localise(titleKey), subtitle, isGood);
@@ -172,6 +171,7 @@ private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
     bool OnlyWatches() const;                  // the player: his ship is gone for this match
     HUDPointers::Captain Player() const { return {_localBoat, OnlyWatches(), Rules()}; }
+    void ShowRoundStartMessage();  // what it is about
     void FollowMatch();
     void Steer();
 
