@@ -23,9 +23,18 @@ namespace {
 
 constexpr const char* KEY_TEAM_SCORES = "SBTS";  // in the room
 
+bool Dives(const ActorLogicBoat& ship) { return ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING); }
+
+// Also the one that he is under.
 Ref<SeaCapturePoint> FindPlayersPoint() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    return ship ? ControllerCapturePoints::_pInstance()->FindPointOfBoat(ship->_pIdActor()) : nullptr;
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    if (!ship || !points) return nullptr;
+    if (!Dives(*ship)) return points->FindPointOfBoat(ship->_pIdActor());
+    const Ref<Transform> nearest = points->FindClosestCapturePoint(ship->_pPosition());
+    const Ref<SeaCapturePoint> point = nearest ? nearest->Object().Get<SeaCapturePoint>() : nullptr;
+    const bool isThere = point && Distance(nearest->Position(), ship->_pPosition()) < point->_pCollisionRadius();
+    return isThere ? point : nullptr;
 }
 
 }  // namespace
@@ -34,7 +43,7 @@ void RulesSeaKOTH::StartGameMode() {
     _teamScores.clear();
     _holders.clear();
     _shownMinuteWarning = false;
-    _nextDispute = 0;
+    _nextToldOfDive = _nextToldOfFoes = 0;
     if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
         points->_pOnPointCaptured.AddOnce({this, &RulesSeaKOTH::OnPointCaptured});
         points->EnableCaptureMode();
@@ -74,14 +83,16 @@ void RulesSeaKOTH::OnPointCaptured(int id, int teamId) {
 }
 
 // The player is in a point, and it brings nothing.
-void RulesSeaKOTH::TellOfDispute() {
+void RulesSeaKOTH::TellWhyItIsNotHeld() {
     constexpr double Apart = 10;  // seconds
     const Ref<SeaCapturePoint> point = FindPlayersPoint();
-    if (!point || point->_pOccupyingTeam() == OwnSide() || !point->HasFoesOf(OwnSide()) || Time::Now() < _nextDispute)
-        return;
-    _nextDispute = Time::Now() + Apart;
-    MatchDisplay::Get()->ShowWarning(
-        LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED"), "", 3);
+    if (!point || point->_pOccupyingTeam() == OwnSide()) return;
+    const bool dives = Dives(*ActorDataBoat::FindLocalPlayerBoat());
+    double& next = dives ? _nextToldOfDive : _nextToldOfFoes;
+    if (Time::Now() < next || (!dives && !point->HasFoesOf(OwnSide()))) return;
+    next = Time::Now() + Apart;
+    const char* const key = dives ? "IN_GAME_MESSAGING.EVENT_STRONG_DIVING" : "IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED";
+    MatchDisplay::Get()->ShowWarning(LocalisationFacade::Instance().GetString(key), "", 3);
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
@@ -154,7 +165,7 @@ int RulesSeaKOTH::FindWinner() {
 
 void RulesSeaKOTH::UpdateHud() {
     CalculateTeamScores();
-    if (ControllerCapturePoints::_pExists()) TellOfDispute();
+    TellWhyItIsNotHeld();
     MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));

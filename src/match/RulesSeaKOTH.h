@@ -33,7 +33,7 @@ private:
     float& ScoreOf(int teamId);
     void CalculateTeamScores();
     void OnPointCaptured(int id, int teamId);
-    void TellOfDispute();
+    void TellWhyItIsNotHeld();
 
     // Authored.
     int _scoreMultiple = 2;  // for each point, each second
@@ -41,5 +41,5 @@ private:
     std::map<int, int> _holders;                     // of the points, by their ids
     std::vector<std::pair<int, float>> _teamScores;  // in the order of their first points
     bool _shownMinuteWarning = false;
-    double _nextDispute = 0;
+    double _nextToldOfDive = 0, _nextToldOfFoes = 0;
 };

@@ -8,6 +8,7 @@
 #include "match/RulesSeaKOTH.h"
 #include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
+#include "progression/GlobalDefines.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
@@ -94,7 +95,8 @@ TEST_F(CapturePointsTest, CallThePlayerOnlyWhenHeIsInNone) {
     player.SetEnabled(false);  // it stays where it is
     player._pActorDataBoat()->_pUserData()->SetTeam(0);
     const auto call = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"),
-               dispute = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED");
+               dispute = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED"),
+               dive = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DIVING");
     const auto loseOther = [&] {
         const Ref<SeaCapturePoint> other = Points()._pCapturePoints()[1];
         for (ActorLogicBoat* const ship : {&red, &blue}) {
@@ -111,7 +113,12 @@ TEST_F(CapturePointsTest, CallThePlayerOnlyWhenHeIsInNone) {
     EXPECT_TRUE(warnings.heard.empty());
     Enter(blue);
     After(1.5f);
-    EXPECT_EQ(warnings.heard, std::vector{dispute});
+    EXPECT_EQ(std::exchange(warnings.heard, {}), std::vector{dispute});
+    // As somebody who dives.
+    player._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
+    player.Object().Layer = GlobalDefines::LAYER_SUBMARINE;
+    After(1.5f);
+    EXPECT_EQ(warnings.heard, std::vector{dive});
 }
 
 }  // namespace
