@@ -151,7 +151,9 @@ void Sink(int userId, int killerId) {
 // There a ship stays.
 void Put(int userId, Vec3 place) {
     GameData::_pInstance()->_autoSail = false;
-    if (const auto ship = ShipOf(userId)) ship->Teleport(place, Vec3::Forward());
+    const Ref<ActorLogicProject> ship = ShipOf(userId);
+    if (ship) ship->Teleport(place, Vec3::Forward());
+    if (const auto boat = ship.As<ActorLogicBoat>()) boat->StopMovement();
 }
 
 void Obey(const std::string& order) {
