@@ -63,6 +63,7 @@ public:
     // Who is how far, and who has won by that; none where only the last one afloat counts.
     virtual std::string Standing() const { return ""; }
     virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
+    virtual bool HasSomethingToCheer(int /*winningTeam*/) const { return true; }
     virtual std::string OwnScoreText(const UserData& user) const { return ScoreText(user); }  // without his team
 
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
