@@ -30,9 +30,10 @@ float coverAbove() {
     return 1.0 - 0.86 * open * open * (3.0 - 2.0 * open) * opens.x;
 }
 
-// Down to the water: a foot that stayed would be a hollow stump. One still sees what one could run into.
+// Down to the shore, which one could run into.
 float coverAsOne(float open) {
-    return (1.0 - 0.72 * open * open * (3.0 - 2.0 * open)) * smoothstep(-0.3, 0.1, world.y);
+    float stands = smoothstep(0.5, 1.1, world.y);
+    return (1.0 - 0.72 * open * open * (3.0 - 2.0 * open) * stands) * smoothstep(-0.3, 0.1, world.y);
 }
 
 void main() {

@@ -93,7 +93,7 @@ void ActorVisualBoat::ShowLine(std::optional<Colour> colour) {
     if (!_vfxOutline) return;
     _vfxOutline->SetEnabled(colour.has_value());
     if (!colour) return;
-    constexpr float WidthOfPlayers = 0.006f, WidthOfOthers = 0.0045f;  // of the view's height
+    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f;  // of the view's height
     _vfxOutline->SetColour(*colour);
     _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : WidthOfOthers);
 }

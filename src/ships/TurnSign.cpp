@@ -11,7 +11,7 @@ DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
 
 // Who lies dead ahead is as near to both sides: then it stays with the first.
 int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
-    constexpr float Clearly = 0.3f, Steady = 0.8f;  // seconds; a helm put over and back leads nowhere
+    constexpr float Clearly = 0.3f, Steady = 0.5f;  // seconds; a helm put over and back leads nowhere
     const float sooner = untilGunsBear[0] - untilGunsBear[1];
     return _side != 0 && (std::abs(sooner) < Clearly || _steadyFor < Steady) ? _side : sooner > 0 ? 1 : -1;
 }

@@ -226,13 +226,13 @@ TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
     sea.Launch({}, 0, "Ship00_DeadReconing", "Crew03_OlMcGuffin")._pController(std::make_unique<TestHelm>(Vec2()));
     const double begin = Time::Now();
     const auto sleeps = [&] { return player._pActorDataBoat()->CheckFlagBoat(eBoatFlags::ASLEEP); };
-    while (!sleeps() && Time::Now() < begin + 20) {
+    while (!sleeps() && Time::Now() < begin + 30) {
         ASSERT_TRUE(player._pIsAlive()) << Time::Now() - begin;
         player._pHealth(player._pHealthMax());
         sea.Run(0.1f);
     }
     EXPECT_TRUE(sleeps());
-    EXPECT_GT(Time::Now() - begin, 6) << "3 s of them he was frozen";
+    EXPECT_GT(Time::Now() - begin, 20) << "3 s of them he was frozen";
 }
 
 // What one has on its way keeps the others from striking in the same moment, but not for long, and only at players.
