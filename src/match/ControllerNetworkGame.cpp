@@ -336,7 +336,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     UpdateStormEffect();
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->ClearLinks();
-    ShowEnd(hasWon);
+    ShowEnd(_pIsTeamGame() ? HasOwnTeamWon() : hasWon);
     if (winnerUser)
         _finale.Begin({.winner = winnerUser,
                        .isByLastWreck = hasWon && !_currentGameRules->_pCanRespawn(),
@@ -377,7 +377,8 @@ Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
 
 bool ControllerNetworkGame::HasOwnTeamWon() const {
     const Ref<UserData> local = LocalUser();
-    return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
+    return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId &&
+           _currentGameRules->HasSomethingToCheer(_winningTeamId);
 }
 
 void ControllerNetworkGame::ShowEnd(bool hasWon) const {

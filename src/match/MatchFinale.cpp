@@ -121,14 +121,13 @@ void MatchFinale::ShowWinner() const {
 
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     const int ownKills = player ? player->_pNumKills() : 0;
-    const bool isPlayer = winner._pIsUserLocalPlayer();
     // A feast would want a reason.
     if (_outcome.isEven) return MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
-    if (!_outcome.title.empty() && !isPlayer && !_outcome.hasOwnTeamWon)
-        MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
-    else if (isSeen && player && !isPlayer && !_outcome.isTeamGame)
+    const bool hasWon = _outcome.isTeamGame ? _outcome.hasOwnTeamWon : winner._pIsUserLocalPlayer();
+    if (!_outcome.title.empty() && !hasWon) MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
+    else if (isSeen && player && !hasWon && !_outcome.isTeamGame)
         MatchDisplay::Get()->ShowWinner(winner._pNickName(), player->_pNickName(), _outcome.place, ownKills);
-    if (!isPlayer && !_outcome.hasOwnTeamWon) return;
+    if (!hasWon) return;
     if (isSeen && visual) {
         SceneObject* const feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &ship->Object());
         feast->Get<VictoryFeast>()->Begin(*visual, winner._pNumKills());

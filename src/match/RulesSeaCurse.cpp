@@ -42,9 +42,8 @@ std::string RulesSeaCurse::Standing() const {
                   GetTeamData(ZOMBIE_TEAM)._pNameLocalised(), cursed);
 }
 
-std::string RulesSeaCurse::WinnerTitle(const UserData&) const {
-    return LocalisationFacade::Instance().GetString("SCREEN_RESULTS.TITLE");
-}
+// Only who is cursed reads it.
+std::string RulesSeaCurse::WinnerTitle(const UserData&) const { return GetTeamData(ZOMBIE_TEAM)._pNameLocalised(); }
 
 bool RulesSeaCurse::CheckForZombies() const {
     return std::ranges::any_of(ControllerNetworkUsers::_pUsersWithBoatAssigned(),
@@ -113,6 +112,8 @@ void RulesSeaCurse::FollowConversions() {
         UserData* const user = ship->_pActorDataBoat()->_pUserData();
         if (!user) continue;
         if (IsZombie(*user) && ship->_pIsLocalActor() && !ship->_pActorDataBoat()->_pIsZombie()) ship->TurnToZombie();
+        // The story of his sinking would hide it from the player: he is told when he is back.
+        if (user->_pIsUserLocalPlayer() && !ship->_pIsAlive()) continue;
         if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
             continue;
         if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);
@@ -157,7 +158,9 @@ RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const
 
 float RulesSeaCurse::Score(const UserData& user) const {
     const CurseScoreData score = ScoreOf(user);
-    return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime));
+    constexpr float Kill = 0.01f;  // it decides between equals
+    return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime)) +
+           Kill * float(score._pZombieKills);
 }
 
 RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {

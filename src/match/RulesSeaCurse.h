@@ -26,6 +26,7 @@ public:
 
     std::string Standing() const override;
     std::string WinnerTitle(const UserData& winner) const override;
+    bool HasSomethingToCheer(int team) const override { return team == PLAYER_TEAM; }  // nobody wished to be cursed
 
     bool _pHasCurse() const override { return true; }
     TeamData GetTeamData(int team) const override;

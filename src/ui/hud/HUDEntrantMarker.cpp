@@ -21,10 +21,11 @@
 
 DESCRIBE(HUDEntrantMarker, Component, _txtPlayerName, _tmpHelper, _defualtNameColour, _nameLook, _teamNameLook,
          _nameGroup, _barOwn, _barEnemy, _barOwnLow, _barGroup, _tie, _lostHealth, _plight, _prizes, _goAlarm, _goPrey,
-         _goFrost, _trick, _trickPlate, _ofOthers, _ofPlayer, _canvasGroup, _healthBarSlider, _healthBarFill_Green,
-         _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon, _gameObjBlueTeamIcon, _gameObjFlagContainer,
-         _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer, _gameObjZombieContainer, _goCrown, _goChestsRoot,
-         _goCoinRoot, _txtChests, _txtCoins, OnHealthSliderValueChanged)
+         _preyLook, _preyLookInHunt, _goFrost, _trick, _trickPlate, _ofOthers, _ofPlayer, _canvasGroup,
+         _healthBarSlider, _healthBarFill_Green, _healthBarFill_Red, _goLocalPlayer, _gameObjRedTeamIcon,
+         _gameObjBlueTeamIcon, _gameObjFlagContainer, _gameObjRedFlag, _gameObjBlueFlag, _gameObjSkullContainer,
+         _gameObjZombieContainer, _goCrown, _goChestsRoot, _goCoinRoot, _txtChests, _txtCoins,
+         OnHealthSliderValueChanged)
 
 namespace {
 
@@ -293,5 +294,11 @@ void HUDEntrantMarker::OnHealthSliderValueChanged() {
     Show(_healthBarFill_Green, !isLow);
     Show(_healthBarFill_Red, isLow);
     Show(_goAlarm, isLow && _target && _target->_pIsPlayer());
-    Show(_goPrey, isLow && _target && !_target->_pIsPlayer());
+    const bool isPrey = isLow && _target && !_target->_pIsPlayer();
+    Show(_goPrey, isPrey);
+    if (!isPrey || !_goPrey) return;
+    const Ref<BaseSeaGameModeRules> rules =
+        ControllerNetworkGame::_pExists() ? ControllerNetworkGame::_pInstance()->_pCurrentGameRules() : nullptr;
+    const bool isHunt = rules && rules->_pObjective() == eObjective::SKULL;  // there a skull is what all are after
+    Extensions::SetSpriteIfChanged(*_goPrey->Get<Image>(), isHunt ? _preyLookInHunt : _preyLook);
 }

@@ -96,6 +96,7 @@ private:
     Colour _barOwnLow;          // no enemy's bar has it
     Ref<SceneObject> _goAlarm;  // in the bar, where health is missing: the player's own ship is nearly sunk,
     Ref<SceneObject> _goPrey;   // or another
+    Ref<Sprite> _preyLook, _preyLookInHunt;
     Ref<SceneObject> _goFrost;  // whoever hits it freezes
     Ref<Image> _trick;          // a trick of its captain holds the player's ship, or one of his this ship
     Ref<Image> _trickPlate;

@@ -1,7 +1,6 @@
 // An arrow that shows the way to a place in the world.
 #pragma once
 
-#include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 
 class Camera;
@@ -11,8 +10,7 @@ class Camera;
 class HUDPointer : public Component {
     DESCRIBED(HUDPointer)
 public:
-    bool _pArrowShowing() const { return _arrowShowing; }
-    void _pArrowShowing(bool showing);
+    bool _pArrowShowing() const { return _transArrowContainer && _transArrowContainer->Object().IsActive(); }
     virtual Vec3 _pWorldPositionToPointAt() const { return _worldPositionToPointAt; }
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
     void _pHideWhenOnScreen(bool value) { _hideWhenOnScreen = value; }
@@ -46,17 +44,14 @@ private:
     void KeepOffPanels(Vec2 low, Vec2 high);
     void KeepOffPlayersShip(float radians);
     // Authored.
-    Ref<Transform> _transArrowContainer;  // what moves and turns
+    Ref<Transform> _transArrowContainer;  // what moves and turns, and grows whenever it appears
     Ref<Transform> _transIcon;            // in it, and stays upright
-    Ref<ClipPlayer> _anim;
-    std::string _animShow, _animHide;
-    float _yOffset = 1;  // metres over the place
+    float _yOffset = 1;                   // metres over the place
     bool _hideWhenOnScreen = false;
 
     static constexpr int FIRST_BATTLES = 6;
 
-    int _explainedIn = 0;  // that battle of his
-    bool _arrowShowing = false;
+    int _explainedIn = 0;       // that battle of his
     Vec2 _aside;                // from the ellipse, past a corner
     bool _passesBeside = true;  // or else over or under it
 };

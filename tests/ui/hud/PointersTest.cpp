@@ -137,6 +137,18 @@ TEST_F(PointersTest, OfTheHudComeWithTheirIcons) {
     EXPECT_FALSE(icon() == red);
 }
 
+TEST_F(PointersTest, AreAsLargeAfterAGlimpseOfTheirGoal) {
+    SceneObject& pointer = hud->pointers->transform().FindChild("Ice")->Object();
+    HUDPointer& toIce = *pointer.Get<HUDPointer>();
+    pointer.SetActive(true);
+    for (const float ahead : {-10.f, 10.f, -10.f}) {
+        toIce._pWorldPositionToPointAt({0, -1, ahead});
+        Game::Step();
+    }
+    Game::RunFor(1);
+    EXPECT_NEAR(pointer.transform().FindChild("Arrow")->LocalScale().x, 1, 0.01f);
+}
+
 TEST(TurretPointerTest, NamesWhoseTurretReachesThePlayer) {
     TestSea sea("NONE", TestSea::Ships::REAL);
     const auto own = Ref<ActorLogicBoat>(sea.LaunchPlayer({}, 0, "Ship00_DeadReconing")),
