@@ -11,10 +11,24 @@
 #include "runtime/core/Time.h"
 #include "ui/hud/HUDGivesWay.h"
 
-DESCRIBE(HUDPointer, Component, _transArrowContainer, _transIcon, _yOffset, _hideWhenOnScreen)
+DESCRIBE(HUDPointer, Component, _transArrowContainer, _transIcon, _anim, _animShow, _animHide, _yOffset,
+         _hideWhenOnScreen)
 
 void HUDPointer::OnCreation() {
+    _arrowShowing = false;
     if (_transArrowContainer) _transArrowContainer->Object().SetActive(false);
+}
+
+void HUDPointer::_pArrowShowing(bool showing) {
+    if (_arrowShowing == showing || !_transArrowContainer) return;
+    _arrowShowing = showing;
+    SceneObject& arrow = _transArrowContainer->Object();
+    if (showing) arrow.SetActive(true);
+    else if (!arrow.IsActiveSelf()) return;
+    if (!_anim) return;
+    const std::string& clip = showing ? _animShow : _animHide;
+    _anim->Rewind(clip);
+    _anim->Play(clip);
 }
 
 bool HUDPointer::HasToExplain() const {
@@ -35,7 +49,10 @@ void HUDPointer::AfterEachFrame() {
     if (!camera || !_transArrowContainer) return;
     const Vec2 place = Extensions::WorldToView(*camera, _pWorldPositionToPointAt());
     const bool isOnScreen = place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1;
-    _transArrowContainer->Object().SetActive(!isOnScreen || !_hideWhenOnScreen);
+    if (isOnScreen && _hideWhenOnScreen) {  // it grows afresh when it appears again
+        _arrowShowing = false;
+        _transArrowContainer->Object().SetActive(false);
+    } else _pArrowShowing(true);
     if (isOnScreen) {
         _aside = {};
         SetPosition_OverTarget();

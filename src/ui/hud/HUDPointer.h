@@ -1,6 +1,7 @@
 // An arrow that shows the way to a place in the world.
 #pragma once
 
+#include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 
 class Camera;
@@ -10,7 +11,8 @@ class Camera;
 class HUDPointer : public Component {
     DESCRIBED(HUDPointer)
 public:
-    bool _pArrowShowing() const { return _transArrowContainer && _transArrowContainer->Object().IsActive(); }
+    bool _pArrowShowing() const { return _arrowShowing; }
+    void _pArrowShowing(bool showing);
     virtual Vec3 _pWorldPositionToPointAt() const { return _worldPositionToPointAt; }
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
     void _pHideWhenOnScreen(bool value) { _hideWhenOnScreen = value; }
@@ -44,14 +46,17 @@ private:
     void KeepOffPanels(Vec2 low, Vec2 high);
     void KeepOffPlayersShip(float radians);
     // Authored.
-    Ref<Transform> _transArrowContainer;  // what moves and turns, and grows whenever it appears
+    Ref<Transform> _transArrowContainer;  // what moves and turns
     Ref<Transform> _transIcon;            // in it, and stays upright
-    float _yOffset = 1;                   // metres over the place
+    Ref<ClipPlayer> _anim;
+    std::string _animShow, _animHide;
+    float _yOffset = 1;  // metres over the place
     bool _hideWhenOnScreen = false;
 
     static constexpr int FIRST_BATTLES = 6;
 
-    int _explainedIn = 0;       // that battle of his
+    int _explainedIn = 0;  // that battle of his
+    bool _arrowShowing = false;
     Vec2 _aside;                // from the ellipse, past a corner
     bool _passesBeside = true;  // or else over or under it
 };
