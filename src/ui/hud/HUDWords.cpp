@@ -160,11 +160,9 @@ void HUDWords::ShowShipSunk(const std::string& name) {
     if (IsPlaying(FATE)) return TellOfCompany();
     if (_moment) _moment->Begin(_inARow > 1 ? eMoment::ANOTHER_FOE_SUNK : eMoment::FOE_SUNK);
     const std::string times = _inARow > 1 ? " ×" + std::to_string(_inARow) : "";
-    const std::string title = ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + times;
-    if (ScreenIslandHop* const ashore = Ashore()) return ashore->ShowBannerMessage(title, RichLabel::Escape(name));
-    if (!HasRoom()) return;
-    Play(title, RichLabel::Escape(name), MOMENT);
-    _tellsOfDeed = true;
+    _tellsOfDeed = false;  // it cuts the deed before short
+    ShowMoment(ScreenBase::Localise("IN_GAME_MESSAGING.SHIP_SUNK.TITLE") + times, RichLabel::Escape(name));
+    _tellsOfDeed = IsPlaying(MOMENT);
 }
 
 void HUDWords::ShowFate(const std::string& title, const std::string& subtitle, eMoment moment) {
