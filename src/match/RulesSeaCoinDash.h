@@ -16,4 +16,7 @@ public:
 protected:
     // Once somebody has a coin, everybody has one.
     bool HasPlace(const UserData& player, const UserData& leader) const override;
+
+private:
+    Ref<ActorLogicBoat> FindRichest(const ActorLogicBoat& besides) const;
 };

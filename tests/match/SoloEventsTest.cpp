@@ -138,6 +138,9 @@ TEST_F(CoinDashTest, ThePlayerIsLedToCoinsAndElseToTheRichestFoe) {
     Sink(wreck);
     ASSERT_EQ(SeaCoinObj::_pCoinsActive().size(), 1u);
     EXPECT_EQ(rules->FindMark(player).place.Get(), &SeaCoinObj::_pCoinsActive()[0]->transform());
+    richer._pActorMsgsBoat()->_pCoinSync(10);
+    richer.Teleport({-40, 0, 0}, Quat());
+    EXPECT_EQ(rules->FindMark(player).place.Get(), &richer.transform()) << "close by, and the time is nearly up";
 }
 
 TEST_F(CoinDashTest, ShipsThatComeTogetherShareACoin) {
@@ -148,6 +151,35 @@ TEST_F(CoinDashTest, ShipsThatComeTogetherShareACoin) {
     sea.Run(1);
     EXPECT_EQ(Coins(left), 1);
     EXPECT_EQ(Coins(right), 1);
+}
+
+// Whoever only ever steers at it would else go round it for ever.
+TEST_F(CoinDashTest, NobodyCirclesACoin) {
+    constexpr Vec3 FarAway{0, 0, 150};
+    ActorLogicBoat& loser = Launch(FarAway);
+    for (const char* const name : {"Ship00_DeadReconing", "Ship01_Huntmaster", "Ship02_NeptunesPlague",
+                                   "Ship03_GreasyFleece", "Ship04_TurtleShip", "Ship05_JaggedSpear"}) {
+        ActorLogicBoat& ship = sea.Launch({0, 0, -100}, 0, name);
+        const auto steer = [&](Vec3 way) { ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z})); };
+        for (const float beside : {6.f, 9.f, 12.f, 15.f}) {
+            ship.Teleport({0, 0, -30}, Quat());
+            steer(Vec3::Forward());
+            while (ship._pPosition().z < 0) sea.Run(0.1f);  // at full speed
+            const Vec3 coin{beside, 0, 0};
+            const int before = Coins(ship);
+            loser.Teleport(coin, Quat());
+            ControllerCoinGameMode::_pInstance()->DropShipCoins(loser);
+            loser.Teleport(FarAway, Quat());
+            for (float time = 0; time < 12 && Coins(ship) == before; time += 0.1f) {
+                steer((coin - ship._pPosition()).Normalised());
+                sea.Run(0.1f);
+            }
+            EXPECT_EQ(Coins(ship), before + 1) << name << ", " << beside << " m beside it";
+            ControllerCoinGameMode::_pInstance()->ReturnAllCoins();
+        }
+        ship.Teleport({100, 0, 100}, Quat());
+        steer({});
+    }
 }
 
 }  // namespace

@@ -101,11 +101,15 @@ void BoatDrop::EachFrame() {
 void BoatDrop::PickUp(ActorLogicBoat& ship) {
     const bool isPlayers = ship._pIsPlayer() && !ship._pAssignedToBotUser();
     if (!Collect(TIME_FLIGHT)) return;
-    _taker = ship;
-    _takenAt = transform().Position();
-    _flight = 0;
+    FlyTo(ship);
     PlayCollected(isPlayers);
     if (isPlayers) Reward();
+}
+
+void BoatDrop::FlyTo(ActorLogicBoat& taker) {
+    _taker = taker;
+    _takenAt = transform().Position();
+    _flight = 0;
 }
 
 void BoatDrop::TimeIsUp() {

@@ -66,13 +66,14 @@ protected:
     void Spawn() override;
     void TimeIsUp() override;
     virtual void Reward() {}  // the player has it
+    void FlyTo(ActorLogicBoat& taker);
+
+    static constexpr float TIME_FLIGHT = 0.5f;  // seconds, to the ship that has it
 
     float _despawnTime = 50;             // authored, seconds; 0: it stays
     Ref<Transform> _transParticleSpawn;  // authored: the own place when none
 
 private:
-    static constexpr float TIME_FLIGHT = 0.45f;  // seconds, to the ship that has it
-
     float _timeLeft = 0;
     Ref<ActorLogicBoat> _taker;
     Vec3 _takenAt;
