@@ -13,6 +13,7 @@
 
 class ActorLogicBoat;
 class ActorVisualBoat;
+class Sprite;
 struct Reward;
 
 // What stands before a line of news.
@@ -52,7 +53,8 @@ public:
     virtual void SetTeamScore(eTeamId team, const std::string& score) {}
     virtual void ShowLeader(const std::string& name, const std::string& score) {}
     virtual void HideLeader() {}
-    virtual void ShowHolder(const std::string& name, const std::string& score) {}  // of what all hunt; "": nobody
+    // Under him who else matters now; "": nobody.
+    virtual void ShowRival(const std::string& name, const std::string& score, const Ref<Sprite>& icon) {}
     virtual void PulseTimer() {}
     virtual void HurryTimer(bool isUrgent) {}  // it beats with each second
 

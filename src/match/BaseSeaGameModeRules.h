@@ -65,6 +65,8 @@ public:
     virtual std::string Standing() const { return ""; }
     virtual bool IsEven() const { return false; }  // two teams have fought equally well
     virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
+    // Who sinks last is shown before the winner.
+    virtual bool IsDecidedByLastWreck(bool hasPlayerWon) const { return hasPlayerWon && !_pCanRespawn(); }
     virtual bool HasSomethingToCheer(int /*winningTeam*/) const { return true; }
     virtual std::string OwnScoreText(const UserData& user) const { return ScoreText(user); }  // without his team
 

@@ -339,7 +339,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     ShowEnd(_pIsTeamGame() ? HasOwnTeamWon() : hasWon);
     if (winnerUser)
         _finale.Begin({.winner = winnerUser,
-                       .isByLastWreck = hasWon && !_currentGameRules->_pCanRespawn(),
+                       .isByLastWreck = _currentGameRules->IsDecidedByLastWreck(hasWon),
                        .hasOwnTeamWon = HasOwnTeamWon(),
                        .isTeamGame = _pIsTeamGame(),
                        .isEven = _currentGameRules->IsEven(),

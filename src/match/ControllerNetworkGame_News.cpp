@@ -42,7 +42,9 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
     const std::string& story = bySea.empty() ? news : bySea;
     const bool isPlayersDoing = rival && rival->_pIsUserLocalPlayer();
     _finale.RememberSunk(deceased, isPlayersDoing ? eHarm::NONE : by,
-                         killer || isPlayersDoing ? RichLabel::Escape(deceased->_pNickName()) : story);
+                         isPlayersDoing || (killer && killer->_pIsUserLocalPlayer())
+                             ? RichLabel::Escape(deceased->_pNickName())
+                             : story);
     if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
     // He has seen the last blow, and reads of that. What helps is about the worst.
     const eHarm worst = killer && ship ? ship->_pWounds()._pWorst() : eHarm::NONE;

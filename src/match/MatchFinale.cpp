@@ -8,6 +8,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Resources.h"
@@ -67,7 +68,7 @@ void MatchFinale::Forget() { *this = {}; }
 
 void MatchFinale::Begin(Outcome outcome) {
     _outcome = std::move(outcome);
-    if (_outcome.isByLastWreck) _untilWinnerIsShown = ShowLastWreck() ? TIME_LAST_WRECK : 0;
+    if (_outcome.isByLastWreck && !IsOwnShipSinking()) _untilWinnerIsShown = ShowLastWreck() ? TIME_LAST_WRECK : 0;
     else _untilWinnerIsShown = IsOwnShipSinking() && !_outcome.hasOwnTeamWon ? TIME_OWN_WRECK : 0;
     if (_untilWinnerIsShown == 0) ShowWinner();
 }
@@ -122,7 +123,10 @@ void MatchFinale::ShowWinner() const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     const int ownKills = player ? player->_pNumKills() : 0;
     // A feast would want a reason.
-    if (_outcome.isEven) return MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
+    if (_outcome.isEven)
+        return MatchDisplay::Get()->ShowOutcome(
+            _outcome.title,
+            _outcome.standing + "    " + LocalisationFacade::Instance().GetString("SCREEN_RESULTS.EVEN"));
     const bool hasWon = _outcome.isTeamGame ? _outcome.hasOwnTeamWon : winner._pIsUserLocalPlayer();
     if (!_outcome.title.empty() && !hasWon) MatchDisplay::Get()->ShowOutcome(_outcome.title, _outcome.standing);
     else if (isSeen && player && !hasWon && !_outcome.isTeamGame)

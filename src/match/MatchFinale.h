@@ -13,7 +13,7 @@ class MatchFinale {
 public:
     struct Outcome {
         Ref<UserData> winner;
-        bool isByLastWreck = false;  // the player has won, as the only one left
+        bool isByLastWreck = false;  // it has decided the match
         bool hasOwnTeamWon = false;
         bool isTeamGame = false;
         bool isEven = false;   // a team has won all the same

@@ -4,6 +4,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
+#include "ships/ActorLogicBoat.h"
 
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
 
@@ -15,7 +16,10 @@ void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
 }
 
 BaseSeaGameModeRules::Mark RulesSeaClassicDM::FindMark(const ActorLogicBoat& ship) const {
-    return {FindNearestFoe(ship), _gameTypeConfig._scoreIcon};
+    const Ref<UserData> first = _timeRemaining < float(_timeRemainToShowMsg) ? FindFirst() : nullptr;
+    const auto leader = first ? first->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+    const bool isHunted = leader && leader.Get() != &ship && leader->_pIsAlive();
+    return {isHunted ? Ref<Transform>(leader->transform()) : FindNearestFoe(ship), _gameTypeConfig._scoreIcon};
 }
 
 int RulesSeaClassicDM::FindWinner() {

@@ -7,7 +7,7 @@ class RulesSeaClassicDM : public RulesSeaSoloEvent {
     DESCRIBED(RulesSeaClassicDM)
 public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
-    Mark FindMark(const ActorLogicBoat& ship) const override;  // the nearest foe
+    Mark FindMark(const ActorLogicBoat& ship) const override;  // the nearest foe; in the end the first of all
     float Score(const UserData& user) const override { return float(user._pNumKills()); }
 
 protected:

@@ -65,6 +65,13 @@ Ref<Transform> RulesSeaCurse::FindDanger(const ActorLogicBoat& ship) const {
     return nullptr;
 }
 
+// The cursed go after pirates whom they can't see.
+Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
+    constexpr float Seen = 100;  // metres
+    const Ref<Transform> pirate = ship._pActorDataBoat()->_pIsZombie() ? FindNearestFoe(ship) : nullptr;
+    return pirate && Distance(pirate->Position(), ship._pPosition()) > Seen ? pirate : nullptr;
+}
+
 BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
     const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
     return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon};
@@ -140,6 +147,35 @@ void RulesSeaCurse::UpdateHudSurvivorNo() {
     if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
         hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
                      LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE"), true);
+    else NameLastPirates();
+}
+
+// Whom all the others are after. For the player: the nearest first.
+RulesSeaCurse::Users RulesSeaCurse::FindLastPirates() const {
+    constexpr int Few = 3;
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (_survivorCount > Few || !own || !CheckForZombies()) return {};
+    Users pirates = GetResultsOrder(PLAYER_TEAM);
+    std::ranges::sort(pirates, {}, [&](const Ref<UserData>& pirate) {
+        return Distance(pirate->_pActorAssigned()->_pPosition(), own->_pPosition());
+    });
+    return pirates;
+}
+
+void RulesSeaCurse::NameLastPirates() const {
+    std::string names;
+    for (const Ref<UserData>& pirate : FindLastPirates())
+        names += (names.empty() ? "" : "    ") + RichLabel::Escape(pirate->_pNickName());
+    if (!names.empty()) MatchDisplay::Get()->ShowWarning(GetTeamData(PLAYER_TEAM)._pNameLocalised(), names, 3);
+}
+
+void RulesSeaCurse::UpdateHud() {
+    Users pirates = FindLastPirates();
+    Crown(pirates);
+    std::erase_if(pirates, &UserData::_pIsUserLocalPlayer);
+    MatchDisplay::Get()->ShowRival(pirates.empty() ? "" : pirates.front()->_pNickName(),
+                                   pirates.size() < 2 ? "" : "+" + std::to_string(pirates.size() - 1),
+                                   _gameTypeConfig._goalIcon);
 }
 
 // ---- its end ----

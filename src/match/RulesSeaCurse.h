@@ -25,6 +25,7 @@ public:
     float Score(const UserData& user) const override;
 
     std::string Standing() const override;
+    bool IsDecidedByLastWreck(bool) const override { return CheckForSurvivors() == 0; }
     std::string WinnerTitle(const UserData& winner) const override;
     bool HasSomethingToCheer(int team) const override { return team == PLAYER_TEAM; }  // nobody wished to be cursed
 
@@ -32,6 +33,7 @@ public:
     TeamData GetTeamData(int team) const override;
     std::string ScoreText(const UserData& user) const override;  // ships sunk as a zombie
     Mark FindMark(const ActorLogicBoat& ship) const override;    // whom the other side has nearest
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const override;
@@ -40,6 +42,7 @@ public:
 protected:
     int TeamOf(int) const override { return PLAYER_TEAM; }
     bool IsOver() const override;
+    void UpdateHud() override;
     int FindWinner() override;
 
 private:
@@ -59,6 +62,8 @@ private:
     void FollowConversions();
     void TellOfConversion(const UserData& user) const;
     void UpdateHudSurvivorNo();
+    Users FindLastPirates() const;  // none while there are many
+    void NameLastPirates() const;
 
     float _zombieCountdown = 10;  // authored: seconds until somebody is cursed, also when all zombies have left
 

@@ -11,6 +11,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(RulesSeaEvent, BaseSeaGameModeRules, _introTime, _timeRemainToShowMsg)
@@ -49,7 +50,10 @@ void RulesSeaEvent::TellOfLead() {
 
 void RulesSeaEvent::TellOfEnd() {
     MatchDisplay& hud = *MatchDisplay::Get();
-    if (_timeRemaining < float(_timeRemainToShowMsg) && !std::exchange(_hasToldOfEnd, true)) WarnOfTheEnd();
+    if (_timeRemaining < float(_timeRemainToShowMsg) && !std::exchange(_hasToldOfEnd, true)) {
+        SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
+        WarnOfTheEnd();
+    }
     const bool isLast = _timeRemaining < LAST_BEATS && _timeRemaining > 0;
     hud.HurryTimer(isLast);
     if (isLast) SoundFacade::PlayOneShotSFX("GUI_COUNTDOWN_BEEP_LOW");
@@ -69,6 +73,13 @@ std::string RulesSeaEvent::ScoreText(const UserData& user) const {
 
 const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
     return user._pActorAssigned().As<ActorLogicBoat>()->_pActorMsgsBoat();
+}
+
+void RulesSeaEvent::Crown(const Users& users) {
+    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
+        if (ship->_pActorVisBoat())
+            ship->_pActorVisBoat()->SetCrownVisibility(
+                std::ranges::any_of(users, [&](const auto& user) { return user->_pAssignedActorId() == ship->_pIdActor(); }));
 }
 
 Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {

@@ -5,6 +5,7 @@
 #include "actors/MatchDisplay.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
+#include "match/TeamColours.h"
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -67,6 +68,13 @@ void RulesSeaKOTH::OnGameEnd() {
     points->DisableCaptureMode();
 }
 
+// The last picture belongs to those who have won, whoever is in the rings just then.
+void RulesSeaKOTH::CompleteResults() {
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    if (!points) return;
+    for (const Ref<SeaCapturePoint>& point : points->_pCapturePoints()) WearTeamColour(point->Object(), FindWinner());
+}
+
 // ---- what happens in the match ----
 
 void RulesSeaKOTH::OnPointCaptured(int id, int teamId) {
@@ -96,6 +104,7 @@ void RulesSeaKOTH::TellWhyItIsNotHeld() {
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
+    BringBackNearGoal(deceased, true);
     if (deceased._pIsUserLocalPlayer())
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");

@@ -11,6 +11,7 @@ public:
     void StartGameMode() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
+    void CompleteResults() override;
     void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
     std::string ScoreText(const UserData& user) const override;  // that of the team

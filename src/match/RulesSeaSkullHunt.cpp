@@ -40,12 +40,13 @@ Ref<Transform> RulesSeaSkullHunt::FindGoal(const ActorLogicBoat& ship) const {
     return nearest.place;
 }
 
-void RulesSeaSkullHunt::UpdateHud() {
-    RulesSeaSoloEvent::UpdateHud();
+// Who has it himself knows, and looks for the next to overtake.
+void RulesSeaSkullHunt::ShowRival() const {
     const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
     const Ref<ActorLogicBoat> ship = hunt ? hunt->FindHolder() : nullptr;
     const UserData* const holder = ship ? ship->_pActorDataBoat()->_pUserData() : nullptr;
-    MatchDisplay::Get()->ShowHolder(holder ? holder->_pNickName() : "", holder ? Print(Score(*holder)) : "");
+    if (!holder || holder->_pIsUserLocalPlayer()) return RulesSeaSoloEvent::ShowRival();
+    MatchDisplay::Get()->ShowRival(holder->_pNickName(), Print(Score(*holder)), _gameTypeConfig._scoreIcon);
 }
 
 float RulesSeaSkullHunt::Score(const UserData& user) const { return SyncedOf(user)->_pSkullTimeSync(); }

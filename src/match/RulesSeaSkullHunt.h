@@ -16,10 +16,10 @@ public:
     float SpeedOfCarrier(float seconds) const override {
         return Lerp(1, MIN_SKULL_SPEED, seconds * SKULL_SPEED_FALL_RATE);
     }
-    std::string ScoreText(const UserData& user) const override { return PrintTime(Score(user)); }
+    std::string ScoreText(const UserData& user) const override { return PrintTime(std::round(Score(user))); }
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
 protected:
     std::string Print(float score) const override;
-    void UpdateHud() override;
+    void ShowRival() const override;  // who has the skull
 };

@@ -4,9 +4,7 @@
 #include "net/ControllerNetworkUsers.h"
 #include "runtime/core/Text.h"
 #include "runtime/interface/RichLabel.h"
-#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
 
 DESCRIBE(RulesSeaSoloEvent, RulesSeaEvent)
 
@@ -22,21 +20,31 @@ int RulesSeaSoloEvent::FindWinner() {
     return order.empty() ? -1 : order.front()->_pUserId();
 }
 
-Ref<UserData> RulesSeaSoloEvent::CrownLeader() {
+Ref<UserData> RulesSeaSoloEvent::FindFirst() const {
     const Users order = GetResultsOrder(-1);
-    const Ref<UserData> leader = order.empty() || Score(*order.front()) <= 0 ? nullptr : order.front();
-    for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-        if (ship->_pActorVisBoat())
-            ship->_pActorVisBoat()->SetCrownVisibility(leader && leader->_pAssignedActorId() == ship->_pIdActor());
-    return leader;
+    return order.empty() || Score(*order.front()) <= 0 ? nullptr : order.front();
+}
+
+void RulesSeaSoloEvent::ShowRival() const {
+    const Users order = GetResultsOrder(-1);
+    const auto own = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);
+    std::string name, ahead;
+    // Of several equals the last: he is the next to be left behind.
+    if (own != order.end() && own - order.begin() > 1 && Score(*own[-1]) > Score(**own)) {
+        name = "#" + std::to_string(own - order.begin()) + " " + own[-1]->_pNickName();
+        ahead = "+" + Print(Score(*own[-1]) - Score(**own));
+    }
+    MatchDisplay::Get()->ShowRival(name, ahead, _gameTypeConfig._scoreIcon);
 }
 
 void RulesSeaSoloEvent::UpdateHud() {
-    const Ref<UserData> leader = CrownLeader();
+    const Ref<UserData> leader = FindFirst();
+    Crown(leader ? Users{leader} : Users());
     MatchDisplay& hud = *MatchDisplay::Get();
     if (leader) {
         hud.ShowLeader(leader->_pNickName(), Print(Score(*leader)));
     } else hud.HideLeader();
+    ShowRival();
     if (const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser(); player && player->_pActorAssigned())
         hud._pFFAScore(Print(Score(*player)));
     // Nobody is the seventeenth of sixteen.

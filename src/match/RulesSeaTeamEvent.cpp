@@ -1,6 +1,7 @@
 #include "match/RulesSeaTeamEvent.h"
 
 #include "actors/MatchDisplay.h"
+#include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -51,6 +52,23 @@ void RulesSeaTeamEvent::ShowTeamBoards() {
     screens->ShowPopupOverlay(boards);
 }
 
+// Whoever has the nearest start gets that of the ship.
+void RulesSeaTeamEvent::BringBackNearGoal(const UserData& deceased, bool isFromBothSides) const {
+    const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
+    const Ref<Transform> goal = ship && ship->_pIsLocalActor() ? FindGoal(*ship) : nullptr;
+    if (!goal) return;
+    const ControllerNetworkGame& match = *ControllerNetworkGame::_pInstance();
+    const int own = ship->_pSpawnPointIndexAssigned();
+    const auto way = [&](int start) { return Distance(match.GetSpawnPointPosFromIndex(start), goal->Position()); };
+    int nearest = own;
+    for (int start = isFromBothSides ? 0 : own % 2; start < GameData::_pInstance()->_pNumberPlayersMax();
+         start += isFromBothSides ? 1 : 2)
+        if (way(start) < way(nearest)) nearest = start;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
+        if (other->_pSpawnPointIndexAssigned() == nearest) other->_pSpawnPointIndexAssigned(own);
+    ship->_pSpawnPointIndexAssigned(nearest);
+}
+
 int RulesSeaTeamEvent::OwnSide() const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     return player ? player->_pTeamId() : -1;
@@ -69,7 +87,6 @@ std::string RulesSeaTeamEvent::Standing() const {
 }
 
 std::string RulesSeaTeamEvent::WinnerTitle(const UserData& winner) const {
-    if (IsEven()) return LocalisationFacade::Instance().GetString("SCREEN_RESULTS.TITLE");
     return LocalisationFacade::Instance().GetString(winner._pTeamId() == 0 ? "TEAM_NAME.TEAM_0" : "TEAM_NAME.TEAM_1");
 }
 

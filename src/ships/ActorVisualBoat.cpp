@@ -236,6 +236,8 @@ void ActorVisualBoat::ShowColours() {
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     const bool isInTeam = _ownLine && _ownLine != Colour();
     if (!player && !isInTeam) return;  // his ship is gone: who was a foe still is
+    // Without its line a ship of a team still flies its colours in the last picture.
+    if (!isInTeam && _colours && !SeaMatch::_pGamePlayActive()) return;
     const bool isFoe = player && !_pIsPlayer() && player->_pAllegiance() != _pAllegiance();
     std::optional<Colour> colours;
     if (isInTeam) colours = _ownLine;

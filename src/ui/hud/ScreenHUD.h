@@ -56,7 +56,7 @@ public:
     void ShowTeamColours() override;
     void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
-    void ShowHolder(const std::string& name, const std::string& score) override;
+    void ShowRival(const std::string& name, const std::string& score, const Ref<Sprite>& icon) override;
     void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override {
         _gameEventPanel->AddEvent(text, icon, by);
     }
@@ -192,7 +192,7 @@ private:
     Ref<Transform> _transFtueDock;
     Ref<TweenPlayer> _tweenMinimapFlash;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
-    Ref<UILeadPlayerBanner> _leadPlayerBanner, _holderBanner;
+    Ref<UILeadPlayerBanner> _leadPlayerBanner, _rivalBanner;
     Ref<CountDown> _countDown;
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play

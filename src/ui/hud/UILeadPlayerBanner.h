@@ -5,14 +5,12 @@
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 
-struct GameTypeConfig;
-
 class UILeadPlayerBanner : public Component {
     DESCRIBED(UILeadPlayerBanner)
 public:
     void Show() { Object().SetActive(true); }
     void Hide() { Object().SetActive(false); }
-    void SetData(const std::string& name, const std::string& score, const GameTypeConfig& game);
+    void SetData(const std::string& name, const std::string& score, const Ref<Sprite>& icon);
 
 private:
     // Authored.
