@@ -30,6 +30,15 @@ Ref<ActorLogicBoat> ShipOf(const Ref<UserData>& user) {
     return user ? user->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
 }
 
+// With a curse the last to sink may be the first of all: then the view shows who has got him.
+Ref<UserData> FindShown(const Ref<UserData>& winner) {
+    const Ref<ActorLogicBoat> ship = ShipOf(winner);
+    const ActorLogicBoat* const victor =
+        ship && !ship->_pIsAlive() ? ActorDataBoat::FindActorLogicBoat(ship->_pSunkBy()) : nullptr;
+    UserData* const user = victor && victor->_pIsAlive() ? victor->_pActorDataBoat()->_pUserData() : nullptr;
+    return user ? Ref<UserData>(user) : winner;
+}
+
 void ShowPlain(ActorVisualBoat& ship) {
     ship.OnHandedOver();
     ship.ToggleOutline(false);
@@ -110,14 +119,15 @@ void MatchFinale::CalmSea() {
 void MatchFinale::ShowWinner() const {
     if (!_outcome.winner) return;
     const UserData& winner = *_outcome.winner;
-    const Ref<ActorLogicBoat> ship = ShipOf(_outcome.winner);
+    const Ref<UserData> shown = _outcome.isByLastWreck ? FindShown(_outcome.winner) : _outcome.winner;
+    const Ref<ActorLogicBoat> ship = ShipOf(shown);
     ActorVisualBoat* const visual = ship ? ship->_pActorVisBoat() : nullptr;
     if (visual) ShowPlain(*visual);
     // The last wreck's masts would stand in the way.
     const Ref<ActorLogicBoat> wreck = ShipOf(_lastSunk);
     if (wreck && wreck->_pIsDead() && wreck->_pActorVisBoat()->_pBoatSinker())
         wreck->_pActorVisBoat()->_pBoatSinker()->GoDownWithin(0);
-    const bool isSeen = LookAt(winner);
+    const bool isSeen = LookAt(*shown);
     CalmSea();
 
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();

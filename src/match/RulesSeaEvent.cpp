@@ -78,8 +78,8 @@ const ActorMessagesBoat* RulesSeaEvent::SyncedOf(const UserData& user) {
 void RulesSeaEvent::Crown(const Users& users) {
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship->_pActorVisBoat())
-            ship->_pActorVisBoat()->SetCrownVisibility(
-                std::ranges::any_of(users, [&](const auto& user) { return user->_pAssignedActorId() == ship->_pIdActor(); }));
+            ship->_pActorVisBoat()->SetCrownVisibility(std::ranges::any_of(
+                users, [&](const auto& user) { return user->_pAssignedActorId() == ship->_pIdActor(); }));
 }
 
 Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {

@@ -39,7 +39,7 @@ protected:
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
     static Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship);  // however far
-    static void Crown(const Users& users);  // nobody else
+    static void Crown(const Users& users);                             // nobody else
     static const ActorMessagesBoat* SyncedOf(const UserData& user);    // what the machines know of the user's ship
 
     int _timeRemainToShowMsg = 30;  // authored: seconds before the end in which the player is told that it comes

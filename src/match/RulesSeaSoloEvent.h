@@ -19,6 +19,6 @@ protected:
     virtual std::string Print(float score) const;
     int FindWinner() override;
     void UpdateHud() override;
-    virtual void ShowRival() const;      // whom the player could overtake next, unless he sees him as the first
+    virtual void ShowRival() const;   // whom the player could overtake next, unless he sees him as the first
     Ref<UserData> FindFirst() const;  // none while nobody has anything
 };
