@@ -52,15 +52,22 @@ bool IsOwnShipSinking() {
 }
 
 // The nearest place in the battle's last circle with much room round it, so that no rock fills an edge of the picture.
-Vec3 OpenWaterNear(Vec3 place) {
-    constexpr float Step = 2, Turn = 30;  // metres; degrees
+// Nor may another ship lie between it and the camera.
+Vec3 OpenWaterNear(const ActorLogicBoat& ship) {
+    constexpr float Step = 2, Turn = 30, RoomForShips = 24;  // metres; degrees; metres
+    const Vec3 place = ship._pPosition();
+    const auto hasShips = [&](Vec3 there) {
+        return std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
+            return other.Get() != &ship && other->_pIsAlive() && Distance(other->_pPosition(), there) < RoomForShips;
+        });
+    };
     const float circle = ControllerBattleArea::_pRadiusCurrent() * 0.95f;
     std::array<Ref<Collider>, 1> found;
     for (const float room : {18, 15, 12, 10, 8})
         for (float away = 0; away <= 2 * circle; away += Step)
             for (float turn = 0; turn < (away > 0 ? 360 : Turn); turn += Turn) {
                 const Vec3 there = place + Quat::About(Vec3::Up(), turn) * Vec3{0, 0, away};
-                if (there.Length() < circle &&
+                if (there.Length() < circle && !hasShips(there) &&
                     Physics::Overlap(there, room, GlobalDefines::LAYERMASK_ISLANDS, Triggers::Ignore, found) == 0)
                     return there;
             }
@@ -158,7 +165,7 @@ bool MatchFinale::LookAt(const UserData& user) {
     const auto ship = actor.As<ActorLogicBoat>();
     // Behind the cut it can be moved. Others who see it would see it jump.
     if (ship && ship->_pIsLocalActor() && NetworkConnectionManager::_pNumberOfPlayersInRoom() == 1)
-        ship->Teleport(OpenWaterNear(ship->_pPosition()), ship->_pForward());
+        ship->Teleport(OpenWaterNear(*ship), ship->_pForward());
     ControllerCamera::_pInstance()->_pTarget(actor->transform());
     ControllerCamera::SwitchToMod(eCameraMods::PAN);
     const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>();

@@ -91,6 +91,29 @@ TEST_F(DeathmatchTest, ThePlayerHearsWhenTheLeadIsHisAndWhenItIsLost) {
     EXPECT_EQ(heard.turns, (std::vector<std::string>{Won, Lost}));
 }
 
+struct RivalSeen : Referable, MatchDisplay {
+    RivalSeen() { _display = this; }
+    ~RivalSeen() override { _display = nullptr; }
+    void ShowRival(const std::string& name, const std::string& ahead, const Ref<Sprite>&) override {
+        rival = name + " " + ahead;
+    }
+
+    std::string rival;
+};
+
+TEST_F(DeathmatchTest, ThePlayerSeesWhomHeCanOvertakeNext) {
+    RulesSeaClassicDM& rules = Rules(false, "600");
+    RivalSeen seen;
+    bot._pNumKills(9);
+    other._pNumKills(3);
+    player._pNumKills(1);
+    rules.StartGameMode();
+    EXPECT_EQ(seen.rival, "#2 " + other._pNickName() + " +2");
+    player._pNumKills(4);
+    rules.StartGameMode();
+    EXPECT_EQ(seen.rival, " ") << "before him is only the first, whom he sees anyway";
+}
+
 struct CoinDashTest : testing::Test {
     CoinDashTest() { SceneObject::Create("Coins").Add<ControllerCoinGameMode>(); }
 
