@@ -81,7 +81,8 @@ void CamModShipFollow::Update() {
     const bool isSunk = IsAtWreck();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
     // So near, each metre counts for more.
-    const Vec3 way = isSunk ? WayToVictor(0) : Vec3();
+    constexpr float Behind = 0.45f;  // seconds by which it lags
+    const Vec3 way = isSunk ? WayToVictor(Behind * TurnedToVictor()) : Vec3();
     const Vec3 wanted = isSunk ? BetweenThem(way) : Lean() * (_distance / _distanceFromTargetGameplay);
     _lean = MathHelper::LambdaApproach(_lean, wanted, ease, Passed());
     const float close = isSunk ? 0 : Closeness();
@@ -99,7 +100,7 @@ void CamModShipFollow::Update() {
 
 // ---- at a wreck ----
 
-static constexpr float UntilVictor = 1.2f;  // seconds: then one has seen the wreck, and a card comes
+static constexpr float UntilVictor = 1.0f;  // seconds: then one has seen the wreck, and a card comes
 
 // The player sees who is named on his card, or, beside another's wreck, himself.
 void CamModShipFollow::BeginAtWreck() {
@@ -108,11 +109,19 @@ void CamModShipFollow::BeginAtWreck() {
     if (own && own.Get() == _targetActor.Get()) _victor = ActorDataBoat::FindActorLogicBoat(own->_pSunkBy());
     FollowWreck();
     constexpr float Near = 16,
-                    Far = 45;  // metres: with more between them one would see little but water; even on the way
-    const float away = WayToVictor(0).Length();
-    _isVictorNear = _victor && away <= Near;
-    if (away > Far) _victor = nullptr;
+                    Far = 35;  // metres: with more between them one would see little but water; even on the way
+    const Vec3 way = WayToVictor(0);
+    _isVictorNear = _victor && way.Length() <= Near;
+    if (!_isVictorNear && (way.Length() > Far || IsLandOn(way))) _victor = nullptr;
     _wreckSide = FindFreeSide();
+}
+
+// The camera would fly low over it.
+bool CamModShipFollow::IsLandOn(Vec3 way) const {
+    constexpr float Wide = 1;  // metre
+    std::array<Ref<Collider>, 1> land;
+    return Physics::OverlapCapsule(_wreck, _wreck + way, Wide, uint32_t(GlobalDefines::LAYERMASK_ISLANDS),
+                                   Triggers::Ignore, land) > 0;
 }
 
 // Its model drifts on. Where it has gone under there are still planks to be seen.
@@ -131,7 +140,7 @@ Vec3 CamModShipFollow::WayToVictor(float inSeconds) const {
 }
 
 float CamModShipFollow::TurnedToVictor() const {
-    constexpr float Moves = 1.1f;  // seconds
+    constexpr float Moves = 0.9f;  // seconds
     return Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves));
 }
 
@@ -144,11 +153,11 @@ Vec3 CamModShipFollow::BetweenThem(Vec3 way) const {
 
 // First large words lie over the upper part of the picture, then his card over the lower one.
 Vec3 CamModShipFollow::PastWords() const {
-    constexpr float Words = -0.09f, Card = 0.1f;  // shares of the distance, towards the camera
-    constexpr float Moves = 1;                    // seconds
+    constexpr float Words = -0.09f, Card = 0.1f, Masts = 0.03f;  // shares of the distance, towards the camera
+    constexpr float Moves = 1;                                   // seconds
     const Vec3 back = Quat::About(Vec3::Up(), _wreckSide) * -Vec3::Forward();
-    return back *
-           (_distance * Lerp(Words, Card, Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves))));
+    return back * (_distance * Lerp(Words, _victor ? Masts : Card,
+                                    Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves))));
 }
 
 // Both lie between the words above and the card below.

@@ -36,6 +36,7 @@ private:
     Vec3 InViewOfLastFoe(Vec3 lean) const;
 
     void BeginAtWreck();
+    bool IsLandOn(Vec3 way) const;  // from the wreck
     void FollowWreck();
     Vec3 WayToVictor(float inSeconds) const;  // from there; none: he is sunk, too
     float TurnedToVictor() const;             // 0 to 1
