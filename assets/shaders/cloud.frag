@@ -19,15 +19,13 @@ void main() {
     float before = there - here + inStorm * 9.0;  // no rock sticks out of the cloud in which it stands
     if (before <= 0.0) discard;
     float far = edge.a, high = min(far * 1.9, 1.0);
-    vec2 drift = vec2(time * 0.012, time * -0.008);
-    float large = texture(ripples, at * 0.0085 + drift).b;
-    float small = texture(ripples, at * 0.021 - drift * 2.6).b;
-    float billow = large * 0.74 + small * 0.26;
-    float cover = clamp((billow + far * 4.5 - 0.62) * 5.0, 0.0, 1.0) * clamp((billow + 1.5 - far * 2.0) * 2.2, 0.0, 1.0);
-    // Three tones, as toys have them: hollows, sides, and the heads that the sun reaches.
-    float light = 0.4 * smoothstep(0.1, 0.75, billow) + 0.3 * smoothstep(0.3, 0.335, billow) +
-                  0.3 * smoothstep(0.425, 0.455, billow);
-    vec3 c = shade.rgb * mix(0.22 + 0.24 * high, 0.45 + 0.85 * high, light);
+    vec2 drift = vec2(time * 0.008, time * -0.003);
+    float billow = texture(ripples, at * 0.025 + drift).b;
+    float bank = textureLod(ripples, at * 0.0051 - drift * 0.3, 4.0).b;  // some heaps stand in the light, some don't
+    // Mist at its foot, heads further up.
+    float cover = smoothstep(0.0, 0.3, far + billow * 0.12) * clamp((billow + 1.5 - far * 2.0) * 2.2, 0.0, 1.0);
+    float light = billow * (0.45 + 0.9 * bank);
+    vec3 c = shade.rgb * (0.36 + (0.6 + 0.7 * high) * light * (0.5 + 0.6 * light));
     c = mix(vec3(0.62, 0.68, 0.8), c, clamp(far * 7.0 + 0.1, 0.0, 1.0));  // spray at its foot
     c += edge.rgb * (0.2 + light);
     cover *= shade.a * min(before * 0.3, 1.0);  // what stands in it fades into it

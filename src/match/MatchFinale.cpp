@@ -18,6 +18,7 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
 #include "ships/shots/AbilitySpawner.h"
+#include "ships/shots/ActorLogicCannonBall.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -102,6 +103,8 @@ void MatchFinale::CalmSea() {
     if (BaseEnvironmentHazard::_pExists()) BaseEnvironmentHazard::_pInstance()->Vanish();
     for (NetworkCannonBallSeeker* const ball : SceneObject::FindAll<NetworkCannonBallSeeker>())
         ball->StopAndReturn(false, {}, true);
+    for (ActorLogicCannonBall* const ball : SceneObject::FindAll<ActorLogicCannonBall>())
+        if (ball->_pIsInUse() && ball->_pIsAlive()) ball->ReturnActor();
     for (AbilitySpawner* const trick : SceneObject::FindAll<AbilitySpawner>())
         if (trick->_pInUse()) trick->OnAnimTrigEnd();
 }

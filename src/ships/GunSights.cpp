@@ -97,7 +97,7 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
                     (WouldHit(ship, *gun, *target, UntilFingerIsDown) ? 1 : SlipsAway) / aSide;
         for (size_t side = 0; side < shares.size(); ++side) shares[side] = std::min(shares[side] + bearing[side], 1.f);
         const float share = std::max(bearing[0], bearing[1]);
-        if (share > 0) Ring(*_rings[shown++], *target, share, loaded, target->Freezes(ship));
+        if (share > 0) Ring(*_rings[shown++], *target, share, loaded, IsIcy(ship, *target));
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     if (!_turnSign) return shares;
@@ -114,7 +114,7 @@ std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoa
         return Distance(foe->_pPosition(), ship._pPosition()) < Near;
     };
     const auto first = std::ranges::find_if(foes, isNear);
-    if (first == foes.end() || (*first)->Freezes(ship)) return {};
+    if (first == foes.end() || IsIcy(ship, **first)) return {};
     const std::array until{UntilGunsBear(ship, **first, -1), UntilGunsBear(ship, **first, 1)};
     const float sooner = std::min(until[0], until[1]);
     if (sooner == 0 || sooner >= LONGEST_TURN) return {};  // as good as there, or not to be had
@@ -233,8 +233,11 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
     return std::ranges::any_of(Soon, [&](float later) { return WouldHit(ship, gun, target, later, Leeway); });
 }
 
+// Who is as good as sunk had better be hit, whatever comes of it.
 bool GunSights::IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target) {
-    return ship.IsFoe(target) && target.Freezes(ship);
+    constexpr float Hits = 0.25f;  // of all guns: half of one side's
+    const float blow = ship._pActorDataBoat()->_pDamagePerProjectile() * float(ship._pBroadside().size()) * Hits;
+    return ship.IsFoe(target) && target.Freezes(ship) && target._pHealth() > blow;
 }
 
 std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {

@@ -183,6 +183,16 @@ TEST_F(GunSightsTest, AShipThatSailsAlongsideIsHit) {
     EXPECT_GT(most, 3 * ship._pActorDataBoat()->_pDamagePerProjectile());
 }
 
+TEST_F(GunSightsTest, NoIceSavesWhoIsAsGoodAsSunk) {
+    const ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({12, 0, 0}, 0, "Ship00_DeadReconing");
+    target.RegisterPowerUp(ePowerUp::ICE, false);
+    sea.Run(1.3f);
+    EXPECT_TRUE(GunSights::IsIcy(ship, target));
+    target._pHealth(ship._pActorDataBoat()->_pDamagePerProjectile());
+    EXPECT_FALSE(GunSights::IsIcy(ship, target));
+}
+
 // Both sail on and turn, and the shot is fired up to half a second after the look.
 TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
     Random::Seed(1);

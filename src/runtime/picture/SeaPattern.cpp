@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace {
 
@@ -84,38 +85,69 @@ float Stroke(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
     return most;
 }
 
-// How high clouds billow there: round heads with smaller ones on them.
-float Billow(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
-    float height = 0, share = 0.62f;
-    for (int octave = 0; octave < 2; ++octave, place = place * 2 + Vec2{1.3f, 0.7f}, share /= 2) {
-        float highest = 0;
-        const int column = int(std::floor(place.x)), row = int(std::floor(place.y));
-        for (int y = row - 1; y <= row + 1; ++y)
-            for (int x = column - 1; x <= column + 1; ++x) {
-                const size_t cell = size_t((y % Cells + Cells) % Cells * Cells + (x % Cells + Cells) % Cells);
-                const float away = Distance(place, Vec2{float(x), float(y)} + points[cell]) / 0.95f;
-                highest = std::max(highest, 1 - away * away);
+// Clouds as painters heap them: each head has a crisp rim where the sun meets it, and sinks into the ones before it.
+class CloudLight {
+public:
+    CloudLight() : _light(Size * Size, 0.3f) {
+        constexpr int rows = 7, columns = 5;
+        std::vector<Head> heads;  // from behind
+        for (int row = 0; row < rows; ++row)
+            for (int column = 0; column < columns; ++column) {
+                const float shift = row % 2 ? 0.5f : 0;
+                const Head large{{(float(column) + shift + Chance(0.2f, 0.8f)) / columns,
+                                  1 - (float(row) + Chance(0.15f, 0.85f)) / rows},
+                                 Chance(0.1f, 0.17f),
+                                 Chance(0.75f, 1)};
+                for (int i = 0; i < 5; ++i) {
+                    const float angle = Chance(0.1f, 3), away = large.radius * Chance(0.6f, 0.95f);
+                    heads.push_back({large.middle + Vec2{std::cos(angle) * 1.2f, std::sin(angle) * 0.8f} * away,
+                                     large.radius * Chance(0.35f, 0.6f), large.light * Chance(0.85f, 1)});
+                }
+                heads.push_back(large);
             }
-        height += share * std::sqrt(highest);
+        for (int time = 0; time < 2; ++time)  // the last ones stand before the first, too
+            for (const Head& head : heads) Paint(head);
     }
-    return height;
-}
+    float At(int x, int y) const { return _light[size_t(y * Size + x)]; }
 
-// Light comes from above, which is further up the wall.
-float CloudLight(const std::array<Vec2, Cells * Cells>& points, Vec2 place) {
-    const float height = Billow(points, place);
-    return Clamp01(height * 0.62f - 0.08f + (height - Billow(points, place + Vec2{0.04f, 0.2f})) * 1.1f);
-}
+private:
+    struct Head {
+        Vec2 middle;  // as shares of the picture
+        float radius, light;
+    };
+
+    float Chance(float from, float to) {
+        return Lerp(from, to, float((_chance = _chance * 1664525 + 1013904223) >> 8) / float(1 << 24));
+    }
+    void Paint(const Head& head) {
+        const auto smooth = [](float from, float to, float value) {
+            return SmoothStep(0, 1, (value - from) / (to - from));
+        };
+        const int x = int(head.middle.x * Size), y = int(head.middle.y * Size), half = int(head.radius * Size) + 1;
+        for (int row = y - half; row <= y + half; ++row)
+            for (int column = x - half; column <= x + half; ++column) {
+                const Vec2 away = (Vec2{float(column), float(row)} / Size - head.middle) / head.radius;
+                const float up = away.y * 0.9f - away.x * 0.35f;
+                const float covers = smooth(1, 0.86f, away.Length()) * smooth(-0.6f, 0.5f, up);
+                float& light = _light[size_t((row + Size) % Size * Size + (column + Size) % Size)];
+                light = Lerp(light, head.light * Lerp(0.25f, 1, smooth(-0.6f, 0.9f, up)), covers);
+            }
+    }
+
+    uint32_t _chance = 11;
+    std::vector<float> _light;
+};
 
 const Texture& Make() {
     Texture& texture = Resources::Make<Texture>(Size, Size);
     const auto points = MakePoints();
+    const CloudLight clouds;
     for (int y = 0; y < Size; ++y)
         for (int x = 0; x < Size; ++x) {
             const Vec2 place = Vec2{float(x), float(y)} * Cells / Size;
             const Vec2 bent = Bent(place);
             const float light = Lerp(Clamp01(Light((place + bent) / 2)) * MostLight, 1, Stroke(points, bent));
-            texture.SetPixel(x, y, {ToBorder(points, bent), light, CloudLight(points, place)});
+            texture.SetPixel(x, y, {ToBorder(points, bent), light, clouds.At(x, y)});
         }
     texture.SetRepeats(true);
     texture.Upload();

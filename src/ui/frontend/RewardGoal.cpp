@@ -12,12 +12,13 @@
 
 DESCRIBE(RewardGoal, Component, _bar, _txtAmount, _imgSea, _goUpgrade)
 
-void RewardGoal::SetReward(const Reward& reward) {
+void RewardGoal::SetReward(const Reward& reward, int toCome) {
     _reward = reward;
     Object().SetActive(false);  // it fills when it comes
     _imgSea->Object().SetActive(false);
     _goUpgrade->SetActive(false);
     _way = FindWay();
+    _way.now += toCome;
     Object().SetActive(_way.end > _way.begin);
 }
 

@@ -10,8 +10,8 @@
 class RewardGoal : public Component {
     DESCRIBED(RewardGoal)
 public:
-    // What the player has been given already. Hidden when it leads nowhere.
-    void SetReward(const Reward& reward);
+    // What the player has been given already, but for so many that are still to come. Hidden when it leads nowhere.
+    void SetReward(const Reward& reward, int toCome = 0);
 
     void OnActivation() override { Start(Fill()); }
 

@@ -9,6 +9,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/GunSights.h"
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
@@ -103,7 +104,7 @@ void HUDButtons::CountVolley(const ActorLogicBoat& ship, bool hits) {
         constexpr float Near = 25;  // metres
         const bool hasFoe = std::ranges::any_of(
             ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), Near, true, {ship._pIdActor()}),
-            [&](const ActorBoatInRange& other) { return !other._actorLogicBoat->Freezes(ship); });
+            [&](const ActorBoatInRange& other) { return !GunSights::IsIcy(ship, *other._actorLogicBoat); });
         _aside->Tell({.text = ScreenBase::Localise(hasFoe ? "ADVICE.SIDE" : "ADVICE.LANE"), .isWarning = true});
     }
 }

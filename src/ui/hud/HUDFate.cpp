@@ -19,7 +19,7 @@
 
 DESCRIBE(HUDFate, Component, _txtPlace, _txtOfAll, _txtCoins, _txtTrophies, _txtAdvice, _adviceBetweenTwo, _adviceStill,
          _adviceLow, _adviceOthers, _adviceTricks, _adviceFrozen, _adviceHeld, _adviceCross, _advice, _goCoins,
-         _goTrophies, _goContinue, _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
+         _goTrophies, _nextSea, _goContinue, _roomForContinue, _goFoe, _imgFoe, _txtFoe, _by)
 
 namespace {
 
@@ -131,13 +131,19 @@ void HUDFate::Tell(const MatchDisplay::Foe& foe, eHarm by, eHarm worst) {
 
     // Cards are drawn later, and are a surprise.
     RewardBaseValues gains;
+    int trophiesToCome = 0;
     if (ControllerGameRules::_pInstance()->_pCurrentGameMode() == eGameModes::RANKED_MODE) {
         gains = data->GetBRRewardsForPosition(position, ControllerNetworkGame::_pCurrentArena());
-        gains._pTrophies -= ControllerPlayerProfile::TrophiesToLose(
+        const int lost = ControllerPlayerProfile::TrophiesToLose(
             data->TrophiesLostOnDeathInArenaAtPosition(position, ControllerNetworkGame::_pTrophyArenaAtStart()));
+        // What is won comes with the end, what is lost goes on the way home.
+        trophiesToCome = (ControllerNetworkGame::_pIsOver() ? 0 : gains._pTrophies) - lost;
+        gains._pTrophies -= lost;
     }
     ShowGain(_goCoins, _txtCoins, gains._pCoins);
     ShowGain(_goTrophies, _txtTrophies, gains._pTrophies);
+    Extensions::Show(_nextSea, false);
+    if (gains._pTrophies != 0) _nextSea->SetReward({eRewardType::TROPHY, gains._pTrophies}, trophiesToCome);
     OfferWayHome(ControllerNetworkGame::_pGamePlayActive());
     Object().SetActive(true);
 }

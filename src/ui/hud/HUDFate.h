@@ -5,6 +5,7 @@
 #include "actors/MatchDisplay.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
+#include "ui/frontend/RewardGoal.h"
 #include "ui/hud/HUDHarm.h"
 
 class ActorLogicBoat;
@@ -32,6 +33,7 @@ private:
     std::vector<std::string> _adviceCross;   // authored: keys, good only where a green cross is to be seen
     std::vector<std::string> _advice;        // authored: keys, for who knows all others
     Ref<SceneObject> _goCoins, _goTrophies;  // authored
+    Ref<RewardGoal> _nextSea;                // authored
     Ref<SceneObject> _goContinue;            // authored
     float _roomForContinue = 0;              // authored: the panel is so much narrower without it
     Ref<SceneObject> _goFoe;                 // authored

@@ -201,7 +201,11 @@ TEST_F(JourneyTest, WhoIsSunkLastSeesHisWreckAndThenTheWinner) {
     EXPECT_EQ(ControllerNetworkGame::_pInstance()->_pCurrentGameState(), ControllerNetworkGame::eState::GAME_OVER);
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
     EXPECT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
-    EXPECT_TRUE(SceneObject::Find<HUDFate>()) << "he is told by whom, and what helps, too";
+    ASSERT_TRUE(SceneObject::Find<HUDFate>()) << "he is told by whom, and what helps, too";
+    Game::RunFor(0.5f);
+    const Transform& way = *SceneObject::Find<HUDFate>()->transform().FindChild("Gains")->FindChild("Goal");
+    EXPECT_EQ(way.FindChild("Reached")->Object().Get<Label>()->Text(),
+              ToText(ControllerPlayerProfile::_pTrophyCount()) + "/50");
     EXPECT_FALSE(Hand::Sees("Continue")) << "the results come by themselves";
 }
 
