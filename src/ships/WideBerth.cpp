@@ -55,11 +55,11 @@ Vec3 WideBerth::SteerPast(const ActorLogicBoat& ship, Vec3 way) {
 
 // The closer they are, the faster.
 Vec3 WideBerth::GlideOff(const ActorLogicBoat& ship) {
-    constexpr float Eagerness = 5, Most = 8;  // metres a second: for each metre too near, and at all
+    constexpr float Eagerness = 3, Most = 6;  // metres a second: for each metre too near, and at all
     const ActorVisualBoat* const visual = ship._pActorVisBoat();
     if (!visual || ship._pIsPlayer() || ship._pIsLockedInPlace() || ship._pIsInVisibleToRemotes()) return {};
-    HullShape hull = visual->Shape().With(1.5f);
-    hull.halfWidth += WATER - 1.5f;
+    HullShape hull = visual->Shape();
+    hull.halfWidth += WATER;
     const Vec3 way = WayOut(ship, hull, &IsInView, [](const ActorLogicBoat&) { return 1.f; });
     return MoveTowards(Vec3(), way * Eagerness, Most);
 }
