@@ -55,7 +55,7 @@ Vec3 WideBerth::SteerPast(const ActorLogicBoat& ship, Vec3 way) {
 
 // The closer they are, the faster.
 Vec3 WideBerth::GlideOff(const ActorLogicBoat& ship) {
-    constexpr float Eagerness = 3, Most = 6;  // metres a second: for each metre too near, and at all
+    constexpr float Eagerness = 3, Most = 5;  // metres a second: for each metre too near, and at all
     const ActorVisualBoat* const visual = ship._pActorVisBoat();
     if (!visual || ship._pIsPlayer() || ship._pIsLockedInPlace() || ship._pIsInVisibleToRemotes()) return {};
     HullShape hull = visual->Shape();

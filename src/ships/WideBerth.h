@@ -13,7 +13,7 @@ public:
     static constexpr float LEAST = 7.5f;      // and here care for nothing else
     static constexpr float LOOKS_ROUND = 12;  // no farther than that hulls come near each other
     // Metres between hulls.
-    static constexpr float WATER = 3;          // to each side
+    static constexpr float WATER = 2;          // to each side
     static constexpr float WATER_AS_SEEN = 1;  // all round
 
     // Whatever a captain is after, he doesn't sail into others. Both ways are of length 1.
