@@ -14,6 +14,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Time.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -59,10 +60,19 @@ bool ControllerIslandHop::_pIsWorthTrip() const {
            (ship && ship->_pIsAlive() &&
             ControllerBattleArea::_pIsCalmFor(GetClosetsDockToPos(ship->_pPosition()), Trip));
 }
+
+// A foe who sails by at the edge of sight doesn't make the call blink.
 bool ControllerIslandHop::_pInvites() const {
-    constexpr float Near = 32;  // metres
-    return SeaMatch::_pIsEndless() ||
-           (_pIsWorthTrip() && ActorDataBoat::FindFoesNear(*ActorDataBoat::FindLocalPlayerBoat(), Near).empty());
+    constexpr float Lull = 1.5f;  // seconds
+    return SeaMatch::_pIsEndless() || (_calmFor > Lull && _pIsWorthTrip());
+}
+
+// Whoever is in sight would fire at him before he has landed. While an island rises no ship counts as a foe.
+void ControllerIslandHop::EachFrame() {
+    constexpr float Sight = 42;  // metres
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (!ship || SeaMatch::_pIsEndless() || SeaMatch::_pTreasureIslandRising()) return;
+    _calmFor = ActorDataBoat::FindFoesNear(*ship, Sight).empty() ? _calmFor + Time::Delta() : 0;
 }
 
 // ---- places ----

@@ -47,7 +47,7 @@ void ControllerNetworkGame::TellOfDeath(const Ref<UserData>& deceased, const Use
                              : story);
     if (!deceased->_pIsUserLocalPlayer() || manualLeave) return;
     // He has seen the last blow, and reads of that. What helps is about the worst.
-    const eHarm worst = killer && ship ? ship->_pWounds()._pWorst() : eHarm::NONE;
+    const eHarm worst = ship ? ship->_pWounds()._pWorst() : eHarm::NONE;
     hud.ShowOwnShipSunk(story,
                         killer ? MatchDisplay::Foe{killer->_pAvatarId(), killer->_pNickName()} : MatchDisplay::Foe{},
                         by, worst != eHarm::NONE ? worst : by, IsOnlyOneLeftOfMany());

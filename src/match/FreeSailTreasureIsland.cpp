@@ -62,15 +62,12 @@ void FreeSailTreasureIsland::OnRaise() {
     constexpr float Height = 1.5f;  // metres
     WaterSurface::Surge(_pPosition(), Height);
     _isUntold = true;
-    _lull = INFINITY;
 }
 
-// Whoever fights has no eye for land. While it rises no ship counts as a foe.
+// Whoever fights has no eye for land.
 void FreeSailTreasureIsland::TellInLull() {
-    constexpr float Lull = 1.5f;  // seconds
     if (_pIsMoving() && !SeaMatch::_pIsEndless()) return;
-    _lull = _controllerIsland && _controllerIsland->_pInvites() ? _lull + Time::Delta() : 0;
-    if (_lull < Lull) return;
+    if (!_controllerIsland || !_controllerIsland->_pInvites()) return;
     _isUntold = false;
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
                                                     "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");

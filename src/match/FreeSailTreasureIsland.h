@@ -40,5 +40,4 @@ private:
     Ref<ControllerIslandHop> _controllerIsland;
     float _hapticTime = 0;
     bool _isUntold = false;  // that it has risen
-    float _lull = 0;         // seconds without anybody to fight
 };

@@ -11,6 +11,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
+#include "ships/captains/BrainBoat.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
@@ -19,6 +20,14 @@ DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _isl
 namespace {
 
 constexpr size_t LAST_FEW = 4;  // ships
+constexpr float SIGHT = 40;     // metres
+
+// Also one who dives, as long as he is afloat.
+Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship) {
+    const auto foes = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), INFINITY, true, {ship._pIdActor()});
+    const auto nearest = std::ranges::min_element(foes, {}, &ActorBoatInRange::_dist);
+    return nearest == foes.end() ? nullptr : Ref<Transform>(nearest->_actorLogicBoat->transform());
+}
 
 }  // namespace
 
@@ -141,13 +150,15 @@ eObjective SeaGameModeBattleRoyale::_pObjective() const {
     return _remainingBoats.size() == 2 ? eObjective::FOE : BaseSeaGameModeRules::_pObjective();
 }
 
-// The last few are after each other, not after what drifts about and mends their hulls.
+// The last few are after each other, not after what drifts about and mends their hulls. So is who is on his way to a player
+// with nobody to fight.
 Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) const {
-    if (_remainingBoats.size() > LAST_FEW) return BaseSeaGameModeRules::FindGoal(ship);
-    if (_remainingBoats.size() > 2 || !ship._pIsPlayer()) return nullptr;
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-        if (other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive()) return other->transform();
-    return nullptr;
+    if (ship._pIsPlayer()) return FindNearestFoe(ship);
+    const ActorLogicBoat* const hunted =
+        ship._pBrainBoat() ? ActorDataBoat::FindActorLogicBoat(ship._pBrainBoat()->_pIdActorBestTarget()) : nullptr;
+    const bool isFetched =
+        hunted && !hunted->_pAssignedToBotUser() && ActorDataBoat::FindFoesNear(*hunted, SIGHT).empty();
+    return isFetched || _remainingBoats.size() <= LAST_FEW ? nullptr : BaseSeaGameModeRules::FindGoal(ship);
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) const {

@@ -32,14 +32,23 @@ using namespace GlobalDefines;
 
 namespace {
 
-// Bots have no colours of their own. Who sails the same kind of ship as the player isn't to be taken for him.
+// Bots have no colours of their own. Those who sail the same kind of ship wear its skins by turns, but not the player's: one
+// could take them for each other, or for him.
 int SkinOf(const UserData& user, bool isBot) {
-    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     const Ref<Ship> ship = user.GetLoadoutDataInstance(eLoadOutObject::SHIP).As<Ship>();
-    if (!isBot || !player || !ship || ship->_pNumSkins() == 0 ||
-        player->GetLoadoutInternalId(eLoadOutObject::SHIP) != ship->_pInternalId())
-        return user._pShipSkin();
-    return (player->_pShipSkin() + ship->_pNumSkins() - 1) % ship->_pNumSkins();
+    const int skins = ship ? ship->_pNumSkins() : 0;
+    if (!isBot || skins < 2) return user._pShipSkin();
+    const auto isSameKind = [&](const UserData& other) {
+        return other.GetLoadoutInternalId(eLoadOutObject::SHIP) == ship->_pInternalId();
+    };
+    int turn = 0;
+    for (const Ref<UserData>& other : ControllerNetworkUsers::_pInstance()->_pFullUserList()) {
+        if (other.Get() == &user) break;
+        turn += other->_pIsUserBot() && isSameKind(*other);
+    }
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    if (!player || !isSameKind(*player)) return turn % skins;
+    return (player->_pShipSkin() + skins - 1 - turn % (skins - 1)) % skins;
 }
 
 }  // namespace

@@ -9,9 +9,9 @@ class ActorLogicBoat;
 class WideBerth {
 public:
     // Metres from middle to middle.
-    static constexpr float PASSES_AT = 10;    // captains begin to turn off,
-    static constexpr float LEAST = 6.5f;      // and here care for nothing else
-    static constexpr float LOOKS_ROUND = 10;  // no farther than that hulls come near each other
+    static constexpr float PASSES_AT = 12;    // captains begin to turn off,
+    static constexpr float LEAST = 7.5f;      // and here care for nothing else
+    static constexpr float LOOKS_ROUND = 12;  // no farther than that hulls come near each other
     // Metres between hulls.
     static constexpr float WATER = 2;          // to each side
     static constexpr float WATER_AS_SEEN = 1;  // all round

@@ -20,13 +20,16 @@ eHarm Wounds::_pLast() const {
     return _wounds.empty() || _wounds.back().time < Time::Now() - TIME_LAST ? eHarm::NONE : _wounds.back().harm;
 }
 
-eHarm Wounds::_pWorst() const {
+bool Wounds::IsOfTheEnd(const Wound& wound) const {
     constexpr float LastSeconds = 5;
+    return wound.time > _wounds.back().time - LastSeconds;
+}
+
+eHarm Wounds::_pWorst() const {
     if (_pLast() == eHarm::NONE) return eHarm::NONE;
     std::map<eHarm, float> taken;
     for (const Wound& wound : _wounds)
-        if (wound.time > _wounds.back().time - LastSeconds) taken[wound.harm] += wound.amount;
-    taken[_wounds.back().harm] *= 2;  // that is what one remembers
+        if (IsOfTheEnd(wound)) taken[wound.harm] += wound.amount;
     const auto most = [](const auto& each) { return each.second; };
     return std::ranges::max_element(taken, {}, most)->first;
 }
@@ -74,6 +77,7 @@ bool Wounds::_pWas(ePlight plight) const {
     constexpr float GoodPart = 0.4f;
     float all = 0, then = 0;
     for (const Wound& wound : _wounds) {
+        if (!IsOfTheEnd(wound)) continue;
         all += wound.amount;
         if (wound.plight == plight) then += wound.amount;
     }

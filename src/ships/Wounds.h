@@ -20,7 +20,7 @@ public:
     eHarm _pWorst() const;             // what took most in the last seconds until just now
     bool _pWasBetweenTwo() const;      // both had a fair share in it with their guns, at the same time
     bool _pWasStill() const;           // while guns hit it
-    bool _pWas(ePlight plight) const;  // for a good part of all that it took
+    bool _pWas(ePlight plight) const;  // for a good part of what it took in the last seconds
     float TakenBy(eHarm harm) const;   // health
     float _pTaken() const;             // the same by all
 
@@ -32,5 +32,7 @@ private:
         ePlight plight;
         double since, time;  // Time::Now() then: it began, it went on
     };
+    bool IsOfTheEnd(const Wound& wound) const;  // of the last seconds
+
     std::vector<Wound> _wounds;  // the latest comes last
 };

@@ -9,6 +9,8 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/core/Resources.h"
+#include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
@@ -43,6 +45,10 @@ void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
     ScreenLayerCharacterPopup::ShowCharacter(name, eCharacterPosition::TOP, {{character, key}});
 }
 
+Ref<ParticleSystem> SignOver(const ActorLogicBoat& ship, const char* sign) {
+    return Clone(Resources::Load<SceneObject>(sign), &ship.Object())->Get<ParticleSystem>();
+}
+
 bool IsOpenSea(Vec3 place) {
     constexpr float ROOM = 9;
     std::array<Ref<Collider>, 1> found;
@@ -69,13 +75,19 @@ void ModFtueBR::AddLessons() {
          Once(&IsSilent, [this] { TeachSteering(); }), Once(&IsSilent, &CloseSpotlight),
          [this] { return HasSteered(); }});
     Add({// To find the foe.
-         Once(&IsSilent, [this] { ShowMap(); }), Wait(2),
-         Once(&Always, [] { Say({"FTUE_MSG_03BR"}, eCharacterPosition::TOP); }), Once(&IsSilent, &CloseSpotlight)});
+         Once(&IsSilent,
+              [this] {
+                  Praise();
+                  ShowMap();
+              }),
+         Wait(2), Once(&Always, [] { Say({"FTUE_MSG_03BR"}, eCharacterPosition::TOP); }),
+         Once(&IsSilent, &CloseSpotlight)});
     Add({// To fire.
          Once(isNear, [this] { TeachGuns(); }), [this] { return HasFired(); },
          Once([this] { return HasHit(); },
-              [] {
+              [this] {
                   CloseFinger();
+                  Praise();
                   DPadSea::_pInstance()->_pHideDpad(true);
               })});
     Add({// To use the tricks.
@@ -90,12 +102,20 @@ void ModFtueBR::AddLessons() {
              HelpCrew();
              return IsSilent() && _usedTricks[0];
          },
-         Once(&Always, &CloseFinger), Wait(5), Once(isNear, [this] { TeachSecondTrick(); }),
+         Once(&Always,
+              [this] {
+                  CloseFinger();
+                  Praise();
+              }),
+         Wait(5), Once(isNear, [this] { TeachSecondTrick(); }),
          [this] {
              ShowWhenNear(ScreenHUD::_pInstance()->_pTransAbility1Button());
              return IsSilent() && _usedTricks[1];
          },
-         Once(&Always, &CloseFinger)});
+         Once(&Always, [this] {
+             CloseFinger();
+             Praise();
+         })});
 }
 
 void ModFtueBR::AddVictory() {
@@ -132,6 +152,7 @@ void ModFtueBR::AddLoot() {
 
 // A battle can be over at any time.
 void ModFtueBR::Update() {
+    GrumbleWhenHit();
     if (_pCurrentStep() > 0 && _pCurrentStep() < _firstFreeStep) {
         KeepFoeAfloat();
         const bool isTold = ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking();
@@ -179,7 +200,12 @@ void ModFtueBR::OnExit() {
         hud->SetMinimapAlpha(1);
     }
     ForgetButtons();
-    if (DPadSea::_pInstance()) DPadSea::_pInstance()->_pHideDpad(true);
+    for (const Ref<ParticleSystem>& sign : {_praise, _grumble})
+        if (sign) Destroy(sign->Object());
+    if (const auto& pad = DPadSea::_pInstance()) {
+        pad->_pHideDpad(true);
+        pad->ShowLearnt(0);
+    }
     ShowPad(true);
     Freeze(false);
     if (const auto& popup = ScreenLayerCharacterPopup::_pInstance())
@@ -211,6 +237,8 @@ bool ModFtueBR::FindShips() {
     data->_noMove = data->_noAttack = true;
     ScreenHUD::_pInstance()->HideAbilityButtons();
     ScreenHUD::_pInstance()->SetMinimapAlpha(0);
+    _praise = SignOver(*_playerBoat, "Tutorial/Praise");
+    if (_botBoat) _grumble = SignOver(*_botBoat, "Tutorial/Grumble");
     return true;
 }
 
@@ -278,6 +306,22 @@ bool ModFtueBR::IsDecided() const {
            IsUp<ScreenResultsSeaBattle>() || IsUp<ScreenLootCollected>();
 }
 
+void ModFtueBR::Praise() const {
+    if (!_praise) return;
+    _praise->Play();
+    SoundFacade::PlayOneShotSFX("GAME_CREW_CHEER");
+}
+
+// He doesn't fire back, but he isn't made of wood.
+void ModFtueBR::GrumbleWhenHit() {
+    if (!_grumble || !_botBoat) return;
+    if (_botBoat->_pIsDead()) return _grumble->Clear();
+    const float before = std::exchange(_foeHealth, _botBoat->_pHealth());
+    if (_foeHealth >= before || _grumble->IsPlaying()) return;
+    _grumble->Play();
+    SoundFacade::PlayOneShotSFX("GAME_OBST_GROWL");
+}
+
 // There is no third trick to learn, but a second one.
 void ModFtueBR::KeepFoeAfloat() const {
     const float least = _usedTricks[0] ? LEAST_HEALTH_AFTER_TRICK : LEAST_HEALTH;
@@ -312,8 +356,11 @@ void ModFtueBR::ShowStick() const {
 }
 
 bool ModFtueBR::HasSteered() {
+    constexpr float LESSON = 5;  // seconds of it
     ShowStick();
-    return IsSteering() && HasWaited(5);
+    const bool isDone = IsSteering() && HasWaited(LESSON);
+    DPadSea::_pInstance()->ShowLearnt(isDone ? 0 : _pWaited() / LESSON);
+    return isDone;
 }
 
 void ModFtueBR::ShowMap() const {

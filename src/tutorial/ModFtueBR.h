@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "runtime/picture/ParticleSystem.h"
 #include "tutorial/ModularFTUEBase.h"
 
 class AbilityInterface;
@@ -28,6 +29,8 @@ private:
     bool FindShips();
     bool IsDecided() const;
     void KeepFoeAfloat() const;
+    void Praise() const;
+    void GrumbleWhenHit();
     float _pDistance() const;  // of the ships
     bool IsInRange() const;
     void KeepFoeNear() const;
@@ -55,6 +58,8 @@ private:
 
     int _firstFreeStep = 0, _firstLootStep = 0;  // the player does as he likes; he sees the loot
     Ref<ActorLogicBoat> _playerBoat, _botBoat;
+    Ref<ParticleSystem> _praise, _grumble;  // over his ship and the foe's
+    float _foeHealth = 0;
     int _fireCount = 0;
     std::array<bool, 2> _usedTricks{};
     bool _isHelmGiven = false;                // he has been told how to steer

@@ -48,6 +48,7 @@ protected:
     static Step Once(Condition condition, Action action);
     Step Wait(float seconds);
     bool HasWaited(float seconds);  // counts the frames in which it is asked
+    float _pWaited() const { return _time; }
     int _pCurrentStep() const { return _currentStep; }
     void GoTo(int step);
 

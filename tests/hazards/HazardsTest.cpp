@@ -45,7 +45,7 @@ protected:
 struct PackagedHazardTest : HazardsTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(PackagedHazardTest, WarnsHurtsAndSleepsAgain) {
-    for (int i = 0; i < 15; ++i) Lie(Quat::About(Vec3::Up(), float(i) * 24) * Vec3{0, 0, i % 2 ? 20.f : 28.f});
+    for (int i = 0; i < 15; ++i) Lie(Quat::About(Vec3::Up(), float(i) * 24) * Vec3{0, 0, float(12 + i % 3 * 8)});
     SceneObject& hazard = *Clone(Resources::Load<SceneObject>(std::string("Hazards/") + GetParam()));
     const auto isAsleep = [&] {
         return hazard.GetAllBelow<ParticleSystem>().empty() && hazard.GetAllBelow<Animated>().empty();

@@ -43,6 +43,8 @@ TEST_F(WoundsTest, TheLastSparkIsNotBlamedForWhatABlastHasDone) {
     Hit(foe, 9);
     EXPECT_EQ(ship._pWounds()._pLast(), eHarm::GUNS);
     EXPECT_EQ(ship._pWounds()._pWorst(), eHarm::BLUNDERBUSS);
+    ship.TakeDamage(20, {}, Vec3::Up(), ship._pIdActor(), false, int(eDamageTypeProject::STORM));
+    EXPECT_EQ(ship._pWounds()._pWorst(), eHarm::BLUNDERBUSS) << "it was only finished off out there";
 }
 
 TEST_F(WoundsTest, TwoFoesNeedAFairShareEach) {

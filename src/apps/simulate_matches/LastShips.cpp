@@ -8,6 +8,9 @@
 #include "ships/ActorLogicBoat.h"
 #include "weather/ControllerBattleArea.h"
 
+LastShips::LastShips() { ActorLogicBase::_OnActorDamageAny.Add(this, &LastShips::OnDamage); }
+LastShips::~LastShips() { ActorLogicBase::_OnActorDamageAny.Remove(this, &LastShips::OnDamage); }
+
 void LastShips::Watch() {
     const auto left = std::ranges::count_if(ActorDataBoat::_pListBoats(), [](const Ref<ActorLogicBoat>& ship) {
         return ship->_pIsInUse() && ship->_pIsAlive();
@@ -20,18 +23,37 @@ void LastShips::Watch() {
     if (left == 2) _withoutHit = std::max(_withoutHit, _now - std::max(_lastHit, _leftSince.at(2)));
 }
 
-void LastShips::OnHit() { _lastHit = Time::Now(); }
+void LastShips::OnDamage(float amount, int actor, int damager) {
+    if (damager != -1 && damager != actor) _lastHit = Time::Now();
+    const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(actor);
+    if (ship && amount > 0 && _leftSince.contains(2)) _taken[ship->_pWounds()._pLast()] += amount;
+}
+
+double LastShips::ShareOf(eHarm from, eHarm to) const {
+    double all = 0, these = 0;
+    for (const auto& [harm, amount] : _taken) {
+        all += amount;
+        if (harm >= from && harm <= to) these += amount;
+    }
+    return all > 0 ? 100 * these / all : 0;
+}
 
 double LastShips::SecondsFrom(int ships) const { return _leftSince.contains(ships) ? _now - _leftSince.at(ships) : 0; }
 
 LastShips::Figures LastShips::_pFigures() const {
-    return {SecondsFrom(4), SecondsFrom(2), _withoutHit, _leftSince.contains(15) ? _leftSince.at(15) - _begin : 0,
-            double(_atFirstStep)};
+    return {SecondsFrom(4),
+            SecondsFrom(2),
+            _withoutHit,
+            _leftSince.contains(15) ? _leftSince.at(15) - _begin : 0,
+            double(_atFirstStep),
+            ShareOf(eHarm::STORM, eHarm::STORM),
+            ShareOf(eHarm::KRAKEN, eHarm::GHOST_SHIP)};
 }
 
 std::string LastShips::Text() const {
     std::string text;
     for (auto left = _leftSince.rbegin(); left != _leftSince.rend(); ++left)
         text += Format("{0} left after {1} s, ", left->first, int(left->second - _begin));
-    return text + Format("then at most {0} s without a hit", int(_withoutHit));
+    return text + Format("then at most {0} s without a hit, {1} % by the storm, {2} % by hazards", int(_withoutHit),
+                         int(_pFigures().byStorm), int(_pFigures().byHazard));
 }

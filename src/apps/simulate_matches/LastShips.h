@@ -4,24 +4,33 @@
 #include <map>
 #include <string>
 
-class LastShips {
+#include "progression/eHarm.h"
+#include "runtime/core/Referable.h"
+
+class LastShips : public Referable {
 public:
+    LastShips();
+    ~LastShips() override;
+
     struct Figures {  // seconds until the end
         double fromFour = 0, fromTwo = 0;
-        double withoutHit = 0;   // at most, with two left
-        double firstSunk = 0;    // after the start
-        double atFirstStep = 0;  // ships left when the storm first closes in
+        double withoutHit = 0;             // at most, with two left
+        double firstSunk = 0;              // after the start
+        double atFirstStep = 0;            // ships left when the storm first closes in
+        double byStorm = 0, byHazard = 0;  // what it took the last two, in hundredths of all
     };
 
     void Watch();  // each frame
-    void OnHit();
     Figures _pFigures() const;
     std::string Text() const;
 
 private:
+    void OnDamage(float amount, int actor, int damager);
+    double ShareOf(eHarm from, eHarm to) const;
     double SecondsFrom(int ships) const;
 
     double _begin = 0, _now = 0, _lastHit = 0, _withoutHit = 0;
     int _atFirstStep = 0;
     std::map<int, double> _leftSince;  // when so many ships were left
+    std::map<eHarm, double> _taken;    // health, of the last two
 };

@@ -84,7 +84,6 @@ void Watch(Story& story) {
     });
     ActorLogicBase::_OnActorDamageAny.Add([&story](float, int actor, int damager) {
         if (damager == -1 || damager == actor) return;
-        story.lastShips.OnHit();
         if (story.firstHit == 0) story.firstHit = Time::Now();
     });
 }
@@ -171,6 +170,13 @@ int Half(const std::vector<Length>& matches, Seconds&& of) {
     for (const Length& match : matches) seconds.push_back(of(match));
     std::ranges::sort(seconds);
     return int(seconds[seconds.size() / 2]);
+}
+
+template <class Figure>
+int Mean(const std::vector<Length>& matches, Figure&& of) {
+    double sum = 0;
+    for (const Length& match : matches) sum += of(match);
+    return matches.empty() ? 0 : int(std::round(sum / double(matches.size())));
 }
 
 Length PlayMatch(uint64_t seed, const std::string& rules) {
@@ -261,14 +267,17 @@ int main(int count, char** arguments) {
                         Half(lengths, [](const Length& l) { return l.lulls.quiet.longest; }))
               << std::endl;
     if (const int duel = Half(lengths, [](const Length& l) { return l.end.fromTwo; }))
-        std::cout << Format(
-                         "the first sunk after {3} s, {4} left when the storm closes in; "
-                         "from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit; "
-                         "the last sunk by the storm in {5}",
-                         Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
-                         Half(lengths, [](const Length& l) { return l.end.withoutHit; }),
-                         Half(lengths, [](const Length& l) { return l.end.firstSunk; }),
-                         Half(lengths, [](const Length& l) { return l.end.atFirstStep; }),
-                         int(std::ranges::count_if(lengths, &Length::isByStorm)))
-                  << std::endl;
+        std::cout
+            << Format(
+                   "the first sunk after {3} s, {4} left when the storm closes in; "
+                   "from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit; "
+                   "the last sunk by the storm in {5}; of the last two's health the storm took {6} %, hazards {7} %",
+                   Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
+                   Half(lengths, [](const Length& l) { return l.end.withoutHit; }),
+                   Half(lengths, [](const Length& l) { return l.end.firstSunk; }),
+                   Half(lengths, [](const Length& l) { return l.end.atFirstStep; }),
+                   int(std::ranges::count_if(lengths, &Length::isByStorm)),
+                   Mean(lengths, [](const Length& l) { return l.end.byStorm; }),
+                   Mean(lengths, [](const Length& l) { return l.end.byHazard; }))
+            << std::endl;
 }

@@ -49,7 +49,7 @@ void CamModShipFollow::UpdateElevation() {
                       std::max(Eased(Ease::InOutSine, _toLastRing), _closeness));
     // Ships that lie close hide each other least from above.
     constexpr float Steeper = 14, Close = 6;  // degrees; metres
-    const float toWreck = _victor ? Steeper * Clamp01(1 - _lean.Length() / Close) : 0;
+    const float toWreck = _isVictorNear ? Steeper * Clamp01(1 - _lean.Length() / Close) : 0;
     _elevation = Lerp(_elevation, _elevationToWreck + toWreck, Eased(Ease::InOutSine, _toWreck));
     _elevation = Lerp(_elevationBeforeStart, _elevation, Eased(Ease::InOutSine, begun));
 }
@@ -81,7 +81,8 @@ void CamModShipFollow::Update() {
     const bool isSunk = IsAtWreck();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
     // So near, each metre counts for more.
-    const Vec3 way = isSunk ? WayToVictor(0) : Vec3();
+    constexpr float Behind = 0.45f;  // seconds by which it lags
+    const Vec3 way = isSunk ? WayToVictor(Behind * TurnedToVictor()) : Vec3();
     const Vec3 wanted = isSunk ? BetweenThem(way) : Lean() * (_distance / _distanceFromTargetGameplay);
     _lean = MathHelper::LambdaApproach(_lean, wanted, ease, Passed());
     const float close = isSunk ? 0 : Closeness();
@@ -99,7 +100,7 @@ void CamModShipFollow::Update() {
 
 // ---- at a wreck ----
 
-static constexpr float Near = 16;  // metres: with more between them one would see little but water
+static constexpr float UntilVictor = 1.0f;  // seconds: then one has seen the wreck, and a card comes
 
 // The player sees who is named on his card, or, beside another's wreck, himself.
 void CamModShipFollow::BeginAtWreck() {
@@ -107,8 +108,20 @@ void CamModShipFollow::BeginAtWreck() {
     _victor = own;
     if (own && own.Get() == _targetActor.Get()) _victor = ActorDataBoat::FindActorLogicBoat(own->_pSunkBy());
     FollowWreck();
-    if (_victor && WayToVictor(0).Length() > Near) _victor = nullptr;
+    constexpr float Near = 16,
+                    Far = 35;  // metres: with more between them one would see little but water; even on the way
+    const Vec3 way = WayToVictor(0);
+    _isVictorNear = _victor && way.Length() <= Near;
+    if (!_isVictorNear && (way.Length() > Far || IsLandOn(way))) _victor = nullptr;
     _wreckSide = FindFreeSide();
+}
+
+// The camera would fly low over it.
+bool CamModShipFollow::IsLandOn(Vec3 way) const {
+    constexpr float Wide = 1;  // metre
+    std::array<Ref<Collider>, 1> land;
+    return Physics::OverlapCapsule(_wreck, _wreck + way, Wide, uint32_t(GlobalDefines::LAYERMASK_ISLANDS),
+                                   Triggers::Ignore, land) > 0;
 }
 
 // Its model drifts on. Where it has gone under there are still planks to be seen.
@@ -126,24 +139,32 @@ Vec3 CamModShipFollow::WayToVictor(float inSeconds) const {
     return {way.x, 0, way.z};
 }
 
-// It looks at the wreck; who sails away leaves the picture.
-Vec3 CamModShipFollow::BetweenThem(Vec3 way) {
+float CamModShipFollow::TurnedToVictor() const {
+    constexpr float Moves = 0.9f;  // seconds
+    return Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves));
+}
+
+// First it looks at the wreck, then it goes with whoever has sunk it: else he would sail out of the picture.
+Vec3 CamModShipFollow::BetweenThem(Vec3 way) const {
     constexpr float Share = 0.35f, Most = 3.5f;  // metres
-    return way.Normalised() * std::min(Share * way.Length(), Most);
+    const float atFirst = _isVictorNear ? std::min(Share * way.Length(), Most) : 0;
+    return way.Normalised() * Lerp(atFirst, way.Length(), TurnedToVictor());
 }
 
 // First large words lie over the upper part of the picture, then his card over the lower one.
 Vec3 CamModShipFollow::PastWords() const {
-    constexpr float Words = -0.09f, Card = 0.1f;  // shares of the distance, towards the camera
-    constexpr float UntilCard = 1.2f, Moves = 1;  // seconds
+    constexpr float Words = -0.09f, Card = 0.1f, Masts = 0.03f;  // shares of the distance, towards the camera
+    constexpr float Moves = 1;                                   // seconds
     const Vec3 back = Quat::About(Vec3::Up(), _wreckSide) * -Vec3::Forward();
-    return back * (_distance * Lerp(Words, Card, Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilCard) / Moves))));
+    return back * (_distance * Lerp(Words, _victor ? Masts : Card,
+                                    Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves))));
 }
 
 // Both lie between the words above and the card below.
 float CamModShipFollow::DistanceFromWreck(Vec3 way, float side) const {
     constexpr float Seen = 10;  // metres
-    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * std::min(way.Length(), Seen);
+    const float both = _isVictorNear ? std::min(way.Length(), Seen) * (1 - TurnedToVictor()) : 0;
+    const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * both;
     return std::max({_distanceFromWreck, 10.5f + 1.5f * std::abs(seen.z), 6 + 0.8f * std::abs(seen.x)});
 }
 
@@ -152,7 +173,7 @@ float CamModShipFollow::DistanceFromWreck(Vec3 way, float side) const {
 float CamModShipFollow::FindFreeSide() const {
     constexpr float Turned = 0.5f, Quarter = 90;  // as bad as so much of a thing in the way
     constexpr float Soon = 1.5f;                  // seconds: by then one looks
-    const Vec3 victor = WayToVictor(Soon);
+    const Vec3 victor = _isVictorNear ? WayToVictor(Soon) : Vec3();
     float found = 0, least = INFINITY;
     for (const float side : {0, 20, -20, 40, -40, 60, -60, 90, -90, 120, -120, 150, -150, 180}) {
         if (!_isAtLastWreck && std::abs(side) > Quarter) break;
@@ -198,6 +219,6 @@ void CamModShipFollow::LookAtLastWreck() {
     _elevation = _elevationToLastWreck;
     _distance = _distanceFromLastWreck / (1 + Approach * _timeActive);
     FollowWreck();
-    _posLookAtDesired = _wreck + WayToVictor(0) * ToVictor + Vec3::Up() * High;
+    _posLookAtDesired = _wreck + (_isVictorNear ? WayToVictor(0) * ToVictor : Vec3()) + Vec3::Up() * High;
     _posCamDesired = _posLookAtDesired + Offset();
 }

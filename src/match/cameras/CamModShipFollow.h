@@ -11,7 +11,7 @@ class ActorLogicProject;
 // From above and behind, always looking north: the ship turns, the view does not. What it looks at leans away from the ship:
 // towards others near by, towards calm water when the storm is at hand, else the way the ship sails. Before the start it
 // looks far out to the islands, and then comes down to the ship. It goes close to a wreck, on a side where nothing is in the
-// way, and keeps who has sunk it in the picture. The last one of a match it sees from quite near, low over the water.
+// way, and then to who has sunk it. The last one of a match it sees from quite near, low over the water.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -36,9 +36,11 @@ private:
     Vec3 InViewOfLastFoe(Vec3 lean) const;
 
     void BeginAtWreck();
+    bool IsLandOn(Vec3 way) const;  // from the wreck
     void FollowWreck();
     Vec3 WayToVictor(float inSeconds) const;  // from there; none: he is sunk, too
-    static Vec3 BetweenThem(Vec3 way);
+    float TurnedToVictor() const;             // 0 to 1
+    Vec3 BetweenThem(Vec3 way) const;
     Vec3 PastWords() const;
     float DistanceFromWreck(Vec3 way, float side) const;
     float FindFreeSide() const;
@@ -67,6 +69,7 @@ private:
 
     Ref<ActorLogicProject> _targetActor;
     Ref<ActorLogicBoat> _victor;  // of the wreck; none: he is far away
+    bool _isVictorNear = false;   // both fit into one picture
     Vec3 _wreck;
     float _timeAtWreck = 0;  // seconds
     Vec3 _lean;

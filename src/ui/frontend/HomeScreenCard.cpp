@@ -8,7 +8,7 @@
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 
 DESCRIBE(HomeScreenCard, Component, _portraits, _txtLevelValue, _imgFrame, _imgColoredRect, _imgLevelBadge,
-         _pfxSandSplash, _goUpgradeArrow, _beckoning, OnClick)
+         _pfxSandSplash, _goUpgradeArrow, _upgradeBar, _goGains, _txtGains, _beckoning, OnClick)
 
 void HomeScreenCard::OnCreation() {
     ControllerPlayerProfile::_OnLevelValueChanged.Add(this, &HomeScreenCard::OnLevelChanged);
@@ -29,7 +29,7 @@ void HomeScreenCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
     const std::string& id = object->_pInternalId();
     if (_portraits) _portraits->SetLoadoutObject(object);
     OnLevelChanged(id, ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(id));
-    UpdateUpgradeArrow();
+    UpdateUpgrade();
     if (_imgFrame) _imgFrame->SetSprite(data->GetCardFrame(rarity));
     if (_imgLevelBadge) _imgLevelBadge->SetSprite(data->GetLevelBadge(rarity));
     if (_imgColoredRect) {
@@ -40,11 +40,14 @@ void HomeScreenCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
 }
 
 void HomeScreenCard::OnLevelChanged(std::string id, int level) {
-    if (_txtLevelValue && _loadoutObject && _loadoutObject->_pInternalId() == id)
-        _txtLevelValue->SetText(std::to_string(level));
+    if (!_loadoutObject || _loadoutObject->_pInternalId() != id) return;
+    if (_txtLevelValue) _txtLevelValue->SetText(std::to_string(level));
+    UpdateUpgrade();
 }
-void HomeScreenCard::UpdateUpgradeArrow() const {
-    if (_goUpgradeArrow && _loadoutObject) _goUpgradeArrow->SetActive(_pCanUpgrade());
+void HomeScreenCard::UpdateUpgrade() const {
+    if (!_loadoutObject) return;
+    if (_goUpgradeArrow) _goUpgradeArrow->SetActive(_pCanUpgrade());
+    if (_upgradeBar) _upgradeBar->Show(_loadoutObject->_pInternalId());
 }
 bool HomeScreenCard::_pCanUpgrade() const {
     return _loadoutObject && ControllerPlayerProfile::_pInstance()->CanUpgrade(_loadoutObject->_pInternalId());
@@ -52,6 +55,9 @@ bool HomeScreenCard::_pCanUpgrade() const {
 
 void HomeScreenCard::Beckon(bool on) {
     if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.45f : 0.45f));
+    if (_goGains) _goGains->SetActive(on);
+    for (size_t stat = 0; on && stat < _txtGains.size(); ++stat)
+        _txtGains[stat]->SetText(Format("+{0:0}", _loadoutObject->GetStatDeltaAfterNextUpgrade(eStat(stat))));
     for (const Ref<TweenPlayer>& tween : _beckoning) on ? tween->Restart() : tween->Rewind();
 }
 

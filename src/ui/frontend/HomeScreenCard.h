@@ -6,6 +6,7 @@
 #include "runtime/interface/Label.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/frontend/UIPortraits.h"
+#include "ui/frontend/UpgradeBar.h"
 
 class HomeScreenCard : public Component {
     DESCRIBED(HomeScreenCard)
@@ -23,9 +24,9 @@ public:
 
 private:
     void OnLevelChanged(std::string id, int level);
-    void OnShardsChanged(std::string, int) { UpdateUpgradeArrow(); }
-    void OnGoldChanged(double) { UpdateUpgradeArrow(); }
-    void UpdateUpgradeArrow() const;
+    void OnShardsChanged(std::string, int) { UpdateUpgrade(); }
+    void OnGoldChanged(double) { UpdateUpgrade(); }
+    void UpdateUpgrade() const;
 
     // Authored.
     Ref<UIPortraits> _portraits;
@@ -33,6 +34,9 @@ private:
     Ref<Image> _imgFrame, _imgColoredRect, _imgLevelBadge;
     Ref<ParticleSystem> _pfxSandSplash;
     Ref<SceneObject> _goUpgradeArrow;
+    Ref<UpgradeBar> _upgradeBar;
+    Ref<SceneObject> _goGains;          // by the upgrade that is next
+    std::vector<Ref<Label>> _txtGains;  // one for each eStat
     std::vector<Ref<TweenPlayer>> _beckoning;
 
     Ref<LoadoutObject> _loadoutObject;

@@ -10,13 +10,14 @@
 #include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
 
-DESCRIBE(RewardGoal, Component, _bar, _txtAmount, _imgSea, _goUpgrade)
+DESCRIBE(RewardGoal, Component, _bar, _txtAmount, _imgSea, _goUpgrade, _price)
 
 void RewardGoal::SetReward(const Reward& reward, int toCome) {
     _reward = reward;
     Object().SetActive(false);  // it fills when it comes
     _imgSea->Object().SetActive(false);
     _goUpgrade->SetActive(false);
+    _price->Object().SetActive(false);
     _way = FindWay();
     _way.now += toCome;
     Object().SetActive(_way.end > _way.begin);
@@ -52,9 +53,12 @@ Routine RewardGoal::Fill() {
         co_await NextFrame();
     }
     ShowAmount(float(_way.now));
-    if (_reward._type == eRewardType::TROPHY ||
-        !ControllerPlayerProfile::_pInstance()->CanUpgrade(_reward._subIdString))
-        co_return;
+    const ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
+    const std::string& id = _reward._subIdString;
+    if (_reward._type == eRewardType::TROPHY || !profile.HasShardsToUpgrade(id)) co_return;
+    _price->Show(id);
+    _price->Object().SetActive(true);
+    if (!profile.CanUpgrade(id)) co_return;
     _goUpgrade->SetActive(true);
     Tweens::Scale(_goUpgrade, 1, 0.3f).From(0.f).Ease(Ease::OutBack);
     ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_ABILITY_READY);

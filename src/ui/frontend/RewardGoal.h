@@ -6,6 +6,7 @@
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 #include "runtime/interface/Slider.h"
+#include "ui/frontend/UpgradeBar.h"
 
 class RewardGoal : public Component {
     DESCRIBED(RewardGoal)
@@ -28,6 +29,7 @@ private:
     Ref<Label> _txtAmount;
     Ref<Image> _imgSea;           // the next one
     Ref<SceneObject> _goUpgrade;  // the player can have the next level now
+    Ref<UpgradeBar> _price;       // in place of the shards, when they are enough
 
     Reward _reward{};
     Way _way;

@@ -88,7 +88,12 @@ void ScreenLayerLoadoutObjectInfo::SetUpUpgradeContent() {
     if (_txtLvl) _txtLvl->SetText(ToText(level));
     if (_txtShardProgress)
         _txtShardProgress->SetText(Format(texts.GetString("TEXT_NUMBER_ORDERED"), shards, shardsToNextLevel));
-    if (_txtUpgradeCost) _txtUpgradeCost->SetText(texts.PrintWhole(gameData->GetCostToUpgradePowerLevel(level)));
+    if (_txtUpgradeCost) {
+        const int cost = gameData->GetCostToUpgradePowerLevel(level);
+        const bool isTooMuch = ControllerInventory::_pCurrencySoft() < cost;
+        _txtUpgradeCost->SetText(texts.PrintWhole(cost));
+        _txtUpgradeCost->SetColour(isTooMuch ? Colour{0.78f, 0.16f, 0.18f, 1} : Colour{0.17f, 0.11f, 0.07f, 1});
+    }
     if (_sliderShardsBar) {
         const float share = shardsToNextLevel > 0 ? Clamp01(float(shards) / float(shardsToNextLevel)) : 0;
         _sliderShardsBar->SetValue(0.1f + 0.9f * share);  // never quite empty

@@ -7,6 +7,7 @@
 #include "runtime/interface/Label.h"
 #include "runtime/interface/Slider.h"
 #include "ui/frontend/UIPortraits.h"
+#include "ui/frontend/UpgradeBar.h"
 
 // Its object keeps the place in the row; a child moves when the card comes, goes or refuses.
 class ScreenLoadoutSelect_Card : public Component {
@@ -50,7 +51,9 @@ private:
     Ref<UIPortraits> _portraits;
     Ref<Label> _txtLevel;
     Ref<SceneObject> _goSelecedFrame;
-    Ref<SceneObject> _goUpgrade;  // in place of the shards, when they are enough
+    Ref<SceneObject> _goUpgrade;  // in place of the shards, when they and the gold are enough
+    Ref<Label> _txtUpgradeCost;
+    Ref<UpgradeBar> _missingGold;  // over the shards, when they are enough
     Ref<SceneObject> _goLocked, _goComingSoon;
     Ref<Label> _txtTrophyCount;
     Ref<SceneObject> _goFromTrophies, _goInBattle;  // one of them shows: it can be won later, or in the next battle

@@ -3,7 +3,8 @@
 
 #include "runtime/core/SceneObject.h"
 
-// Stands on the screen and lives as long as that shows, whatever scene is loaded.
+// Stands on the screen and lives as long as that shows, whatever scene is loaded. The next screen with the same one keeps
+// it, so that nothing jumps.
 class ScreenScenery : public Component {
     DESCRIBED(ScreenScenery)
 public:

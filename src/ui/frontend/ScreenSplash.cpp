@@ -1,9 +1,11 @@
 #include "ui/frontend/ScreenSplash.h"
 
 #include "presentation/screens/ScreenFacade.h"
+#include "runtime/picture/Camera.h"
 #include "ui/frontend/ScreenTitleLogin.h"
 
-DESCRIBE(ScreenSplash, ScreenBaseProject<ScreenSplash>, _cgVistrel, _cgStudioLogo, _texturesToUnload, State(_state))
+DESCRIBE(ScreenSplash, ScreenBaseProject<ScreenSplash>, _cgVistrel, _cgStudioLogo, _texturesToUnload, _cameFrom,
+         State(_state))
 
 // Made once: its tweens keep the authored opacity for later shows.
 void ScreenSplash::OnInitialise() {
@@ -20,6 +22,16 @@ void ScreenSplash::OnInitialise() {
 void ScreenSplash::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     _sequence->Restart();
+    ComeNearer();
+}
+
+// The title's ship comes into view while the logos pass.
+void ScreenSplash::ComeNearer() const {
+    constexpr float duration = 7.6f;
+    const Camera* const camera = Camera::Main();
+    if (!camera) return;
+    const Vec3 place = camera->transform().LocalPosition();
+    Tweens::MoveLocal(camera->transform(), place, duration).From(place + _cameFrom).Ease(Ease::InOutSine);
 }
 
 void ScreenSplash::OnSequenceComplete() {

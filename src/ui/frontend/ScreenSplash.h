@@ -24,10 +24,12 @@ protected:
     void OnShowScreen() override;
 
 private:
+    void ComeNearer() const;
     void OnSequenceComplete();
 
     Ref<CanvasGroup> _cgVistrel, _cgStudioLogo;  // authored
     std::vector<Ref<Sprite>> _texturesToUnload;  // authored: not needed any more once the player has gone on
+    Vec3 _cameFrom;                              // authored: how far from its place the title's camera begins
     eState _state = eState::ANIMATING;
     std::optional<Sequence> _sequence;
 };

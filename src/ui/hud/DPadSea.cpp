@@ -8,7 +8,7 @@
 #include "ships/SeaMatch.h"
 #include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(DPadSea, BasicDpad, _hideDpad)
+DESCRIBE(DPadSea, BasicDpad, _learnt, _hideDpad)
 
 void DPadSea::OnCreation() {
     BasicDpad::OnCreation();
@@ -36,6 +36,11 @@ static bool CanSteer() {
 }
 
 float DPadSea::AlphaAtRest() const { return !_hideDpad ? 1 : CanSteer() ? 0.2f : 0; }
+
+void DPadSea::ShowLearnt(float share) const {
+    _learnt->Object().SetActive(share > 0);
+    _learnt->SetFill(share);
+}
 
 void DPadSea::OnJoystickSettingsChanged() {
     _isAnchored = GameData::_pInstance()->_pAnchoredJoystick();

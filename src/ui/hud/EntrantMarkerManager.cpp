@@ -141,6 +141,17 @@ size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<R
     return best;
 }
 
+// The player's bar leaves its place only for a free one on the other side of his ship: he would have to look for it.
+size_t BestSeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
+    constexpr float Little = 0.1f;  // of the bar
+    const HUDEntrantMarker& marker = *bar.marker;
+    const size_t now = marker._pSeat(), home = marker._pHomeSeat(), other = home == 0 ? 1 : 0;
+    const auto covers = [&](size_t seat) { return OnHulls(RoomAt(marker._pBar(seat), seat, bar), bar, all, false); };
+    if (covers(home) <= Little) return home;
+    if (covers(now) <= Little) return now;
+    return covers(other) <= Little ? other : now;
+}
+
 }  // namespace
 
 bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
@@ -181,7 +192,7 @@ void EntrantMarkerManager::KeepApart() {
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
         HUDEntrantMarker& marker = *bar.marker;
-        const size_t seat = bar.IsPlayers() ? marker._pSeat() : marker.TakeSeat(BestSeat(bar, bars, taken));
+        const size_t seat = marker.TakeSeat(bar.IsPlayers() ? BestSeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
         const Rect home = marker._pBar(seat), place = marker._pIsBelow() ? home : Lifted(home, taken);
         taken.push_back(bar.IsPlayers() ? marker._pSigns() : place);
         const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();

@@ -75,7 +75,7 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     UpdateName();
     UpdateTeamColours();
     _shift = {};
-    _seat = isOwn ? SEAT_OF_PLAYER : 0;
+    _seat = _pHomeSeat();
     _room = {};
     if (RectangleTransform* const bar = Bar()) bar->SetLocalScale(Vec3::One());
     if (_target) Place(*_target);
@@ -206,12 +206,17 @@ Rect HUDEntrantMarker::Around(float x, float y, Vec2 size) const {
     return {place.x - _shift.x + (x - size.x / 2) * scale, place.y - _shift.y + (y - size.y / 2) * scale,
             size.x * scale, size.y * scale};
 }
+// Seen from near by the player's ship is larger, and his bar isn't.
+float HUDEntrantMarker::HeightOf(size_t seat) const {
+    constexpr float Usual = 38;  // metres from the camera
+    const float height = SEATS[seat].isBelow ? BELOW_HULL : Bar() ? Bar()->AnchoredPosition().y : 0;
+    return _target && _target->_pIsPlayer() ? height * std::max(Usual / _referenceDistance, 1.f) : height;
+}
 Rect HUDEntrantMarker::_pBar(size_t seat) const {
     const RectangleTransform* const bar = Bar();
     if (!bar) return {};
     const Vec2 home = bar->AnchoredPosition();
-    return Around(home.x + SEATS[seat].aside, SEATS[seat].isBelow ? BELOW_HULL : home.y,
-                  bar->Size() * bar->LocalScale().x);
+    return Around(home.x + SEATS[seat].aside, HeightOf(seat), bar->Size() * bar->LocalScale().x);
 }
 // The storm's sign stands before the player's bar, what he loses after it, and what is done to him beyond it.
 Rect HUDEntrantMarker::_pSigns() const {
@@ -220,13 +225,32 @@ Rect HUDEntrantMarker::_pSigns() const {
     const float beyond = TO_PLIGHT * transform().LocalScale().x;
     return {bar.x - 0.4f * bar.width, _pIsBelow() ? bar.y - beyond : bar.y, 2 * bar.width, bar.height + beyond};
 }
-Rect HUDEntrantMarker::_pHull() const { return Around(0, HULL_MIDDLE, HULL_SIZE); }
+Rect HUDEntrantMarker::_pHull() const {
+    constexpr float Deck = 0.5f, Sails = 3.2f, Masts = 0.5f;  // metres above the water; from the middle, a share
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!_target || !camera || !transform().Parent()) return {};
+    const HullShape hull = _target->Shape();
+    const Vec3 aside = Cross(Vec3::Up(), hull.forward) * hull.halfWidth;
+    const auto at = [&](float along, float height) { return hull.place + hull.forward * along + Vec3::Up() * height; };
+    Vec2 low{INFINITY, INFINITY}, high = -low;
+    for (const Vec3 place :
+         {at(hull.bow, Deck), at(hull.stern, 0) + aside, at(hull.stern, 0) - aside, aside + hull.place,
+          hull.place - aside, at(hull.bow * Masts, Sails), at(hull.stern * Masts, Sails)}) {
+        const Vec2 seen = ScreenHelper::WorldToUISpace(*camera, place, *transform().Parent());
+        low = {std::min(low.x, seen.x), std::min(low.y, seen.y)};
+        high = {std::max(high.x, seen.x), std::max(high.y, seen.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+size_t HUDEntrantMarker::_pHomeSeat() const { return _target && _target->_pIsPlayer() ? SEAT_OF_PLAYER : 0; }
 
 // Ships that only pass each other keep their bars where they are.
 size_t HUDEntrantMarker::TakeSeat(size_t wanted) {
     _sinceMove += Time::Delta();
     _sinceWish = wanted == _seat ? 0 : _sinceWish + Time::Delta();
-    const bool mayMove = _sinceWish > TIME_TO_DECIDE && _sinceMove > (wanted == 0 ? TIME_AWAY : TIME_TO_SETTLE);
+    const bool mayMove =
+        _sinceWish > TIME_TO_DECIDE && _sinceMove > (wanted == _pHomeSeat() ? TIME_AWAY : TIME_TO_SETTLE);
     if (wanted == _seat || !mayMove) return _seat;
     _sinceMove = _sinceWish = 0;
     return _seat = wanted;
@@ -236,7 +260,7 @@ void HUDEntrantMarker::MakeRoom(const Room& room) {
     _room = room;
     const float scale = transform().LocalScale().x;
     const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
-    const Vec2 shift{SEATS[_seat].aside * scale, (SEATS[_seat].isBelow ? BELOW_HULL - home : 0) * scale + room.lift};
+    const Vec2 shift{SEATS[_seat].aside * scale, (HeightOf(_seat) - home) * scale + room.lift};
     constexpr float Slides = 0.08f;  // the eye can follow it
     _shift = {MathHelper::LambdaApproach(_shift.x, shift.x, Slides),
               MathHelper::LambdaApproach(_shift.y, shift.y, Slides)};

@@ -27,9 +27,7 @@ public:
     static constexpr float SCALE_TO_READ = 0.45f;            // smaller names are only in the way
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
-    // Seen from the ship's place on the water, in units of an opponent's marker.
-    static constexpr Vec2 HULL_SIZE{130, 150};
-    static constexpr float HULL_MIDDLE = 25, BELOW_HULL = -84;
+    static constexpr float BELOW_HULL = -84;  // from the ship's place on the water, in units of an opponent's marker
     // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then, even when
     // it could go home.
     static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 3, TIME_AWAY = 6;
@@ -40,7 +38,9 @@ public:
         bool isBelow;
     };
     static constexpr Seat SEATS[] = {{0, false}, {0, true}, {-58, false}, {58, false}, {-58, true}, {58, true}};
-    static constexpr size_t SEAT_OF_PLAYER = 1;  // always: he need never look for it
+    static constexpr size_t SEAT_OF_PLAYER = 1;  // the smoke of his guns and who he fires at are seldom there
+
+    size_t _pHomeSeat() const;
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
@@ -84,6 +84,7 @@ private:
     void PointAtShip();
     void ShowTrick();
     void StackOutwards() const;
+    float HeightOf(size_t seat) const;               // over its ship's place, in units of the marker
     RectangleTransform* Bar() const;                 // or none
     Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
 

@@ -3,9 +3,11 @@
 #include "engine/core/PlaneExtensions.h"
 #include "progression/Ability.h"
 #include "progression/GameData.h"
+#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/Plight.h"
+#include "ui/hud/HUDPlight.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(HUDEscapePointer, HUDPointer)
@@ -28,8 +30,13 @@ std::optional<Vec3> HUDEscapePointer::FindWayOut() {
     return ControllerBattleArea::_pIsNear(goal, 0) ? std::nullopt : std::optional(goal);
 }
 
+void HUDEscapePointer::OnActivation() { _shownFor = 0; }
+
+// Beside his ship the player first reads that he is poisoned.
 void HUDEscapePointer::EachFrame() {
     if (const auto goal = FindWayOut()) _pWorldPositionToPointAt(*goal);
+    _shownFor += Time::Delta();
     const Ref<Ability> trick = FindTrick();
-    if (HasToExplain() && trick) Explain("ADVICE.RING", nullptr, trick->_pNameLocalised());
+    if (_shownFor > HUDPlight::TIME_TO_READ && HasToExplain() && trick)
+        Explain("ADVICE.RING", nullptr, trick->_pNameLocalised());
 }

@@ -71,7 +71,6 @@ const std::string& HUDFate::NextOf(const std::vector<std::string>& advice) {
 
 // What took him most, or why he could do nothing against it.
 std::string HUDFate::Advice(eHarm worst) {
-    constexpr float GoodPart = 0.35f;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     const Harm& harm = HarmCatalogue::Of(worst);
     std::vector<std::string> advice = harm._advice;
@@ -87,8 +86,6 @@ std::string HUDFate::Advice(eHarm worst) {
             advice = {_adviceHeld};
             culprit = held->_pNameLocalised();
         } else if (wounds._pWas(ePlight::IS_HELD)) advice = {_adviceStill};
-        else if (wounds.TakenBy(eHarm::STORM) > GoodPart * wounds._pTaken())
-            advice = HarmCatalogue::Of(eHarm::STORM)._advice;
         else if (worst == eHarm::GUNS) {
             const std::vector<std::string> reasons = AgainstGuns(*ship);
             if (wounds._pWasBetweenTwo()) advice.clear();

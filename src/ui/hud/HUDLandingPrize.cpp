@@ -7,7 +7,6 @@
 #include "match/ControllerNetworkGame.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GameData.h"
-#include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
@@ -29,15 +28,9 @@ void HUDLandingPrize::Call(bool on) const {
     Extensions::SetSpriteIfChanged(*_plate, on ? _calling : _notCalling);
 }
 
-// A foe who sails by at the edge of sight doesn't make it blink.
-void HUDLandingPrize::EachFrame() {
-    constexpr float Lull = 1.5f;  // seconds
-    _invitedFor = IsInvited() ? _invitedFor + Time::Delta() : 0;
-    Call(_invitedFor > Lull);
-}
+void HUDLandingPrize::EachFrame() { Call(IsInvited()); }
 
 void HUDLandingPrize::OnActivation() {
-    _invitedFor = INFINITY;
     Call(IsInvited());
     const bool isTreasure = LeadsToTreasure();
     Extensions::Show(_goChest, !isTreasure);

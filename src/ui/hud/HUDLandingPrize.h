@@ -23,6 +23,4 @@ private:
     Ref<SceneObject> _goCall;           // words
     Ref<Image> _plate;                  // of the button
     Ref<Sprite> _calling, _notCalling;  // on it
-
-    float _invitedFor = 0;  // seconds
 };

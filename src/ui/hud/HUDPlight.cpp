@@ -91,15 +91,16 @@ void HUDPlight::Tell(Kind kind, eAbility ability, float time, float untilFree) {
          time, untilFree);
 }
 
-// Each is told once, as the most urgent thing that it is now.
+// Each trick is told once, as the most urgent thing that it does now.
 void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time, float untilFree) {
     constexpr float UntilToldAgain = 0.2f;  // seconds
     time = std::max(time, UntilToldAgain);
     const int count = int(std::ceil(untilFree));
-    const auto known = std::ranges::find(_plights, name, &Plight::name);
+    const auto known = std::ranges::find(_plights, picture, &Plight::picture);
     if (known == _plights.end()) return _plights.push_back({kind, picture, name, time, 0, count});
     known->count = count;
     if (known->left > 0 && known->kind < kind) return;
+    if (std::exchange(known->name, name) != name) known->age = 0;
     known->kind = kind;
     known->left = time;
 }

@@ -37,22 +37,28 @@ void HUDPointers::Follow(const Captain& player) {
     const bool canGoElsewhere = !isInStorm && !player.onlyWatches;
     if (const auto& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland())
         ShowIsland(island->_pHasRisen() && player.rules && player.rules->_pHasIslandGameplay() && canGoElsewhere &&
-                   island->_pIslandController()->_pIsWorthTrip());
+                   island->_pIslandController()->_pInvites());
     PointToObjective(player, canGoElsewhere);
     const auto& speaker = ScreenLayerCharacterPopup::_pInstance();
     if (speaker && speaker->_pIsSpeaking()) return;
-    if (!canGoElsewhere || _pIsIslandShown() || !IsIdle(player)) Show(_find, false);
+    const bool isIdle = IsIdle(player) && canGoElsewhere, isLearning = ControllerNetworkGame::_pIsPlayerLearning();
+    if (isIdle && !isLearning) PointToFoe(player);
+    if (!isIdle || !isLearning || _pIsIslandShown()) Show(_find, false);
     else if (_find && !_find->Object().IsActiveSelf()) PointToFind(HUDFindPointer::ANY);
 }
 
-// A newcomer whom nobody fights doesn't know yet what else there is to do in a battle.
+// Nobody fights him. A newcomer doesn't know yet what else there is to do in a battle, all others want the next one.
 bool HUDPointers::IsIdle(const Captain& player) {
     constexpr float Near = 40, Idle = 2.5f;  // metres, seconds
     const bool isQuiet = player.ship && player.rules && player.rules->_pObjective() == eObjective::NONE &&
-                         ControllerNetworkGame::_pIsPlayerLearning() &&
                          ActorDataBoat::FindFoesNear(*player.ship, Near).empty();
     _quietFor = isQuiet ? _quietFor + Time::Delta() : 0;
     return _quietFor > Idle;
+}
+
+void HUDPointers::PointToFoe(const Captain& player) const {
+    const Ref<Transform> goal = player.rules->FindMark(*player.ship).place;
+    Show(_goal, goal && goal->Object().Get<ActorLogicBoat>());
 }
 
 void HUDPointers::PointToIce(const Captain& player) const {

@@ -35,6 +35,7 @@ public:
 
 private:
     bool IsIdle(const Captain& player);
+    void PointToFoe(const Captain& player) const;  // where the rules know of one
     void PointToIce(const Captain& player) const;
     void PointToObjective(const Captain& player, bool isPlaying) const;
 

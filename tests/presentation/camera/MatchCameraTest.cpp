@@ -18,9 +18,10 @@
 namespace {
 
 struct MatchCameraTest : testing::Test {
-    MatchCameraTest() {
-        sea.assets.UsePackaged("data/ControllerCameraMods.json");
-        sea.assets.UsePackaged("data/Cameras");
+    explicit MatchCameraTest(TestSea::Ships ships = TestSea::Ships::PLAIN) : sea("NONE", ships) {
+        if (ships == TestSea::Ships::PLAIN)
+            for (const char* const used : {"data/ControllerCameraMods.json", "data/Cameras"})
+                sea.assets.UsePackaged(used);
         SceneObject& rig = SceneObject::Create("Rig");
         eye = rig.Add<Camera>();
         camera = rig.Add<ControllerCamera>();
@@ -116,6 +117,28 @@ TEST_F(MatchCameraTest, TheNearestOpponentIsNotUnderTheFireButtons) {
     });
     EXPECT_LT(eye->WorldToViewport(foe._pPosition()).x, 0.70f);
     EXPECT_GT(eye->WorldToViewport(ship._pPosition()).x, 0.25f);
+}
+
+struct MatchCameraAtWreckTest : MatchCameraTest, testing::WithParamInterface<float> {
+    MatchCameraAtWreckTest() : MatchCameraTest(TestSea::Ships::REAL) {}
+};
+INSTANTIATE_TEST_SUITE_P(Metres, MatchCameraAtWreckTest, testing::Values(8, 24));
+
+TEST_P(MatchCameraAtWreckTest, ShowsItAndThenWhoeverHasSunkItAndSailsOn) {
+    ActorLogicBoat &ship = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing"),
+                   &victor = sea.Launch({GetParam(), 0, 0}, 90, "Ship00_DeadReconing");
+    victor._pController(std::make_unique<TestHelm>(Vec2{1, 0}));
+    sea.Run(1);
+    ship.TakeDamage(10000, {}, Vec3::Up(), victor._pIdActor(), false, 0);
+    ASSERT_TRUE(ship._pIsDead());
+    const auto awayFromMiddle = [&](const ActorLogicBoat& seen) {
+        const Vec3 place = eye->WorldToViewport(seen._pPosition());
+        return std::max(std::abs(place.x - 0.5f), std::abs(place.y - 0.5f));
+    };
+    sea.Run(1.1f);
+    EXPECT_LT(awayFromMiddle(ship), 0.25f);
+    sea.Run(1.6f);
+    for (int i = 0; i < 4; ++i, sea.Run(0.1f)) EXPECT_LT(awayFromMiddle(victor), 0.2f);
 }
 
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {

@@ -114,13 +114,19 @@ TEST_F(LootTest, TilesTellHowNearTheNextGoalIs) {
     EXPECT_FALSE(IsSeen(*Tiles(*loot).at(2), "Goal"));
     EXPECT_FALSE(isUpgradeShown());
 
-    player.SetLoadoutObjectShards(ship, shards);
-    ControllerInventory::_pCurrencySoft(100000);
-    Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
-    Game::RunFor(0.5f);
-    Show(rewards);
-    Game::RunFor(3);
-    EXPECT_TRUE(isUpgradeShown());
+    // Then it takes gold.
+    player.SetLoadoutObjectShards(ship, 5 * shards);
+    const int cost = GameData::_pInstance()->GetCostToUpgradePowerLevel(1);
+    for (const bool isRich : {false, true}) {
+        ControllerInventory::_pCurrencySoft(isRich ? 100000 : cost - 1);
+        Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
+        Game::RunFor(0.5f);
+        Show(rewards);
+        Game::RunFor(3);
+        const std::string price = isRich ? std::to_string(cost) : Format("{0}/{1}", cost - 1, cost);
+        EXPECT_EQ(Find(*Tiles(*loot).at(1), "Price").GetBelow<Label>()->Text(), price);
+        EXPECT_EQ(isUpgradeShown(), isRich);
+    }
 }
 
 TEST_F(LootTest, ALossAloneIsNotCelebrated) {

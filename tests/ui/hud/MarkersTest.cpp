@@ -119,17 +119,29 @@ TEST_F(MarkersTest, ABarHangsUnderItsShipOnlyWhereItWouldCoverAnother) {
     EXPECT_LT(height("Prizes"), height("Health")) << "they would lie on the hull";
 }
 
-TEST_F(MarkersTest, ThePlayersBarStaysBelowHisShipWhoeverIsNear) {
+TEST_F(MarkersTest, ThePlayersBarLiesOnNoShipAndStaysWhereItIsWhileOthersPass) {
     for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
     own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
     const auto height = [&](const char* part) { return Part(MarkerOf(own), part).transform().LocalPosition().y; };
-    for (const Vec3 place : {Vec3{20, 0, 0}, Vec3{0.5f, 0, 5}, Vec3{0.5f, 0, -5}}) {
-        enemy->Teleport(place, Quat());
-        TestSea::Run(1);
-        const Rect bar = Extensions::GetScreenSpaceRect(*Part(MarkerOf(own), "Health").Get<RectangleTransform>());
-        EXPECT_LT(bar.y + bar.height, ControllerCamera::_pCamera()->WorldToScreen(own->_pPosition()).y);
-        EXPECT_LT(height("Plight"), height("Health")) << "it would lie on the hull";
+    const auto bar = [&] { return MarkerOf(own)._pBar(MarkerOf(own)._pSeat()); };
+    const auto comeTo = [&](Vec3 place, float seconds) {
+        enemy->Teleport(place, Quat::About(Vec3::Up(), 90));
+        TestSea::Run(seconds);
+    };
+    comeTo({20, 0, 0}, 5);
+    ASSERT_TRUE(MarkerOf(own)._pIsBelow());
+    comeTo({0.5f, 0, -5}, 0.25f);
+    comeTo({20, 0, 0}, 1);
+    EXPECT_TRUE(MarkerOf(own)._pIsBelow());
+    for (const Vec3 place : {Vec3{0.5f, 0, -5}, Vec3{20, 0, 0}, Vec3{0.5f, 0, 7}, Vec3{0.5f, 0, -5}}) {
+        comeTo(place, 8);
+        EXPECT_FALSE(bar().Meets(MarkerOf(enemy)._pHull())) << place.z;
+        EXPECT_FALSE(bar().Meets(MarkerOf(own)._pHull())) << place.z;
+        const bool isBeyond =
+            MarkerOf(own)._pIsBelow() ? height("Plight") < height("Health") : height("Plight") > height("Health");
+        EXPECT_TRUE(isBeyond) << "it would lie on the hull";
     }
+    EXPECT_FALSE(MarkerOf(own)._pIsBelow());
 }
 
 TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {

@@ -1,6 +1,8 @@
 // Fingers on the screen of a pirate ashore, in a real battle.
 #include "ui/hud/ScreenIslandHop.h"
 
+#include <random>
+
 #include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
@@ -10,7 +12,6 @@
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"
-#include "runtime/core/Random.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ui/frontend/ScreenSettings.h"
@@ -81,13 +82,16 @@ TEST_F(ScreenIslandHopTest, ADragThatEndsDuringTheDanceIsOver) {
 }
 
 TEST_F(ScreenIslandHopTest, TheCameraStaysLevelBehindHimAndSwingsRoundRocks) {
-    Random::Seed(3);
+    std::mt19937 luck(3);  // not that of the battle around the island
     const auto ground = uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK);
     Touch(1, {200, 200}, TouchPhase::Began);
     Vec3 before = ControllerCamera::_pTransformCamera()->Position();
     int hidden = 0, jumps = 0;  // of the camera
     for (int frame = 0; frame < 60 * 60 && hopper->_pIsInUse(); ++frame) {
-        if (frame % 40 == 0) Input::InjectTouch(1, Vec2{200, 200} + Random::OnCircle() * 200, TouchPhase::Moved);
+        if (frame % 40 == 0) {
+            const float angle = std::uniform_real_distribution<float>(0, 2 * float(M_PI))(luck);
+            Input::InjectTouch(1, Vec2{200, 200} + Vec2{std::cos(angle), std::sin(angle)} * 200, TouchPhase::Moved);
+        }
         if (frame % 90 == 0) hopper->_pInput()->_pJumpPressed(frame % 180 == 0);
         // Not over the edge.
         const Vec3 place = island->transform().PointToLocal(hopper->_pPosition());

@@ -51,7 +51,9 @@ TEST_F(LoadoutPicturesTest, OfCardsAndTabs) {
     profile.AddLoadoutObjectShards("Crew05_CinderKate", 7);
     profile.SetLoadoutObjectLevel("Ship03_GreasyFleece", 4);
     profile.AddLoadoutObjectShards("Crew12_CaptainPeel", 1000);
-    ControllerInventory::_pCurrencySoft(100000);
+    profile.AddLoadoutObjectShards("Crew08_Sparky", 130);  // gold is missing
+    profile.AddLoadoutObjectShards("Crew01_FinnOFish", 12);
+    ControllerInventory::_pCurrencySoft(250);
     Show();
     auto& screen = *ScreenLoadoutSelect::_pInstance();
     Save("loadout_crew");

@@ -75,6 +75,48 @@ bool Covers(const RectangleTransform& button, const Rect& hull) {
     return 2 * hidden >= steps * steps;
 }
 
+HullShape AsDrawn(const ActorLogicBoat& ship) {
+    HullShape hull = ship._pActorVisBoat()->Shape();
+    if (const Transform* const model = ship._pActorVisBoat()->_pHull()) hull.place = model->Position();
+    hull.place.y = 0;
+    return hull;
+}
+
+// Hull, masts and sails.
+bool LiesOn(Vec2 onScreen, const Camera& camera, const ActorLogicBoat& ship, float gap = 0) {
+    const HullShape hull = AsDrawn(ship);
+    const Ray ray = camera.ScreenRay(onScreen);
+    return std::ranges::any_of(std::array{0.3f, 1.f, 1.7f, 2.4f}, [&](float height) {
+        const Vec3 there = ray.origin + ray.direction * ((height - ray.origin.y) / ray.direction.y);
+        const Vec3 way = Vec3{there.x, 0, there.z} - hull.place;
+        const float along = Clamp(Dot(way, hull.forward), hull.stern + hull.halfWidth, hull.bow - hull.halfWidth);
+        return (way - hull.forward * along).Length() < hull.halfWidth + gap;
+    });
+}
+
+// Which share of so many points across a bar lies on a ship.
+float ShareOn(const ActorLogicBoat& ship, const Rect& bar, const Camera& camera) {
+    constexpr int Steps = 12;
+    int on = 0;
+    for (int i = 0; i < Steps; ++i)
+        on += LiesOn({bar.x + bar.width * (float(i) + 0.5f) / Steps, bar.Centre().y}, camera, ship);
+    return float(on) / Steps;
+}
+
+// Which share of a ship's middle line and masts lies on the other one, or that one's on it.
+float ShareOn(const ActorLogicBoat& ship, const ActorLogicBoat& other, const Camera& camera) {
+    constexpr float Gap = 0.4f;  // metres: so little water isn't seen
+    const HullShape hull = AsDrawn(other);
+    int on = 0, all = 0;
+    for (const float along : {0.9f, 0.5f, 0.f, -0.5f, -0.9f})
+        for (const float height : {0.3f, 1.2f, 2.1f}) {
+            const Vec3 place = hull.place + hull.forward * (along * (along > 0 ? hull.bow : -hull.stern));
+            const Vec3 seen = camera.WorldToScreen(place + Vec3{0, height, 0});
+            on += LiesOn({seen.x, seen.y}, camera, ship, Gap), ++all;
+        }
+    return float(on) / float(all);
+}
+
 }  // namespace
 
 Sight::Sight() { ActorLogicBase::_OnActorDamageAny.Add(this, &Sight::OnDamage); }
@@ -96,6 +138,7 @@ void Sight::Look() {
     _next = Time::Now() + STEP;
     LookAtSize(*camera, *own);
     LookUnderButtons(*camera, *own);
+    LookAtCompany(*camera, *own);
     std::erase_if(_hits, [](const auto& hit) { return Time::Now() - hit.second > REMEMBERED; });
     if (_hits.empty() || SeaMatch::_pTreasureIslandRising()) return;  // then all lay down their arms
     ++_looks;
@@ -119,6 +162,30 @@ void Sight::LookAtBars(const ActorLogicBoat& own) {
             return other != marker && other->_pTarget() && other->_pHull().Contains(middle);
         });
     }
+}
+
+// Who lies in the picture where the player's bar or ship does.
+void Sight::LookAtCompany(const Camera& camera, const ActorLogicBoat& own) {
+    constexpr float Much = 0.15f, Near = 14, Alongside = 1.8f;  // a share; metres, of water
+    const auto markers = ScreenHUD::_pInstance()->Object().GetAllBelow<HUDEntrantMarker>();
+    const auto marker = std::ranges::find(markers, own._pActorVisBoat(), &HUDEntrantMarker::_pTarget);
+    if (marker == markers.end()) return;
+    const Rect bar =
+        Extensions::GetScreenSpaceRect(*(*marker)->transform().FindChild("Health")->Object().Get<RectangleTransform>());
+    bool isBarOnOther = false, isOneShape = false, isAlongside = false;
+    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
+        if (other.Get() == &own || !other->_pIsInUse() || !other->_pIsAlive() || other->_pIsInVisibleToRemotes() ||
+            Distance(other->_pPosition(), own._pPosition()) > Near)
+            continue;
+        isBarOnOther |= ShareOn(*other, bar, camera) > Much;
+        if (own._pIsInVisibleToRemotes()) continue;  // he may lie below him
+        isAlongside |= AsDrawn(own).With(Alongside).WayOutOf(AsDrawn(*other)) != Vec3();
+        isOneShape |= std::max(ShareOn(*other, own, camera), ShareOn(own, *other, camera)) > 0;
+    }
+    _ownBarOnOther.Count(isBarOnOther);
+    _ownBarOnOwn.Count(ShareOn(own, bar, camera) > Much);
+    _oneShape.Count(isOneShape);
+    _alongside.Count(isAlongside);
 }
 
 void Sight::LookAtSize(const Camera& camera, const ActorLogicBoat& own) {
@@ -190,6 +257,14 @@ std::string Sight::Tell() const {
         "times\n",
         Share(_barsOnOthers, _bars) * 100, _bars ? _barMoves * 60 / (_bars * STEP) : 0,
         _looks ? _ownBarMoves * 60 / (_looks * STEP) : 0);
+    const auto tell = [&](const char* what, const Spell& spell) {
+        text += Format("  {0}: {1:0.0} % of all time, {2:0.0} s in a row\n", what, Share(spell.all, _watched) * 100,
+                       double(spell.longest) * STEP);
+    };
+    tell("player's bar on another ship", _ownBarOnOther);
+    tell("player's bar on his own", _ownBarOnOwn);
+    tell("his ship and another one shape", _oneShape);
+    tell("another alongside", _alongside);
     for (const auto& [name, count] : _inTheWay) text += Format("  {0}: {1} times\n", name, count);
     return text;
 }

@@ -2,6 +2,7 @@
 // at him; an opponent under a button or the map always does.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <string>
 
@@ -36,6 +37,17 @@ private:
     void LookForAttackers(const Camera& camera, const ActorLogicBoat& own);
     void LookAtSize(const Camera& camera, const ActorLogicBoat& own);
     void LookAtBars(const ActorLogicBoat& own);
+    void LookAtCompany(const Camera& camera, const ActorLogicBoat& own);
+
+    // For how many looks something was so, and how many in a row at most.
+    struct Spell {
+        int all = 0, now = 0, longest = 0;
+        void Count(bool isSo) {
+            all += isSo;
+            now = isSo ? now + 1 : 0;
+            longest = std::max(longest, now);
+        }
+    };
 
     double _next = 0;
     std::map<int, double> _hits;  // when each ship hit the player's last
@@ -44,5 +56,6 @@ private:
     int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _offScreen = 0;
     std::map<int, size_t> _seats;  // of the bars near the player, by their ships
     int _bars = 0, _barMoves = 0, _ownBarMoves = 0, _barsOnOthers = 0;
-    std::map<std::string, int> _inTheWay;  // texts and buttons
+    Spell _ownBarOnOther, _ownBarOnOwn, _oneShape, _alongside;  // the player's bar and his ship, whoever else is there
+    std::map<std::string, int> _inTheWay;                       // texts and buttons
 };

@@ -3,8 +3,8 @@
 // the trophy road, -1: it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his
 // tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
 // battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
-// after that says how they end: sunk, second or won, else by turns. Without a battle he sails freely, and goes for the
-// treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. With the rules of an
+// after that says how they end: sunk, second or won, else by turns; or duel, which has yet to be decided. Without a battle
+// he sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. With the rules of an
 // event in the place of battles he plays that; a number of seconds leaves out the pictures of its beginning. The same words tell the
 // same story, with or without pictures.
 #include <algorithm>
@@ -59,8 +59,8 @@ constexpr double PATIENCE = 0.5;  // seconds: he wants to play on
 float seconds = 0;                // after which a battle comes to its last blows; 0: in its own time
 bool isRecording = true;
 
-enum class Ending { SUNK, WON, SECOND };
-std::optional<Ending> ending;  // of each such battle; none: by turns
+enum class Ending { SUNK, WON, SECOND, DUEL };  // the last: both are whole
+std::optional<Ending> ending;                   // of each such battle; none: by turns
 
 // What then goes on takes frames, not time.
 bool IsLoading() {
@@ -119,10 +119,10 @@ void Sink(const ActorLogicBoat& ship, const ActorLogicBoat& by) {
     ship._pActorMessages()->MessageSend_AllInstances_OnDeath(by._pIdActor());
 }
 
-// Side by side where last duels begin, before the storm closes in for the last time; whole until they fight.
+// Side by side in the storm's last circle; whole until they fight.
 void BeginDuel(ActorLogicBoat& own, ActorLogicBoat& other) {
     ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-    while (!area._pOnFinalStep()) area.SetCurrentStep(1);
+    while (!area._pIsAtItsSmallest()) area.SetCurrentStep(1);
     isRecording = true;
     const auto wait = [&](float time) {
         for (const double end = Time::Now() + time; Time::Now() < end; Step())
@@ -149,7 +149,7 @@ void SkipToLastBlows(Ending end) {
             BeginDuel(own, *others[0]);
         }
         ActorLogicBoat& weak = end == Ending::WON ? *others[0] : own;
-        weak._pHealth(weak._pHealthMax() / 20);
+        if (end != Ending::DUEL) weak._pHealth(weak._pHealthMax() / 20);
     }
     isRecording = true;
 }
@@ -380,6 +380,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest,
         lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(), blows._pWorst() * 100,
         lastShips._pFigures().fromTwo);
+    std::printf("    %s\n", lastShips.Text().c_str());
     std::printf("    at worst %s; %s\n", blows.Tell().c_str(), tangles.Text(own).c_str());
     std::printf("    %s\n    held: %s\n", bearings.Tell().c_str(), helplessness.Tell().c_str());
     std::fflush(stdout);
@@ -455,7 +456,7 @@ int main(int count, char** arguments) {
     }
     if (count > 6) {
         const std::map<std::string, Ending> endings{
-            {"sunk", Ending::SUNK}, {"won", Ending::WON}, {"second", Ending::SECOND}};
+            {"sunk", Ending::SUNK}, {"won", Ending::WON}, {"second", Ending::SECOND}, {"duel", Ending::DUEL}};
         const auto found = endings.find(arguments[6]);
         if (found == endings.end()) return 1;
         ending = found->second;
