@@ -32,7 +32,6 @@ void RulesSeaCTF::UpdateRules() {
 void RulesSeaCTF::OnShipDied(UserData& deceased, UserData*) {
     const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
     if (ship && ControllerCTF::_pExists()) ControllerCTF::_pInstance()->DropFlag(*ship);
-    BringBackNearGoal(deceased, false);
 }
 
 void RulesSeaCTF::OnGameEnd() {

@@ -104,7 +104,6 @@ void RulesSeaKOTH::TellWhyItIsNotHeld() {
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
-    BringBackNearGoal(deceased, true);
     if (deceased._pIsUserLocalPlayer())
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_3.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE");

@@ -1,7 +1,6 @@
 #include "match/RulesSeaTeamEvent.h"
 
 #include "actors/MatchDisplay.h"
-#include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -50,23 +49,6 @@ void RulesSeaTeamEvent::ShowTeamBoards() {
     for (int team = 0; team < _ruleData._pMaxTeams; ++team) teams.push_back(GetResultsOrder(team));
     boards->Configure(*this, teams, BOARDS_TIME);
     screens->ShowPopupOverlay(boards);
-}
-
-// Whoever has the nearest start gets that of the ship.
-void RulesSeaTeamEvent::BringBackNearGoal(const UserData& deceased, bool isFromBothSides) const {
-    const auto ship = deceased._pActorAssigned().As<ActorLogicBoat>();
-    const Ref<Transform> goal = ship && ship->_pIsLocalActor() ? FindGoal(*ship) : nullptr;
-    if (!goal) return;
-    const ControllerNetworkGame& match = *ControllerNetworkGame::_pInstance();
-    const int own = ship->_pSpawnPointIndexAssigned();
-    const auto way = [&](int start) { return Distance(match.GetSpawnPointPosFromIndex(start), goal->Position()); };
-    int nearest = own;
-    for (int start = isFromBothSides ? 0 : own % 2; start < GameData::_pInstance()->_pNumberPlayersMax();
-         start += isFromBothSides ? 1 : 2)
-        if (way(start) < way(nearest)) nearest = start;
-    for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats())
-        if (other->_pSpawnPointIndexAssigned() == nearest) other->_pSpawnPointIndexAssigned(own);
-    ship->_pSpawnPointIndexAssigned(nearest);
 }
 
 int RulesSeaTeamEvent::OwnSide() const {

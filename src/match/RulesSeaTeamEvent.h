@@ -19,8 +19,6 @@ protected:
     int FindLeader() const override;
     int OwnSide() const override;
     virtual Ref<Transform> IntroTarget() const = 0;
-    // The sunk ship will start where it is soon at its goal, from its own side of the sea or from both.
-    void BringBackNearGoal(const UserData& deceased, bool isFromBothSides) const;
 
 private:
     void ShowTeamBoards();
