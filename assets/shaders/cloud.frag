@@ -22,8 +22,8 @@ void main() {
     vec2 drift = vec2(time * 0.008, time * -0.003);
     float billow = texture(ripples, at * 0.025 + drift).b;
     float bank = textureLod(ripples, at * 0.0051 - drift * 0.3, 4.0).b;  // some heaps stand in the light, some don't
-    // Mist at its foot, heads further up.
-    float cover = smoothstep(0.0, 0.3, far + billow * 0.12) * clamp((billow + 1.5 - far * 2.0) * 2.2, 0.0, 1.0);
+    // Mist at its foot, heads further up, wisps where it ends.
+    float cover = smoothstep(0.0, 0.3, far + billow * 0.12) * smoothstep(0.0, 0.45, 1.0 - far + (billow - 0.6) * min((1.0 - far) * 3.0, 0.35));
     float light = billow * (0.45 + 0.9 * bank);
     vec3 c = shade.rgb * (0.36 + (0.6 + 0.7 * high) * light * (0.5 + 0.6 * light));
     c = mix(vec3(0.62, 0.68, 0.8), c, clamp(far * 7.0 + 0.1, 0.0, 1.0));  // spray at its foot

@@ -20,6 +20,7 @@
 #include "ships/BoatSinker.h"
 #include "ships/shots/AbilitySpawner.h"
 #include "ships/shots/ActorLogicCannonBall.h"
+#include "ships/shots/ActorLogicTurret.h"
 #include "ships/shots/NetworkCannonBallSeeker.h"
 #include "weather/ControllerBattleArea.h"
 
@@ -122,6 +123,8 @@ void MatchFinale::CalmSea() {
         ball->StopAndReturn(false, {}, true);
     for (ActorLogicCannonBall* const ball : SceneObject::FindAll<ActorLogicCannonBall>())
         if (ball->_pIsInUse() && ball->_pIsAlive()) ball->ReturnActor();
+    for (ActorLogicTurret* const turret : SceneObject::FindAll<ActorLogicTurret>())
+        if (turret->_pIsInUse() && turret->_pIsLocalActor()) turret->ReturnActor();
     for (AbilitySpawner* const trick : SceneObject::FindAll<AbilitySpawner>())
         if (trick->_pInUse()) trick->OnAnimTrigEnd();
 }

@@ -74,7 +74,7 @@ bool Wounds::_pWasStill() const {
 }
 
 bool Wounds::_pWas(ePlight plight) const {
-    constexpr float GoodPart = 0.4f;
+    constexpr float GoodPart = 0.3f;
     float all = 0, then = 0;
     for (const Wound& wound : _wounds) {
         if (!IsOfTheEnd(wound)) continue;

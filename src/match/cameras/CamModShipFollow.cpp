@@ -29,7 +29,7 @@ Vec3 CamModShipFollow::Offset() const {
 float CamModShipFollow::Passed() const { return IsAtWreck() ? Time::UnscaledDelta() : Time::Delta(); }
 
 bool CamModShipFollow::IsAtWreck() const {
-    return _targetActor && (_targetActor->_pIsDead() || !_targetActor->_pIsInUse());
+    return _targetActor ? _targetActor->_pIsDead() || !_targetActor->_pIsInUse() : _toWreck > 0;
 }
 
 bool CamModShipFollow::IsInLastRing() {
@@ -74,9 +74,9 @@ void CamModShipFollow::StartUse() {
 
 void CamModShipFollow::Update() {
     CamModBase::Update();
-    if (!_targetActor || (!_targetActor->_pIsInUse() && _toWreck == 0)) return;  // in its pool it lies elsewhere
+    if ((!_targetActor || !_targetActor->_pIsInUse()) && _toWreck == 0) return;  // in its pool it lies elsewhere
     UpdateElevation();
-    if (_isAtLastWreck && _targetActor->_pIsDead()) return LookAtLastWreck();
+    if (_isAtLastWreck && IsAtWreck()) return LookAtLastWreck();
     const Vec3 before = ControllerCamera::_pPosLookAt();
     const bool isSunk = IsAtWreck();
     const float ease = isSunk ? _wreckEaseTime : _leanEaseTime;
@@ -100,7 +100,7 @@ void CamModShipFollow::Update() {
 
 // ---- at a wreck ----
 
-static constexpr float UntilVictor = 1.0f;  // seconds: then one has seen the wreck, and a card comes
+static constexpr float UntilVictor = 2.2f;  // seconds: then little of the wreck is left to be seen
 
 // The player sees who is named on his card, or, beside another's wreck, himself.
 void CamModShipFollow::BeginAtWreck() {
@@ -109,7 +109,7 @@ void CamModShipFollow::BeginAtWreck() {
     if (own && own.Get() == _targetActor.Get()) _victor = ActorDataBoat::FindActorLogicBoat(own->_pSunkBy());
     FollowWreck();
     constexpr float Near = 16,
-                    Far = 35;  // metres: with more between them one would see little but water; even on the way
+                    Far = 28;  // metres: with more between them one would see little but water; even on the way
     const Vec3 way = WayToVictor(0);
     _isVictorNear = _victor && way.Length() <= Near;
     if (!_isVictorNear && (way.Length() > Far || IsLandOn(way))) _victor = nullptr;
@@ -126,7 +126,7 @@ bool CamModShipFollow::IsLandOn(Vec3 way) const {
 
 // Its model drifts on. Where it has gone under there are still planks to be seen.
 void CamModShipFollow::FollowWreck() {
-    if (!_targetActor->_pIsInUse()) return;
+    if (!_targetActor || !_targetActor->_pIsInUse()) return;
     const auto ship = _targetActor.As<ActorLogicBoat>();
     const Transform* const hull = ship && ship->_pActorVisBoat() ? ship->_pActorVisBoat()->_pHull() : nullptr;
     const Vec3 place = hull ? hull->Position() : _targetActor->_pPosition();
@@ -146,7 +146,7 @@ float CamModShipFollow::TurnedToVictor() const {
 
 // First it looks at the wreck, then it goes with whoever has sunk it: else he would sail out of the picture.
 Vec3 CamModShipFollow::BetweenThem(Vec3 way) const {
-    constexpr float Share = 0.35f, Most = 3.5f;  // metres
+    constexpr float Share = 0.45f, Most = 6;  // metres
     const float atFirst = _isVictorNear ? std::min(Share * way.Length(), Most) : 0;
     return way.Normalised() * Lerp(atFirst, way.Length(), TurnedToVictor());
 }
@@ -154,15 +154,16 @@ Vec3 CamModShipFollow::BetweenThem(Vec3 way) const {
 // First large words lie over the upper part of the picture, then his card over the lower one.
 Vec3 CamModShipFollow::PastWords() const {
     constexpr float Words = -0.09f, Card = 0.1f, Masts = 0.03f;  // shares of the distance, towards the camera
-    constexpr float Moves = 1;                                   // seconds
+    constexpr float UntilCard = 1.2f, Moves = 1;                 // seconds
     const Vec3 back = Quat::About(Vec3::Up(), _wreckSide) * -Vec3::Forward();
-    return back * (_distance * Lerp(Words, _victor ? Masts : Card,
-                                    Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves))));
+    const float overCard = Lerp(Card, Masts, _victor ? TurnedToVictor() : 0);
+    return back *
+           (_distance * Lerp(Words, overCard, Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilCard) / Moves))));
 }
 
 // Both lie between the words above and the card below.
 float CamModShipFollow::DistanceFromWreck(Vec3 way, float side) const {
-    constexpr float Seen = 10;  // metres
+    constexpr float Seen = 14;  // metres
     const float both = _isVictorNear ? std::min(way.Length(), Seen) * (1 - TurnedToVictor()) : 0;
     const Vec3 seen = Quat::About(Vec3::Up(), -side) * way.Normalised() * both;
     return std::max({_distanceFromWreck, 10.5f + 1.5f * std::abs(seen.z), 6 + 0.8f * std::abs(seen.x)});

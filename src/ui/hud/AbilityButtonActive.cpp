@@ -1,7 +1,9 @@
 #include "ui/hud/AbilityButtonActive.h"
 
+#include "actors/MatchDisplay.h"
 #include "engine/core/ViewExtensions.h"
 #include "presentation/screens/ScreenBaseProject.h"
+#include "progression/Ability.h"
 #include "progression/ControllerPlayerStats.h"
 #include "runtime/core/Log.h"
 #include "runtime/core/SceneObject.h"
@@ -66,8 +68,8 @@ bool AbilityButtonActive::IsWanted() const {
            BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
-// One at a time. The finger comes once to each, for a moment. Enemies come and go: the time counts on, but not while it
-// points elsewhere; then this one doesn't call either.
+// One at a time. The finger comes to each for a moment, again and again. Enemies come and go: the time counts on, but not
+// while it points elsewhere; then this one doesn't call either.
 void AbilityButtonActive::Call(bool on) {
     constexpr float FingerStays = 3;  // seconds
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
@@ -78,7 +80,7 @@ void AbilityButtonActive::Call(bool on) {
     else if (_calling == this) _calling = nullptr;
     Extensions::Show(_goCall, calls);
     if (calls) _timeCalled += Time::Delta();
-    PointAtIt(calls && _timeCalled > _untilFinger && _timeCalled < _untilFinger + FingerStays);
+    PointAtIt(calls && std::fmod(_timeCalled, _untilFinger + FingerStays) > _untilFinger);
 }
 
 // One finger points at one thing.
@@ -86,8 +88,11 @@ void AbilityButtonActive::PointAtIt(bool on) {
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
     if (!finger || on == _isPointedAt || (on && finger->_pIsShowing())) return;
     _isPointedAt = on;
-    if (on) ScreenLayerTutorialFinger::ShowFinger(transform(), ScreenLayerTutorialFinger::LOWER_LEFT);
-    else if (finger->_pIsAt(transform())) finger->CloseScreen();
+    if (on) {
+        ScreenLayerTutorialFinger::ShowFinger(transform(), ScreenLayerTutorialFinger::LOWER_LEFT);
+        const Ability& trick = *_abilityActive->_pData();
+        MatchDisplay::Get()->ShowWarning(trick._pNameLocalised(), trick._pDescShortLocalised(), 3);
+    } else if (finger->_pIsAt(transform())) finger->CloseScreen();
 }
 
 void AbilityButtonActive::OnBtnUseAbility() {

@@ -137,7 +137,8 @@ TEST_P(MatchCameraAtWreckTest, ShowsItAndThenWhoeverHasSunkItAndSailsOn) {
     };
     sea.Run(1.1f);
     EXPECT_LT(awayFromMiddle(ship), 0.25f);
-    sea.Run(1.6f);
+    if (GetParam() < 10) EXPECT_LT(awayFromMiddle(victor), 0.45f) << "both, while there is a wreck";
+    sea.Run(2.8f);
     for (int i = 0; i < 4; ++i, sea.Run(0.1f)) EXPECT_LT(awayFromMiddle(victor), 0.2f);
 }
 
