@@ -100,7 +100,7 @@ void CamModShipFollow::Update() {
 
 // ---- at a wreck ----
 
-static constexpr float UntilVictor = 2.2f;  // seconds: then little of the wreck is left to be seen
+static constexpr float UntilVictor = 2.0f;  // seconds: then little of the wreck is left to be seen
 
 // The player sees who is named on his card, or, beside another's wreck, himself.
 void CamModShipFollow::BeginAtWreck() {
