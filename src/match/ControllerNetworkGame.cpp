@@ -340,6 +340,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     if (winnerUser)
         _finale.Begin({.winner = winnerUser,
                        .isByLastWreck = _currentGameRules->IsDecidedByLastWreck(hasWon),
+                       .canComeBack = _currentGameRules->_pCanRespawn(),
                        .hasOwnTeamWon = HasOwnTeamWon(),
                        .isTeamGame = _pIsTeamGame(),
                        .isEven = _currentGameRules->IsEven(),

@@ -135,6 +135,8 @@ void MatchFinale::ShowWinner() const {
     const Ref<UserData> shown = _outcome.isByLastWreck ? FindShown(_outcome.winner) : _outcome.winner;
     const Ref<ActorLogicBoat> ship = ShipOf(shown);
     ActorVisualBoat* const visual = ship ? ship->_pActorVisBoat() : nullptr;
+    // Sunk in the last seconds he has won all the same.
+    if (_outcome.canComeBack && ship && ship->_pIsLocalActor() && ship->_pIsDead()) ship->OnRespawn();
     if (visual) ShowPlain(*visual);
     // The last wreck's masts would stand in the way.
     const Ref<ActorLogicBoat> wreck = ShipOf(_lastSunk);

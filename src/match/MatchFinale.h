@@ -14,6 +14,7 @@ public:
     struct Outcome {
         Ref<UserData> winner;
         bool isByLastWreck = false;  // it has decided the match
+        bool canComeBack = false;    // who is sunk
         bool hasOwnTeamWon = false;
         bool isTeamGame = false;
         bool isEven = false;   // a team has won all the same

@@ -13,6 +13,7 @@
 #include "platform/streaming/sdk/VistrelSdkLinuxImpl.h"
 #include "presentation/audio/HapticManager.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "progression/ControllerGameEvent.h"
 #include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
@@ -219,6 +220,23 @@ TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {
     Game::RunFor(1.2f);
     EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), others.back()._actorLogicBoat->_pPosition()), 4);
     ASSERT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
+    EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
+}
+
+TEST_F(JourneyTest, WhoWinsAnEventAsAWreckIsSeenAfloat) {
+    ASSERT_TRUE(Hand::GoHome());
+    ControllerGameEvent::_pInstance()->_pCurrentEventData({eArena::TROPICAL_SANDS, "ClassicDeathmatch", {}});
+    ControllerGameEvent::_pInstance()->_pOnEventUpdated();
+    ASSERT_TRUE(Hand::GoOn({"Event", "Play"}, 90, &Beginner::IsAtHelm));
+    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    own._pActorDataBoat()->_pUserData()->_pNumKills(100);
+    ASSERT_TRUE(Hand::Wait(200, [&] {
+        if (!ControllerNetworkGame::_pGamePlayActive()) return true;
+        if (own._pIsAlive()) own._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
+        return false;
+    }));
+    ASSERT_TRUE(Hand::Wait(3, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
+    EXPECT_TRUE(own._pIsAlive());
     EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
 }
 
