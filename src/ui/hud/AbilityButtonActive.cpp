@@ -68,8 +68,8 @@ bool AbilityButtonActive::IsWanted() const {
            BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
-// One at a time. The finger comes to each for a moment, again and again. Enemies come and go: the time counts on, but not
-// while it points elsewhere; then this one doesn't call either.
+// One at a time. The finger comes to each for a moment, and once more to who hasn't minded it. Enemies come and go: the
+// time counts on, but not while it points elsewhere; then this one doesn't call either.
 void AbilityButtonActive::Call(bool on) {
     constexpr float FingerStays = 3;  // seconds
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
@@ -80,7 +80,8 @@ void AbilityButtonActive::Call(bool on) {
     else if (_calling == this) _calling = nullptr;
     Extensions::Show(_goCall, calls);
     if (calls) _timeCalled += Time::Delta();
-    PointAtIt(calls && std::fmod(_timeCalled, _untilFinger + FingerStays) > _untilFinger);
+    const float turn = _untilFinger + FingerStays;
+    PointAtIt(calls && _timeCalled < 2 * turn && std::fmod(_timeCalled, turn) > _untilFinger);
 }
 
 // One finger points at one thing.
