@@ -72,7 +72,8 @@ void RulesSeaKOTH::OnGameEnd() {
 void RulesSeaKOTH::CompleteResults() {
     const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
     if (!points) return;
-    for (const Ref<SeaCapturePoint>& point : points->_pCapturePoints()) WearTeamColour(point->Object(), FindWinner());
+    const int winner = FindWinner();
+    for (const Ref<SeaCapturePoint>& point : points->_pCapturePoints()) WearTeamColour(point->Object(), winner);
 }
 
 // ---- what happens in the match ----

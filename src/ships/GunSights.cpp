@@ -235,9 +235,10 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
 
 // Who is as good as sunk had better be hit, whatever comes of it.
 bool GunSights::IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target) {
+    if (!ship.IsFoe(target) || !target.Freezes(ship)) return false;
     constexpr float Hits = 0.25f;  // of all guns: half of one side's
     const float blow = ship._pActorDataBoat()->_pDamagePerProjectile() * float(ship._pBroadside().size()) * Hits;
-    return ship.IsFoe(target) && target.Freezes(ship) && target._pHealth() > blow;
+    return target._pHealth() > blow;
 }
 
 std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {

@@ -51,9 +51,10 @@ LastShips::Figures LastShips::_pFigures() const {
 }
 
 std::string LastShips::Text() const {
+    const Figures figures = _pFigures();
     std::string text;
     for (auto left = _leftSince.rbegin(); left != _leftSince.rend(); ++left)
         text += Format("{0} left after {1} s, ", left->first, int(left->second - _begin));
     return text + Format("then at most {0} s without a hit, {1} % by the storm, {2} % by hazards", int(_withoutHit),
-                         int(_pFigures().byStorm), int(_pFigures().byHazard));
+                         int(figures.byStorm), int(figures.byHazard));
 }

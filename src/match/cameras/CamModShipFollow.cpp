@@ -108,8 +108,8 @@ void CamModShipFollow::BeginAtWreck() {
     _victor = own;
     if (own && own.Get() == _targetActor.Get()) _victor = ActorDataBoat::FindActorLogicBoat(own->_pSunkBy());
     FollowWreck();
-    constexpr float Near = 16,
-                    Far = 28;  // metres: with more between them one would see little but water; even on the way
+    // Metres: with more between them one would see little but water; even on the way there.
+    constexpr float Near = 16, Far = 28;
     const Vec3 way = WayToVictor(0);
     _isVictorNear = _victor && way.Length() <= Near;
     if (!_isVictorNear && (way.Length() > Far || IsLandOn(way))) _victor = nullptr;

@@ -203,6 +203,7 @@ float SmoothStep(float a, float b, float factor) {
     const float t = Clamp01(factor);
     return Lerp(a, b, t * t * (3 - 2 * t));
 }
+float SmoothShare(float from, float to, float value) { return SmoothStep(0, 1, (value - from) / (to - from)); }
 float Repeat(float time, float length) {
     const float rest = time - std::floor(time / length) * length;
     return rest >= length || rest < 0 ? 0 : rest;  // rounding may end on either side

@@ -220,6 +220,7 @@ Quat Slerp(Quat a, Quat b, float factor);
 Vec3 Slerp(Vec3 a, Vec3 b, float factor);
 float InverseLerp(float a, float b, float value);
 float SmoothStep(float a, float b, float factor);
+float SmoothShare(float from, float to, float value);  // 0 at the first, 1 at the second
 float PingPong(float time, float length);
 float Repeat(float time, float length);  // from 0 to below length
 double RoundHalfEven(double value);

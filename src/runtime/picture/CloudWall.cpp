@@ -17,8 +17,6 @@ void CloudWall::OnDeactivation() { std::erase(running, this); }
 
 namespace {
 
-float Smooth(float from, float to, float value) { return SmoothStep(0, 1, (value - from) / (to - from)); }
-
 // The same for the same number, from 0 to 1.
 float Chance(int number) {
     uint32_t bits = uint32_t(number) * 747796405u + 2891336453u;
@@ -112,7 +110,7 @@ float CloudWall::Openness(const Sight& sight, Vec3 place) const {
         const Hole& hole = Distance(kept, sight.middle) < sight.radius ? within : outside;
         const float open = hole.open * radius, closed = hole.closed * radius;
         if (std::abs(aside.x) < closed && std::abs(aside.y) < closed)
-            covers = std::min(covers, Smooth(open, closed, aside.Length()));
+            covers = std::min(covers, SmoothShare(open, closed, aside.Length()));
     }
     return covers;
 }
@@ -123,17 +121,17 @@ CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
     // Right below the camera it would change sides all at once.
     constexpr float turns = 14;  // metres
     const Vec3 way{foot.x - sight.eye.x, 0, foot.z - sight.eye.z};
-    const float within = Smooth(-0.3f, 0.35f, Dot(way, out) / (way.Length() + turns));
-    const float lit = sight.flashes * 0.6f * (1 - Smooth(2, 22, Distance(sight.flash, foot)));
+    const float within = SmoothShare(-0.3f, 0.35f, Dot(way, out) / (way.Length() + turns));
+    const float lit = sight.flashes * 0.6f * (1 - SmoothShare(2, 22, Distance(sight.flash, foot)));
     Edge edge;
     for (size_t row = 0; row < Profile.size(); ++row) {
         const float far = float(row) / float(Profile.size() - 1);
         const Vec2 at = Profile[row] * _height;
         const Vec3 place = foot + out * at.x + Vec3{0, at.y * Lerp(0.06f, 1, within), 0};
-        const float thin = 0.5f * (1 - Smooth(0.1f, 0.5f, far));  // the foot still tells where it begins
+        const float thin = 0.5f * (1 - SmoothShare(0.1f, 0.5f, far));  // the foot still tells where it begins
         Colour colour = _cloud;
         colour.a = Lerp(thin, 1, Openness(sight, place)) * Lerp(0.8f, 1, within);
-        colour.a *= Smooth(5, 16, Distance(place, sight.eye));  // who stands in it looks out of it
+        colour.a *= SmoothShare(5, 16, Distance(place, sight.eye));  // who stands in it looks out of it
         const Vec3 over = foot + out * (at.x + at.y * 0.8f);
         edge[row] = {place,
                      {over.x, over.z},

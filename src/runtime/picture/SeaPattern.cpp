@@ -9,12 +9,21 @@ namespace {
 constexpr int Size = 256, Cells = 8;
 constexpr float MostLight = 0.6f;  // of small waves; what is brighter are strokes on them
 
+// The same at each start.
+class Luck {
+public:
+    explicit Luck(uint32_t seed) : _state(seed) {}
+    float Next() { return float((_state = _state * 1664525 + 1013904223) >> 8) / float(1 << 24); }  // from 0 to 1
+
+private:
+    uint32_t _state;
+};
+
 std::array<Vec2, Cells * Cells> MakePoints() {
     std::array<Vec2, Cells * Cells> points;
-    uint32_t chance = 7;
+    Luck luck(7);
     for (Vec2& point : points)
-        for (float* axis : {&point.x, &point.y})
-            *axis = 0.15f + 0.7f * float((chance = chance * 1664525 + 1013904223) >> 8) / float(1 << 24);
+        for (float* axis : {&point.x, &point.y}) *axis = 0.15f + 0.7f * luck.Next();
     return points;
 }
 
@@ -116,25 +125,20 @@ private:
         float radius, light;
     };
 
-    float Chance(float from, float to) {
-        return Lerp(from, to, float((_chance = _chance * 1664525 + 1013904223) >> 8) / float(1 << 24));
-    }
+    float Chance(float from, float to) { return Lerp(from, to, _luck.Next()); }
     void Paint(const Head& head) {
-        const auto smooth = [](float from, float to, float value) {
-            return SmoothStep(0, 1, (value - from) / (to - from));
-        };
         const int x = int(head.middle.x * Size), y = int(head.middle.y * Size), half = int(head.radius * Size) + 1;
         for (int row = y - half; row <= y + half; ++row)
             for (int column = x - half; column <= x + half; ++column) {
                 const Vec2 away = (Vec2{float(column), float(row)} / Size - head.middle) / head.radius;
                 const float up = away.y * 0.9f - away.x * 0.35f;
-                const float covers = smooth(1, 0.86f, away.Length()) * smooth(-0.6f, 0.5f, up);
+                const float covers = SmoothShare(1, 0.86f, away.Length()) * SmoothShare(-0.6f, 0.5f, up);
                 float& light = _light[size_t((row + Size) % Size * Size + (column + Size) % Size)];
-                light = Lerp(light, head.light * Lerp(0.25f, 1, smooth(-0.6f, 0.9f, up)), covers);
+                light = Lerp(light, head.light * Lerp(0.25f, 1, SmoothShare(-0.6f, 0.9f, up)), covers);
             }
     }
 
-    uint32_t _chance = 11;
+    Luck _luck{11};
     std::vector<float> _light;
 };
 

@@ -29,7 +29,6 @@ void HomeScreenCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
     const std::string& id = object->_pInternalId();
     if (_portraits) _portraits->SetLoadoutObject(object);
     OnLevelChanged(id, ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(id));
-    UpdateUpgrade();
     if (_imgFrame) _imgFrame->SetSprite(data->GetCardFrame(rarity));
     if (_imgLevelBadge) _imgLevelBadge->SetSprite(data->GetLevelBadge(rarity));
     if (_imgColoredRect) {
