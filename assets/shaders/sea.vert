@@ -6,12 +6,14 @@ uniform vec2 swellWay, swellWayBefore;  // where the swell goes, and the one tha
 uniform vec2 swellStrengths;            // of the two
 uniform float rippleStrength;
 uniform vec2 speeds;             // metres a second
+uniform vec2 hushAt;  // round there light and foam are faint:
+uniform vec3 hush;    // how much so, and the metres to where that begins to end and ends
 uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
 out vec4 waves;   // how bright the swell is, the light on its crests, wobble of the shore, share of the small waves
 out vec4 shine;   // drift of the small waves, mirrored sky, how deep the surf breaks
-out vec2 lane;    // how much foam drifts there, how bright the light on the crests can be
+out vec3 lane;    // how much foam drifts there, how bright the light on the crests can be, the net of light on shoals
 
 const int across = 40, high = 30;
 
@@ -47,12 +49,16 @@ void main() {
     waves = vec4(0.66 + 0.24 * swell + 0.16 * clouds + 0.42 * banks, crest * 1.44 - 10.0 + min(ripples, 1.0) * 3.7,
                  (sin(p.x * 1.7 + time) + sin(p.z * 2.3 - time * 1.4)) * near, ripples);
 
+    float loud = 1.0 - hush.x * (1.0 - smoothstep(hush.y, hush.z, length(p.xz - hushAt)));
+
     // Long lines of foam go the way of the wind.
     vec2 along = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * 0.35);
     float line = sin(along.x * 0.16 + sin(along.y * 0.05) * 1.9 + sin(along.y * 0.017 + along.x * 0.02) * 2.0);
-    lane.x = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near;
+    lane.x = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near * loud * 0.75;
     // Where the sun breaks through, the sea glitters.
     lane.y = 0.36 + 0.5 * smoothstep(0.1, 0.8, clouds + 0.3 * swell);
+    lane.y *= 0.35 + 0.65 * loud;
+    lane.z = 0.25 + 0.75 * loud;
 
     float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;

@@ -4,7 +4,7 @@
 #include "progression/GameData.h"
 #include "runtime/picture/Texture.h"
 
-DESCRIBE(PowerUp, void, _type, _nameLocKey, _effectLocKey, _icon, _model, _colour, _weightStart, _weightEnd, _values,
+DESCRIBE(PowerUp, void, _type, _nameLocKey, _effectLocKey, _icon, _colour, _weightStart, _weightEnd, _values,
          _isTakenAgain)
 DESCRIBE(PowerUpCatalogue, DataAsset, _powerUps)
 

@@ -14,7 +14,6 @@ struct PowerUp {
     ePowerUp _type = ePowerUp::NUM_POWERUPS;
     std::string _nameLocKey, _effectLocKey;
     Ref<Sprite> _icon;
-    std::string _model;
     Colour _colour;
     float _weightStart = 0, _weightEnd = 0;  // how often it comes beside the others, early in a match and late
     std::vector<float> _values;              // of its levels; what they mean is its own business

@@ -93,9 +93,10 @@ void ActorVisualBoat::ShowLine(std::optional<Colour> colour) {
     if (!_vfxOutline) return;
     _vfxOutline->SetEnabled(colour.has_value());
     if (!colour) return;
-    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f;  // of the view's height
+    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f,
+                    BeforeBroadside = 0.008f;  // of the view's height
     _vfxOutline->SetColour(*colour);
-    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : WidthOfOthers);
+    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : Lerp(WidthOfOthers, BeforeBroadside, _aim));
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);
@@ -154,6 +155,7 @@ void ActorVisualBoat::EachFrame() {
     if (_wobbler) _wobbler->MakeRoom(WideBerth::MakeRoom(*_actorLogicBoat));
     UpdateThreat();
     UpdateLoudness();
+    UpdateHush();
     UpdateLine();
     UpdateFlags();
     UpdateAnchor();
@@ -217,10 +219,7 @@ void ActorVisualBoat::UpdateModeMarkers() {
     _hasCurse.is = _actorDataBoat->_pIsZombie();
 
     if (_hasCurse.is && !_hasCurse.was) OnTurnedToZombie();
-    constexpr Colour Rotten{0.47f, 0.68f, 0.25f};
-    if (_hasCurse.is != _hasCurse.was)
-        for (ShipSailWindBehaviour* const sail : Object().GetAll<ShipSailWindBehaviour>())
-            sail->Dye(_hasCurse.is ? std::optional(Rotten) : std::nullopt);
+    if (_hasCurse.is != _hasCurse.was) DyeSails();
     const UserData* const user = _actorDataBoat->_pUserData();
     if (_hasFlag.is && !_hasFlag.was && user && SeaMatch::Get()) SeaMatch::Get()->OnFlagTaken(*user);
     const auto tell = [](Marker& marker, const Event<bool>& onChanged) {
@@ -229,6 +228,16 @@ void ActorVisualBoat::UpdateModeMarkers() {
     tell(_hasFlag, _OnHasFlagChanged);
     tell(_hasSkull, _OnHasSkullChanged);
     tell(_hasCurse, _OnHasCurseChanged);
+}
+
+// Whoever lies alongside is told from the player by the largest thing there is to see of a ship.
+void ActorVisualBoat::DyeSails() {
+    constexpr Colour Rotten{0.47f, 0.68f, 0.25f}, Canvas{0.98f, 0.95f, 0.88f};
+    constexpr float Dyed = 0.55f;  // the crew's signs still show
+    std::optional<Colour> dye;
+    if (_hasCurse.is) dye = Rotten;
+    else if (_colours && !_pIsPlayer()) dye = Lerp(Canvas, *_colours, Dyed);
+    for (ShipSailWindBehaviour* const sail : Object().GetAll<ShipSailWindBehaviour>()) sail->Dye(dye);
 }
 
 // Foes fly red, friends and the player what their rules or ships give them.
@@ -243,6 +252,7 @@ void ActorVisualBoat::ShowColours() {
     if (isInTeam) colours = _ownLine;
     else if (isFoe) colours = _coloursOfFoes;
     if (colours == std::exchange(_colours, colours)) return;
+    DyeSails();
     MaterialValues dye;
     if (colours) dye.SetColour(Material::Id("_Flag"), *colours);
     for (const Ref<Cloth>& flag : _flags)

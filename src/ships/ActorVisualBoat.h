@@ -209,6 +209,8 @@ private:
     void UpdateAnchor();
     void UpdateShove();
     void UpdateLoudness();
+    void UpdateHush();
+    void DyeSails();
     void UpdateThreat();
     void UpdateLine();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
@@ -284,6 +286,8 @@ private:
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
     bool _isFiringCannon = false;  // its pirate: then the model is hidden
     eLoudness _loudness = eLoudness::FIRST;
+    float _aim = 0;                  // its guns bear on the player, and how far they are loaded: 0 to 1
+    float _hush = 0;                 // of the sea round the player who fights, 0 to 1
     float _foam = 0, _tricks = 1;    // shares of what they could look like
     float _timerCollisionAudio = 0;  // seconds until the next thud
     double _firedAt = 0;             // Time::Now(): the last broadside's first gun

@@ -33,7 +33,7 @@
 // ---- hits ----
 
 static Colour ColourOf(eHit hit) {
-    return hit == eHit::TAKEN ? Colour{0.9f, 0.2f, 0.2f} : hit == eHit::DEALT ? Colour{1, 0.78f, 0.24f} : Colour();
+    return hit == eHit::DEALT ? Colour{1, 0.78f, 0.24f} : Colour();  // the player's own hull is never as red as a foe
 }
 
 static float LightOf(eHit hit) { return hit == eHit::OF_OTHERS ? 0.5f : 1; }

@@ -10,6 +10,7 @@
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
+#include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -193,19 +194,21 @@ int ActorVisualBoat::GunsOn(const ActorLogicBoat& target) const {
     return _gunSights ? _gunSights->GunsOn(*_actorLogicBoat, target) : 0;
 }
 
-// It lasts long enough to be noticed.
+// It lasts long enough to be noticed. The line round it swells until its broadside comes.
 void ActorVisualBoat::UpdateThreat() {
     constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;  // metres, seconds
+    constexpr float AlmostLoaded = 0.55f, Swells = 6;          // a second
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     _timerThreat = std::max(_timerThreat - Time::Delta(), 0.f);
-    if (!player || !player->_pIsAlive() || !_pIsAlive() || !SeaMatch::_pGamePlayActive() || Has(DIVING) ||
-        player->_pAllegiance() == _pAllegiance())
-        _timerThreat = 0;
+    const bool isFoe = player && player->_pIsAlive() && _pIsAlive() && SeaMatch::_pGamePlayActive() && !Has(DIVING) &&
+                       player->_pAllegiance() != _pAllegiance();
+    const int guns = isFoe && Distance(player->_pPosition(), _pPosition()) < Near ? GunsOn(*player) : 0;
+    _aim = MoveTowards(_aim, guns > 1 ? SmoothShare(AlmostLoaded, 1, _port.fill) : 0, Swells * Time::Delta());
+    if (!isFoe) _timerThreat = 0;
     else if (const Wounds& wounds = player->_pWounds();
              wounds._pLast() != eHarm::NONE && wounds._pLastDamager() == _pIdActor())
         _timerThreat = AfterHit;
-    else if (Distance(player->_pPosition(), _pPosition()) < Near && GunsOn(*player) > 0)
-        _timerThreat = std::max(_timerThreat, AfterAim);
+    else if (guns > 0) _timerThreat = std::max(_timerThreat, AfterAim);
 }
 
 // Who is dangerous is seen at a glance among many, and who lies alongside even behind the player's sails.
@@ -249,4 +252,16 @@ void ActorVisualBoat::UpdateLoudness() {
          {_pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxAsleep, _pfxRocking, _pfxCursed,
           _pfxFrozen, _pfxSirenScream, _pfxDragonBreath, _pfxMeteorImpact})
         if (effect) effect->SetStrength(_tricks);
+}
+
+// The sea steps back while the player has a foe near by.
+void ActorVisualBoat::UpdateHush() {
+    constexpr float Near = 30, Comes = 1.2f, Goes = 0.35f;  // metres, shares a second
+    if (!_pIsPlayer()) return;
+    const bool fights = _pIsAlive() && SeaMatch::_pGamePlayActive() &&
+                        std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
+                            return _actorLogicBoat->IsFoe(*other) && Distance(other->_pPosition(), _pPosition()) < Near;
+                        });
+    _hush = MoveTowards(_hush, fights ? 1 : 0, (fights ? Comes : Goes) * Time::Delta());
+    WaterSurface::SetHush({_pPosition(), _hush});
 }

@@ -238,10 +238,5 @@ void DamageIndicator::EachFrame() {
         return;
     }
     _pSize(_size);
-    if (_camera) transform().SetPosition(transform().Position() + transform().Up() * (RISE_RATE * Time::Delta()));
-}
-
-void DamageIndicator::AfterEachFrame() {
-    if (!_camera) _camera = ControllerCamera::_pCamera();
-    if (_camera) transform().SetRotation(Quat::Look(_camera->transform().Forward(), _camera->transform().Up()));
+    transform().SetPosition(transform().Position() + transform().Up() * (RISE_RATE * Time::Delta()));
 }

@@ -66,7 +66,7 @@ private:
     Vec3 _place;  // of the ship, in the last frame
 };
 
-// One of them: it pops up, rises, faces the camera, and goes back to its pool.
+// One of them: it pops up, rises, and goes back to its pool.
 class DamageIndicator : public Component {
     DESCRIBED(DamageIndicator)
 public:
@@ -81,9 +81,7 @@ public:
     void _pBurst(float size) { _burst = size; }  // at first, in its size at rest
     static void Say(const std::string& word, Vec3 place);  // on the sea
 
-    void OnActivation() override { AfterEachFrame(); }
     void EachFrame() override;
-    void AfterEachFrame() override;
 
 private:
     Label* Text();
@@ -94,6 +92,5 @@ private:
     Ref<Image> _icon;                                                               // authored, in it
     float _timerLife = 0;                                                           // seconds since its text was set
     float _size = 1, _burst = 1;
-    Ref<Camera> _camera;
     Ref<Label> _textMesh;
 };

@@ -76,7 +76,7 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
     }
     for (int type = 0; type < int(ePowerUp::NUM_POWERUPS); ++type) {
         const PowerUp& powerUp = PowerUpCatalogue::Of(ePowerUp(type));
-        EXPECT_TRUE(powerUp._icon && Resources::Load<Model>(powerUp._model)) << ToText(ePowerUp(type));
+        EXPECT_TRUE(powerUp._icon) << ToText(ePowerUp(type));
         ExpectText(powerUp._pNameLocalised(), ToText(ePowerUp(type)));
         ExpectText(powerUp._pEffectLocalised(), ToText(ePowerUp(type)));
     }

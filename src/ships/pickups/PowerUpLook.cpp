@@ -1,10 +1,9 @@
 #include "ships/pickups/PowerUpLook.h"
 
-#include "engine/core/Extensions.h"
 #include "net/pools/PoolHubLocal.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/PowerUp.h"
-#include "runtime/picture/Model.h"
+#include "runtime/interface/Image.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorLogicBoat.h"
 
@@ -20,12 +19,7 @@ void PowerUpLook::Show(ePowerUp type) const {
         effect->_startColour = effect->_endColour = powerUp._colour;
         effect->_endColour.a = 0;
     }
-    if (!_icon) return;
-    // It keeps the models that it has shown.
-    const std::string name = ToText(type);
-    if (!_icon->FindChild(name)) Model::AddParts(SceneObject::Create(name, &_icon->Object()), powerUp._model);
-    for (Transform* const model : _icon->Children())
-        Extensions::SetActiveIfChanged(model->Object(), model->Object().Name == name);
+    if (_icon) _icon->SetSprite(powerUp._icon);
 }
 
 void PickupBoatPowerUp::_pTypePowerUp(ePowerUp type) {

@@ -5,13 +5,15 @@
 #include "progression/ePowerUp.h"
 #include "ships/pickups/PickupBoat.h"
 
+class Image;
+
 // Part of each of the three.
 struct PowerUpLook {
     DESCRIBED(PowerUpLook)
 
     void Show(ePowerUp type) const;
 
-    Ref<Transform> _icon;                            // authored: above the model of the type
+    Ref<Image> _icon;                                // authored: the same as on the player's screen
     std::vector<Ref<ParticleSystem>> _pfxForColour;  // authored: they take the type's colour
 };
 
