@@ -122,7 +122,7 @@ CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
     constexpr float turns = 14;  // metres
     const Vec3 way{foot.x - sight.eye.x, 0, foot.z - sight.eye.z};
     const float within = SmoothShare(-0.3f, 0.35f, Dot(way, out) / (way.Length() + turns));
-    const float lit = sight.flashes * 0.6f * (1 - SmoothShare(2, 22, Distance(sight.flash, foot)));
+    const float lit = sight.flashes * 0.28f * (1 - SmoothShare(2, 22, Distance(sight.flash, foot)));
     Edge edge;
     for (size_t row = 0; row < Profile.size(); ++row) {
         const float far = float(row) / float(Profile.size() - 1);
