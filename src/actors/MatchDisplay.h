@@ -64,6 +64,7 @@ public:
     virtual void ShowCalm(const std::string& title, const std::string& subtitle) {}
     // That has to be read; unless others are before it for so many seconds.
     virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
+    virtual void ShowStormMoves(const std::string& title, const std::string& subtitle) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
     // The match has turned for the player: he reads, hears and feels it.
     virtual void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) {}

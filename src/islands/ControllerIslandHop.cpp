@@ -57,13 +57,13 @@ bool ControllerIslandHop::_pIsWorthTrip() const {
     constexpr float Trip = 25;  // seconds
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     return SeaMatch::_pIsEndless() ||
-           (ship && ship->_pIsAlive() &&
+           (ship && ship->_pIsAlive() && ControllerBattleArea::_pIsCalmFor(ship->_pPosition(), Trip) &&
             ControllerBattleArea::_pIsCalmFor(GetClosetsDockToPos(ship->_pPosition()), Trip));
 }
 
 // A foe who sails by at the edge of sight doesn't make the call blink.
 bool ControllerIslandHop::_pInvites() const {
-    constexpr float Lull = 1.5f;  // seconds
+    constexpr float Lull = 3;  // seconds: a ship just sunk is read of
     return SeaMatch::_pIsEndless() || (_calmFor > Lull && _pIsWorthTrip());
 }
 

@@ -18,6 +18,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _signsPFX, _hapticFreq, _revealCamera)
 
@@ -64,8 +65,11 @@ void FreeSailTreasureIsland::OnRaise() {
     _isUntold = true;
 }
 
-// Whoever fights has no eye for land.
+// Whoever fights has no eye for land, and nobody is called ashore and away from the storm at once.
 void FreeSailTreasureIsland::TellInLull() {
+    if (!SeaMatch::_pIsEndless() && ControllerBattleArea::_pExists() &&
+        ControllerBattleArea::_pInstance()->_pComesSoon())
+        return;
     if (_pIsMoving() && !SeaMatch::_pIsEndless()) return;
     if (!_controllerIsland || !_controllerIsland->_pInvites()) return;
     _isUntold = false;

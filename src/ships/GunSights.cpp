@@ -121,13 +121,21 @@ std::optional<std::array<float, 2>> GunSights::UntilGunsBear(const ActorLogicBoa
     return until;
 }
 
+// Even if a touch of the helm would do, nobody steers towards a beach.
+static bool IsCoastNear(const ActorLogicBoat& ship, int side) {
+    constexpr float Off = 45, Room = 10;  // degrees off the bow, metres
+    const Vec3 way = Quat::About(Vec3::Up(), Off * float(side)) * ship._pForward();
+    return AvoidableIsland::FindCoast(ship._pPosition(), ship._pPosition() + way * Room).has_value();
+}
+
 float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const {
-    constexpr float Step = 0.1f, Steered = 70;                 // seconds; degrees off the bow
+    constexpr float Step = 0.1f, Steered = 70, Room = 8;       // seconds; degrees off the bow; metres
     const float speed = ship._pActorDataBoat()->_pSpeedMax();  // whoever steers gets under way
     const float turns = Steered * ship._pActorDataBoat()->_pAngVelDeg() * speed / ActorLogicBoat::ANG_VEL_DAMPING;
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
     const float heading = ship.transform().Yaw();
-    Vec3 place = ship._pPosition();
+    if (IsCoastNear(ship, side)) return INFINITY;
+    Vec3 place = ship._pPosition(), lookout = place;
     for (float time = 0; time < LONGEST_TURN; time += Step) {
         const float turned = float(side) * turns * time;
         const Quat turn = Quat::About(Vec3::Up(), turned);
@@ -136,10 +144,12 @@ float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat&
             const Quat trained = turn * TurnOfDeck(*gun, there - place, target._pVelocity(), heading + turned);
             return Strikes(MuzzleOf(ship, *gun, place, turn), CourseOf(ship, *gun, trained), target, there);
         };
-        if (std::ranges::count_if(guns, bears) > 1)  // one alone may slip off again
-            return !IsCalm(place) || AvoidableIsland::FindCoast(ship._pPosition(), place + ahead * _halfLength)
-                       ? INFINITY
-                       : time;
+        const bool isThere = std::ranges::count_if(guns, bears) > 1;  // one alone may slip off again
+        // His way is a bow, and he sails on when he has fired.
+        if (isThere || Distance(lookout, place) > 4) {
+            if (AvoidableIsland::FindCoast(std::exchange(lookout, place), place + ahead * Room)) return INFINITY;
+            if (isThere) return IsCalm(place) ? time : INFINITY;
+        }
         place += ahead * (speed * Step);
     }
     return LONGEST_TURN;

@@ -10,10 +10,20 @@
 DESCRIBE(TurnSign, Component, _arrow, _patience, _calm)
 
 // Who lies dead ahead is as near to both sides: then it stays with the first.
-int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) const {
-    constexpr float Clearly = 0.3f, Steady = 0.5f;  // seconds; a helm put over and back leads nowhere
+int TurnSign::FindSooner(const std::array<float, 2>& untilGunsBear) const {
+    constexpr float Clearly = 0.3f;  // seconds
     const float sooner = untilGunsBear[0] - untilGunsBear[1];
-    return _side != 0 && (std::abs(sooner) < Clearly || _steadyFor < Steady) ? _side : sooner > 0 ? 1 : -1;
+    return _sooner != 0 && std::abs(sooner) < Clearly ? _sooner : sooner > 0 ? 1 : -1;
+}
+
+// A helm put over and back leads nowhere: the other side has to be better for a while, and none is shown meanwhile.
+int TurnSign::Choose(const std::array<float, 2>& untilGunsBear) {
+    constexpr float Steady = 0.5f, UntilOther = 0.8f, Forgotten = 3;  // seconds
+    const int sooner = FindSooner(untilGunsBear);
+    _soonerFor = std::exchange(_sooner, sooner) == sooner ? _soonerFor + Time::Delta() : 0;
+    if (_side == 0 || sooner == _side || _unseenFor > Forgotten) return sooner;
+    if (_light > 0 && _seenFor < Steady) return _side;
+    return _soonerFor > UntilOther ? sooner : 0;
 }
 
 // A ship that sails away from the camera hides the water before its bow.
@@ -33,8 +43,9 @@ void TurnSign::Show(const ActorLogicBoat& ship, const std::optional<std::array<f
     _wantedFor = untilGunsBear || (_wantedFor > 0 && _missedFor < Stays) ? _wantedFor + Time::Delta() : 0;
     int side = 0;
     if (_wantedFor > _patience) side = untilGunsBear ? Choose(*untilGunsBear) : _side;
-    _steadyFor += Time::Delta();
-    if (_light <= 0 && std::exchange(_side, side) != side) _steadyFor = 0;
+    if (_light <= 0 && side != 0) _side = side;
+    _seenFor = _light > 0 ? _seenFor + Time::Delta() : 0;
+    _unseenFor = _light > 0 ? 0 : _unseenFor + Time::Delta();
     const float calm = Clamp01((_wantedFor - _patience) / Calms - 0.5f);
     _light = MoveTowards(_light, side != 0 && side == _side ? Lerp(1, _calm, calm) : 0, Quick * Time::Delta());
     if (!ship._pIsAlive()) _light = _wantedFor = 0;  // time almost stands still then

@@ -19,7 +19,8 @@ public:
     int _pSide() const { return _light > 0 ? _side : 0; }  // -1: to port, 1: to starboard, 0: it isn't seen
 
 private:
-    int Choose(const std::array<float, 2>& untilGunsBear) const;
+    int FindSooner(const std::array<float, 2>& untilGunsBear) const;
+    int Choose(const std::array<float, 2>& untilGunsBear);
 
     // Authored.
     Ref<CanvasGroup> _arrow;  // to starboard
@@ -28,6 +29,8 @@ private:
 
     float _wantedFor = 0, _missedFor = 0;  // seconds
     float _light = 0;
-    int _side = 0;
-    float _steadyFor = 0;  // seconds: so long it has led to that side
+    int _side = 0;  // that it shows, or has shown last
+    float _seenFor = 0, _unseenFor = 0;
+    int _sooner = 0;  // the side to which guns would bear first, and for how long
+    float _soonerFor = 0;
 };

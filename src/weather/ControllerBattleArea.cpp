@@ -121,5 +121,5 @@ void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
     const std::string title = texts.GetString(key + ".TITLE");
     const std::string subtitle = Format(texts.GetString(key + ".SUBTITLE"), seconds);
     if (seconds > 0) MatchDisplay::Get()->ShowCalm(title, subtitle);
-    else MatchDisplay::Get()->ShowWarning(title, subtitle);
+    else MatchDisplay::Get()->ShowStormMoves(title, subtitle);
 }

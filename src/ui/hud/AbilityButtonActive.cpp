@@ -68,8 +68,8 @@ bool AbilityButtonActive::IsWanted() const {
            BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
-// One at a time. The finger comes to each for a moment, and once more to who hasn't minded it. Enemies come and go: the
-// time counts on, but not while it points elsewhere; then this one doesn't call either.
+// One at a time. The finger comes to each for a moment, once a battle, and once more to who hasn't minded it. Enemies come
+// and go: the time counts on, but not while it points elsewhere; then this one doesn't call either.
 void AbilityButtonActive::Call(bool on) {
     constexpr float FingerStays = 3;  // seconds
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
@@ -87,8 +87,10 @@ void AbilityButtonActive::Call(bool on) {
 // One finger points at one thing.
 void AbilityButtonActive::PointAtIt(bool on) {
     const auto& finger = ScreenLayerTutorialFinger::_pInstance();
-    if (!finger || on == _isPointedAt || (on && finger->_pIsShowing())) return;
+    const int battle = ControllerPlayerStats::GetMatchesBegun();
+    if (!finger || on == _isPointedAt || (on && (finger->_pIsShowing() || _pointedIn == battle))) return;
     _isPointedAt = on;
+    _pointedIn = battle;
     if (on) {
         ScreenLayerTutorialFinger::ShowFinger(transform(), ScreenLayerTutorialFinger::LOWER_LEFT);
         const Ability& trick = *_abilityActive->_pData();

@@ -42,4 +42,5 @@ private:
     float _timeCalled = 0;  // seconds, in all battles since the game began
     bool _isPointedAt = false;
     static inline Ref<AbilityButtonActive> _calling;
+    static inline int _pointedIn = -1;  // that battle of the player's
 };

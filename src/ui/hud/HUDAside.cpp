@@ -48,7 +48,7 @@ void HUDAside::GoOn() {
     if (IsWarning() || (speaker && speaker->_pIsSpeaking())) return;
     if (_nextWarning && _nextWarning->until < Time::Now()) _nextWarning.reset();
     if (_nextWarning) return Show(*std::exchange(_nextWarning, {}));
-    if (_next.empty() || (_next.front().IsOfPowerUp() && !HasBeenRead())) return;
+    if (_next.empty() || !HasBeenRead()) return;
     Show(_next.front());
     _next.pop_front();
 }

@@ -53,7 +53,7 @@ private:
     float _yOffset = 1;  // metres over the place
     bool _hideWhenOnScreen = false;
 
-    static constexpr int FIRST_BATTLES = 6;
+    static constexpr int FIRST_BATTLES = 3;
 
     int _explainedIn = 0;  // that battle of his
     bool _arrowShowing = false;

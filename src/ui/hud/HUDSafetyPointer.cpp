@@ -1,9 +1,7 @@
 #include "ui/hud/HUDSafetyPointer.h"
 
-#include "ai/AvoidableIsland.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
-#include "runtime/physics/Collider.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "weather/ControllerBattleArea.h"
@@ -29,21 +27,42 @@ bool HUDSafetyPointer::IsAtEdge(const ActorLogicBoat& ship) {
                                    ship._pPosition(), std::min(Clear, Share * ControllerBattleArea::_pRadiusCurrent()));
 }
 
+void HUDSafetyPointer::OnActivation() {
+    _isNew = true;
+    _isInStorm = false;
+    if (const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat()) Lead(ship->_pPosition());
+}
+
 void HUDSafetyPointer::EachFrame() {
-    constexpr float Within = 0.75f;  // of the calm sea: well clear of its edge
-    constexpr float Ahead = 20;      // metres: the sign would stand before his own ship
-    const Ref<ActorLogicBoat> ship = ActorDataBoat::FindLocalPlayerBoat();
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!ship) return;
-    const Vec3 place = ship->_pPosition();
-    const float calm = WillBeInStorm(place) ? ControllerBattleArea::_pInstance()->_pRadiusNext()
-                                            : ControllerBattleArea::_pRadiusCurrent();
-    const float out = std::max(std::min(calm * Within, place.Length() - Ahead), -calm * Within);
-    const Vec3 goal = FindNextGoal(place, place.Normalised() * out);
-    const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
-    _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), goal, way));
+    Lead(ship->_pPosition());
     const bool isInStorm = ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
     if (!std::exchange(_isInStorm, isInStorm) && isInStorm) TellOfStorm();
     else if (HasToExplain()) Explain(MEANING);
+}
+
+void HUDSafetyPointer::Lead(Vec3 place) {
+    constexpr float Clear = 9;  // metres: the sign isn't hidden by his ship
+    ChooseRoute(place);
+    const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
+    _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), _route.FindMark(place, Clear), way));
+}
+
+// Whoever has begun to sail one way goes on so, unless another is much shorter.
+void HUDSafetyPointer::ChooseRoute(Vec3 place) {
+    constexpr float Within = 0.75f, Still = 0.85f;        // of the calm sea: well clear of its edge
+    constexpr float Ahead = 20, There = 8, Shorter = 25;  // metres
+    constexpr double Again = 0.25;                        // seconds
+    _route.Follow(place);
+    if (!_isNew && Time::Now() < _looksAgain) return;
+    _looksAgain = Time::Now() + Again;
+    const float calm = WillBeInStorm(place) ? ControllerBattleArea::_pInstance()->_pRadiusNext()
+                                            : ControllerBattleArea::_pRadiusCurrent();
+    const SeaRoute route = SeaRoute::FindWayIn(place, std::max(std::min(calm * Within, place.Length() - Ahead), 1.f));
+    const float left = _route.LengthFrom(place);
+    const bool isUseless = _isNew || left < There || _route._pEnd().Length() > calm * Still;
+    if (isUseless || route.LengthFrom(place) + Shorter < left) _route = route;
 }
 
 // Each time, but not at each wave at its edge.
@@ -52,36 +71,4 @@ void HUDSafetyPointer::TellOfStorm() {
     if (Time::Now() < _toldUntil) return;
     _toldUntil = Time::Now() + Again;
     Explain(MEANING, "PLIGHT.STORM");
-}
-
-// Whoever has begun to sail round an island goes on that way, unless the other is much shorter. He sees the farthest point
-// of it that lies open before him.
-Vec3 HUDSafetyPointer::FindNextGoal(Vec3 from, Vec3 goal) {
-    const auto hit = AvoidableIsland::FindCoast(from, goal);
-    AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
-    const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
-    if (!island || !island->_pHasWps()) return goal;
-    const bool isSame = island == std::exchange(_island, island);  // also where the way was open for a moment
-
-    const int first = island->GetWpIndexClosestToPos(from), last = island->GetWpIndexClosestToPos(goal);
-    const auto place = [&](int index) { return island->GetWpByIndex(index)->_pPosWp(); };
-    const auto length = [&](bool clockwise) {
-        float sum = 0;
-        Vec3 at = from;
-        for (int i = island->WrapIndex(first, clockwise); i != last; i = island->WrapIndex(i, clockwise)) {
-            sum += Distance(at, place(i));
-            at = place(i);
-        }
-        return sum + Distance(at, goal);
-    };
-    if (first == last) return place(last);
-    constexpr float Shorter = 25;  // metres
-    if (length(!_clockwise) + (isSame ? Shorter : 0) < length(_clockwise)) _clockwise = !_clockwise;
-    int open = first;
-    for (int i = first; i != last;) {
-        i = island->WrapIndex(i, _clockwise);
-        if (AvoidableIsland::FindCoast(from, place(i))) break;
-        open = i;
-    }
-    return place(open);
 }

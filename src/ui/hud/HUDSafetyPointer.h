@@ -2,34 +2,32 @@
 // what it means to a newcomer when it first appears, and to all who come into the storm.
 #pragma once
 
+#include "ai/SeaRoute.h"
 #include "ui/hud/HUDPointer.h"
 
 class ActorLogicBoat;
-class AvoidableIsland;
 
 class HUDSafetyPointer : public HUDPointer {
     DESCRIBED(HUDSafetyPointer)
 public:
-    static constexpr float SPEED = 30;  // metres a second, when the way turns
+    static constexpr float SPEED = 60;  // metres a second, when the way turns
 
     static bool IsNeededBy(const ActorLogicBoat& ship);
     static bool IsAtEdge(
         const ActorLogicBoat& ship);  // of the storm, or in it: whoever has been led there isn't through yet
 
-    void OnActivation() override {
-        _isNew = true;
-        _isInStorm = false;
-    }
+    void OnActivation() override;
     void EachFrame() override;
 
 private:
     static constexpr const char* MEANING = "IN_GAME_MESSAGING.SHELTER";
 
-    Vec3 FindNextGoal(Vec3 from, Vec3 goal);
+    void Lead(Vec3 place);
+    void ChooseRoute(Vec3 place);
     void TellOfStorm();
 
-    Ref<AvoidableIsland> _island;  // that lies in the way
-    bool _clockwise = false;       // round it
+    SeaRoute _route;
+    double _looksAgain = 0;  // for a shorter one: Time::Now() then
     bool _isNew = true, _isInStorm = false;
     double _toldUntil = 0;  // Time::Now() then
 };

@@ -24,6 +24,7 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
+#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpectatorMode, _goBtnSimulateEnding,
          _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _pointers, _shipsWheel, _shopRewards,
@@ -205,6 +206,13 @@ void ScreenHUD::SetCurseShipsRemaining(int remaining, int total) {
 
 void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle, float goodFor) {
     if (!OnlyWatches()) _words->TellAside(title, subtitle, {.isWarning = true, .until = Time::Now() + goodFor});
+}
+// Whoever lies where it won't come needn't do anything: he reads it once a battle, and only if there is nothing else.
+void ScreenHUD::ShowStormMoves(const std::string& title, const std::string& subtitle) {
+    constexpr float GoodFor = 5;  // seconds
+    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
+    if (ship && !ControllerBattleArea::_pIsCalmFor(ship->_pPosition(), INFINITY)) ShowWarning(title, subtitle, GoodFor);
+    else if (ControllerBattleArea::_pStepsShrunken() == 1) ShowBannerMessage(title, subtitle);
 }
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
     _words->ShowMoment(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));

@@ -95,6 +95,7 @@ public:
         _words->TellAside(title, subtitle, {.isSoothing = true});
     }
     void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
+    void ShowStormMoves(const std::string& title, const std::string& subtitle) override;
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
     void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) override {
         _words->ShowTurn(Localise(titleKey), subtitle, isGood);

@@ -211,6 +211,22 @@ TEST(SafetyPointerTest, ShowsTheWayRoundAnIsland) {
     EXPECT_LT(pointer._pWorldPositionToPointAt().z, 45) << "past it";
 }
 
+// Land beside land: the way round the first one leads over the next.
+TEST(SafetyPointerTest, LeadsPastAChainOfIslands) {
+    TestSea sea("NONE", TestSea::Ships::REAL);
+    for (const float x : {-8.f, 0.f, 8.f, 16.f}) TestSea::RaiseIsland({x, 0, 55});
+    Vec3 at{2, 0, 72};
+    TestSea::Run(0.1f);
+    SeaRoute route = SeaRoute::FindWayIn(at, 30);
+    for (int metres = 0; metres < 90 && Distance(at, route._pEnd()) > 1; ++metres) {
+        route.Follow(at);
+        const Vec3 next = MoveTowards(at, route.FindMark(at, 0), 1);
+        ASSERT_FALSE(AvoidableIsland::FindCoast(at, next)) << "after " << metres << " m";
+        at = next;
+    }
+    EXPECT_LT(at.Length(), 32);
+}
+
 struct Keg : Component, IOffscreenMarkerTarget {
     DESCRIBED(Keg)
     bool _pIsVisible() const override { return isVisible; }

@@ -435,6 +435,22 @@ TEST_F(ScreenHudTest, NobodyIsSoothedWhileTheStormIsNear) {
     EXPECT_FALSE(isSoothedAt(-5, 0.1f)) << "in it";
 }
 
+TEST_F(ScreenHudTest, OfTheStormReadsWhomItWillReach) {
+    Game::RunFor(3);  // what the battle is about
+    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
+    area.SetUp(100, 20, 1000, 0.2f);
+    area.SetCurrentStep(1);
+    const auto reads = [&](float away) {
+        ship->Teleport({0, 0, away}, Vec3::Forward());
+        Hud().ShowStormMoves("It moves", "");
+        Game::RunFor(0.2f);
+        const SceneObject* const words = SceneObject::FindByName("Aside");
+        return words && words->GetBelow<Label>()->Text().find("It moves") != std::string::npos;
+    };
+    EXPECT_FALSE(reads(10));
+    EXPECT_TRUE(reads(75));
+}
+
 TEST_F(ScreenHudTest, TheAnchorStaysClearUntilThePlayerIsWellOutOfTheStorm) {
     GameData::_pInstance()->_noAttack = true;
     ControllerBattleArea::_pInstance()->SetUp(30, 30, 1000, 1);

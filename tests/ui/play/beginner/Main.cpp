@@ -50,6 +50,7 @@
 #include "ui/play/TestSight.h"
 #include "ui/play/beginner/Ashore.h"
 #include "ui/play/beginner/Bearings.h"
+#include "ui/play/beginner/Guidance.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -339,6 +340,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
     Lulls lulls;
     Helplessness helplessness;
     Bearings bearings;
+    Guidance guidance;
     LastShips lastShips;
     Blows blows;
     Tangles tangles;
@@ -362,6 +364,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         lulls.Watch();
         helplessness.Look();
         bearings.Look();
+        guidance.Look();
         lastShips.Watch();
         blows.Look();
         tangles.Watch();
@@ -383,7 +386,8 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         lastShips._pFigures().fromTwo);
     std::printf("    %s\n", lastShips.Text().c_str());
     std::printf("    at worst %s; %s\n", blows.Tell().c_str(), tangles.Text(own).c_str());
-    std::printf("    %s\n    held: %s\n", bearings.Tell().c_str(), helplessness.Tell().c_str());
+    std::printf("    %s\n    held: %s\n    %s\n", bearings.Tell().c_str(), helplessness.Tell().c_str(),
+                guidance.Tell().c_str());
     std::fflush(stdout);
     return hasWon;
 }
