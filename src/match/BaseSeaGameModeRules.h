@@ -63,18 +63,22 @@ public:
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
     // Who is how far, and who has won by that; none where only the last one afloat counts.
     virtual std::string Standing() const { return ""; }
+    virtual bool AreLevel(const UserData&, const UserData&) const {
+        return false;
+    }                                              // only luck puts one before the other
     virtual bool IsEven() const { return false; }  // two teams have fought equally well
     virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
     // Who sinks last is shown before the winner.
     virtual bool IsDecidedByLastWreck(bool hasPlayerWon) const { return hasPlayerWon && !_pCanRespawn(); }
     virtual bool HasSomethingToCheer(int /*winningTeam*/) const { return true; }
-    virtual std::string OwnScoreText(const UserData& user) const { return ScoreText(user); }  // without his team
+    virtual std::string TeamScoreText(int /*team*/) const { return ""; }  // of all its ships together
 
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     // What the player's pointer shows; captains who are bots may have other things in mind.
     struct Mark {
         Ref<Transform> place;
         Ref<Sprite> icon;
+        Colour colour = Colour();  // of whose it is
     };
     virtual Mark FindMark(const ActorLogicBoat& ship) const;
 

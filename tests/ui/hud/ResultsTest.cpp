@@ -111,8 +111,7 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
 TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     Players withPlayer = Crew(3);
     withPlayer[1]._isLocalPlayer = true;
-    withPlayer[1]._score = "388";
-    withPlayer[1]._ownScore = "46";
+    withPlayer[1]._score = "46";
     withPlayer[1]._kills = 7;
     Show("Curse", {Crew(2), withPlayer}, 1);
     EXPECT_EQ(TextBelow(*results, "Winner"), "You survived!");
@@ -124,7 +123,7 @@ TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     Show("KingOfTheHill", {Crew(3), withPlayer}, 1);
     const Component& own = *Find("OwnResult").Get<OwnResult>();
     EXPECT_EQ(TextBelow(own, "Place"), "#2");
-    EXPECT_EQ(TextBelow(own, "Points"), "46") << "not those of his team";
+    EXPECT_EQ(TextBelow(own, "Points"), "46");
     EXPECT_EQ(TextBelow(own, "Number"), TextBelow(*Rows().at(4), "TrophiesWon"));
     Game::RunFor(2);
     const auto skulls = [&] { return Find("Sunk").transform().ChildCount() - 1; };  // without the template
