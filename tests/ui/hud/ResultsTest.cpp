@@ -74,7 +74,7 @@ TEST_F(ResultsTest, AnEmptyTeamTakesNothingFromTheOther) {
     Show("CaptureTheFlag", {{}, Crew(3)}, 1);
     EXPECT_FALSE(Find("Team0").IsActive());
     const Leaderboard& board = *Find("Team1").Get<Leaderboard>();
-    EXPECT_EQ(TextBelow(board, "Team"), "Blue");
+    EXPECT_EQ(TextBelow(board, "Team"), "Blue    0") << "with what its crew has scored";
     EXPECT_TRUE(IsSeen(*results, "BlueWin"));
     EXPECT_FALSE(IsSeen(*results, "RedWin"));
     EXPECT_EQ(TextBelow(*results, "Winner"), "Blue wins!");
