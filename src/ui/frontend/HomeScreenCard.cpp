@@ -45,14 +45,14 @@ void HomeScreenCard::OnLevelChanged(std::string id, int level) {
 }
 void HomeScreenCard::UpdateUpgrade() const {
     if (!_loadoutObject) return;
-    if (_goUpgradeArrow) _goUpgradeArrow->SetActive(_pCanUpgrade());
-    if (_upgradeBar) _upgradeBar->Show(_loadoutObject->_pInternalId());
-}
-bool HomeScreenCard::_pCanUpgrade() const {
-    return _loadoutObject && ControllerPlayerProfile::_pInstance()->CanUpgrade(_loadoutObject->_pInternalId());
+    const std::string& id = _loadoutObject->_pInternalId();
+    if (_goUpgradeArrow) _goUpgradeArrow->SetActive(ControllerPlayerProfile::_pInstance()->CanUpgrade(id));
+    if (_upgradeBar) _upgradeBar->Show(id, _beckons);
 }
 
 void HomeScreenCard::Beckon(bool on) {
+    _beckons = on;
+    UpdateUpgrade();
     if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.45f : 0.45f));
     if (_goGains) _goGains->SetActive(on);
     for (size_t stat = 0; on && stat < _txtGains.size(); ++stat)

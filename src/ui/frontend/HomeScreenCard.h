@@ -16,7 +16,7 @@ public:
     void SetLoadoutObject(const Ref<LoadoutObject>& object);
     void DropIn(float delay);  // seconds
     void OnClick();
-    bool _pCanUpgrade() const;
+    const Ref<LoadoutObject>& _pLoadoutObject() const { return _loadoutObject; }
     void Beckon(bool on);  // it hops: here is something to do
 
     void OnCreation() override;
@@ -40,4 +40,5 @@ private:
     std::vector<Ref<TweenPlayer>> _beckoning;
 
     Ref<LoadoutObject> _loadoutObject;
+    bool _beckons = false;
 };

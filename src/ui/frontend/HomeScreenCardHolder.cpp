@@ -4,19 +4,24 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "runtime/core/SceneObject.h"
+#include "ui/frontend/NextUpgrade.h"
 
 DESCRIBE(HomeScreenCardHolder, Component, _card_Crew1, _card_Crew2, _card_Ship)
 
 void HomeScreenCardHolder::OnCreation() {
     UpdateCards();
     ControllerLoadout::_OnLoadoutObjectChanged.Add(this, &HomeScreenCardHolder::OnLoadoutChanged);
-    ControllerPlayerProfile::_OnShardValueChanged.Add(this, &HomeScreenCardHolder::OnShardsChanged);
+    ControllerPlayerProfile::_OnLevelValueChanged.Add(this, &HomeScreenCardHolder::OnProgressChanged);
+    ControllerPlayerProfile::_OnShardValueChanged.Add(this, &HomeScreenCardHolder::OnProgressChanged);
     ControllerInventory::_OnCurrentyChangeSoft.Add(this, &HomeScreenCardHolder::OnGoldChanged);
+    ControllerModularFTUE::_onCurrentFtueComplete.Add(this, &HomeScreenCardHolder::OnLessonOver);
 }
 void HomeScreenCardHolder::OnDestruction() {
     ControllerLoadout::_OnLoadoutObjectChanged.Remove(this, &HomeScreenCardHolder::OnLoadoutChanged);
-    ControllerPlayerProfile::_OnShardValueChanged.Remove(this, &HomeScreenCardHolder::OnShardsChanged);
+    ControllerPlayerProfile::_OnLevelValueChanged.Remove(this, &HomeScreenCardHolder::OnProgressChanged);
+    ControllerPlayerProfile::_OnShardValueChanged.Remove(this, &HomeScreenCardHolder::OnProgressChanged);
     ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &HomeScreenCardHolder::OnGoldChanged);
+    ControllerModularFTUE::_onCurrentFtueComplete.Remove(this, &HomeScreenCardHolder::OnLessonOver);
 }
 
 void HomeScreenCardHolder::UpdateCards() const {
@@ -38,13 +43,9 @@ void HomeScreenCardHolder::OnLoadoutChanged(eLoadOutObject) {
 }
 
 void HomeScreenCardHolder::PointToUpgrade() const {
-    bool isFound = false;
-    for (const auto& card : {_card_Ship, _card_Crew1, _card_Crew2}) {
-        if (!card) continue;
-        const bool isNext = !isFound && card->_pCanUpgrade();
-        card->Beckon(isNext);
-        isFound |= isNext;
-    }
+    const std::string next = NextUpgrade::Find();
+    for (const auto& card : {_card_Ship, _card_Crew1, _card_Crew2})
+        if (card && card->_pLoadoutObject()) card->Beckon(card->_pLoadoutObject()->_pInternalId() == next);
 }
 
 void HomeScreenCardHolder::AnimateIn(float delay) {

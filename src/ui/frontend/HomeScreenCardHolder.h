@@ -1,6 +1,7 @@
 // The three cards of the home port.
 #pragma once
 
+#include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/HomeScreenCard.h"
 
 enum class eLoadOutObject;
@@ -20,9 +21,10 @@ public:
 private:
     void UpdateCards() const;
     void OnLoadoutChanged(eLoadOutObject);
-    void OnShardsChanged(std::string, int) { PointToUpgrade(); }
+    void OnProgressChanged(std::string, int) { PointToUpgrade(); }
     void OnGoldChanged(double) { PointToUpgrade(); }
-    void PointToUpgrade() const;  // one at a time, the ship first
+    void OnLessonOver(ControllerModularFTUE::eModularFtueIds) { PointToUpgrade(); }
+    void PointToUpgrade() const;  // one at a time
 
     Ref<HomeScreenCard> _card_Crew1, _card_Crew2, _card_Ship;  // authored
     bool _hasChanged = true;

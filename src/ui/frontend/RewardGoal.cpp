@@ -9,8 +9,9 @@
 #include "progression/GameData.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
+#include "ui/frontend/NextUpgrade.h"
 
-DESCRIBE(RewardGoal, Component, _bar, _txtAmount, _imgSea, _goUpgrade, _price)
+DESCRIBE(RewardGoal, Component, _bar, _txtAmount, _txtAim, _imgSea, _goUpgrade, _price)
 
 void RewardGoal::SetReward(const Reward& reward, int toCome) {
     _reward = reward;
@@ -32,6 +33,7 @@ RewardGoal::Way RewardGoal::FindWay() {
         if (level < 0 || level + 1 >= int(levels.size())) return {};
         const auto& next = levels[size_t(level) + 1];
         _imgSea->SetSprite(next._pArena()->_pLogo());
+        if (_txtAim) _txtAim->SetText(next._pArena()->_pNameLocalised());
         _imgSea->Object().SetActive(true);
         return {levels[size_t(level)]._pStartRange, ControllerPlayerProfile::_pTrophyCount(), next._pStartRange};
     }
@@ -39,6 +41,8 @@ RewardGoal::Way RewardGoal::FindWay() {
     const std::string& id = _reward._subIdString;
     if (!isShard || !profile.HasUnlockedLoadoutObj(id)) return {};
     const int level = profile.GetLoadoutObjectLevel(id);
+    if (_txtAim)
+        _txtAim->SetText(Format(LocalisationFacade::Instance().GetString("SCREEN_REWARD_LIST.LEVEL"), level + 1));
     return {0, profile.GetLoadoutObjectShards(id), GameData::_pInstance()->GetShardsRequiredToUpgradePowerLevel(level)};
 }
 
@@ -56,9 +60,10 @@ Routine RewardGoal::Fill() {
     const ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
     const std::string& id = _reward._subIdString;
     if (_reward._type == eRewardType::TROPHY || !profile.HasShardsToUpgrade(id)) co_return;
-    _price->Show(id);
+    const bool isNext = NextUpgrade::Find() == id;
+    _price->Show(id, isNext);
     _price->Object().SetActive(true);
-    if (!profile.CanUpgrade(id)) co_return;
+    if (!isNext) co_return;
     _goUpgrade->SetActive(true);
     Tweens::Scale(_goUpgrade, 1, 0.3f).From(0.f).Ease(Ease::OutBack);
     ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_ABILITY_READY);

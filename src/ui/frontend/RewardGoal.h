@@ -27,8 +27,9 @@ private:
     // Authored.
     Ref<Slider> _bar;
     Ref<Label> _txtAmount;
+    Ref<Label> _txtAim;           // names it, where there is room
     Ref<Image> _imgSea;           // the next one
-    Ref<SceneObject> _goUpgrade;  // the player can have the next level now
+    Ref<SceneObject> _goUpgrade;  // the next level is the one to buy now
     Ref<UpgradeBar> _price;       // in place of the shards, when they are enough
 
     Reward _reward{};

@@ -10,7 +10,7 @@ public:
     static void ShowFinger(Vec3 position);  // in the world
     // At its middle, or another part of its width and height; goes where it goes.
     static void ShowFinger(const Transform& target, Vec2 part = MIDDLE);
-    static constexpr Vec2 MIDDLE{0.5f, 0.5f}, BESIDE_TEXT{0.9f, 0.75f};
+    static constexpr Vec2 MIDDLE{0.5f, 0.5f}, BESIDE_TEXT{0.86f, 0.75f};
     static constexpr Vec2 LOWER_LEFT{0.2f, 0.2f};  // from the corner of the screen, so that it hides nobody at sea
     void PositionFinger(Vec3 position);
     bool _pIsAt(const Transform& target) const;

@@ -25,7 +25,7 @@ void ScreenLoadoutSelect_Card::SetLoadoutObject(const Ref<LoadoutObject>& obj) {
     _loadoutObject = obj;
     const GameData& gameData = *GameData::_pInstance();
     const eLoadoutObjectRarity rarity = obj->_pRarity();
-    const Colour colour = gameData.GetRarityColor(rarity);
+    const Colour colour = Lerp(gameData.GetRarityColor(rarity), {1, 1, 1, 1}, 0.45f);  // it has to be read on dark
     _txtRarity->SetText(LocalisationHelper::GetLocalisedRarityString(rarity));
     _txtRarity->SetColour(colour);
     _txtName->SetText(LocalisationFacade::Instance().InCapitals(obj->_pDisplayNameLocalised()));

@@ -2,10 +2,10 @@
 
 #include "presentation/localisation/LocalisationFacade.h"
 
-DESCRIBE(ScreenTrophyRoad_ArenaTile, Component, _transMainTile, _imgLogo, _imgPreview, _txtTrophies, _cgTrophies,
-         _graphicsToDimIfLocked, _cgPadlock, _goBarSection_CapLeft, _goBarSection_Middle, _goBarSection_CapRight,
-         _imgBarSectionFill_CapLeft, _imgBarSectionFill_Middle, _imgBarSectionFill_CapRight, _imgBarSectionFill_Marker,
-         _transBar, _goConnector, _cgGlow, _transShimmer)
+DESCRIBE(ScreenTrophyRoad_ArenaTile, Component, _transMainTile, _imgLogo, _imgPreview, _txtName, _txtTrophies,
+         _cgTrophies, _graphicsToDimIfLocked, _cgPadlock, _goBarSection_CapLeft, _goBarSection_Middle,
+         _goBarSection_CapRight, _imgBarSectionFill_CapLeft, _imgBarSectionFill_Middle, _imgBarSectionFill_CapRight,
+         _imgBarSectionFill_Marker, _transBar, _goConnector, _cgGlow, _transShimmer)
 
 static constexpr float ShimmerStart = -1000, ShimmerEnd = 1000;
 
@@ -28,6 +28,7 @@ void ScreenTrophyRoad_ArenaTile::OnCreation() {
 }
 
 void ScreenTrophyRoad_ArenaTile::OnActivation() {
+    if (_arena) _txtName->SetText(_arena->_pNameLocalised());
     _cgGlow->SetAlpha(0);
     _transShimmer->SetLocalPosition({ShimmerStart, 0, 0});
 }

@@ -31,7 +31,7 @@ private:
     // authored
     Ref<Transform> _transMainTile;
     Ref<Image> _imgLogo, _imgPreview;
-    Ref<Label> _txtTrophies;
+    Ref<Label> _txtName, _txtTrophies;
     Ref<CanvasGroup> _cgTrophies;
     std::vector<Ref<Graphic>> _graphicsToDimIfLocked;
     Ref<CanvasGroup> _cgPadlock;

@@ -10,10 +10,11 @@
 class UpgradeBar : public Component {
     DESCRIBED(UpgradeBar)
 public:
-    void Show(const std::string& internalId);
+    // One that doesn't call stays calm when all is there.
+    void Show(const std::string& internalId, bool calls = true);
 
 private:
-    void ShowWay(double reached, double wanted, bool isGold) const;
+    void ShowWay(double reached, double wanted, bool isGold, bool calls = false) const;
 
     // Authored.
     Ref<Slider> _bar;

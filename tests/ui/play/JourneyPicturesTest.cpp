@@ -9,6 +9,10 @@
 #include "islands/hopper/CharacterController.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
+#include "presentation/localisation/LocalisationFacade.h"
+#include "progression/ControllerInventory.h"
+#include "progression/ControllerLoadout.h"
+#include "progression/ControllerPlayerProfile.h"
 #include "runtime/picture/Window.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -71,6 +75,23 @@ TEST_F(JourneyPicturesTest, FromTheHomePortIntoTheBattle) {
     Save("hud_sinking");
     Run(8);
     Save("hud_watching");
+}
+
+// Shards for all three cards, and gold for one, then for none.
+TEST_F(JourneyPicturesTest, TheHomePort) {
+    ASSERT_TRUE(Hand::GoHome());
+    const auto& profile = ControllerPlayerProfile::_pInstance();
+    for (const eLoadOutObject slot : {eLoadOutObject::SHIP, eLoadOutObject::CREW_1, eLoadOutObject::CREW_2})
+        profile->SetLoadoutObjectShards(ControllerLoadout::GetLoadoutObjectData(slot)->_pInternalId(), 12);
+    for (const std::string language : {"EN", "DE", "RU", "AR", "TH"}) {
+        LocalisationFacade::Instance().language(language);
+        ControllerInventory::_pCurrencySoft(160);
+        Run(1);
+        Save("port_" + language, {{1280, 720}});
+    }
+    ControllerInventory::_pCurrencySoft(70);
+    Run(1);
+    Save("port_without_gold");
 }
 
 // Four a second of what a player should remember.

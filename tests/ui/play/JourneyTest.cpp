@@ -375,6 +375,8 @@ TEST_F(JourneyTest, OneCardAtATimeAsksToBeUpgraded) {
     EXPECT_EQ(moving(), std::set<std::string>{"Crew1"});
     profile.SetLoadoutObjectShards(ControllerLoadout::_pShipInternalId(), 100);
     EXPECT_EQ(moving(), std::set<std::string>{"Ship"}) << "the ship first, and one at a time";
+    profile.SetLoadoutObjectLevel(ControllerLoadout::_pShipInternalId(), 3);
+    EXPECT_EQ(moving(), std::set<std::string>{"Crew1"}) << "what gains more for its price";
 }
 
 TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {

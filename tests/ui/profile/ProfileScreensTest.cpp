@@ -198,8 +198,10 @@ TEST_F(TrophyRoadTest, NobodyLeavesBeforeHeHasSeenANewSeaOpen) {
     Player().AddTrophies(100);
     ScreenTrophyRoad& road = Show<ScreenTrophyRoad>();
     const auto isNamed = [&] {
-        return std::ranges::any_of(road.Object().GetAllBelow<Label>(),
-                                   [](const Label* label) { return label->Text() == "Volcano Cove"; });
+        const SceneObject& ribbon = road.transform().FindChild("NewSea")->Object();
+        return ribbon.IsActive() && std::ranges::any_of(ribbon.GetAllBelow<Label>(), [](const Label* label) {
+                   return label->Text() == "Volcano Cove";
+               });
     };
     const auto hurry = [&] {
         Input::InjectTap({float(Screen::Width()) / 2, float(Screen::Height()) / 2});

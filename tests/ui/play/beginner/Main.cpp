@@ -2,11 +2,11 @@
 // battle how it went, what stood in his way, and how long it took from the wreck to the next helm. The arena's number on
 // the trophy road, -1: it is his first start, and he is taught. From his third battle on, and in later arenas, he knows his
 // tricks and flees the storm. With a folder he takes a picture four times a second. With a number of seconds after it each
-// battle comes to its last blows then, and only these and what lies between battles are kept, without the lessons; a word
-// after that says how they end: sunk, second or won, else by turns; or duel, which has yet to be decided. Without a battle
-// he sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is somebody who knows every step. With the rules of an
-// event in the place of battles he plays that; a number of seconds leaves out the pictures of its beginning. The same words tell the
-// same story, with or without pictures.
+// battle comes to its last blows then, and only these and what lies between battles are kept, and of the lessons those
+// ashore; a word after that says how they end: sunk, second or won, else by turns; or duel, which has yet to be decided.
+// Without a battle he sails freely, and goes for the treasure of each island: beginner 0 [seed] [arena]; beginner -1 is
+// somebody who knows every step. With the rules of an event in the place of battles he plays that; a number of seconds
+// leaves out the pictures of its beginning. The same words tell the same story, with or without pictures.
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -37,6 +37,7 @@
 #include "ships/shots/ActorLogicProjectile.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/HomeScreenCard.h"
+#include "ui/frontend/NextUpgrade.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
@@ -387,13 +388,14 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
     return hasWon;
 }
 
-// The first card with a green arrow.
+// The card that calls; it stands in the world.
 void Upgrade() {
     const auto isHome = [] { return Hand::IsUp<ScreenPlayerHome>(); };
+    const std::string next = NextUpgrade::Find();
     for (const HomeScreenCard* const card : SceneObject::FindAll<HomeScreenCard>()) {
-        const auto place = Hand::Reach(*card->Object().Get<RectangleTransform>());
-        if (!isHome() || !place || !card->transform().FindChild("CanUpgrade")->Object().IsActive()) continue;
-        Input::InjectTap(*place);
+        if (!isHome() || !card->_pLoadoutObject() || card->_pLoadoutObject()->_pInternalId() != next) continue;
+        const Vec3 place = Canvas::Of(*card)->GetCamera()->WorldToScreen(card->transform().Position());
+        Input::InjectTap({place.x, place.y});
         Hand::GoOn(
             {"Upgrade"}, 4, [] { return Hand::IsUp<ScreenLayerUpgrade>(); }, &Step);
         Hand::GoOn({"Continue", "Back"}, 20, isHome, &Step);
@@ -442,7 +444,11 @@ bool LearnAndGoToSea() {
     if (!Until(30, [] { return Hand::IsUp<ScreenTitleLogin>(); })) return false;
     Until(3, [] { return false; });  // he looks at the title until it asks him to tap
     Pupil pupil;
-    return Until(600, [&] { return WatchScreens(), pupil.Act(), Pupil::IsInRealBattle(); });
+    return Until(600, [&] {
+        isRecording = seconds == 0 || !Hand::IsUp<ScreenHUD>();
+        if (!isRecording) Window::SetDraws(false);
+        return WatchScreens(), pupil.Act(), Pupil::IsInRealBattle();
+    });
 }
 
 }  // namespace
@@ -462,12 +468,13 @@ int main(int count, char** arguments) {
         ending = found->second;
     }
     isRecording = seconds == 0;
+    if (!isRecording) Window::SetDraws(false);
     if (!folder.empty()) {
         std::filesystem::create_directories(folder);
         if (!Window::OpenHidden({1280, 720})) return 1;
         Quality::SetSceneScale(2);  // as with a graphics card
     }
-    const bool isFirstStart = battles > 0 && arena < 0 && seconds == 0;
+    const bool isFirstStart = battles > 0 && arena < 0;
     TestSaves saves = isFirstStart ? TestSaves(TestSaves::Newcomer()) : TestSaves();
     Random::Seed(uint64_t(seed));
     LooksRandom::Seed(uint64_t(seed));
