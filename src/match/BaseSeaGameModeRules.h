@@ -1,6 +1,7 @@
 // What a match is played by. Every way to fight is a data asset of a class derived from this one.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "match/GameTypeConfig.h"
@@ -63,9 +64,8 @@ public:
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
     // Who is how far, and who has won by that; none where only the last one afloat counts.
     virtual std::string Standing() const { return ""; }
-    virtual bool AreLevel(const UserData&, const UserData&) const {
-        return false;
-    }                                              // only luck puts one before the other
+    // Who are equal in it are ordered by luck alone; none: nobody is.
+    virtual std::optional<float> ExactScore(const UserData&) const { return {}; }
     virtual bool IsEven() const { return false; }  // two teams have fought equally well
     virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
     // Who sinks last is shown before the winner.

@@ -22,7 +22,7 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     Users GetResultsOrder(int team) const override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
-    bool AreLevel(const UserData& a, const UserData& b) const override { return Score(a) == Score(b); }
+    std::optional<float> ExactScore(const UserData& user) const override { return Score(user); }
     std::string ScoreText(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
     float SpeedOf(const ActorLogicBoat& ship) const override;  // who was sunk is soon back where the others fight

@@ -7,8 +7,8 @@ DESCRIBE(Leaderboard, PlayerBoard<LeaderboardEntry>)
 void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx,
                             bool isWinningLeaderboard, bool isTeamGame, eArena trophyArena) {
     const std::optional<Colour> colour = ShowTeam(rules, teamIdx, isTeamGame);
-    if (const std::string score = isTeamGame ? rules.TeamScoreText(teamIdx) : ""; !score.empty())
-        _txtTeamName->SetText(_txtTeamName->Text() + "    " + score);
+    if (isTeamGame && !playerList.empty() && !playerList.front()._teamScore.empty())
+        _txtTeamName->SetText(_txtTeamName->Text() + "    " + playerList.front()._teamScore);
     const auto entries = ShowEntries(playerList.size());
     _ownResult.reset();
     _levelScore.clear();
@@ -20,8 +20,8 @@ void Leaderboard::Configure(const BaseSeaGameModeRules& rules, const Players& pl
         const int lost = player._isLocalPlayer ? ControllerPlayerProfile::TrophiesToLose(loss) : std::abs(loss);
         const int won = rules.TrophiesWon(player, place, isWinningLeaderboard, trophyArena);
         const int trophies = lost != 0 ? -std::abs(lost) : won;
-        const Ref<UserData> above = i > 0 ? playerList[i - 1]._data : nullptr;
-        const bool isLevel = above && player._data && rules.AreLevel(*above, *player._data) && trophies != before;
+        const bool isLevel =
+            i > 0 && player._exactScore && player._exactScore == playerList[i - 1]._exactScore && trophies != before;
         before = trophies;
         const bool isOwn = player._isLocalPlayer || (i > 0 && playerList[i - 1]._isLocalPlayer);
         if (isLevel && (isOwn || _levelScore.empty())) _levelScore = player._score;

@@ -74,7 +74,7 @@ TEST_F(ResultsTest, AnEmptyTeamTakesNothingFromTheOther) {
     Show("CaptureTheFlag", {{}, Crew(3)}, 1);
     EXPECT_FALSE(Find("Team0").IsActive());
     const Leaderboard& board = *Find("Team1").Get<Leaderboard>();
-    EXPECT_EQ(TextBelow(board, "Team"), "Blue    0") << "with what its crew has scored";
+    EXPECT_EQ(TextBelow(board, "Team"), "Blue");
     EXPECT_TRUE(IsSeen(*results, "BlueWin"));
     EXPECT_FALSE(IsSeen(*results, "RedWin"));
     EXPECT_EQ(TextBelow(*results, "Winner"), "Blue wins!");
@@ -106,6 +106,16 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     EXPECT_FALSE(IsSeen(*results, "TeamTrophy"));
     Show("BattleRoyale", {Crew(5)}, 7);
     EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
+}
+
+TEST_F(ResultsTest, TellsWhyEqualsGetDifferentTrophies) {
+    Players crew = Crew(3);
+    for (size_t i = 0; i < 2; ++i) crew[i]._exactScore = 5, crew[i]._score = "5";
+    Show("ClassicDeathmatch", {crew}, 1);
+    EXPECT_EQ(TextBelow(*results, "Level"), "5 = 5    Luck decided");
+    crew[1]._exactScore = 4.5f;
+    Show("ClassicDeathmatch", {crew}, 1);
+    EXPECT_EQ(TextBelow(*results, "Level"), "") << "they only look equal";
 }
 
 TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
