@@ -51,6 +51,7 @@ public:
     virtual void SetCurseShipsRemaining(int remaining, int total) {}
     virtual void SetPlayerPosition(int position) {}
     virtual void SetTeamScore(eTeamId team, const std::string& score) {}
+    virtual void ShowTeamHolds(eTeamId team, int points) {}  // which bring it something each second
     virtual void ShowLeader(const std::string& name, const std::string& score) {}
     virtual void HideLeader() {}
     // Under him who else matters now; "": nobody.

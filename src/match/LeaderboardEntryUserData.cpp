@@ -38,8 +38,9 @@ std::optional<LeaderboardEntryUserData> LeaderboardEntryUserData::FromNetworkUse
         ._isBot = userData->_pIsUserBot(),
         ._timeAlive = TimeSpan::FromSeconds(userData->_pTimeAlive()),
         ._kills = userData->_pNumKills(),
+        ._exactScore = rules ? rules->ExactScore(*userData) : std::nullopt,
+        ._teamScore = rules ? rules->TeamScoreText(userData->_pTeamId()) : "",
         ._score = rules ? rules->ScoreText(*userData) : "",
-        ._ownScore = rules ? rules->OwnScoreText(*userData) : "",
         ._data = userData,
     };
 }
@@ -55,7 +56,6 @@ LeaderboardEntryUserData LeaderboardEntryUserData::GetTestData(bool isLocalPlaye
         ._timeAlive = TimeSpan::FromSeconds(LooksRandom::Float(0, 3600)),
         ._kills = MadeUpCount(2),
         ._score = LocalisationFacade::Instance().PrintWhole(MadeUpCount(4)),
-        ._ownScore = LocalisationFacade::Instance().PrintWhole(MadeUpCount(2)),
         ._data = nullptr,
     };
 }

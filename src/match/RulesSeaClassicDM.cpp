@@ -4,6 +4,7 @@
 
 #include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
+#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 
 DESCRIBE(RulesSeaClassicDM, RulesSeaSoloEvent)
@@ -15,11 +16,26 @@ void RulesSeaClassicDM::OnShipDied(UserData& deceased, UserData*) {
                                                         "IN_GAME_MESSAGING.EVENT_FREE_2.SUBTITLE");
 }
 
-BaseSeaGameModeRules::Mark RulesSeaClassicDM::FindMark(const ActorLogicBoat& ship) const {
+// The first, in the last act; none before it, and for himself.
+Ref<ActorLogicBoat> RulesSeaClassicDM::FindHunted(const ActorLogicBoat& hunter) const {
     const Ref<UserData> first = _timeRemaining < float(_timeRemainToShowMsg) ? FindFirst() : nullptr;
-    const auto leader = first ? first->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
-    const bool isHunted = leader && leader.Get() != &ship && leader->_pIsAlive();
-    return {isHunted ? Ref<Transform>(leader->transform()) : FindNearestFoe(ship), _gameTypeConfig._scoreIcon};
+    const auto ship = first ? first->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
+    return ship && ship.Get() != &hunter && ship->_pIsAlive() ? ship : nullptr;
+}
+
+BaseSeaGameModeRules::Mark RulesSeaClassicDM::FindMark(const ActorLogicBoat& ship) const {
+    constexpr Colour Gold{1, 0.78f, 0.24f};
+    if (const Ref<ActorLogicBoat> hunted = FindHunted(ship))
+        return {hunted->transform(), _gameTypeConfig._goalIcon, Gold};
+    return {FindNearestFoe(ship), _gameTypeConfig._scoreIcon};
+}
+
+// Who has somebody closer by fights him.
+Ref<Transform> RulesSeaClassicDM::FindGoal(const ActorLogicBoat& ship) const {
+    constexpr float Seen = 60, Reached = 150;  // metres
+    const Ref<ActorLogicBoat> hunted = FindHunted(ship);
+    if (!hunted || !ActorDataBoat::FindFoesNear(ship, Seen).empty()) return nullptr;
+    return Distance(hunted->_pPosition(), ship._pPosition()) < Reached ? Ref<Transform>(hunted->transform()) : nullptr;
 }
 
 int RulesSeaClassicDM::FindWinner() {

@@ -7,12 +7,14 @@ class RulesSeaClassicDM : public RulesSeaSoloEvent {
     DESCRIBED(RulesSeaClassicDM)
 public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
-    Mark FindMark(const ActorLogicBoat& ship) const override;  // the nearest foe; in the end the first of all
+    Mark FindMark(const ActorLogicBoat& ship) const override;            // the nearest foe; in the end the first of all
+    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;  // in the end all go for the first
     float Score(const UserData& user) const override { return float(user._pNumKills()); }
 
 protected:
     int FindWinner() override;
 
 private:
+    Ref<ActorLogicBoat> FindHunted(const ActorLogicBoat& hunter) const;
     static int FindWinningTeam();
 };

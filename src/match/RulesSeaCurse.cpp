@@ -65,16 +65,29 @@ Ref<Transform> RulesSeaCurse::FindDanger(const ActorLogicBoat& ship) const {
     return nullptr;
 }
 
-// The cursed go after pirates whom they can't see.
+// The cursed go after pirates whom they can't see, but one after each: who gets away from him has a rest.
 Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
     constexpr float Seen = 100;  // metres
     const Ref<Transform> pirate = ship._pActorDataBoat()->_pIsZombie() ? FindNearestFoe(ship) : nullptr;
-    return pirate && Distance(pirate->Position(), ship._pPosition()) > Seen ? pirate : nullptr;
+    if (!pirate || Distance(pirate->Position(), ship._pPosition()) <= Seen) return nullptr;
+    const auto isNearer = [&](const Ref<ActorLogicBoat>& other) {
+        return other->_pActorDataBoat()->_pIsZombie() && other->_pIsAlive() &&
+               Distance(other->_pPosition(), pirate->Position()) < Distance(ship._pPosition(), pirate->Position());
+    };
+    return std::ranges::none_of(ActorDataBoat::_pListBoats(), isNearer) ? pirate : nullptr;
+}
+
+// The first catches up with everybody, the last pirates outrun them all.
+float RulesSeaCurse::SpeedOf(const ActorLogicBoat& ship) const {
+    constexpr float First = 1.6f, Last = 0.75f;
+    if (!ship._pActorDataBoat()->_pIsZombie() || _playerStartCount == 0) return 1;
+    return Lerp(Last, First, float(_survivorCount) / float(_playerStartCount));
 }
 
 BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
     const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
-    return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon};
+    return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,
+            GetTeamData(isHunter ? PLAYER_TEAM : ZOMBIE_TEAM)._color};
 }
 
 // ---- the match ----
@@ -83,6 +96,8 @@ void RulesSeaCurse::StartGameMode() {
     RulesSeaEvent::StartGameMode();
     _scores.clear();
     _zombieTimer = 0;
+    _isAbout = false;
+    _nextWarning = 0;
     _survivorCount = _playerStartCount = CheckForSurvivors();
     MatchDisplay::Get()->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
@@ -128,14 +143,29 @@ void RulesSeaCurse::FollowConversions() {
     }
 }
 
-void RulesSeaCurse::TellOfConversion(const UserData& user) const {
+static std::string Text(const char* key) { return LocalisationFacade::Instance().GetString(key); }
+
+void RulesSeaCurse::TellOfConversion(const UserData& user) {
     MatchDisplay& hud = *MatchDisplay::Get();
     if (user._pIsUserLocalPlayer())
-        hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
-                     LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE"), false);
-    else
-        hud.ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
-                                    RichLabel::Escape(user._pNickName())));
+        return hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE", Text("IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE"),
+                            false);
+    const std::string news =
+        Format(Text("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"), RichLabel::Escape(user._pNickName()));
+    if (std::exchange(_isAbout, true)) return hud.ShowCurseMessage(news);
+    hud.ShowBannerMessage(news, Text("IN_GAME_MESSAGING.EVENT_CURSE_FLEE"));
+}
+
+// Whoever is still a pirate, when one of the cursed comes near.
+void RulesSeaCurse::WarnOfHunter() {
+    constexpr float Near = 55;    // metres
+    constexpr double Apart = 12;  // seconds
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!own || !own->_pIsAlive() || own->_pActorDataBoat()->_pIsZombie() || Time::Now() < _nextWarning) return;
+    const Ref<Transform> hunter = FindDanger(*own);
+    if (!hunter || Distance(hunter->Position(), own->_pPosition()) > Near) return;
+    _nextWarning = Time::Now() + Apart;
+    MatchDisplay::Get()->ShowWarning(Text("IN_GAME_MESSAGING.EVENT_CURSE_FLEE"), "", 2);
 }
 
 void RulesSeaCurse::UpdateHudSurvivorNo() {
@@ -170,6 +200,7 @@ void RulesSeaCurse::NameLastPirates() const {
 }
 
 void RulesSeaCurse::UpdateHud() {
+    WarnOfHunter();
     Users pirates = FindLastPirates();
     Crown(pirates);
     std::erase_if(pirates, &UserData::_pIsUserLocalPlayer);

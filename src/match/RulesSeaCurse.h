@@ -35,6 +35,7 @@ public:
     Mark FindMark(const ActorLogicBoat& ship) const override;    // whom the other side has nearest
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
+    float SpeedOf(const ActorLogicBoat& ship) const override;  // the more are cursed, the weaker is the curse
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const override;
     int TrophiesLost(int, bool, eArena) const override { return 0; }
@@ -60,7 +61,8 @@ private:
 
     void FindPatientZero();
     void FollowConversions();
-    void TellOfConversion(const UserData& user) const;
+    void TellOfConversion(const UserData& user);
+    void WarnOfHunter();
     void UpdateHudSurvivorNo();
     Users FindLastPirates() const;  // none while there are many
     void NameLastPirates() const;
@@ -69,5 +71,7 @@ private:
 
     float _zombieTimer = 0;  // seconds since the last look for zombies
     int _survivorCount = 0, _playerStartCount = 0;
+    bool _isAbout = false;  // the player has been told of the first
+    double _nextWarning = 0;
     std::map<int, CurseScoreData> _scores;  // by the id of the user
 };

@@ -21,7 +21,7 @@ void RulesSeaEvent::StartGameMode() {
     _timer = _introTimer = 0;
     _leader = -1;
     _nextLead = 0;
-    _hasToldOfEnd = false;
+    _hasToldOfEnd = _hasToldOfLastBeats = false;
     ShowTimeRemaining();
     if (ControllerBattleArea::_pExists()) ControllerBattleArea::_pInstance()->EnableStorm();  // where the sea ends
     _isShowingIntroCam = _lockBoats = _introTime > 0;
@@ -46,6 +46,7 @@ void RulesSeaEvent::TellOfLead() {
     const int before = std::exchange(_leader, leader);
     if (leader == own) MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD.TITLE", Standing(), true);
     else if (before == own) MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_LEAD_LOST.TITLE", Standing(), false);
+    else if (_hasToldOfEnd) MatchDisplay::Get()->ShowWarning("", Standing(), 2);
 }
 
 void RulesSeaEvent::TellOfEnd() {
@@ -55,9 +56,11 @@ void RulesSeaEvent::TellOfEnd() {
         WarnOfTheEnd();
     }
     const bool isLast = _timeRemaining < LAST_BEATS && _timeRemaining > 0;
-    hud.HurryTimer(isLast);
+    if (isLast && !std::exchange(_hasToldOfLastBeats, true)) hud.ShowWarning("", Standing(), 2);
+    hud.HurryTimer(_hasToldOfEnd && _timeRemaining > 0);
     if (isLast) SoundFacade::PlayOneShotSFX("GUI_COUNTDOWN_BEEP_LOW");
 }
+
 void RulesSeaEvent::WarnOfTheEnd() {
     MatchDisplay::Get()->PulseTimer();
     MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE", Standing(), false);
@@ -87,6 +90,15 @@ Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {
     const auto nearest = std::ranges::min_element(
         foes, {}, [&](const Ref<ActorLogicBoat>& foe) { return Distance(foe->_pPosition(), ship._pPosition()); });
     return nearest == foes.end() ? nullptr : Ref<Transform>((*nearest)->transform());
+}
+
+float RulesSeaEvent::SpeedOf(const ActorLogicBoat& ship) const {
+    constexpr float Added = 0.9f, Lasts = 10, Fades = 1.5f, Near = 45, Far = 70;  // of its speed; seconds; metres
+    const float lasts = Clamp01((Lasts - ship._pTimeAlive()) / Fades);
+    if (lasts <= 0) return 1;
+    const Ref<Transform> foe = FindNearestFoe(ship);
+    return 1 +
+           Added * lasts * (foe ? Clamp01((Distance(foe->Position(), ship._pPosition()) - Near) / (Far - Near)) : 1);
 }
 
 // ---- the film at the beginning ----

@@ -22,17 +22,19 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     Users GetResultsOrder(int team) const override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
+    std::optional<float> ExactScore(const UserData& user) const override { return Score(user); }
     std::string ScoreText(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
+    float SpeedOf(const ActorLogicBoat& ship) const override;  // who was sunk is soon back where the others fight
+    virtual int FindLeader() const { return -1; }  // a user, or a team in team games; -1: nobody is ahead of all others
 
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next
 
-    virtual bool IsOver() const;                   // asked on the host
-    virtual int FindWinner() = 0;                  // a user, or a team in team games; -1: nobody
-    virtual void UpdateHud() {}                    // once a second
-    virtual int FindLeader() const { return -1; }  // a user, or a team in team games; -1: nobody is ahead of all others
-    virtual int OwnSide() const { return -1; }     // the same of the player at this machine
+    virtual bool IsOver() const;                // asked on the host
+    virtual int FindWinner() = 0;               // a user, or a team in team games; -1: nobody
+    virtual void UpdateHud() {}                 // once a second
+    virtual int OwnSide() const { return -1; }  // the side of the player at this machine, as FindLeader tells it
     virtual void WarnOfTheEnd();
 
     // The place that the player should know of; the ships wait meanwhile.
@@ -59,7 +61,7 @@ private:
 
     int _leader = -1;  // as it was told last
     double _nextLead = 0;
-    bool _hasToldOfEnd = false;
+    bool _hasToldOfEnd = false, _hasToldOfLastBeats = false;
     bool _isShowingIntroCam = false;
     float _introTimer = 0;
 };

@@ -120,12 +120,16 @@ Ref<Transform> RulesSeaKOTH::FindGoal(const ActorLogicBoat& ship) const {
     return points ? points->FindClosestUncapturedCapturePoint(ship._pPosition(), team) : nullptr;
 }
 
+BaseSeaGameModeRules::Mark RulesSeaKOTH::FindMark(const ActorLogicBoat& ship) const {
+    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
+    const Ref<Transform> next = FindGoal(ship);
+    if (!next || next == points->FindClosestCapturePoint(ship._pPosition())) return {};
+    return {next, _gameTypeConfig._scoreIcon, TeamColour(next->Object().Get<SeaCapturePoint>()->_pOccupyingTeam())};
+}
+
 // ---- scores, and what they bring ----
 
 float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }
-std::string RulesSeaKOTH::ScoreText(const UserData& user) const {
-    return LocalisationFacade::Instance().PrintWhole(GetTeamScore(user._pTeamId()));
-}
 
 RewardChest RulesSeaKOTH::GetEventReward(int place, bool isWinningTeam) const {
     return ControllerRewards::GetChestRewardFromKOTHFinish(place, isWinningTeam);
@@ -178,6 +182,10 @@ void RulesSeaKOTH::UpdateHud() {
     MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
+    if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
+        std::map<int, int> held = points->_pTeamControllingPoints();
+        for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1}) hud.ShowTeamHolds(team, held[int(team)]);
+    }
     if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
 }
 

@@ -14,9 +14,8 @@ public:
     void CompleteResults() override;
     void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
-    std::string ScoreText(const UserData& user) const override;  // that of the team
-    std::string OwnScoreText(const UserData& user) const override { return RulesSeaTeamEvent::ScoreText(user); }
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
+    Mark FindMark(const ActorLogicBoat& ship) const override;  // the next point, once the nearest is held
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam, eArena arena) const override;
     int TrophiesLost(int place, bool isWinningTeam, eArena arena) const override;

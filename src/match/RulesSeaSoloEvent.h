@@ -11,9 +11,9 @@ public:
 
     std::string Standing() const override;
     std::string WinnerTitle(const UserData& winner) const override;
+    int FindLeader() const override;
 
 protected:
-    int FindLeader() const override;
     int OwnSide() const override;
     virtual bool HasPlace(const UserData& player, const UserData& /*leader*/) const { return Score(player) > 0; }
     virtual std::string Print(float score) const;

@@ -68,6 +68,10 @@ std::string RulesSeaTeamEvent::Standing() const {
     return line(own) + "    " + line(1 - own);
 }
 
+std::string RulesSeaTeamEvent::TeamScoreText(int team) const {
+    return LocalisationFacade::Instance().PrintWhole(float(TeamScore(team)));
+}
+
 std::string RulesSeaTeamEvent::WinnerTitle(const UserData& winner) const {
     return LocalisationFacade::Instance().GetString(winner._pTeamId() == 0 ? "TEAM_NAME.TEAM_0" : "TEAM_NAME.TEAM_1");
 }

@@ -11,12 +11,13 @@ public:
     int GetPlayersPosition(int team) const override;  // from 1, in that team or the player's own; -1: not there
 
     std::string Standing() const override;
+    std::string TeamScoreText(int team) const override;
     bool IsEven() const override { return TeamScore(0) == TeamScore(1); }
     std::string WinnerTitle(const UserData& winner) const override;
+    int FindLeader() const override;
 
 protected:
     virtual int TeamScore(int team) const = 0;
-    int FindLeader() const override;
     int OwnSide() const override;
     virtual Ref<Transform> IntroTarget() const = 0;
 

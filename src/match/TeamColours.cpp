@@ -7,8 +7,10 @@
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Renderer.h"
 
+Colour TeamColour(int team) { return team < 0 ? Colour() : GameData::_pInstance()->GetTeamData(eTeamId(team))._color; }
+
 void WearTeamColour(const SceneObject& object, int team) {
-    const Colour colour = team < 0 ? Colour() : GameData::_pInstance()->GetTeamData(eTeamId(team))._color;
+    const Colour colour = TeamColour(team);
     const auto dyed = [&](Colour before) { return Colour{colour.r, colour.g, colour.b, before.a}; };
     MaterialValues dye;
     dye.SetColour(Material::Id("_Main"), colour);

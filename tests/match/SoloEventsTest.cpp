@@ -114,6 +114,30 @@ TEST_F(DeathmatchTest, ThePlayerSeesWhomHeCanOvertakeNext) {
     EXPECT_EQ(seen.rival, " ") << "before him is only the first, whom he sees anyway";
 }
 
+TEST_F(DeathmatchTest, InTheLastActAllGoForTheFirst) {
+    const auto shipOf = [](const UserData& user) { return user._pActorAssigned().As<ActorLogicBoat>(); };
+    const auto first = shipOf(bot), hunter = shipOf(other);
+    hunter->Teleport({-100, 0, 0}, Vec3::Forward());
+    RulesSeaClassicDM& rules = Rules(false, "20");
+    rules.StartGameMode();
+    EXPECT_FALSE(rules.FindGoal(*hunter)) << "nobody is ahead";
+    bot._pNumKills(1);
+    EXPECT_EQ(rules.FindGoal(*hunter).Get(), &first->transform());
+    EXPECT_EQ(rules.FindMark(*hunter).place.Get(), &first->transform());
+    EXPECT_FALSE(rules.FindGoal(*first));
+}
+
+TEST_F(DeathmatchTest, WhoComesBackIsFastUntilHeIsThere) {
+    const auto ship = other._pActorAssigned().As<ActorLogicBoat>();
+    RulesSeaClassicDM& rules = Rules(false, "600");
+    ship->Teleport({10, 0, 0}, Vec3::Forward());
+    EXPECT_FLOAT_EQ(rules.SpeedOf(*ship), 1) << "among foes";
+    ship->Teleport({-200, 0, 0}, Vec3::Forward());
+    EXPECT_GT(rules.SpeedOf(*ship), 1.5f);
+    sea.Run(12);
+    EXPECT_FLOAT_EQ(rules.SpeedOf(*ship), 1);
+}
+
 struct CoinDashTest : testing::Test {
     CoinDashTest() { SceneObject::Create("Coins").Add<ControllerCoinGameMode>(); }
 

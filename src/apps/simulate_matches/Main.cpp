@@ -12,6 +12,7 @@
 #include "LastShips.h"
 #include "Lulls.h"
 #include "ShoreLog.h"
+#include "Suspense.h"
 #include "Tangles.h"
 #include "actors/ActorMessagesBase.h"
 #include "apps/OwnProcess.h"
@@ -62,6 +63,7 @@ struct Story {
     LastShips lastShips;
     Lulls lulls;
     Tangles tangles;
+    Suspense suspense;
 };
 
 // Everybody is a bot but the one at this machine, who belongs to no team and whose ship goes down before the first shot.
@@ -125,6 +127,7 @@ void Play(Story& story) {
         story.lastShips.Watch();
         story.lulls.Watch();
         story.tangles.Watch();
+        story.suspense.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
             if (!ship->_pIsAlive() || Distance(ship->_pPosition(), stay.place) > 4)
@@ -210,6 +213,7 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
               << std::endl;
     if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_pCanRespawn())
         std::cout << "    " << story.lastShips.Text() << std::endl;
+    else if (!SeaMatch::_pIsEndless()) std::cout << "    " << story.suspense.Text() << std::endl;
     const Lulls::OfShip lulls = story.lulls.Longest();
     std::cout << Format("    longest alone {0} s, tailed {1} s, without a hit {2} s", int(lulls.alone.longest),
                         int(lulls.tailed.longest), int(lulls.quiet.longest))

@@ -1,12 +1,13 @@
 #include "ui/hud/HUDCaptureZonePointer.h"
 
 #include "match/ControllerCapturePoints.h"
+#include "match/TeamColours.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(HUDCaptureZonePointer, HUDPointer)
+DESCRIBE(HUDCaptureZonePointer, HUDPointer, _imgBadge)
 
 void HUDCaptureZonePointer::EachFrame() {
     if (!SeaMatch::_pGamePlayActive()) return;
@@ -16,6 +17,8 @@ void HUDCaptureZonePointer::EachFrame() {
     const Ref<ControllerCapturePoints>& zones = ControllerCapturePoints::_pInstance();
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!zones || !ship) return;
-    if (const Ref<Transform> nearest = zones->FindClosestCapturePoint(ship->_pPosition()))
-        _pWorldPositionToPointAt(nearest->Position());
+    const Ref<Transform> nearest = zones->FindClosestCapturePoint(ship->_pPosition());
+    if (!nearest) return;
+    _pWorldPositionToPointAt(nearest->Position());
+    WearColour(_imgBadge, TeamColour(nearest->Object().Get<SeaCapturePoint>()->_pOccupyingTeam()));
 }

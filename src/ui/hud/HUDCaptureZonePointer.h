@@ -11,5 +11,7 @@ public:
     void EachFrame() override;
 
 private:
+    Ref<Image> _imgBadge;  // authored
+
     float _timer = 0;
 };

@@ -86,6 +86,9 @@ void HUDCounters::WritePosition(int position) const { Extensions::Write(_txtPosi
 void HUDCounters::WriteTeamScore(eTeamId team, const std::string& score) const {
     if (_teams) _teams->SetScore(team, score);
 }
+void HUDCounters::ShowTeamHolds(eTeamId team, int points) const {
+    if (_teams) _teams->ShowHolds(team, points);
+}
 void HUDCounters::PulseTimer() const {
     if (_timerPulse) _timerPulse->Restart();
 }

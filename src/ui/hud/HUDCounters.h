@@ -22,6 +22,7 @@ public:
     void WriteShips(eHudWidget counter, int remaining, int total) const;
     void WritePosition(int position) const;
     void WriteTeamScore(eTeamId team, const std::string& score) const;
+    void ShowTeamHolds(eTeamId team, int points) const;
     void PulseTimer() const;
     void HurryTimer(bool isUrgent) { _isTimerUrgent = isUrgent; }
 

@@ -10,5 +10,6 @@ public:
     void EachFrame() override;
 
 private:
-    Ref<Image> _imgIcon;  // authored
+    // Authored.
+    Ref<Image> _imgIcon, _imgBadge;
 };

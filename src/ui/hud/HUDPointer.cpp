@@ -31,6 +31,11 @@ void HUDPointer::_pArrowShowing(bool showing) {
     _anim->Play(clip);
 }
 
+void HUDPointer::WearColour(const Ref<Image>& badge, Colour of) {
+    constexpr float Strength = 0.8f;
+    if (badge) badge->SetColour(Lerp(Colour(), of, Strength));
+}
+
 bool HUDPointer::HasToExplain() const {
     const int battle = ControllerPlayerStats::GetMatchesBegun();
     return _explainedIn != battle && battle <= FIRST_BATTLES;

@@ -3,6 +3,7 @@
 
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/interface/Image.h"
 
 class Camera;
 
@@ -32,6 +33,8 @@ public:
     void AfterEachFrame() override;
 
 protected:
+    static void WearColour(const Ref<Image>& badge, Colour of);  // pale, so that its icon is seen
+
     // Once in each of his first battles the player reads what it points to.
     bool HasToExplain() const;
     void Explain(const char* key, const char* keyOfTitle = nullptr, const std::string& about = "");

@@ -76,7 +76,8 @@ void HUDPointers::PointToObjective(const Captain& player, bool isPlaying) const 
     const bool isLedHome = player.ship && player.ship->_pHasFlag() && !HUDFlagPointer::IsOwnFlagAway();
     Show(_ownFlag, objective == eObjective::FLAGS && !isLedHome);
     Show(_captureZone, objective == eObjective::CAPTURE_ZONES);
-    const bool hasGoal = objective == eObjective::GOAL || objective == eObjective::FOE;
+    const bool hasGoal =
+        objective == eObjective::GOAL || objective == eObjective::FOE || objective == eObjective::CAPTURE_ZONES;
     Show(_goal, hasGoal && player.ship && player.rules->FindMark(*player.ship).place);
 }
 

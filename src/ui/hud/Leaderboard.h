@@ -14,7 +14,10 @@ public:
     void Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx, bool isWinningLeaderboard,
                    bool isTeamGame, eArena trophyArena);
     const std::optional<OwnResult::Result>& _pOwnResult() const { return _ownResult; }  // none: he isn't in this list
+    // That of two who get different trophies for it, the player before all others; "": there are none.
+    const std::string& _pLevelScore() const { return _levelScore; }
 
 private:
     std::optional<OwnResult::Result> _ownResult;
+    std::string _levelScore;
 };

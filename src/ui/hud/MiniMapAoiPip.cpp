@@ -4,6 +4,8 @@
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/ControllerSkullHunt.h"
+#include "match/SeaCapturePoint.h"
+#include "match/TeamColours.h"
 #include "progression/Moments.h"
 #include "runtime/animation/Tween.h"
 #include "runtime/interface/Image.h"
@@ -76,7 +78,7 @@ bool MiniMapAoiPip::Matters() {
         }
         case eAOIPipType::BLUE_FLAG: return FollowFlag(1);
         case eAOIPipType::RED_FLAG: return FollowFlag(0);
-        case eAOIPipType::CAP_ZONE: return Follow(eObjective::CAPTURE_ZONES, _aoiLocation);
+        case eAOIPipType::CAP_ZONE: return FollowZone();
         case eAOIPipType::GOAL: return FollowGoal();
         case eAOIPipType::NONE: return false;
     }
@@ -101,6 +103,12 @@ bool MiniMapAoiPip::FollowGoal() {
     const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
     const Ref<Transform> goal = rules ? rules->FindGoal(*_boatPlayer) : nullptr;
     return Follow(eObjective::GOAL, goal ? goal : _aoiLocation) && goal;
+}
+
+bool MiniMapAoiPip::FollowZone() {
+    const Ref<SeaCapturePoint> zone = _aoiLocation ? _aoiLocation->Object().Get<SeaCapturePoint>() : nullptr;
+    if (zone && _goPip_CapZone) _goPip_CapZone->Get<Image>()->SetColour(TeamColour(zone->_pOccupyingTeam()));
+    return Follow(eObjective::CAPTURE_ZONES, _aoiLocation);
 }
 
 // Who carries the flag of the others knows where it is.

@@ -41,6 +41,7 @@ private:
     bool Follow(eObjective objective, const Ref<Transform>& place);
     bool FollowFlag(int team);
     bool FollowGoal();
+    bool FollowZone();
 
     // Authored: what is seen, and in it an icon for each type.
     Ref<SceneObject> _goPipsContainer;

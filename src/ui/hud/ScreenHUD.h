@@ -83,6 +83,7 @@ public:
     void HurryTimer(bool isUrgent) override { _counters->HurryTimer(isUrgent); }
     void SetPlayerPosition(int position) override { _counters->WritePosition(position); }
     void SetTeamScore(eTeamId team, const std::string& score) override { _counters->WriteTeamScore(team, score); }
+    void ShowTeamHolds(eTeamId team, int points) override { _counters->ShowTeamHolds(team, points); }
     void ShowRespawnMessage(float respawnTime) { _respawn->Begin(respawnTime); }  // seconds
     void SetDockedWithIsland();
 

@@ -7,7 +7,7 @@
 
 DESCRIBE(ScreenResultsSeaBattle, ScreenBaseProject<ScreenResultsSeaBattle>, _leaderboards, _continueButton, _goldFx,
          _silverFx, _bronzeFX, _leaderboardLayoutGroup, _goBlueWin, _goRedWin, _goCurseWin, _curseTween, _txtTeamName,
-         _title, _goMultiplayerTrophy, _ownResult, _sunkShips, OnBtnContinue)
+         _title, _goMultiplayerTrophy, _ownResult, _sunkShips, _txtLevel, OnBtnContinue)
 
 void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
                                        const std::vector<std::vector<Ref<UserData>>>& leaderboards,
@@ -43,6 +43,7 @@ void ScreenResultsSeaBattle::Configure(const BaseSeaGameModeRules& rules,
     const auto teamsLeft = std::ranges::count_if(leaderboards, [](const auto& players) { return !players.empty(); });
     ShowWinner(isTeamBattle && _winningTeam >= 0, isCurse, isCurse && teamsLeft == 1);
     ShowOwnResult(rules);
+    TellOfLuck();
     const bool isFirst = rules._pIsTutorial()
                              ? !leaderboards.empty() && !leaderboards[0].empty() && leaderboards[0][0]._isLocalPlayer
                              : _hasMedals && _playersPosition == 0;
@@ -78,6 +79,13 @@ void ScreenResultsSeaBattle::ShowOwnResult(const BaseSeaGameModeRules& rules) co
     const Ref<Leaderboard> own = FindOwnList();
     _ownResult->Object().SetActive(bool(own));
     if (own) _ownResult->Show(*own->_pOwnResult(), rules.GetGameTypeConfig());
+}
+
+void ScreenResultsSeaBattle::TellOfLuck() const {
+    std::string score;
+    for (const Ref<Leaderboard>& list : _leaderboards)
+        if (list->Object().IsActiveSelf() && (score.empty() || list->_pOwnResult())) score = list->_pLevelScore();
+    _txtLevel->SetText(score.empty() ? "" : Format("{0} = {0}    {1}", score, Localise("SCREEN_RESULTS.EVEN")));
 }
 
 void ScreenResultsSeaBattle::OnShowScreen() {

@@ -35,6 +35,7 @@ private:
     void ShowWinner(bool hasTeamWon, bool isCurse, bool areAllCursed);
     Ref<Leaderboard> FindOwnList() const;  // the one with the player, or none
     void ShowOwnResult(const BaseSeaGameModeRules& rules) const;
+    void TellOfLuck() const;
 
     // Authored.
     std::vector<Ref<Leaderboard>> _leaderboards;
@@ -49,6 +50,7 @@ private:
     Ref<SceneObject> _goMultiplayerTrophy;
     Ref<OwnResult> _ownResult;  // beside the title
     Ref<SunkShips> _sunkShips;
+    Ref<Label> _txtLevel;  // why equal scores bring different trophies
 
     bool _hasMedals = false;  // for the first three
     bool _isFirst = false;    // that the player ever sees

@@ -108,11 +108,20 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
 }
 
+TEST_F(ResultsTest, TellsWhyEqualsGetDifferentTrophies) {
+    Players crew = Crew(3);
+    for (size_t i = 0; i < 2; ++i) crew[i]._exactScore = 5, crew[i]._score = "5";
+    Show("ClassicDeathmatch", {crew}, 1);
+    EXPECT_EQ(TextBelow(*results, "Level"), "5 = 5    Luck decided");
+    crew[1]._exactScore = 4.5f;
+    Show("ClassicDeathmatch", {crew}, 1);
+    EXPECT_EQ(TextBelow(*results, "Level"), "") << "they only look equal";
+}
+
 TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     Players withPlayer = Crew(3);
     withPlayer[1]._isLocalPlayer = true;
-    withPlayer[1]._score = "388";
-    withPlayer[1]._ownScore = "46";
+    withPlayer[1]._score = "46";
     withPlayer[1]._kills = 7;
     Show("Curse", {Crew(2), withPlayer}, 1);
     EXPECT_EQ(TextBelow(*results, "Winner"), "You survived!");
@@ -124,7 +133,7 @@ TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     Show("KingOfTheHill", {Crew(3), withPlayer}, 1);
     const Component& own = *Find("OwnResult").Get<OwnResult>();
     EXPECT_EQ(TextBelow(own, "Place"), "#2");
-    EXPECT_EQ(TextBelow(own, "Points"), "46") << "not those of his team";
+    EXPECT_EQ(TextBelow(own, "Points"), "46");
     EXPECT_EQ(TextBelow(own, "Number"), TextBelow(*Rows().at(4), "TrophiesWon"));
     Game::RunFor(2);
     const auto skulls = [&] { return Find("Sunk").transform().ChildCount() - 1; };  // without the template

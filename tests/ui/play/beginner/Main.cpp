@@ -431,7 +431,7 @@ void PlayEvent(const std::string& rules, int arena) {
         beginner.Play();
         isRecording = Time::Now() - begin >= seconds;
         const std::string now =
-            user ? Format("place {0}, score {1}", played->GetPlayersPosition(-1), played->OwnScoreText(*user)) : told;
+            user ? Format("place {0}, score {1}", played->GetPlayersPosition(-1), played->ScoreText(*user)) : told;
         if (std::exchange(told, now) != now)
             std::printf("%4.0f s %s; picture %d\n", Time::Now() - begin, now.c_str(), pictures);
         return !ControllerNetworkGame::_pGamePlayActive();
