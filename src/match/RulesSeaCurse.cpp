@@ -77,13 +77,6 @@ Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
     return std::ranges::none_of(ActorDataBoat::_pListBoats(), isNearer) ? pirate : nullptr;
 }
 
-// The first catches up with everybody, the last pirates outrun them all.
-float RulesSeaCurse::SpeedOf(const ActorLogicBoat& ship) const {
-    constexpr float First = 1.6f, Last = 0.75f;
-    if (!ship._pActorDataBoat()->_pIsZombie() || _playerStartCount == 0) return 1;
-    return Lerp(Last, First, float(_survivorCount) / float(_playerStartCount));
-}
-
 BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
     const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
     return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,

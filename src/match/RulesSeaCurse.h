@@ -35,7 +35,6 @@ public:
     Mark FindMark(const ActorLogicBoat& ship) const override;    // whom the other side has nearest
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
-    float SpeedOf(const ActorLogicBoat& ship) const override;  // the more are cursed, the weaker is the curse
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const override;
     int TrophiesLost(int, bool, eArena) const override { return 0; }

@@ -92,15 +92,6 @@ Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {
     return nearest == foes.end() ? nullptr : Ref<Transform>((*nearest)->transform());
 }
 
-float RulesSeaEvent::SpeedOf(const ActorLogicBoat& ship) const {
-    constexpr float Added = 0.9f, Lasts = 10, Fades = 1.5f, Near = 45, Far = 70;  // of its speed; seconds; metres
-    const float lasts = Clamp01((Lasts - ship._pTimeAlive()) / Fades);
-    if (lasts <= 0) return 1;
-    const Ref<Transform> foe = FindNearestFoe(ship);
-    return 1 +
-           Added * lasts * (foe ? Clamp01((Distance(foe->Position(), ship._pPosition()) - Near) / (Far - Near)) : 1);
-}
-
 // ---- the film at the beginning ----
 
 void RulesSeaEvent::SwoopTo(const Ref<Transform>& place) {

@@ -25,7 +25,6 @@ public:
     std::optional<float> ExactScore(const UserData& user) const override { return Score(user); }
     std::string ScoreText(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
-    float SpeedOf(const ActorLogicBoat& ship) const override;  // who was sunk is soon back where the others fight
     virtual int FindLeader() const { return -1; }  // a user, or a team in team games; -1: nobody is ahead of all others
 
 protected:

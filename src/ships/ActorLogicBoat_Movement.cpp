@@ -19,8 +19,7 @@ void ActorLogicBoat::UpdateMovement() {
     if (!_pController() || IsThrown()) return;
     const Vec2 input = _pController()->_pNormMovementInput();
 
-    const SeaRules* const rules = SeaMatch::_pRules();
-    const bool isWaiting = rules && rules->_pWaitsForCaptains();
+    const bool isWaiting = SeaMatch::_pRules() && SeaMatch::_pRules()->_pWaitsForCaptains();
     const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace() && !isWaiting;
     const bool isSteered = _pController()->_pHasActiveInput();
     Vec2 course = input;
@@ -32,8 +31,7 @@ void ActorLogicBoat::UpdateMovement() {
     const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
     constexpr float BRAKE = 3;  // of the speed, a second
     if (isWaiting && !isSteered) _voyage.speed *= std::exp(-BRAKE * Time::Delta());
-    const float byRules = _skullSpeedModifier * (rules ? rules->SpeedOf(*this) : 1);
-    const float way = Sail(speed * _iceStormSpeedMultiplier * byRules);
+    const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
     Turn(isSteered ? AngleTo(course) : 0);
 }

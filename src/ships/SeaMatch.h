@@ -34,8 +34,6 @@ public:
     virtual bool _pHasCurse() const { return false; }          // ships turn into zombies
     // The longer a ship has carried a flag or skull, the slower it may get: 1 is its own speed.
     virtual float SpeedOfCarrier(float /*seconds*/) const { return 1; }
-    // What else makes it faster or slower in this match: 1 is its own speed.
-    virtual float SpeedOf(const ActorLogicBoat&) const { return 1; }
 
     // For captains who are bots: where the ship should go, and what to keep away from; or none.
     virtual Ref<Transform> FindGoal(const ActorLogicBoat& ship) const = 0;

@@ -57,10 +57,6 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     Run(10.5f);
     const Ref<UserData> zombie = Zombies().front();
     const Users pirates = Pirates();
-    const auto speedOf = [&](const UserData& user) {
-        return rules->SpeedOf(*user._pActorAssigned().As<ActorLogicBoat>());
-    };
-    EXPECT_GT(speedOf(*zombie), speedOf(*pirates[0]));
     Sink(*pirates[0], pirates[1].Get());
     Sink(*pirates[0], nullptr);
     EXPECT_EQ(Pirates().size(), 3u) << "it comes from zombies only";
@@ -68,7 +64,6 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     Sink(*pirates[0], zombie.Get());
     Sink(*pirates[1], zombie.Get());
     EXPECT_EQ(Pirates(), Users{pirates[2]});
-    EXPECT_LT(speedOf(*zombie), speedOf(*pirates[2])) << "the last can get away";
     EXPECT_FALSE(rules->CheckEndCondition());
     EXPECT_EQ(Zombies().back(), zombie) << "two ships are worth less than three half minutes afloat";
     rules->CompleteResults();

@@ -127,17 +127,6 @@ TEST_F(DeathmatchTest, InTheLastActAllGoForTheFirst) {
     EXPECT_FALSE(rules.FindGoal(*first));
 }
 
-TEST_F(DeathmatchTest, WhoComesBackIsFastUntilHeIsThere) {
-    const auto ship = other._pActorAssigned().As<ActorLogicBoat>();
-    RulesSeaClassicDM& rules = Rules(false, "600");
-    ship->Teleport({10, 0, 0}, Vec3::Forward());
-    EXPECT_FLOAT_EQ(rules.SpeedOf(*ship), 1) << "among foes";
-    ship->Teleport({-200, 0, 0}, Vec3::Forward());
-    EXPECT_GT(rules.SpeedOf(*ship), 1.5f);
-    sea.Run(12);
-    EXPECT_FLOAT_EQ(rules.SpeedOf(*ship), 1);
-}
-
 struct CoinDashTest : testing::Test {
     CoinDashTest() { SceneObject::Create("Coins").Add<ControllerCoinGameMode>(); }
 
