@@ -80,7 +80,9 @@ void FreeSailTreasureIsland::TellInLull() {
 void FreeSailTreasureIsland::OnSink() {
     if (std::exchange(_isUntold, false)) return;  // he has never heard of it
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    // A small line, for which nothing else has to make way.
+    // Whoever fights needn't know.
+    if (!SeaMatch::_pIsEndless())
+        return MatchDisplay::Get()->AddNews(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"), eNewsIcon::NONE);
     MatchDisplay::Get()->ShowBannerMessage(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.TITLE"),
                                            texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"));
 }

@@ -191,8 +191,12 @@ void ActorVisualBoat::UpdateFireCones() {
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
 }
+void ActorVisualBoat::HideSights() const {
+    for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
+        if (cone) cone->Vanish();
+}
 void ActorVisualBoat::ShowSights(bool on) {
-    _showsSights = on;
+    if (std::exchange(_showsSights, on) && !on) HideSights();
     if (_gunSights) _gunSights->Object().SetActive(on);
 }
 bool ActorVisualBoat::_pHadBetterTurnAway() const { return _gunSights && _gunSights->_pHadBetterTurnAway(); }

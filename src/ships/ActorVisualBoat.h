@@ -189,6 +189,7 @@ private:
     bool Has(eBoatFlags flag) const;  // while the match is being played
     void UpdateVisibility();
     void UpdateFireCones();
+    void HideSights() const;
     void WarnOfIce();
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);
     void UpdateModeMarkers();

@@ -162,8 +162,7 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     _damageNumbers->OnOwnerDeath();
     ReturnHudMarker();
     _port.fill = _starboard.fill = _bow.fill = 0;
-    for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
-        if (cone) cone->Vanish();
+    HideSights();
     StopLoop(LOOP_AMBIENCE);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");

@@ -25,13 +25,13 @@ bool DashedRing::IsInsideAnother(Vec3 place) const {
     });
 }
 
-void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) const {
+void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view, float light) const {
     constexpr float creeps = 1.5f;  // metres a second
     constexpr int round = 72;       // parts of a whole one, at least
     const int dashes = std::max(int(_radius * 2 * Pi / (_dash + _gap)), _isWhole ? round : 3);
     const float each = 2 * Pi / float(dashes), turned = std::fmod(float(Time::Now()) * creeps / _radius, each);
     Colour colour = _colour;
-    colour.a *= _light;
+    colour.a *= _light * light;
     const auto corner = [&](float angle, float side) {
         const Vec3 out{std::sin(angle), 0, std::cos(angle)};
         return QuadVertex{transform().Position() + out * (_radius + _width * side) + Vec3{0, 0.03f, 0},
@@ -52,9 +52,17 @@ void DashedRing::AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) co
     }
 }
 
+// As on a chart, for who sees the sea from above: it lies over no wreck that a camera has come down to.
+static float LightFor(const Camera& camera) {
+    constexpr float Low = 13, High = 18;  // metres
+    return SmoothShare(Low, High, camera.transform().Position().y);
+}
+
 void DashedRing::AddSeen(const Camera& camera, std::vector<WorldQuads>& things) {
+    const float light = LightFor(camera);
+    if (light == 0) return;
     for (const DashedRing* ring : running)
         if (ring->_light > 0 && ring->_radius > 0 && camera.Layers() >> (ring->Object().Layer & 31) & 1)
-            things.push_back(
-                {WorldQuads::OnTheSea, [=, view = camera.Planes()](QuadBatch& quads) { ring->AddQuads(quads, view); }});
+            things.push_back({WorldQuads::OnTheSea,
+                              [=, view = camera.Planes()](QuadBatch& quads) { ring->AddQuads(quads, view, light); }});
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     bool IsInsideAnother(Vec3 place) const;
-    void AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view) const;
+    void AddQuads(QuadBatch& quads, const std::array<Plane, 6>& view, float light) const;
 
     float _width = 0.5f, _dash = 2.4f, _gap = 1.8f;  // authored, metres
     Colour _colour;                                  // authored

@@ -55,7 +55,16 @@ float HUDEntrantMarker::_pTargetAlpha() const {
     const bool isHidden = data && data->CheckFlagBoat(eBoatFlags::DIVING) && !_target->_pIsPlayer();
     // In the film at the beginning all ships are in view, and their names would cover it.
     const bool isFilm = ControllerCamera::_pCurrentModType() == eCameraMods::LOOK_SWOOP_PAN;
-    return isHidden || isFilm || _target->_pIsDead() ? 0 : 1;
+    return isHidden || isFilm || _target->_pIsDead() || IsUnderWords() ? 0 : 1;
+}
+
+// Up there the player reads who has sunk him.
+bool HUDEntrantMarker::IsUnderWords() const {
+    constexpr float Words = 0.2f;  // above the middle: a share of the screen's height
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    const auto* const screen =
+        transform().Parent() ? transform().Parent()->Object().Get<RectangleTransform>() : nullptr;
+    return own && !own->_pIsAlive() && screen && transform().LocalPosition().y > Words * screen->Size().y;
 }
 
 void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {

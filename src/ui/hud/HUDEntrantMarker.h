@@ -82,6 +82,7 @@ private:
     void Listen(ActorVisualBoat& ship, bool on);
     void Place(const ActorVisualBoat& ship);
     void PointAtShip();
+    bool IsUnderWords() const;
     void ShowTrick();
     void StackOutwards() const;
     float HeightOf(size_t seat) const;               // over its ship's place, in units of the marker
