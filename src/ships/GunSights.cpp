@@ -57,10 +57,12 @@ static bool IsCalm(Vec3 place) {
     return !area || !area->_pIsSetup() || !ControllerBattleArea::_pIsNear(place, Room);
 }
 
-// Else it would be told to turn in vain.
+static bool CanSteer(const ActorLogicBoat& ship) { return ship._pController() && !ship._pController()->_pIsLocked(); }
+
+// Else it would be told to turn in vain. Whoever is held while the guns are explained turns soon.
 static bool CanComeAbout(const ActorLogicBoat& ship) {
-    return ship._pIsAlive() && ship._pIsAllowedToFireCannons() && !ship._pPlight()._pIsHelpless() &&
-           ship._pController() && !ship._pController()->_pIsLocked();
+    const bool isHeld = !ship._pIsAllowedToFireCannons();
+    return ship._pIsAlive() && CanAim(ship) && !ship._pPlight()._pIsHelpless() && (isHeld || CanSteer(ship));
 }
 
 // Whoever hunts the player comes first, then whoever is nearest.
@@ -101,7 +103,10 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     if (!_turnSign) return shares;
-    if (_wayOut != 0) _turnSign->Show(ship, std::array{_wayOut < 0 ? 0 : LONGEST_TURN, _wayOut > 0 ? 0 : LONGEST_TURN});
+    // Nobody is told to turn guns that he has not been given yet.
+    if (!Object().IsActive()) _turnSign->Show(ship, {});
+    else if (_wayOut != 0)
+        _turnSign->Show(ship, std::array{_wayOut < 0 ? 0 : LONGEST_TURN, _wayOut > 0 ? 0 : LONGEST_TURN});
     else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship, foes) : std::nullopt, shown > 0);
     return shares;
 }

@@ -4,6 +4,7 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
+#include "match/cameras/CamModShipFollow.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -32,6 +33,7 @@ constexpr float RANGE_FOR_ATTACK = 14;  // metres between the ships
 constexpr float FAR_AWAY = 95;          // the map shows nothing beyond
 // Of the foe's health, until all has been tried: the first trick, too, shall be seen on his bar.
 constexpr float LEAST_HEALTH = 0.7f, LEAST_HEALTH_AFTER_TRICK = 0.3f;
+constexpr eCharacterPosition IN_FIGHT = eCharacterPosition::BETWEEN;  // a box would hide the foe and his bar
 enum eButton { FIRE = 0, LOWER_TRICK = 1, UPPER_TRICK = 2 };
 
 void Show(eButton button) {
@@ -42,11 +44,18 @@ void Show(eButton button) {
 }
 
 void SpeakOf(ePopupCharacter character, const char* name, const char* key) {
-    ScreenLayerCharacterPopup::ShowCharacter(name, eCharacterPosition::TOP, {{character, key}});
+    ScreenLayerCharacterPopup::ShowCharacter(name, IN_FIGHT, {{character, key}});
 }
+
+bool IsTooEarlyForTaps() { return ScreenLayerCharacterPopup::_pInstance()->_pIsInputBlocked(); }
 
 Ref<ParticleSystem> SignOver(const ActorLogicBoat& ship, const char* sign) {
     return Clone(Resources::Load<SceneObject>(sign), &ship.Object())->Get<ParticleSystem>();
+}
+
+// Until the player knows how to steer there is nothing else to see.
+void StayClose(bool on) {
+    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModShipFollow>()) view->StayClose(on);
 }
 
 bool IsOpenSea(Vec3 place) {
@@ -93,7 +102,7 @@ void ModFtueBR::AddLessons() {
     Add({// To use the tricks.
          Once(isNear,
               [] {
-                  Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, eCharacterPosition::TOP);
+                  Say({"FTUE_MSG_06_BR_ENEMYATTACK"}, IN_FIGHT);
                   ScreenLayerCharacterPopup::_pInstance()->StandFor(2);  // he is still firing
               }),
          Once(isNear, [this] { TeachFirstTrick(); }),
@@ -157,7 +166,7 @@ void ModFtueBR::Update() {
         KeepFoeAfloat();
         const bool isTold = ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking();
         Freeze(isTold || !_isHelmGiven);
-        if (isTold && _fireCount > 0 && IsInRange()) TurnBroadside();
+        if (isTold && IsInRange()) TurnWhileTold();
         if (IsDecided()) GoTo(_firstFreeStep);
     }
     if (_pCurrentStep() > 0 && !IsDecided()) KeepFoeNear();
@@ -176,6 +185,7 @@ bool ModFtueBR::CheckTrigger() {
     // Or somebody fires as the match begins, with a button that is gone.
     if (const auto& hud = ScreenHUD::_pInstance()) hud->HideAbilityButtons();
     ShowPad(false);  // it would go again at once
+    StayClose(true);
     return false;
 }
 
@@ -251,27 +261,41 @@ void ModFtueBR::Freeze(bool on) const {
 float ModFtueBR::_pDistance() const { return Distance(_playerBoat->_pPosition(), _botBoat->_pPosition()); }
 bool ModFtueBR::IsInRange() const { return _playerBoat && _botBoat && _pDistance() < RANGE_FOR_ATTACK; }
 
-// Out of sight, and best at a side: there no box hides him when the player arrives.
 void ModFtueBR::KeepFoeNear() const {
+    if (_pDistance() > FAR_AWAY) MoveFoeAbeam();
+}
+
+// Out of sight, and best due east or west: there no words hide him when the player arrives, and up or down on the pad turns
+// a side to him.
+void ModFtueBR::MoveFoeAbeam() const {
     const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!camera || _pDistance() < FAR_AWAY || Extensions::IsInView(*camera, _botBoat->_pPosition(), 0.1f)) return;
+    if (!camera || Extensions::IsInView(*camera, _botBoat->_pPosition(), 0.1f)) return;
     const Vec3 own = _playerBoat->_pPosition();
-    const float inwards = own.x > 0 ? -1 : 1;
-    for (const float angle : {90, 70, 110, 50, 130, 20, 160, -90})
+    const float side = _botBoat->_pPosition().x < own.x ? -1 : 1;
+    for (const float angle : {90, -90, 70, 110, -70, -110, 50, 130, 20, 160})
         for (const float away : {45, 60}) {
-            const Vec3 way = Quat::About(Vec3::Up(), angle * inwards) * Vec3::Forward(), place = own + way * away;
-            if (IsOpenSea(place) && !Extensions::IsInView(*camera, place, 0.1f)) return _botBoat->Teleport(place, way);
+            const Vec3 way = Quat::About(Vec3::Up(), angle * side) * Vec3::Forward(), place = own + way * away;
+            if (IsOpenSea(place) && !Extensions::IsInView(*camera, place, 0.1f))
+                return _botBoat->Teleport(place, Cross(Vec3::Up(), way));
         }
 }
 
 bool ModFtueBR::IsBroadside() const { return _playerBoat->_pActorVisBoat()->_pHasTargetInSights(); }
 
-// What he is told to do next shall hit. The first time he turns himself.
-void ModFtueBR::TurnBroadside() const {
+void ModFtueBR::TurnTo(Vec3 way) const {
     constexpr float HASTE = 2.5f;
-    const Vec3 way = _botBoat->_pPosition() - _playerBoat->_pPosition(), forward = _playerBoat->_pForward();
-    const Vec3 across = Vec3{way.z, 0, -way.x}.Normalised() * (Dot(forward, Vec3{way.z, 0, -way.x}) < 0 ? -1.f : 1.f);
-    _playerBoat->_pForward((forward + across * (HASTE * Time::Delta())).Normalised());
+    _playerBoat->_pForward((_playerBoat->_pForward() + way.Normalised() * (HASTE * Time::Delta())).Normalised());
+}
+
+void ModFtueBR::TurnBroadside() const {
+    const Vec3 way = _botBoat->_pPosition() - _playerBoat->_pPosition(), across{way.z, 0, -way.x};
+    TurnTo(Dot(_playerBoat->_pForward(), across) < 0 ? -across : across);
+}
+
+// Whoever happens to arrive with a side to the foe would not learn to turn it. What he is told to do after that shall hit.
+void ModFtueBR::TurnWhileTold() const {
+    if (_fireCount > 0) TurnBroadside();
+    else if (IsTooEarlyForTaps()) TurnTo(_botBoat->_pPosition() - _playerBoat->_pPosition());
 }
 
 // It sees nobody right ahead, nor while the ship lies still; but here the trick can only be meant for him.
@@ -365,6 +389,8 @@ bool ModFtueBR::HasSteered() {
 
 void ModFtueBR::ShowMap() const {
     CloseFinger();
+    StayClose(false);
+    MoveFoeAbeam();
     DPadSea::_pInstance()->_pHideDpad(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.SetMinimapAlpha(1);
@@ -374,7 +400,7 @@ void ModFtueBR::ShowMap() const {
 }
 
 void ModFtueBR::TeachGuns() {
-    Say({"FTUE_MSG_06BR"}, eCharacterPosition::TOP);
+    Say({"FTUE_MSG_06BR"}, IN_FIGHT);
     DPadSea::_pInstance()->_pHideDpad(false);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
     hud.HideAbilityButtons();
@@ -383,7 +409,7 @@ void ModFtueBR::TeachGuns() {
 }
 
 // The finger calls for a shot only when one can hit. Who cannot turn his ship is helped.
-bool ModFtueBR::HasFired() {
+void ModFtueBR::GuideShot() {
     constexpr float PATIENCE = 6;  // seconds near the foe
     const Transform& button = ScreenHUD::_pInstance()->_pTransFireButton();
     if (IsBroadside()) {
@@ -392,14 +418,18 @@ bool ModFtueBR::HasFired() {
         ShowStick();
         if (IsSilent() && HasWaited(PATIENCE)) TurnBroadside();
     } else CloseFinger();
+}
+
+bool ModFtueBR::HasFired() {
+    if (IsTooEarlyForTaps()) return false;
+    GuideShot();
     return IsSilent() && _fireCount > 0;
 }
 
-// Who fires into the sea at first sees all the same what a broadside does.
+// Who fires into the sea at first has yet to learn it.
 bool ModFtueBR::HasHit() {
-    constexpr float LONGEST = 5;  // seconds
-    if (IsInRange() && !IsBroadside()) TurnBroadside();
-    return _botBoat->_pWounds()._pLastDamager() == _playerBoat->_pIdActor() || HasWaited(LONGEST);
+    GuideShot();
+    return _botBoat->_pWounds()._pLastDamager() == _playerBoat->_pIdActor();
 }
 
 void ModFtueBR::TeachFirstTrick() {

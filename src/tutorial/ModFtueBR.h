@@ -34,8 +34,11 @@ private:
     float _pDistance() const;  // of the ships
     bool IsInRange() const;
     void KeepFoeNear() const;
+    void MoveFoeAbeam() const;
     bool IsBroadside() const;
+    void TurnTo(Vec3 way) const;
     void TurnBroadside() const;
+    void TurnWhileTold() const;
     void HelpCrew();
     void ShowWhenNear(const Transform& button) const;
     bool IsSteering() const;
@@ -46,6 +49,7 @@ private:
     bool HasSteered();
     void ShowMap() const;
     void TeachGuns();
+    void GuideShot();
     bool HasFired();
     bool HasHit();
     void TeachFirstTrick();

@@ -7,6 +7,9 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
 #include "runtime/animation/ClipPlayer.h"
+#include "ships/ActorDataBoat.h"
+#include "ships/ActorLogicBoat.h"
+#include "ships/TurnSign.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -80,8 +83,17 @@ bool Pupil::AnswersPopup() {
     return true;
 }
 
+// By an arrow at his bow, else up.
+static Vec2 WayShown() {
+    const ActorLogicBoat* const own = Beginner::IsAtHelm() ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
+    const TurnSign* const sign = own ? own->Object().GetBelow<TurnSign>() : nullptr;
+    if (!sign || sign->_pSide() == 0) return {0, 1};
+    const Vec3 way = Quat::About(Vec3::Up(), 70 * float(sign->_pSide())) * own->_pForward();
+    return Vec2{way.x, way.z}.Normalised();
+}
+
 void Pupil::Drag(Vec2 from) {
     _captain.LetGo();
     if (!std::exchange(_drags, true)) Input::InjectTouch(1, from, TouchPhase::Began);
-    Input::InjectTouch(1, from + Vec2{0, 60}, TouchPhase::Moved);
+    Input::InjectTouch(1, from + WayShown() * 60, TouchPhase::Moved);
 }

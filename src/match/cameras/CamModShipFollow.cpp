@@ -18,7 +18,8 @@ DESCRIBE(CamModShipFollow, CamModBase, _elevationAngleFromTargetGameplay, _dista
          _smoothingMultiplierGamePlay, _positionEaseTimeGameplay, _leanRange, _leanMost, _leanSouth, _southCounts,
          _leanEaseTime, _distanceFromWreck, _elevationToWreck, _wreckEaseTime, _elevationToLastWreck,
          _distanceFromLastWreck, _leanAhead, _leanCalm, _leanSouthMost, _freeEast, _leanToMiddle, _elevationBeforeStart,
-         _elevationInLastRing, _timeBeforeStart, _timeDown, _distanceInCloseFight, _closeEaseTime)
+         _elevationInLastRing, _timeBeforeStart, _timeDown, _distanceInCloseFight, _closeEaseTime, _elevationClose,
+         _distanceClose)
 
 Vec3 CamModShipFollow::Offset() const {
     const Quat round = Quat::About(Vec3::Up(), _wreckSide * Eased(Ease::InOutSine, _toWreck));
@@ -37,16 +38,18 @@ bool CamModShipFollow::IsInLastRing() {
 }
 
 void CamModShipFollow::UpdateElevation() {
-    constexpr float TimeToLastRing = 4, TimeToWreck = 0.9f;  // seconds
+    constexpr float TimeToLastRing = 4, TimeToWreck = 0.9f, TimeToShip = 1.6f;  // seconds
     const bool isSunk = IsAtWreck();
     if (isSunk && _toWreck == 0) BeginAtWreck();
     _timeAtWreck = isSunk ? _timeAtWreck + Passed() : 0;
     _toWreck = MoveTowards(_toWreck, isSunk ? 1 : 0, Passed() / TimeToWreck);
     _toLastRing = MoveTowards(_toLastRing, IsInLastRing() ? 1 : 0, Time::Delta() / TimeToLastRing);
+    _toShip = MoveTowards(_toShip, _staysClose ? 1 : 0, Time::Delta() / TimeToShip);
     const float begun = _isBeforeStart ? Clamp01((_timeActive - _timeBeforeStart) / std::max(_timeDown, 0.01f)) : 1;
 
     _elevation = Lerp(_elevationAngleFromTargetGameplay, _elevationInLastRing,
                       std::max(Eased(Ease::InOutSine, _toLastRing), _closeness));
+    _elevation = Lerp(_elevation, _elevationClose, Eased(Ease::InOutSine, _toShip));
     // Ships that lie close hide each other least from above.
     constexpr float Steeper = 14, Close = 6;  // degrees; metres
     const float toWreck = _isVictorNear ? Steeper * Clamp01(1 - _lean.Length() / Close) : 0;
@@ -59,7 +62,8 @@ void CamModShipFollow::StartUse() {
     _lean = {};
     _distance = _distanceFromTargetGameplay;
     _toLastRing = IsInLastRing() ? 1 : 0;
-    _toWreck = _closeness = 0;
+    _toWreck = _toShip = _closeness = 0;
+    _staysClose = false;
     if (Target()) _targetActor = Target()->Object().Get<ActorLogicProject>();
     const bool isWreck = _targetActor && _targetActor->_pIsDead();  // that of the last ship: the match is over
     _isAtLastWreck = isWreck;
@@ -70,6 +74,14 @@ void CamModShipFollow::StartUse() {
     if (isWreck) return LookAtLastWreck();
     _posLookAtDesired = _targetActor->_pPosition();
     _posCamDesired = _posLookAtDesired + Offset();
+}
+
+void CamModShipFollow::StayClose(bool on) {
+    constexpr float Begins = 0.1f;  // seconds: nobody has seen it elsewhere
+    _staysClose = on;
+    if (!on || _timeActive > Begins) return;
+    _toShip = 1;
+    _distance = _distanceClose;
 }
 
 void CamModShipFollow::Update() {
@@ -87,8 +99,9 @@ void CamModShipFollow::Update() {
     _lean = MathHelper::LambdaApproach(_lean, wanted, ease, Passed());
     const float close = isSunk ? 0 : Closeness();
     _closeness = MathHelper::LambdaApproach(_closeness, close, close < _closeness ? _leanEaseTime : _closeEaseTime);
-    const float distance = isSunk ? DistanceFromWreck(way, _wreckSide)
-                                  : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
+    const float fromShip =
+        _staysClose ? _distanceClose : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
+    const float distance = isSunk ? DistanceFromWreck(way, _wreckSide) : fromShip;
     _distance = MathHelper::LambdaApproach(_distance, distance, ease, Passed());
     if (isSunk) FollowWreck();
     const Vec3 ship = isSunk ? _wreck : _targetActor->_pPosition();

@@ -10,7 +10,7 @@ class ActorLogicProject;
 
 // From above and behind, always looking north: the ship turns, the view does not. What it looks at leans away from the ship:
 // towards others near by, towards calm water when the storm is at hand, else the way the ship sails. Before the start it
-// looks far out to the islands, and then comes down to the ship. It goes close to a wreck, on a side where nothing is in the
+// looks far out to the islands, and then comes down to the ship, or close to it for whoever has yet to learn to steer. It goes close to a wreck, on a side where nothing is in the
 // way, and then to who has sunk it. The last one of a match it sees from quite near, low over the water.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
@@ -18,6 +18,7 @@ public:
     eCameraMods _pModType() const override { return eCameraMods::SHIP_FOLLOW; }
     void StartUse() override;
     void Update() override;
+    void StayClose(bool on);  // until it is used anew
 
 private:
     Vec3 Offset() const;
@@ -54,6 +55,7 @@ private:
     float _elevationBeforeStart = 0, _timeBeforeStart = 0, _timeDown = 0;  // it looks far out, and comes down
     float _elevationInLastRing = 0;                                        // steeper: afar there is only storm
     float _distanceInCloseFight = 0, _closeEaseTime = 0;                   // steeper, too: masts hide less
+    float _elevationClose = 0, _distanceClose = 0;                         // while it stays so
     float _elevationToWreck = 0, _distanceFromWreck = 0, _wreckEaseTime = 0;
     float _elevationToLastWreck = 0, _distanceFromLastWreck = 0;
 
@@ -75,7 +77,7 @@ private:
     Vec3 _lean;
     float _distance = 0, _elevation = 0;
     float _closeness = 0;
-    float _toWreck = 0, _toLastRing = 0;  // how far it has come to look at them, 0 to 1
-    float _wreckSide = 0;                 // degrees from the south
-    bool _isBeforeStart = false, _isAtLastWreck = false;
+    float _toWreck = 0, _toLastRing = 0, _toShip = 0;  // how far it has come to look at them, 0 to 1
+    float _wreckSide = 0;                              // degrees from the south
+    bool _isBeforeStart = false, _isAtLastWreck = false, _staysClose = false;
 };

@@ -12,7 +12,7 @@
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
          _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, _placeInPort,
-         _placeUnderCards, _txtRemark, _imgRemark, _remark, OnBtnTap)
+         _placeUnderCards, _txtRemark, _txtNameRemark, _remarkWaits, _imgRemark, _remark, OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {
@@ -56,7 +56,7 @@ void ScreenLayerCharacterPopup::Initialise() {
 
 void ScreenLayerCharacterPopup::SetName(const std::string& key) {
     _localisedName = Localise(key);
-    for (const auto& label : {_txtName, _txtName2}) label->SetText(_localisedName);
+    for (const auto& label : {_txtName, _txtName2, _txtNameRemark}) label->SetText(_localisedName);
 }
 
 void ScreenLayerCharacterPopup::SetPosition(eCharacterPosition position) {
@@ -99,6 +99,7 @@ void ScreenLayerCharacterPopup::Begin() {
     _exit = _hasLeft = false;
     _timeSaid = 0;
     SetTakesTaps(!_letsPlayOn);
+    _remarkWaits->SetActive(!_letsPlayOn);
     Play("ScreenCharacterPopupIn");
     SetNextText();
     SetNextCharacter(true);
@@ -164,6 +165,7 @@ void ScreenLayerCharacterPopup::StandFor(float seconds) {
 
 void ScreenLayerCharacterPopup::LetPlayOn() {
     _letsPlayOn = true;
+    _remarkWaits->SetActive(false);
     SetTakesTaps(false);
 }
 

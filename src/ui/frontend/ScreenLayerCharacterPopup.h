@@ -70,7 +70,8 @@ private:
     Ref<SceneObject> _topMessageBox, _bottomMessageBox;
     Ref<RectangleTransform> _placeBelow, _placeAside, _placeInPort, _placeUnderCards;  // of the lower one
     // Authored: the strip, for one text.
-    Ref<Label> _txtRemark;
+    Ref<Label> _txtRemark, _txtNameRemark;
+    Ref<SceneObject> _remarkWaits;  // for a tap: who speaks, and that it goes on then
     Ref<Image> _imgRemark;
     Ref<ClipPlayer> _remark;
     float _maxBlockTime = 1;  // seconds

@@ -86,8 +86,9 @@ struct TextsFitTest : testing::Test {
                       << " has a label whose texts are not known here: " << label.Object().Name;
         return {};
     }
-    static constexpr const char* AtSea[] = {"01FS", "03",   "06FS", "09FS", "10",
-                                            "11FS", "12FS", "13",   "14",   "BR_POWERUPS"};
+    static constexpr const char* AtSea[] = {"01FS", "03",   "06FS", "09FS",        "10",   "11FS",
+                                            "12FS", "13",   "14",   "BR_POWERUPS", "06BR", "06_BR_ENEMYATTACK",
+                                            "07BR", "08BR", "09BR"};
     static std::vector<std::string> TextsOfRemarks() {
         std::vector<std::string> texts;
         for (const char* const text : AtSea) texts.push_back(Text(std::string("FTUE_MSG_") + text));
