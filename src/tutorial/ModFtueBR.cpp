@@ -410,7 +410,7 @@ void ModFtueBR::TeachGuns() {
 
 // The finger calls for a shot only when one can hit. Who cannot turn his ship is helped.
 void ModFtueBR::GuideShot() {
-    constexpr float PATIENCE = 6;  // seconds near the foe
+    constexpr float PATIENCE = 4;  // seconds near the foe
     const Transform& button = ScreenHUD::_pInstance()->_pTransFireButton();
     if (IsBroadside()) {
         if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) ScreenLayerTutorialFinger::ShowFinger(button);
