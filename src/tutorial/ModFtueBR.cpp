@@ -218,6 +218,7 @@ void ModFtueBR::OnExit() {
     }
     ShowPad(true);
     Freeze(false);
+    StayClose(false);
     if (const auto& popup = ScreenLayerCharacterPopup::_pInstance())
         popup->_OnObeyed.Remove(this, &ModFtueBR::OnObeyed);
     if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
