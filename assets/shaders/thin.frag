@@ -33,7 +33,7 @@ float coverAbove() {
 // Down to the shore, which one could run into.
 float coverAsOne(float open) {
     float stands = smoothstep(0.5, 1.1, world.y);
-    return (1.0 - 0.72 * open * open * (3.0 - 2.0 * open) * stands) * smoothstep(-0.3, 0.1, world.y);
+    return (1.0 - 0.86 * open * open * (3.0 - 2.0 * open) * stands) * smoothstep(-0.3, 0.1, world.y);
 }
 
 void main() {

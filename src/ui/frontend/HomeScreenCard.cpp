@@ -47,12 +47,10 @@ void HomeScreenCard::UpdateUpgrade() const {
     if (!_loadoutObject) return;
     const std::string& id = _loadoutObject->_pInternalId();
     if (_goUpgradeArrow) _goUpgradeArrow->SetActive(ControllerPlayerProfile::_pInstance()->CanUpgrade(id));
-    if (_upgradeBar) _upgradeBar->Show(id, _beckons);
+    if (_upgradeBar) _upgradeBar->Show(id);
 }
 
 void HomeScreenCard::Beckon(bool on) {
-    _beckons = on;
-    UpdateUpgrade();
     if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.45f : 0.45f));
     if (_goGains) _goGains->SetActive(on);
     for (size_t stat = 0; on && stat < _txtGains.size(); ++stat)

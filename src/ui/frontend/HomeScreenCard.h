@@ -40,5 +40,4 @@ private:
     std::vector<Ref<TweenPlayer>> _beckoning;
 
     Ref<LoadoutObject> _loadoutObject;
-    bool _beckons = false;
 };

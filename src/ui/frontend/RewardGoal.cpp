@@ -60,10 +60,9 @@ Routine RewardGoal::Fill() {
     const ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
     const std::string& id = _reward._subIdString;
     if (_reward._type == eRewardType::TROPHY || !profile.HasShardsToUpgrade(id)) co_return;
-    const bool isNext = NextUpgrade::Find() == id;
-    _price->Show(id, isNext);
+    _price->Show(id);
     _price->Object().SetActive(true);
-    if (!isNext) co_return;
+    if (NextUpgrade::Find() != id) co_return;
     _goUpgrade->SetActive(true);
     Tweens::Scale(_goUpgrade, 1, 0.3f).From(0.f).Ease(Ease::OutBack);
     ScreenBaseProject<>::PlayGuiSound(ScreenBaseProject<>::eGuiSounds::GUI_ABILITY_READY);

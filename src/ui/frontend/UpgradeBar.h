@@ -10,11 +10,10 @@
 class UpgradeBar : public Component {
     DESCRIBED(UpgradeBar)
 public:
-    // One that doesn't call stays calm when all is there.
-    void Show(const std::string& internalId, bool calls = true);
+    void Show(const std::string& internalId);
 
 private:
-    void ShowWay(double reached, double wanted, bool isGold, bool calls = false) const;
+    void ShowWay(double reached, double wanted, bool isGold) const;
 
     // Authored.
     Ref<Slider> _bar;

@@ -60,13 +60,14 @@ float HUDEntrantMarker::_pTargetAlpha() const {
     return isHidden || isFilm || _target->_pIsDead() || IsUnderWords() ? 0 : 1;
 }
 
-// Up there the player reads who has sunk him.
+// At his wreck the player reads up there who has sunk him.
 bool HUDEntrantMarker::IsUnderWords() const {
     constexpr float Words = 0.2f;  // above the middle: a share of the screen's height
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!own || own->_pIsAlive() || ControllerCamera::_pCurrentModType() != eCameraMods::SHIP_FOLLOW) return false;
     const auto* const screen =
         transform().Parent() ? transform().Parent()->Object().Get<RectangleTransform>() : nullptr;
-    return own && !own->_pIsAlive() && screen && transform().LocalPosition().y > Words * screen->Size().y;
+    return screen && transform().LocalPosition().y > Words * screen->Size().y;
 }
 
 void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {

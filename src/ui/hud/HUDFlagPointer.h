@@ -14,7 +14,7 @@ public:
 
 private:
     // Authored.
-    Ref<Sprite> _spriteRedFlag, _spriteBlueFlag;
+    Ref<Sprite> _spriteRedFlag, _spriteBlueFlag, _spriteHome;
     Ref<Image> _imgIcon;
     Ref<Image> _imgBadge;  // only of the one for the own flag
     Colour _colourAtHome, _colourAway;
