@@ -322,8 +322,7 @@ std::string Sight::Tell() const {
         _pOpponentsUnderButtons() * 100, _pOpponentsUnderMap() * 100, _pOpponentsBehindGlass() * 100);
     text += Format(
         "  bars near by: {0:0.0} % over other ships, {3:0.0} % not seen; each changes sides {1:0.0} times a minute, "
-        "the "
-        "player's {2:0.0} times, and jumps {4:0.0} times\n",
+        "the player's {2:0.0} times, and jumps {4:0.0} times\n",
         Share(_barsOnOthers, _bars) * 100, _bars ? _barMoves * 60 / (_bars * STEP) : 0,
         _looks ? _ownBarMoves * 60 / (_looks * STEP) : 0, Share(_barsUnseen, _bars) * 100,
         _bars ? _barJumps * 60 / (_bars * STEP) : 0);
