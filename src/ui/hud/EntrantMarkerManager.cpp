@@ -70,7 +70,7 @@ namespace {
 struct Bar {
     HUDEntrantMarker* marker;
     Rect hull;
-    float away;  // metres from the player's ship
+    Vec2 way;  // of the ship, in the next moment
     Loudness loudness;
 
     bool IsPlayers() const { return marker->_pTarget()->_pIsPlayer(); }
@@ -85,6 +85,8 @@ float Covered(const Rect& a, const Rect& b) {
     return width > 0 && height > 0 ? width * height / (a.width * a.height) : 0;
 }
 
+Rect Moved(const Rect& a, Vec2 by) { return {a.x + by.x, a.y + by.y, a.width, a.height}; }
+
 float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer) {
     float most = 0;
     for (const Bar& other : all)
@@ -92,14 +94,45 @@ float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bo
     return most;
 }
 
-// Above all bars that it would lie on.
-Rect Lifted(Rect bar, const std::vector<Rect>& taken) {
-    constexpr float Gap = EntrantMarkerManager::GAP;
-    const auto findBelow = [&] {
-        return std::ranges::find_if(taken, [&](const Rect& other) { return Grown(bar, Gap / 2).Meets(other); });
+// Now or in the next moment.
+float OnHullsSoon(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer) {
+    float most = OnHulls(place, bar, all, ofPlayer);
+    for (const Bar& other : all)
+        if (&other != &bar && other.IsPlayers() == ofPlayer)
+            most = std::max(most, Covered(place, Moved(other.hull, other.way - bar.way)));
+    return most;
+}
+
+// The way on which a bar comes off all others, by what each way costs. Further ways aside may be worth it.
+template <class Cost>
+Vec2 FindWayOff(const std::vector<Rect>& taken, const Rect& bar, Cost cost, std::vector<float> aside = {}) {
+    constexpr float Far = 250;    // units: it won't be pushed over there
+    std::vector<Rect> forbidden;  // ways
+    for (const Rect& other : taken) {
+        const Vec2 low = other.Minimum() - bar.Maximum(), size = other.Size() + bar.Size();
+        const Rect ways = Grown({low.x, low.y, size.x, size.y}, EntrantMarkerManager::GAP);
+        if (ways.Meets({-Far, -Far, 2 * Far, 2 * Far})) forbidden.push_back(ways);
+    }
+    const auto isFree = [&](Vec2 way) {
+        return std::ranges::none_of(forbidden, [&](const Rect& ways) {
+            return way.x > ways.x && way.y > ways.y && way.x < ways.Maximum().x && way.y < ways.Maximum().y;
+        });
     };
-    for (auto below = findBelow(); below != taken.end(); below = findBelow()) bar.y = below->y + below->height + Gap;
-    return bar;
+    if (aside.empty() && isFree({})) return {};
+    aside.push_back(0);
+    std::vector<float> up{0};
+    for (const Rect& ways : forbidden) {
+        aside.insert(aside.end(), {ways.x, ways.Maximum().x});
+        up.insert(up.end(), {ways.y, ways.Maximum().y});
+    }
+    Vec2 best;
+    float least = INFINITY;
+    for (const float x : aside)
+        for (const float y : up) {
+            if (!isFree({x, y})) continue;
+            if (const float much = cost(Vec2{x, y}); much < least) least = much, best = {x, y};
+        }
+    return best;
 }
 
 float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
@@ -116,40 +149,72 @@ float SizeAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
 }
 
 // Where a bar would go has to be free with room round it: else it would soon have to move again.
-Rect RoomAt(const Rect& place, size_t seat, const Bar& bar) {
+Rect RoomAt(const Rect& place, bool isBelow, const Bar& bar) {
     constexpr float Room = 24;
-    return seat == bar.marker->_pSeat() ? place : Grown(place, Room);
+    return isBelow == bar.marker->_pIsBelow() ? place : Grown(place, Room);
 }
 
-// Where another's bar lies on nobody else, and on no other bar. Over its ship everybody looks for it first, and it only goes
-// elsewhere when it has to.
-size_t BestSeat(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float OnPlayer = 3, OnOther = 1, OnBar = 1, Below = 0.08f, Aside = 0.12f, Leaving = 0.5f;
-    size_t best = 0;
-    float least = INFINITY;
-    for (size_t seat = 0; seat < std::size(HUDEntrantMarker::SEATS); ++seat) {
-        const Rect place = RoomAt(bar.marker->_pBar(seat), seat, bar);
-        const auto& [aside, isBelow] = HUDEntrantMarker::SEATS[seat];
-        float cost = OnPlayer * OnHulls(place, bar, all, true) + OnOther * OnHulls(place, bar, all, false) +
-                     (isBelow ? Below : 0) + (aside != 0 ? Aside : 0) +
-                     (seat != 0 && seat != bar.marker->_pSeat() ? Leaving : 0);
-        for (const Rect& other : taken)
-            if (const float covered = Covered(Grown(place, EntrantMarkerManager::GAP / 2), other); covered > 0)
-                cost += OnBar * (0.1f + covered);
-        if (cost < least) least = cost, best = seat;
+// Clearly: one would take it for that ship's.
+bool IsNearerToOther(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
+    constexpr float Clearly = 0.9f;
+    const auto away = [&](const Bar& ship) { return (ship.hull.Centre() - place.Centre()).Length(); };
+    return std::ranges::any_of(all, [&](const Bar& other) { return away(other) < Clearly * away(bar); });
+}
+
+// Sideways, so that it lies beside another ship and not on it.
+std::vector<float> FindWaysOffHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
+    constexpr float Most = 60;  // units: it still hangs at its own
+    std::vector<float> ways;
+    for (const Bar& other : all) {
+        const Rect hull = Grown(other.hull, EntrantMarkerManager::GAP);
+        const Vec2 low = hull.Minimum() - place.Maximum(), high = hull.Maximum() - place.Minimum();
+        if (&other == &bar || low.y >= 0 || high.y <= 0) continue;
+        for (const float way : {low.x, high.x})
+            if (std::abs(way) < Most) ways.push_back(way);
     }
-    return best;
+    if (!ways.empty()) ways.push_back(bar.marker->_pAside().x);
+    return ways;
+}
+
+struct Spot {
+    Vec2 aside;  // from the middle of that side
+    float cost;
+};
+
+// Off all other bars, and as little as can be on ships.
+Spot FindSpot(bool isBelow, const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
+    constexpr float OnPlayer = 3, OnOther = 1, Astray = 1, Way = 0.01f, Turning = 0.004f;  // the last two a unit
+    const Rect home = RoomAt(bar.marker->_pBarWithSigns(isBelow), isBelow, bar);
+    const Vec2 now = isBelow == bar.marker->_pIsBelow() ? bar.marker->_pAside() : Vec2();
+    const auto cost = [&](Vec2 way) {
+        const Rect place = Moved(home, way);
+        return OnPlayer * OnHullsSoon(place, bar, all, true) + OnOther * OnHullsSoon(place, bar, all, false) +
+               Astray * float(IsNearerToOther(place, bar, all)) + Way * way.Length() + Turning * (way - now).Length();
+    };
+    const Vec2 way = FindWayOff(taken, home, cost, FindWaysOffHulls(home, bar, all));
+    return {way, cost(way)};
+}
+
+// Over its ship everybody looks for another's bar first, and it only goes below when it has to.
+void ChooseSide(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
+    constexpr float Below = 0.08f, Leaving = 0.5f, InTheWay = 0.5f;
+    const bool isBelow = bar.marker->_pIsBelow();
+    const float above = FindSpot(false, bar, all, taken).cost, below = FindSpot(true, bar, all, taken).cost;
+    const bool isUrgent = (isBelow ? below : above) > InTheWay;
+    bar.marker->TakeSide(below + Below + (isBelow ? 0 : Leaving) < above, isUrgent);
 }
 
 // The player's bar leaves its place only for a free one on the other side of his ship: he would have to look for it.
-size_t BestSeatOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
+void ChooseSideOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
     constexpr float Little = 0.1f;  // of the bar
-    const HUDEntrantMarker& marker = *bar.marker;
-    const size_t now = marker._pSeat(), home = marker._pHomeSeat(), other = home == 0 ? 1 : 0;
-    const auto covers = [&](size_t seat) { return OnHulls(RoomAt(marker._pBar(seat), seat, bar), bar, all, false); };
-    if (covers(home) <= Little) return home;
-    if (covers(now) <= Little) return now;
-    return covers(other) <= Little ? other : now;
+    HUDEntrantMarker& marker = *bar.marker;
+    const auto isGood = [&](bool isBelow) {
+        const Rect place = marker._pBar(isBelow);
+        return OnHullsSoon(RoomAt(place, isBelow, bar), bar, all, false) <= Little && !IsNearerToOther(place, bar, all);
+    };
+    const bool now = marker._pIsBelow(), home = marker._pIsAtHomeBelow(), isUrgent = !isGood(now);
+    const bool wanted = isGood(home) ? home : isUrgent && isGood(!home) ? !home : now;
+    marker.TakeSide(wanted, isUrgent);
 }
 
 }  // namespace
@@ -174,34 +239,54 @@ eLoudness EntrantMarkerManager::LoudnessOf(const HUDEntrantMarker& marker) const
     return isNext ? eLoudness::FIRST : ofShip;
 }
 
+// The nearest first; they change places seldom, or their bars would.
+void EntrantMarkerManager::SortByNearness(const ActorLogicBoat& own) {
+    const auto remoteness = [&](const Ref<HUDEntrantMarker>& marker) {
+        const ActorVisualBoat* const ship = marker->_pTarget();
+        return !ship ? INFINITY : ship->_pIsPlayer() ? 0 : Remoteness(*ship, own);
+    };
+    for (size_t i = 1; i < _activeMarkers.size(); ++i)
+        for (size_t j = i; j > 0 && remoteness(_activeMarkers[j]) < NEARER * remoteness(_activeMarkers[j - 1]); --j)
+            std::swap(_activeMarkers[j], _activeMarkers[j - 1]);
+}
+
 // No bar covers another, nor a ship if it can be helped. The player's own one comes first, then those of whoever can hurt
 // him.
 void EntrantMarkerManager::KeepApart() {
     ChooseOpponent();
-    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-    const bool fights = own && own->_pIsAlive();
+    if (const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat(); own && own->_pIsAlive())
+        SortByNearness(*own);
     std::vector<Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
+        marker->FollowShip();
         const ActorVisualBoat* const ship = marker->_pTarget();
         if (!ship || marker->_pTargetAlpha() == 0 || marker->_pBar().width == 0) continue;
-        const float away = fights ? Remoteness(*ship, *own) : 0;
-        bars.push_back({marker.Get(), marker->_pHull(), away, Loudness::Of(LoudnessOf(*marker))});
+        bars.push_back({marker.Get(), marker->_pHull(), marker->_pWay(), Loudness::Of(LoudnessOf(*marker))});
     }
-    std::ranges::sort(bars, {}, [](const Bar& bar) { return std::pair(!bar.IsPlayers(), bar.away); });
 
     std::vector<Rect> taken;
     for (const Bar& bar : bars) {
         HUDEntrantMarker& marker = *bar.marker;
-        const size_t seat = marker.TakeSeat(bar.IsPlayers() ? BestSeatOfPlayer(bar, bars) : BestSeat(bar, bars, taken));
-        const Rect home = marker._pBar(seat), place = marker._pIsBelow() ? home : Lifted(home, taken);
-        taken.push_back(bar.IsPlayers() ? marker._pSigns() : place);
+        if (bar.IsPlayers()) ChooseSideOfPlayer(bar, bars);
+        else ChooseSide(bar, bars, taken);
+        marker.SlideTo(bar.IsPlayers() ? Vec2() : FindSpot(marker._pIsBelow(), bar, bars, taken).aside);
+        marker.Push(FindWayOff(taken, marker._pShownBar(), [](Vec2 way) { return way.Length(); }));
+        const Rect place = marker._pShownBar();
         const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();
-        marker.MakeRoom({place.y - home.y, isHidden ? 0 : AlphaAt(place, bar, bars), SizeAt(home, bar, bars),
-                         IsNameInTheWay(marker, place)});
+        marker.MakeRoom(
+            {isHidden ? 0 : AlphaAt(place, bar, bars), SizeAt(marker._pBar(marker._pIsBelow()), bar, bars)});
+        if (isHidden) continue;
+        taken.push_back(place);
+        if (const Rect plight = marker._pShownPlight(); plight.width > 0) taken.push_back(plight);
+    }
+    for (const Bar& bar : bars) {
+        const bool isInTheWay = IsNameInTheWay(*bar.marker, taken);
+        bar.marker->HideName(isInTheWay);
+        if (!isInTheWay) taken.push_back(bar.marker->_pShownName());
     }
 }
 
-bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const {
+bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const std::vector<Rect>& taken) const {
     const bool isNamed =
         (!_opponent && !_isAtOwnWreck) || marker._pTarget()->_pIsPlayer() || _opponent.Get() == &marker;
     const Vec2 middle = marker._pBar().Centre();
@@ -210,8 +295,13 @@ bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const 
         const Vec2 away = other->_pBar().Centre() - middle;
         return std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
     };
+    constexpr float Room = 24, RoomToAppear = 60;  // it takes a moment to fade, and doesn't flicker
+    const Rect bar = marker._pShownBar(),
+               name = Grown(marker._pShownName(), marker._pHidesName() ? RoomToAppear : Room);
+    const bool isOnOther =
+        std::ranges::any_of(taken, [&](const Rect& other) { return other != bar && other.Meets(name); });
     return !isNamed || IsUnderWords(bar) ||
-           (_watched.Get() != &marker && std::ranges::any_of(_activeMarkers, isCompany));
+           (_watched.Get() != &marker && std::ranges::any_of(_activeMarkers, isCompany)) || isOnOther;
 }
 
 void EntrantMarkerManager::AssignMarkersToActiveEntrants() {

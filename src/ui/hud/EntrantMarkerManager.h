@@ -36,10 +36,11 @@ public:
 private:
     void InstantiateMarker();
     void KeepApart();
+    void SortByNearness(const ActorLogicBoat& own);
     void ChooseOpponent();
     eLoudness LoudnessOf(const HUDEntrantMarker& marker) const;
     bool IsUnderWords(const Rect& bar) const;
-    bool IsNameInTheWay(const HUDEntrantMarker& marker, const Rect& bar) const;
+    bool IsNameInTheWay(const HUDEntrantMarker& marker, const std::vector<Rect>& taken) const;
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored
     std::vector<Ref<ClipPlayer>> _words;           // authored: names are not seen under them

@@ -39,6 +39,8 @@ void ShowNumber(const Ref<Label>& text, const Ref<SceneObject>& group, int numbe
     Show(group, number != 0);
 }
 
+Rect About(Vec2 middle, Vec2 size) { return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}; }
+
 const UserData* UserOf(const ActorVisualBoat* ship) {
     return ship && ship->_pActorDataBoat() ? ship->_pActorDataBoat()->_pUserData() : nullptr;
 }
@@ -84,11 +86,14 @@ void HUDEntrantMarker::SetTarget(const Ref<ActorVisualBoat>& ship) {
     SetTeamColour(_defualtNameColour);
     UpdateName();
     UpdateTeamColours();
-    _shift = {};
-    _seat = _pHomeSeat();
+    _aside = _slide = _shift = {};
+    _isBelow = _pIsAtHomeBelow();
     _room = {};
+    _hidesName = false;
     if (RectangleTransform* const bar = Bar()) bar->SetLocalScale(Vec3::One());
-    if (_target) Place(*_target);
+    FollowShip();
+    _slide = At(_isBelow);
+    Push({});
     if (_lostHealth && _target) _lostHealth->Forget(_target->_pHealthNormalised());
     if (_canvasGroup) _canvasGroup->SetAlpha(_pTargetAlpha());
 
@@ -119,7 +124,9 @@ void HUDEntrantMarker::Listen(ActorVisualBoat& ship, bool on) {
 // After all ships have moved.
 void HUDEntrantMarker::AfterEachFrame() {
     if (!_target) return;
-    Place(*_target);
+    StackOutwards();
+    GiveWay();
+    PointAtShip();
     if (_healthBarSlider)
         _healthBarSlider->SetValue(
             MoveTowards(_healthBarSlider->Value(), _target->_pHealthNormalised(), SPEED_MOVE_FILL * Time::Delta()));
@@ -132,33 +139,33 @@ void HUDEntrantMarker::AfterEachFrame() {
     UpdateTeamColours();
 }
 
-void HUDEntrantMarker::Place(const ActorVisualBoat& ship) {
+void HUDEntrantMarker::FollowShip() {
     const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!camera || !transform().Parent()) return;
-    const Vec3 position = ship._pPosition();
+    if (!_target || !camera || !transform().Parent()) return;
+    const Vec3 position = _target->_pPosition();
     const float distance = (position - ControllerCamera::_pTransformCamera()->Position()).Length();
-    if (ship._pIsPlayer() && ship._pIsAlive()) _referenceDistance = distance;
+    if (_target->_pIsPlayer() && _target->_pIsAlive()) _referenceDistance = distance;
     // What is behind the camera has no place on the screen.
     const bool isAhead = Extensions::IsInFrontOfCamera(*camera, position);
     const float scale =
-        std::min(_referenceDistance / (distance + 0.01f), SCALE_MAX) * (ship._pIsPlayer() ? 1 : SCALE_OF_OTHERS);
+        std::min(_referenceDistance / (distance + 0.01f), SCALE_MAX) * (_target->_pIsPlayer() ? 1 : SCALE_OF_OTHERS);
     transform().SetLocalScale(isAhead ? Vec3::One() * scale : Vec3());
     if (!isAhead) return;
     if (_txtPlayerName) Show(_txtPlayerName->Object(), scale >= SCALE_TO_READ);
-    const Vec2 place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
-    transform().SetLocalPosition({place.x + _shift.x, place.y + _shift.y, 0});
-    StackOutwards();
-    const bool hidesName = _room.hidesName || (_plight && _plight->_pIsShown());
-    if (_nameGroup)
-        _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), hidesName ? 0 : 1, 2 * SPEED_FADE * Time::Delta()));
+    _place = ScreenHelper::WorldToUISpace(*camera, position, *transform().Parent());
+    Push({});
+}
+
+void HUDEntrantMarker::GiveWay() {
     const float step = 2 * SPEED_FADE * Time::Delta();
+    const bool hidesName = _hidesName || (_plight && _plight->_pIsShown());
+    if (_nameGroup) _nameGroup->SetAlpha(MoveTowards(_nameGroup->Alpha(), hidesName ? 0 : 1, step));
     if (_barGroup) _barGroup->SetAlpha(MoveTowards(_barGroup->Alpha(), _room.alpha, step));
     if (RectangleTransform* const bar = Bar()) {
         const float size = MoveTowards(bar->LocalScale().x, _room.scale, step);
         bar->SetLocalScale(Vec3::One() * size);
         if (_goLocalPlayer) _goLocalPlayer->transform().SetLocalScale({size, _pIsBelow() ? -size : size, 1});
     }
-    PointAtShip();
 }
 
 // Or the player would not know whose it was.
@@ -185,9 +192,8 @@ void HUDEntrantMarker::ShowTrick() {
 void HUDEntrantMarker::StackOutwards() const {
     const RectangleTransform* const bar = Bar();
     if (!bar) return;
-    const float way = _pIsBelow() ? -1 : 1;
     const auto place = [&](auto& part, float beyond) {
-        if (part) Extensions::SetLocalY(part->transform(), bar->AnchoredPosition().y + way * beyond);
+        if (part) Extensions::SetLocalY(part->transform(), bar->AnchoredPosition().y + Outwards() * beyond);
     };
     place(_txtPlayerName, TO_NAME);
     place(_plight, TO_PLIGHT);
@@ -210,30 +216,54 @@ void HUDEntrantMarker::PointAtShip() {
 RectangleTransform* HUDEntrantMarker::Bar() const {
     return _healthBarSlider ? _healthBarSlider->Object().Get<RectangleTransform>() : nullptr;
 }
-Rect HUDEntrantMarker::Around(float x, float y, Vec2 size) const {
-    const Vec3 place = transform().LocalPosition();
+Rect HUDEntrantMarker::Around(Vec2 shift, const Rect& part) const {
     const float scale = transform().LocalScale().x;
-    return {place.x - _shift.x + (x - size.x / 2) * scale, place.y - _shift.y + (y - size.y / 2) * scale,
-            size.x * scale, size.y * scale};
+    const Vec2 home = Bar() ? Bar()->AnchoredPosition() : Vec2();
+    const Vec2 low = _place + shift + (home + part.Minimum()) * scale;
+    return {low.x, low.y, part.width * scale, part.height * scale};
 }
 // Seen from near by the player's ship is larger, and his bar isn't.
-float HUDEntrantMarker::HeightOf(size_t seat) const {
+float HUDEntrantMarker::HeightOf(bool isBelow) const {
     constexpr float Usual = 38;  // metres from the camera
-    const float height = SEATS[seat].isBelow ? BELOW_HULL : Bar() ? Bar()->AnchoredPosition().y : 0;
+    const float height = isBelow ? BELOW_HULL : Bar() ? Bar()->AnchoredPosition().y : 0;
     return _target && _target->_pIsPlayer() ? height * std::max(Usual / _referenceDistance, 1.f) : height;
 }
-Rect HUDEntrantMarker::_pBar(size_t seat) const {
-    const RectangleTransform* const bar = Bar();
-    if (!bar) return {};
-    const Vec2 home = bar->AnchoredPosition();
-    return Around(home.x + SEATS[seat].aside, HeightOf(seat), bar->Size() * bar->LocalScale().x);
+bool HUDEntrantMarker::_pIsAtHomeBelow() const { return _target && _target->_pIsPlayer(); }
+
+Vec2 HUDEntrantMarker::At(bool isBelow) const {
+    const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
+    return Vec2{0, HeightOf(isBelow) - home} * transform().LocalScale().x;
 }
-// The storm's sign stands before the player's bar, what he loses after it, and what is done to him beyond it.
-Rect HUDEntrantMarker::_pSigns() const {
-    const Rect bar = _pBar(_seat);
-    if (!_target || !_target->_pIsPlayer()) return bar;
-    const float beyond = TO_PLIGHT * transform().LocalScale().x;
-    return {bar.x - 0.4f * bar.width, _pIsBelow() ? bar.y - beyond : bar.y, 2 * bar.width, bar.height + beyond};
+Rect HUDEntrantMarker::_pBar(bool isBelow) const {
+    return Bar() ? Around(At(isBelow), About({}, Bar()->Size() * Bar()->LocalScale().x)) : Rect();
+}
+Rect HUDEntrantMarker::_pBarWithSigns(bool isBelow) const { return Bar() ? Around(At(isBelow), Signs()) : Rect(); }
+Rect HUDEntrantMarker::_pShownBar() const { return Bar() ? Around(_shift, Signs()) : Rect(); }
+Rect HUDEntrantMarker::_pShownPlight() const {
+    const bool isShown = _plight && _plight->Object().IsActive() && _plight->_pIsShown();
+    const Rect plate = isShown ? _plight->_pPlace() : Rect();
+    return isShown ? Around(_shift, {plate.x, plate.y + Outwards() * TO_PLIGHT, plate.width, plate.height}) : Rect();
+}
+Rect HUDEntrantMarker::_pShownName() const {
+    return _txtPlayerName ? Around(_shift, About({0, Outwards() * TO_NAME}, _txtPlayerName->TextSize())) : Rect();
+}
+
+// What tells of a trick or of the storm stands before the bar or after it.
+Rect HUDEntrantMarker::Signs() const {
+    constexpr float Frame = 12, Mark = 44, Sign = 64, FromStorm = 150, ToTrick = 136;
+    const float size = Bar()->LocalScale().x;
+    const bool isOwn = _target && _target->_pIsPlayer();
+    const Vec2 bar = (Bar()->Size() + Vec2{Frame, Frame} * (isOwn ? 1.f : 0.f)) * size;
+    const bool isInStorm = isOwn && _target->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS);
+    const bool hasTrick = _trickPlate && _trickPlate->Object().IsActive();
+    const float left = isInStorm                      ? FromStorm
+                       : hasTrick && _sideOfTrick < 0 ? ToTrick
+                                                      : bar.x / 2,
+                right = hasTrick && _sideOfTrick > 0 ? ToTrick : bar.x / 2,
+                height = isInStorm || hasTrick ? Sign
+                         : _pIsNearlySunk()    ? std::max(bar.y, Mark * size)
+                                               : bar.y;
+    return {-left, -height / 2, left + right, height};
 }
 Rect HUDEntrantMarker::_pHull() const {
     constexpr float Deck = 0.5f, Sails = 3.2f, Masts = 0.5f;  // metres above the water; from the middle, a share
@@ -253,27 +283,32 @@ Rect HUDEntrantMarker::_pHull() const {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-size_t HUDEntrantMarker::_pHomeSeat() const { return _target && _target->_pIsPlayer() ? SEAT_OF_PLAYER : 0; }
-
-// Ships that only pass each other keep their bars where they are.
-size_t HUDEntrantMarker::TakeSeat(size_t wanted) {
-    _sinceMove += Time::Delta();
-    _sinceWish = wanted == _seat ? 0 : _sinceWish + Time::Delta();
-    const bool mayMove =
-        _sinceWish > TIME_TO_DECIDE && _sinceMove > (wanted == _pHomeSeat() ? TIME_AWAY : TIME_TO_SETTLE);
-    if (wanted == _seat || !mayMove) return _seat;
-    _sinceMove = _sinceWish = 0;
-    return _seat = wanted;
+Vec2 HUDEntrantMarker::_pWay() const {
+    constexpr float Soon = 0.4f;  // seconds
+    const Ref<Camera> camera = ControllerCamera::_pCamera();
+    if (!_target || !camera || !transform().Parent()) return {};
+    const Vec3 there = _target->_pPosition() + _target->_pVelocity() * Soon;
+    return ScreenHelper::WorldToUISpace(*camera, there, *transform().Parent()) - _place;
 }
 
-void HUDEntrantMarker::MakeRoom(const Room& room) {
-    _room = room;
-    const float scale = transform().LocalScale().x;
-    const float home = Bar() ? Bar()->AnchoredPosition().y : 0;
-    const Vec2 shift{SEATS[_seat].aside * scale, (HeightOf(_seat) - home) * scale + room.lift};
+// Ships that only pass each other keep their bars where they are.
+void HUDEntrantMarker::TakeSide(bool isBelow, bool isUrgent) {
+    _sinceMove += Time::Delta();
+    _sinceWish = isBelow == _isBelow ? 0 : _sinceWish + Time::Delta();
+    if (_sinceWish <= TIME_TO_DECIDE || _sinceMove <= (isUrgent ? TIME_TO_SETTLE : TIME_AWAY)) return;
+    _sinceMove = _sinceWish = 0;
+    _isBelow = isBelow;
+}
+
+void HUDEntrantMarker::SlideTo(Vec2 aside) {
     constexpr float Slides = 0.08f;  // the eye can follow it
-    _shift = {MathHelper::LambdaApproach(_shift.x, shift.x, Slides),
-              MathHelper::LambdaApproach(_shift.y, shift.y, Slides)};
+    _aside = aside;
+    _slide = MathHelper::LambdaApproach(_slide, At(_isBelow) + aside, Slides);
+    Push({});
+}
+void HUDEntrantMarker::Push(Vec2 way) {
+    _shift = _slide + way;
+    transform().SetLocalPosition({_place.x + _shift.x, _place.y + _shift.y, 0});
 }
 
 bool HUDEntrantMarker::_pIsNearlySunk() const {

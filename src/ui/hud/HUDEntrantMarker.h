@@ -28,19 +28,9 @@ public:
     static constexpr float HEALTH_GREEN_THRESHOLD = 0.333f;  // below it the bar is red
 
     static constexpr float BELOW_HULL = -84;  // from the ship's place on the water, in units of an opponent's marker
-    // Seconds: how long a ship has to be in the way before the bar changes places, and how long it stays there then, even when
-    // it could go home.
-    static constexpr float TIME_TO_DECIDE = 0.35f, TIME_TO_SETTLE = 3, TIME_AWAY = 6;
-
-    // Where a bar can be: over its hull or under it, in the middle or to one side. It always points at its ship.
-    struct Seat {
-        float aside;
-        bool isBelow;
-    };
-    static constexpr Seat SEATS[] = {{0, false}, {0, true}, {-58, false}, {58, false}, {-58, true}, {58, true}};
-    static constexpr size_t SEAT_OF_PLAYER = 1;  // the smoke of his guns and who he fires at are seldom there
-
-    size_t _pHomeSeat() const;
+    // Seconds: how long a ship has to be in the way before the bar changes sides, how long it stays there then at least, and
+    // how long when it could go home.
+    static constexpr float TIME_TO_DECIDE = 0.3f, TIME_TO_SETTLE = 1.5f, TIME_AWAY = 12;
 
     ActorVisualBoat* _pTarget() const { return _target.Get(); }
     int _pActorId() const;  // -1: no ship
@@ -60,18 +50,29 @@ public:
 
     // ---- among others; units of the canvas ----
 
-    Rect _pBar(size_t seat = 0) const;
-    Rect _pHull() const;   // the ship with its sails
-    Rect _pSigns() const;  // the bar with what is told beyond it and beside it
-    size_t _pSeat() const { return _seat; }
-    bool _pIsBelow() const { return SEATS[_seat].isBelow; }
-    size_t TakeSeat(size_t wanted);  // answers which it has from now on
+    void FollowShip();
+    Rect _pHull() const;  // the ship with its sails
+    Vec2 _pWay() const;   // that it makes next
+    // A bar hangs over its ship or under it, at home in the middle, and points at it. Below the player's ship there is
+    // seldom the smoke of his guns, or who he fires at.
+    bool _pIsAtHomeBelow() const;
+    Rect _pBar(bool isBelow = false) const;
+    Rect _pBarWithSigns(bool isBelow) const;  // and what stands beside it
+    bool _pIsBelow() const { return _isBelow; }
+    void TakeSide(bool isBelow, bool isUrgent);
+    Vec2 _pAside() const { return _aside; }
+    void SlideTo(Vec2 aside);  // from the middle of its side
+    void Push(Vec2 way);       // at once, until it slides on
     struct Room {
-        float lift = 0;              // above its seat
         float alpha = 1, scale = 1;  // of the bar
-        bool hidesName = false;
     };
-    void MakeRoom(const Room& room);
+    void MakeRoom(const Room& room) { _room = room; }
+    void HideName(bool on) { _hidesName = on; }
+    bool _pHidesName() const { return _hidesName; }
+    // Where they have got to.
+    Rect _pShownBar() const;     // with what stands beside it
+    Rect _pShownPlight() const;  // none: empty
+    Rect _pShownName() const;    // also while it is hidden
     const Room& _pRoom() const { return _room; }
     bool _pIsNearlySunk() const;
 
@@ -80,14 +81,17 @@ public:
 
 private:
     void Listen(ActorVisualBoat& ship, bool on);
-    void Place(const ActorVisualBoat& ship);
+    void GiveWay();
     void PointAtShip();
     bool IsUnderWords() const;
     void ShowTrick();
     void StackOutwards() const;
-    float HeightOf(size_t seat) const;               // over its ship's place, in units of the marker
-    RectangleTransform* Bar() const;                 // or none
-    Rect Around(float x, float y, Vec2 size) const;  // seen from the ship, as large as the marker
+    float HeightOf(bool isBelow) const;               // over its ship's place, in units of the marker
+    RectangleTransform* Bar() const;                  // or none
+    Vec2 At(bool isBelow) const;                      // from the place that the bar is authored at
+    Rect Signs() const;                               // the bar and what stands beside it, seen from its middle
+    Rect Around(Vec2 shift, const Rect& part) const;  // on the canvas; a part seen from the bar's middle
+    float Outwards() const { return _pIsBelow() ? -1.f : 1.f; }
 
     Ref<Label> _txtPlayerName;
     Ref<TextLocalisation> _tmpHelper;
@@ -121,9 +125,12 @@ private:
     Ref<ActorVisualBoat> _target;
     float _sideOfTrick = 1;  // of the bar: away from the player's ship
     int _team = -100;        // as shown; -100: none yet
-    Vec2 _shift;             // from its place over the ship
-    size_t _seat = 0;        // of the SEATS
+    Vec2 _place;             // of the ship
+    bool _isBelow = false;
+    Vec2 _aside, _slide;  // where the bar should be, and how far it has got from where it is authored
+    Vec2 _shift;          // the same, with the last push
     Room _room;
+    bool _hidesName = false;
     float _sinceMove = TIME_AWAY, _sinceWish = 0;
     static inline float _referenceDistance = 33;  // metres from the camera to the player's own ship, once there is one
 };

@@ -116,3 +116,10 @@ void HUDPlight::Show() const {
     Extensions::Show(_goNext, _plights.size() > 1);
     if (_pictureNext && _plights.size() > 1) Extensions::SetSpriteIfChanged(*_pictureNext, _plights[1].picture);
 }
+
+Rect HUDPlight::_pPlace() const {
+    constexpr float Height = 72, ToPicture = 12, ToNext = 60;
+    const float left = _plate->Size().x / 2 + ToPicture,
+                right = _plate->Size().x / 2 + (_goNext && _goNext->IsActive() ? ToNext : 0);
+    return {-left, -Height / 2, left + right, Height};
+}

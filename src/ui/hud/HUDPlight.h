@@ -21,6 +21,7 @@ public:
     static constexpr float BEHIND_PICTURE = 48;  // units: a plate of that width isn't seen
 
     bool _pIsShown() const { return !_plights.empty(); }
+    Rect _pPlace() const;  // of the plate and the round pictures at its ends, seen from its middle
 
     void OnActivation() override;
     void OnDeactivation() override;

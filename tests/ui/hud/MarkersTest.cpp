@@ -123,7 +123,7 @@ TEST_F(MarkersTest, ThePlayersBarLiesOnNoShipAndStaysWhereItIsWhileOthersPass) {
     for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
     own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
     const auto height = [&](const char* part) { return Part(MarkerOf(own), part).transform().LocalPosition().y; };
-    const auto bar = [&] { return MarkerOf(own)._pBar(MarkerOf(own)._pSeat()); };
+    const auto bar = [&] { return MarkerOf(own)._pBar(MarkerOf(own)._pIsBelow()); };
     const auto comeTo = [&](Vec3 place, float seconds) {
         enemy->Teleport(place, Quat::About(Vec3::Up(), 90));
         TestSea::Run(seconds);
@@ -134,7 +134,7 @@ TEST_F(MarkersTest, ThePlayersBarLiesOnNoShipAndStaysWhereItIsWhileOthersPass) {
     comeTo({20, 0, 0}, 1);
     EXPECT_TRUE(MarkerOf(own)._pIsBelow());
     for (const Vec3 place : {Vec3{0.5f, 0, -5}, Vec3{20, 0, 0}, Vec3{0.5f, 0, 7}, Vec3{0.5f, 0, -5}}) {
-        comeTo(place, 8);
+        comeTo(place, 2.5f);
         EXPECT_FALSE(bar().Meets(MarkerOf(enemy)._pHull())) << place.z;
         EXPECT_FALSE(bar().Meets(MarkerOf(own)._pHull())) << place.z;
         const bool isBeyond =
@@ -142,6 +142,27 @@ TEST_F(MarkersTest, ThePlayersBarLiesOnNoShipAndStaysWhereItIsWhileOthersPass) {
         EXPECT_TRUE(isBeyond) << "it would lie on the hull";
     }
     EXPECT_FALSE(MarkerOf(own)._pIsBelow());
+}
+
+TEST_F(MarkersTest, WhileShipsPassNothingLiesOnAnothersBar) {
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
+    TestSea::Run(0.5f);
+    ASSERT_EQ(Part(MarkerOf(own), "Plight").Get<CanvasGroup>()->Alpha(), 1);
+    const auto place = [&](const Ref<ActorLogicBoat>& ship, const char* part) {
+        return Extensions::GetScreenSpaceRect(*Part(MarkerOf(ship), part).Get<RectangleTransform>());
+    };
+    bool wasInTheWay = false;
+    for (const float x : {-4.f, 0.5f, 3.f})
+        for (float z = -16; z < 16; z += 0.3f) {
+            enemy->Teleport({x, 0, z}, Quat());
+            TestSea::Run(0.02f);
+            const Rect bar = place(enemy, "Health");
+            for (const char* const part : {"Own", "Plight/Plate"})
+                EXPECT_FALSE(bar.Meets(place(own, part))) << part << " while it is at " << x << ", " << z;
+            wasInTheWay |= MarkerOf(enemy)._pBar().Meets(MarkerOf(own)._pShownBar());
+        }
+    EXPECT_TRUE(wasInTheWay);
 }
 
 TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {
@@ -162,8 +183,8 @@ TEST_F(MarkersTest, InAMeleeBarsCoverNoOtherShip) {
             if (ship == other) continue;
             const HUDEntrantMarker &marker = MarkerOf(ship), &beside = MarkerOf(other);
             inTheWayAtHome += meet(marker._pBar(), beside._pHull());
-            if (ship != own) EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pHull()));
-            EXPECT_FALSE(meet(marker._pBar(marker._pSeat()), beside._pBar(beside._pSeat())));
+            if (ship != own) EXPECT_FALSE(meet(marker._pShownBar(), beside._pHull()));
+            EXPECT_FALSE(meet(marker._pShownBar(), beside._pShownBar()));
         }
     EXPECT_GT(inTheWayAtHome, 0);
 }

@@ -3,9 +3,11 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenHelper.h"
 #include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/CanvasGroup.h"
+#include "runtime/interface/Image.h"
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -19,6 +21,7 @@ namespace {
 
 constexpr float REACH = 28;       // metres that a ball flies
 constexpr float BARELY = 0.3f;    // what is fainter hides nothing
+constexpr float FAINTLY = 0.15f;  // and what is that faint can't be read
 constexpr float RESTLESS = 0.1f;  // of its size a second
 constexpr const char* MAP = "Waters";
 constexpr const char* BUTTONS[] = {"Fire", "Lower", "Upper", "Passive", "SteeringPad", MAP};
@@ -117,6 +120,40 @@ float ShareOn(const ActorLogicBoat& ship, const ActorLogicBoat& other, const Cam
     return float(on) / float(all);
 }
 
+// What a ship's marker draws in the picture.
+struct Sign {
+    const HUDEntrantMarker* marker;
+    Rect place;
+    bool isBar;
+};
+
+// Also what is rather pale.
+std::vector<Sign> FindSigns(const std::vector<HUDEntrantMarker*>& markers) {
+    std::vector<Sign> signs;
+    const Rect screen{0, 0, float(Screen::Width()), float(Screen::Height())};
+    for (const HUDEntrantMarker* marker : markers) {
+        if (!marker->_pTarget() || marker->transform().LocalScale().x <= 0) continue;
+        const auto add = [&](const char* path, bool isBar) {
+            const Transform* const part = marker->transform().FindChild(path);
+            const auto* const drawn = part && part->Object().IsActive() ? part->Object().Get<Graphic>() : nullptr;
+            if (!drawn || Opacity(*drawn) < FAINTLY) return;
+            const Label* const text = dynamic_cast<const Label*>(drawn);
+            const Rect place = text ? Ink(*text) : Extensions::GetScreenSpaceRect(*drawn->Rectangle());
+            if (place.Meets(screen)) signs.push_back({marker, place, isBar});
+        };
+        add(marker->_pTarget()->_pIsPlayer() ? "Own" : "Health", true);
+        for (const char* const label : {"Name", "Plight/Plate", "Trick"}) add(label, false);
+    }
+    return signs;
+}
+
+// By more than a line's width.
+bool Cover(const Rect& a, const Rect& b) {
+    constexpr float Line = 2;
+    return std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x) > Line &&
+           std::min(a.y + a.height, b.y + b.height) - std::max(a.y, b.y) > Line;
+}
+
 }  // namespace
 
 Sight::Sight() { ActorLogicBase::_OnActorDamageAny.Add(this, &Sight::OnDamage); }
@@ -139,8 +176,9 @@ void Sight::Look() {
     LookAtSize(*camera, *own);
     LookUnderButtons(*camera, *own);
     LookAtCompany(*camera, *own);
+    LookAtSigns();
     std::erase_if(_hits, [](const auto& hit) { return Time::Now() - hit.second > REMEMBERED; });
-    if (_hits.empty() || SeaMatch::_pTreasureIslandRising()) return;  // then all lay down their arms
+    if (_hits.empty() || SeaMatch::_pTreasureIslandRising()) return _places.clear();  // then all lay down their arms
     ++_looks;
     LookForTexts(*camera, *own);
     LookForAttackers(*camera, *own);
@@ -149,15 +187,22 @@ void Sight::Look() {
 
 // Whether they stay on one side of their ships, and off others.
 void Sight::LookAtBars(const ActorLogicBoat& own) {
+    constexpr float Jump = 30;  // units of the canvas, from one look to the next
     const auto markers = ScreenHUD::_pInstance()->Object().GetAllBelow<HUDEntrantMarker>();
     for (const HUDEntrantMarker* marker : markers) {
         const ActorVisualBoat* const ship = marker->_pTarget();
         if (!ship || marker->_pTargetAlpha() == 0 || Distance(ship->_pPosition(), own._pPosition()) > REACH) continue;
-        const auto [before, isNew] = _seats.try_emplace(marker->_pActorId(), marker->_pSeat());
+        const auto [before, isNew] = _areBelow.try_emplace(marker->_pActorId(), marker->_pIsBelow());
         (ship->_pIsPlayer() ? _ownBarMoves : _barMoves) +=
-            std::exchange(before->second, marker->_pSeat()) != marker->_pSeat();
+            std::exchange(before->second, marker->_pIsBelow()) != marker->_pIsBelow();
         ++_bars;
-        const Vec2 middle = marker->_pBar(marker->_pSeat()).Centre();
+        const RectangleTransform& bar = *marker->transform().FindChild("Health")->Object().Get<RectangleTransform>();
+        const Transform& ui = *marker->transform().Parent();
+        const Vec2 middle = ScreenHelper::ScreenSpace2UIElementSpace(Extensions::GetScreenSpaceRect(bar).Centre(), ui);
+        const Vec2 place = middle - ScreenHelper::WorldToUISpace(*ControllerCamera::_pCamera(), ship->_pPosition(), ui);
+        const auto [last, isFirst] = _places.try_emplace(marker->_pActorId(), place);
+        _barJumps += (std::exchange(last->second, place) - place).Length() > Jump;
+        _barsUnseen += Opacity(*bar.Object().Get<Image>()) < FAINTLY;
         _barsOnOthers += std::ranges::any_of(markers, [&](const HUDEntrantMarker* other) {
             return other != marker && other->_pTarget() && other->_pHull().Contains(middle);
         });
@@ -186,6 +231,29 @@ void Sight::LookAtCompany(const Camera& camera, const ActorLogicBoat& own) {
     _ownBarOnOwn.Count(ShareOn(own, bar, camera) > Much);
     _oneShape.Count(isOneShape);
     _alongside.Count(isAlongside);
+}
+
+// Which bars and labels lie on one another, and which bar one would take for another ship's.
+void Sight::LookAtSigns() {
+    const auto markers = ScreenHUD::_pInstance()->Object().GetAllBelow<HUDEntrantMarker>();
+    const std::vector<Sign> signs = FindSigns(markers);
+    bool isBarOnBar = false, isLabelOnSign = false, isAstray = false;
+    for (const Sign& sign : signs) {
+        for (const Sign& other : signs) {
+            if (other.marker == sign.marker || !Cover(sign.place, other.place)) continue;
+            (sign.isBar && other.isBar ? isBarOnBar : isLabelOnSign) = true;
+        }
+        if (!sign.isBar) continue;
+        const Vec2 bar =
+            ScreenHelper::ScreenSpace2UIElementSpace(sign.place.Centre(), *sign.marker->transform().Parent());
+        const auto away = [&](const HUDEntrantMarker* marker) { return (marker->_pHull().Centre() - bar).Length(); };
+        isAstray |= std::ranges::any_of(signs, [&](const Sign& other) {
+            return other.isBar && other.marker != sign.marker && away(other.marker) < away(sign.marker);
+        });
+    }
+    _barOnBar.Count(isBarOnBar);
+    _labelOnSign.Count(isLabelOnSign);
+    _barAstray.Count(isAstray);
 }
 
 void Sight::LookAtSize(const Camera& camera, const ActorLogicBoat& own) {
@@ -253,14 +321,18 @@ std::string Sight::Tell() const {
         _pSeconds(), _pOwnUnderText() * 100, _pAttackersOffScreen() * 100, _pRestless() * 100,
         _pOpponentsUnderButtons() * 100, _pOpponentsUnderMap() * 100, _pOpponentsBehindGlass() * 100);
     text += Format(
-        "  bars near by: {0:0.0} % over other ships, each changes sides {1:0.0} times a minute, the player's {2:0.0} "
-        "times\n",
+        "  bars near by: {0:0.0} % over other ships, {3:0.0} % not seen; each changes sides {1:0.0} times a minute, "
+        "the player's {2:0.0} times, and jumps {4:0.0} times\n",
         Share(_barsOnOthers, _bars) * 100, _bars ? _barMoves * 60 / (_bars * STEP) : 0,
-        _looks ? _ownBarMoves * 60 / (_looks * STEP) : 0);
+        _looks ? _ownBarMoves * 60 / (_looks * STEP) : 0, Share(_barsUnseen, _bars) * 100,
+        _bars ? _barJumps * 60 / (_bars * STEP) : 0);
     const auto tell = [&](const char* what, const Spell& spell) {
         text += Format("  {0}: {1:0.0} % of all time, {2:0.0} s in a row\n", what, Share(spell.all, _watched) * 100,
                        double(spell.longest) * STEP);
     };
+    tell("a bar on another one", _barOnBar);
+    tell("a label on another ship's bar or label", _labelOnSign);
+    tell("a bar nearer to another ship than to its own", _barAstray);
     tell("player's bar on another ship", _ownBarOnOther);
     tell("player's bar on his own", _ownBarOnOwn);
     tell("his ship and another one shape", _oneShape);

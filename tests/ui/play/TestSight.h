@@ -6,6 +6,7 @@
 #include <map>
 #include <string>
 
+#include "runtime/core/Maths.h"
 #include "runtime/core/Referable.h"
 
 class ActorLogicBoat;
@@ -37,6 +38,7 @@ private:
     void LookForAttackers(const Camera& camera, const ActorLogicBoat& own);
     void LookAtSize(const Camera& camera, const ActorLogicBoat& own);
     void LookAtBars(const ActorLogicBoat& own);
+    void LookAtSigns();
     void LookAtCompany(const Camera& camera, const ActorLogicBoat& own);
 
     // For how many looks something was so, and how many in a row at most.
@@ -54,8 +56,11 @@ private:
     float _distance = 0;          // of the camera from the own ship, at the last look
     int _watched = 0, _underButtons = 0, _underMap = 0, _behindGlass = 0;  // looks at all, also in peace
     int _looks = 0, _underText = 0, _restless = 0, _attackers = 0, _offScreen = 0;
-    std::map<int, size_t> _seats;  // of the bars near the player, by their ships
+    std::map<int, bool> _areBelow;  // the bars near the player, by their ships
+    std::map<int, Vec2> _places;    // likewise, seen from them
+    int _barJumps = 0, _barsUnseen = 0;
     int _bars = 0, _barMoves = 0, _ownBarMoves = 0, _barsOnOthers = 0;
     Spell _ownBarOnOther, _ownBarOnOwn, _oneShape, _alongside;  // the player's bar and his ship, whoever else is there
-    std::map<std::string, int> _inTheWay;                       // texts and buttons
+    Spell _barOnBar, _labelOnSign, _barAstray;
+    std::map<std::string, int> _inTheWay;  // texts and buttons
 };
