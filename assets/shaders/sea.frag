@@ -2,7 +2,7 @@
 in vec3 way;
 in vec4 waves;
 in vec4 shine;
-in vec3 lane;
+in vec2 lane;
 out vec4 result;
 uniform vec2 nearAndFar;
 uniform vec2 waveWay, waveWayBefore;  // where the small waves go, and those that die down after a turn of the wind
@@ -38,7 +38,7 @@ void main() {
     vec3 c = mix(deep, open, waves.x + light * waves.w);
     float stroke = clamp(pattern.g * 9.0 + waves.y, 0.0, lane.y);  // light on a crest
     c = mix(c, shallow, max(stroke, under));
-    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.42) * max(under * lane.z, lane.x));
+    c = mix(c, foam, clamp(0.8 - pattern.r * 8.0, 0.0, 0.42) * max(under * lane.y * 1.3, lane.x));
 
     vec3 shadow = onShadowMap(p);
     shadow.xy += pattern * 0.004;  // waves bend its edge

@@ -13,7 +13,7 @@ uniform float lowest;  // of the horizon, -1 to 1
 out vec3 way;     // from the eye, a metre deep
 out vec4 waves;   // how bright the swell is, the light on its crests, wobble of the shore, share of the small waves
 out vec4 shine;   // drift of the small waves, mirrored sky, how deep the surf breaks
-out vec3 lane;    // how much foam drifts there, how bright the light on the crests can be, the net of light on shoals
+out vec2 lane;    // how much foam drifts there, how bright the light on crests and shoals can be
 
 const int across = 40, high = 30;
 
@@ -57,8 +57,7 @@ void main() {
     lane.x = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near * loud * 0.75;
     // Where the sun breaks through, the sea glitters.
     lane.y = 0.36 + 0.5 * smoothstep(0.1, 0.8, clouds + 0.3 * swell);
-    lane.y *= 0.35 + 0.65 * loud;
-    lane.z = 0.25 + 0.75 * loud;
+    lane.y *= 0.3 + 0.7 * loud;
 
     float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;
