@@ -44,6 +44,7 @@ Ref<UserData> FindShown(const Ref<UserData>& winner) {
 void ShowPlain(ActorVisualBoat& ship) {
     ship.OnHandedOver();
     ship.ToggleOutline(false);
+    ship.ShowSights(false);
 }
 
 bool IsOwnShipSinking() {

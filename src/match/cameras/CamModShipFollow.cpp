@@ -53,7 +53,7 @@ void CamModShipFollow::UpdateElevation() {
     // Ships that lie close hide each other least from above.
     constexpr float Steeper = 14, Close = 6;  // degrees; metres
     const float toWreck = _isVictorNear ? Steeper * Clamp01(1 - _lean.Length() / Close) : 0;
-    _elevation = Lerp(_elevation, _elevationToWreck + toWreck, Eased(Ease::InOutSine, _toWreck));
+    _elevation = Lerp(_elevation, _elevationToWreck + toWreck, Eased(Ease::InOutSine, _toWreck) * (1 - DrawnBack()));
     _elevation = Lerp(_elevationBeforeStart, _elevation, Eased(Ease::InOutSine, begun));
 }
 
@@ -101,7 +101,7 @@ void CamModShipFollow::Update() {
     _closeness = MathHelper::LambdaApproach(_closeness, close, close < _closeness ? _leanEaseTime : _closeEaseTime);
     const float fromShip =
         _staysClose ? _distanceClose : Lerp(_distanceFromTargetGameplay, _distanceInCloseFight, _closeness);
-    const float distance = isSunk ? DistanceFromWreck(way, _wreckSide) : fromShip;
+    const float distance = isSunk ? Lerp(DistanceFromWreck(way, _wreckSide), fromShip, DrawnBack()) : fromShip;
     _distance = MathHelper::LambdaApproach(_distance, distance, ease, Passed());
     if (isSunk) FollowWreck();
     const Vec3 ship = isSunk ? _wreck : _targetActor->_pPosition();
@@ -156,6 +156,9 @@ float CamModShipFollow::TurnedToVictor() const {
     constexpr float Moves = 0.9f;  // seconds
     return Eased(Ease::InOutSine, Clamp01((_timeAtWreck - UntilVictor) / Moves));
 }
+
+// Where there is nobody to go on to, it would soon see nothing but water from there.
+float CamModShipFollow::DrawnBack() const { return IsAtWreck() && !_victor ? TurnedToVictor() : 0; }
 
 // First it looks at the wreck, then it goes with whoever has sunk it: else he would sail out of the picture.
 Vec3 CamModShipFollow::BetweenThem(Vec3 way) const {

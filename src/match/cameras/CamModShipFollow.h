@@ -11,8 +11,8 @@ class ActorLogicProject;
 // From above and behind, always looking north: the ship turns, the view does not. What it looks at leans away from the ship:
 // towards others near by, towards calm water when the storm is at hand, else the way the ship sails. Before the start it
 // looks far out to the islands, and then comes down to the ship; whoever has yet to learn to steer sees his from near by.
-// It goes close to a wreck, on a side where nothing is in the way, and then to who has sunk it. The last one of a match it
-// sees from quite near, low over the water.
+// It goes close to a wreck, on a side where nothing is in the way, and then to who has sunk it, or back where he is far. The
+// last one of a match it sees from quite near, low over the water.
 class CamModShipFollow : public CamModBase {
     DESCRIBED(CamModShipFollow)
 public:
@@ -42,6 +42,7 @@ private:
     void FollowWreck();
     Vec3 WayToVictor(float inSeconds) const;  // from there; none: he is sunk, too
     float TurnedToVictor() const;             // 0 to 1
+    float DrawnBack() const;                  // the same
     Vec3 BetweenThem(Vec3 way) const;
     Vec3 PastWords() const;
     float DistanceFromWreck(Vec3 way, float side) const;

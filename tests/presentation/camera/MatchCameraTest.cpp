@@ -142,6 +142,20 @@ TEST_P(MatchCameraAtWreckTest, ShowsItAndThenWhoeverHasSunkItAndSailsOn) {
     for (int i = 0; i < 4; ++i, sea.Run(0.1f)) EXPECT_LT(awayFromMiddle(victor), 0.2f);
 }
 
+struct SunkFromAfarTest : MatchCameraTest {
+    SunkFromAfarTest() : MatchCameraTest(TestSea::Ships::REAL) {}
+};
+
+TEST_F(SunkFromAfarTest, ThePlayerSeesMoreThanWaterAfterHisWreck) {
+    ActorLogicBoat &ship = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing"),
+                   &victor = sea.Launch({34, 0, 0}, 90, "Ship00_DeadReconing");
+    victor._pController(std::make_unique<TestHelm>(Vec2()));
+    sea.Run(1);
+    ship.TakeDamage(10000, {}, Vec3::Up(), victor._pIdActor(), false, 0);
+    sea.Run(4);
+    EXPECT_TRUE(ControllerCamera::IsInView(victor._pTargetPos()));
+}
+
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     const Ref<ActorLogicBoat> ship = sea.LaunchPlayer({10, 0, 0});
     sea.Run(0.2f);
