@@ -409,28 +409,30 @@ void ModFtueBR::TeachGuns() {
     hud._pOnFirePressed.Add(this, &ModFtueBR::OnFire);
 }
 
-// The finger calls for a shot only when one can hit. Who cannot turn his ship is helped.
-void ModFtueBR::GuideShot() {
-    constexpr float PATIENCE = 4;  // seconds near the foe
+// The finger calls for a shot only when one can hit.
+void ModFtueBR::GuideShot(bool isHelped) const {
     const Transform& button = ScreenHUD::_pInstance()->_pTransFireButton();
     if (IsBroadside()) {
         if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(button)) ScreenLayerTutorialFinger::ShowFinger(button);
     } else if (IsInRange()) {
         ShowStick();
-        if (IsSilent() && HasWaited(PATIENCE)) TurnBroadside();
+        if (isHelped) TurnBroadside();
     } else CloseFinger();
 }
 
+// Who cannot turn his ship is helped.
 bool ModFtueBR::HasFired() {
+    constexpr float PATIENCE = 4;  // seconds near the foe
     if (IsTooEarlyForTaps()) return false;
-    GuideShot();
+    GuideShot(IsSilent() && IsInRange() && !IsBroadside() && HasWaited(PATIENCE));
     return IsSilent() && _fireCount > 0;
 }
 
-// Who fires into the sea at first has yet to learn it.
+// Who fires into the sea at first has time for another broadside.
 bool ModFtueBR::HasHit() {
-    GuideShot();
-    return _botBoat->_pWounds()._pLastDamager() == _playerBoat->_pIdActor();
+    constexpr float LONGEST = 5;  // seconds
+    GuideShot(true);
+    return _botBoat->_pWounds()._pLastDamager() == _playerBoat->_pIdActor() || HasWaited(LONGEST);
 }
 
 void ModFtueBR::TeachFirstTrick() {

@@ -49,7 +49,7 @@ private:
     bool HasSteered();
     void ShowMap() const;
     void TeachGuns();
-    void GuideShot();
+    void GuideShot(bool isHelped) const;
     bool HasFired();
     bool HasHit();
     void TeachFirstTrick();
