@@ -67,10 +67,8 @@ void FreeSailTreasureIsland::OnRaise() {
 
 // Whoever fights has no eye for land, and nobody is called ashore and away from the storm at once.
 void FreeSailTreasureIsland::TellInLull() {
-    if (!SeaMatch::_pIsEndless() && ControllerBattleArea::_pExists() &&
-        ControllerBattleArea::_pInstance()->_pComesSoon())
-        return;
-    if (_pIsMoving() && !SeaMatch::_pIsEndless()) return;
+    const bool stormComes = ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pComesSoon();
+    if (!SeaMatch::_pIsEndless() && (_pIsMoving() || stormComes)) return;
     if (!_controllerIsland || !_controllerIsland->_pInvites()) return;
     _isUntold = false;
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",

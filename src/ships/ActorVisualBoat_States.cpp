@@ -258,10 +258,8 @@ void ActorVisualBoat::UpdateLoudness() {
 void ActorVisualBoat::UpdateHush() {
     constexpr float Near = 30, Comes = 1.2f, Goes = 0.35f;  // metres, shares a second
     if (!_pIsPlayer()) return;
-    const bool fights = _pIsAlive() && SeaMatch::_pGamePlayActive() &&
-                        std::ranges::any_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
-                            return _actorLogicBoat->IsFoe(*other) && Distance(other->_pPosition(), _pPosition()) < Near;
-                        });
+    const bool fights =
+        _pIsAlive() && SeaMatch::_pGamePlayActive() && !ActorDataBoat::FindFoesNear(*_actorLogicBoat, Near).empty();
     _hush = MoveTowards(_hush, fights ? 1 : 0, (fights ? Comes : Goes) * Time::Delta());
     WaterSurface::SetHush({_pPosition(), _hush});
 }

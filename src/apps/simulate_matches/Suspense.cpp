@@ -21,7 +21,7 @@ void Suspense::Watch() {
 }
 
 std::string Suspense::Text() const {
-    if (_pirates.empty()) return Format("{0} have led, the last for {1} s", _changes, int(_pDecidedFor()));
+    if (_pirates.empty()) return Format("{0} have led, the last for {1} s", _changes, int(_now - _leadSince));
     std::string text = Format("pirates each {0} s:", int(EACH));
     for (const int pirates : _pirates) text += " " + std::to_string(pirates);
     return text;

@@ -6,8 +6,7 @@
 
 class Suspense {
 public:
-    void Watch();                                              // each frame of play
-    double _pDecidedFor() const { return _now - _leadSince; }  // seconds until the end in which nobody else led
+    void Watch();  // each frame of play
     std::string Text() const;
 
 private:

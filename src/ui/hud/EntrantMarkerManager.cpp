@@ -87,20 +87,17 @@ float Covered(const Rect& a, const Rect& b) {
 
 Rect Moved(const Rect& a, Vec2 by) { return {a.x + by.x, a.y + by.y, a.width, a.height}; }
 
-float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer) {
+// Now; with 1, in the next moment.
+float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer, float later = 0) {
     float most = 0;
     for (const Bar& other : all)
-        if (&other != &bar && other.IsPlayers() == ofPlayer) most = std::max(most, Covered(place, other.hull));
+        if (&other != &bar && other.IsPlayers() == ofPlayer)
+            most = std::max(most, Covered(place, Moved(other.hull, (other.way - bar.way) * later)));
     return most;
 }
 
-// Now or in the next moment.
 float OnHullsSoon(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer) {
-    float most = OnHulls(place, bar, all, ofPlayer);
-    for (const Bar& other : all)
-        if (&other != &bar && other.IsPlayers() == ofPlayer)
-            most = std::max(most, Covered(place, Moved(other.hull, other.way - bar.way)));
-    return most;
+    return std::max(OnHulls(place, bar, all, ofPlayer), OnHulls(place, bar, all, ofPlayer, 1));
 }
 
 // The way on which a bar comes off all others, by what each way costs. Further ways aside may be worth it.
@@ -195,13 +192,15 @@ Spot FindSpot(bool isBelow, const Bar& bar, const std::vector<Bar>& all, const s
     return {way, cost(way)};
 }
 
-// Over its ship everybody looks for another's bar first, and it only goes below when it has to.
-void ChooseSide(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
+// Over its ship everybody looks for another's bar first, and it only goes below when it has to. Answers how far aside.
+Vec2 ChooseSpot(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
     constexpr float Below = 0.08f, Leaving = 0.5f, InTheWay = 0.5f;
-    const bool isBelow = bar.marker->_pIsBelow();
-    const float above = FindSpot(false, bar, all, taken).cost, below = FindSpot(true, bar, all, taken).cost;
-    const bool isUrgent = (isBelow ? below : above) > InTheWay;
-    bar.marker->TakeSide(below + Below + (isBelow ? 0 : Leaving) < above, isUrgent);
+    HUDEntrantMarker& marker = *bar.marker;
+    const bool wasBelow = marker._pIsBelow();
+    const Spot above = FindSpot(false, bar, all, taken), below = FindSpot(true, bar, all, taken);
+    const Spot& now = wasBelow ? below : above;
+    marker.TakeSide(below.cost + Below + (wasBelow ? 0 : Leaving) < above.cost, now.cost > InTheWay);
+    return marker._pIsBelow() == wasBelow ? now.aside : FindSpot(!wasBelow, bar, all, taken).aside;
 }
 
 // The player's bar leaves its place only for a free one on the other side of his ship: he would have to look for it.
@@ -268,8 +267,7 @@ void EntrantMarkerManager::KeepApart() {
     for (const Bar& bar : bars) {
         HUDEntrantMarker& marker = *bar.marker;
         if (bar.IsPlayers()) ChooseSideOfPlayer(bar, bars);
-        else ChooseSide(bar, bars, taken);
-        marker.SlideTo(bar.IsPlayers() ? Vec2() : FindSpot(marker._pIsBelow(), bar, bars, taken).aside);
+        marker.SlideTo(bar.IsPlayers() ? Vec2() : ChooseSpot(bar, bars, taken));
         marker.Push(FindWayOff(taken, marker._pShownBar(), [](Vec2 way) { return way.Length(); }));
         const Rect place = marker._pShownBar();
         const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();

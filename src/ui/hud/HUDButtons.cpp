@@ -56,7 +56,7 @@ void HUDButtons::FollowGuns(const Ref<ActorLogicBoat>& ship) {
     if (ship && ship->_pIsAlive() && ship->_pBrainBoat() && Time::Now() < _firesUntil) Shoot(*ship);
     Show(_fire, ship && ship->_pIsAlive());
     ActorVisualBoat* const seen = ship ? ship->_pActorVisBoat() : nullptr;
-    if (seen) seen->ShowSights(_fireGroup->Alpha() > 0 && !ControllerNetworkGame::_pIsOver());
+    if (seen) seen->ShowSights(_fireGroup->Alpha() > 0);
     if (!_fireFill || !_usesFireLayout || !seen) return;
     _fireFill->SetFill(seen->_pFireConeFillPort());
     // As the lanes beside the ship.
