@@ -66,7 +66,7 @@ TEST_F(GunSightsTest, WhoIsInThemIsHit) {
 }
 
 // Both at full speed: near by all balls of some broadsides hit, and none that was promised to hit misses altogether.
-// Each fight is sailed three times: to see the arrow, and to come about to either side.
+// Each fight is sailed four times: to see the arrow, to come about to either side, and with a thumb that rests at the mark.
 TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
     constexpr float Step = 0.02f, Long = 4;  // seconds
     Random::Seed(1);
@@ -80,7 +80,7 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
         const auto [port, starboard] = sights.Aim(ship, 1);
         return port > 0 || starboard > 0;
     };
-    int shown = 0, right = 0;
+    int shown = 0, right = 0, followed = 0, inTime = 0;
     for (int i = 0; i < 100; ++i) {
         const Vec2 place = Random::OnCircle() * Random::Float(8, 15), course = Random::OnCircle();
         const auto begin = [&] {
@@ -103,12 +103,20 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
                 ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}.Normalised()));
             }
         }
+        begin();
+        const float mark = sign._pCourse() * DegreesToRadians;
+        ship._pController(std::make_unique<TestHelm>(Vec2{std::sin(mark), std::cos(mark)}));
+        float rested = 0;
+        while (rested < Long && !bears()) rested += Step;
+        ++followed;
+        inTime += rested < std::min(until[0], until[1]) + 0.5f;
         constexpr float Alike = 0.4f;
         if (std::abs(until[0] - until[1]) < Alike) continue;
         ++shown;
         right += (until[1] < until[0]) == (side > 0);
     }
-    std::printf("%d arrows, %d to the better side\n", shown, right);
+    std::printf("%d arrows, %d to the better side; %d of %d marks in time\n", shown, right, inTime, followed);
+    EXPECT_GE(inTime, followed * 9 / 10);
     EXPECT_GT(shown, 12);
     EXPECT_GE(right, shown * 9 / 10);
 }
@@ -238,6 +246,31 @@ TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
     EXPECT_GT(frozen, Tries / 20);
     EXPECT_LE(unforeseen, frozen / 20);
     EXPECT_LT(warned, Tries / 2);
+}
+
+// He has turned away meanwhile.
+TEST_F(GunSightsTest, TheWarningOfIceStaysWhileBallsFly) {
+    constexpr float Step = 0.02f;
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");
+    target.RegisterPowerUp(ePowerUp::ICE, false);
+    sea.Run(1.3f);
+    ship.Teleport({}, Vec3::Forward());
+    target.Teleport({24, 0, 0}, Vec3::Forward());
+    sea.Run(0.1f);
+    GunSights& sights = *ship.Object().GetBelow<GunSights>(true);
+    GameData::_pInstance()->_noAttack = false;
+    ship.RequestFireCannons();
+    GameData::_pInstance()->_noAttack = true;
+    sea.Run(0.1f);
+    ship.Teleport({}, Vec3::Right());
+    while (TestSea::BallsInTheAir() > 0 && ship._pPlight()._pSecondsFrozen() <= 0) {
+        const auto [port, starboard] = sights.SeesIce(ship);
+        EXPECT_TRUE(port || starboard);
+        sea.Run(Step);
+    }
+    EXPECT_GT(ship._pPlight()._pSecondsFrozen(), 0);
 }
 
 TEST_F(GunSightsTest, APlayersBallsFlyStraightAbeamAtAnySpeed) {
