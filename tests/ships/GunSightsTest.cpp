@@ -66,7 +66,7 @@ TEST_F(GunSightsTest, WhoIsInThemIsHit) {
 }
 
 // Both at full speed: near by all balls of some broadsides hit, and none that was promised to hit misses altogether.
-// Each fight is sailed four times: to see the arrow, to come about to either side, and with a thumb that rests at the mark.
+// Each fight is sailed three times: to see the arrow, and to come about to either side.
 TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
     constexpr float Step = 0.02f, Long = 4;  // seconds
     Random::Seed(1);
@@ -80,7 +80,7 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
         const auto [port, starboard] = sights.Aim(ship, 1);
         return port > 0 || starboard > 0;
     };
-    int shown = 0, right = 0, followed = 0, inTime = 0;
+    int shown = 0, right = 0;
     for (int i = 0; i < 100; ++i) {
         const Vec2 place = Random::OnCircle() * Random::Float(8, 15), course = Random::OnCircle();
         const auto begin = [&] {
@@ -103,22 +103,62 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
                 ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}.Normalised()));
             }
         }
-        begin();
-        const float mark = sign._pCourse() * DegreesToRadians;
-        ship._pController(std::make_unique<TestHelm>(Vec2{std::sin(mark), std::cos(mark)}));
-        float rested = 0;
-        while (rested < Long && !bears()) rested += Step;
-        ++followed;
-        inTime += rested < std::min(until[0], until[1]) + 0.5f;
         constexpr float Alike = 0.4f;
         if (std::abs(until[0] - until[1]) < Alike) continue;
         ++shown;
         right += (until[1] < until[0]) == (side > 0);
     }
-    std::printf("%d arrows, %d to the better side; %d of %d marks in time\n", shown, right, inTime, followed);
-    EXPECT_GE(inTime, followed * 9 / 10);
+    std::printf("%d arrows, %d to the better side\n", shown, right);
     EXPECT_GT(shown, 12);
     EXPECT_GE(right, shown * 9 / 10);
+}
+
+// As soon as one who keeps the helm far over until his guns bear.
+TEST_F(GunSightsTest, AThumbThatRestsAtTheMarkGetsAShot) {
+    constexpr float Step = 0.02f, Soon = 2.5f;  // seconds
+    Random::Seed(1);
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship01_Huntmaster");
+    GameData::_pInstance()->_noAttack = true;
+    const TurnSign& sign = *ship.Object().GetBelow<TurnSign>(true);
+    const auto steer = [&](float degrees) {
+        const Vec3 way = Quat::About(Vec3::Up(), degrees) * Vec3::Forward();
+        ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}));
+    };
+    const auto untilBearing = [&](float longest, const std::function<void()>& eachStep) {
+        float time = 0;
+        for (; time < longest; time += Step) {
+            eachStep();
+            sea.Run(Step);
+            const auto [port, starboard] = ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+            if (port > 0 || starboard > 0) break;
+        }
+        return time;
+    };
+    int shown = 0;
+    float resting = 0, chasing = 0;
+    for (int i = 0; i < 100; ++i) {
+        const Vec2 place = Random::OnCircle() * Random::Float(8, 15), course = Random::OnCircle();
+        const auto meet = [&] {
+            ship.Teleport({}, Vec3::Forward());
+            target.Teleport({place.x, 0, place.y}, Vec3{course.x, 0, course.y});
+            target._pController(std::make_unique<TestHelm>(course));
+            return untilBearing(0.8f, [&] { steer(0); }) < 0.8f ? 0 : sign._pSide();
+        };
+        if (meet() == 0) continue;
+        const float mark = sign._pCourse();
+        const float rested = untilBearing(Soon, [&] { steer(mark); });
+        const int side = meet();
+        if (side == 0) continue;
+        ++shown;
+        resting += rested;
+        chasing += untilBearing(Soon, [&] { steer(ship.transform().Yaw() + 70 * float(side)); });
+    }
+    std::printf("%d marks: a shot after %.2f s, after %.2f s with the helm far over\n", shown, resting / float(shown),
+                chasing / float(shown));
+    EXPECT_GT(shown, 20);
+    EXPECT_LT(resting, 1.2f * chasing);
+    EXPECT_LT(resting, 0.6f * Soon * float(shown));
 }
 
 // Or whoever follows it turns on, and loses his shot.
