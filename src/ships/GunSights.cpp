@@ -251,11 +251,15 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
     return std::ranges::any_of(Soon, [&](float later) { return WouldHit(ship, gun, target, later, Leeway); });
 }
 
-// It flies straight on, whatever the guns do meanwhile.
-bool GunSights::MightStillHit(const ActorLogicProjectile& ball, const ActorLogicBoat& target) const {
+// They fly straight on, whatever the guns do meanwhile. Who has been warned isn't told that all is well before they fall.
+void GunSights::WarnWhileBallsFly(const ActorLogicBoat& ship, const ActorLogicBoat& target, double until) {
     constexpr float Leeway = 0.12f;
-    return Strikes(ball._pPosition(), Extensions::Level(ball._pForward()).Normalised(), target, target._pPosition(),
-                   Leeway);
+    for (const Ref<ActorLogicProjectile>& ball : ActorDataProjectile::_pListProjectiles()) {
+        if (ball->_pOwner() != &ship || !ball->_pIsAlive()) continue;
+        const Vec3 course = Extensions::Level(ball->_pForward()).Normalised();
+        double& icyUntil = _icyUntil.at(Dot(course, ship._pRight()) < 0 ? 0 : 1);
+        if (Strikes(ball->_pPosition(), course, target, target._pPosition(), Leeway)) icyUntil = until;
+    }
 }
 
 // Who is as good as sunk had better be hit, whatever comes of it.
@@ -271,16 +275,11 @@ std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {
     if (!ship._pIsAllowedToFireCannons()) _icyUntil = {};
     else
         for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
-            if (!IsIcy(ship, *target)) continue;
-            const auto warn = [&](eBoatSides side) {
-                _icyUntil.at(size_t(side)) = Time::Now() + Stays;
-                _lastIcy = target;
-            };
+            const bool isIcy = IsIcy(ship, *target);
             for (const Ref<Cannon>& gun : ship._pBroadside())
-                if (MightHit(ship, *gun, *target)) warn(gun->_pSide());
-            for (const Ref<ActorLogicProjectile>& ball : ActorDataProjectile::_pListProjectiles())
-                if (ball->_pOwner() == &ship && ball->_pIsAlive() && MightStillHit(*ball, *target))
-                    warn(Dot(ball->_pForward(), ship._pRight()) < 0 ? eBoatSides::PORT : eBoatSides::STARBOARD);
+                if (isIcy && MightHit(ship, *gun, *target))
+                    _icyUntil.at(size_t(gun->_pSide())) = Time::Now() + Stays, _lastIcy = target;
+            if (target == _lastIcy && target->Freezes(ship)) WarnWhileBallsFly(ship, *target, Time::Now() + Stays);
         }
     return {Time::Now() < _icyUntil[0], Time::Now() < _icyUntil[1]};
 }

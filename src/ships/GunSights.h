@@ -12,7 +12,6 @@
 #include "runtime/core/Routine.h"
 
 class ActorLogicBoat;
-class ActorLogicProjectile;
 class CanvasGroup;
 class Cannon;
 class TurnSign;
@@ -42,7 +41,7 @@ private:
     // A ball from there on that course, if the target lies at that place.
     bool Strikes(Vec3 from, Vec3 course, const ActorLogicBoat& target, Vec3 place, float leeway = 0) const;
     bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
-    bool MightStillHit(const ActorLogicProjectile& ball, const ActorLogicBoat& target) const;
+    void WarnWhileBallsFly(const ActorLogicBoat& ship, const ActorLogicBoat& target, double until);
     // The seconds that it has to turn, to port and to starboard, until a broadside bears on whoever is near; none: on nobody.
     std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship,
                                                       std::span<ActorLogicBoat* const> foes) const;

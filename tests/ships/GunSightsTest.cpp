@@ -300,6 +300,7 @@ TEST_F(GunSightsTest, TheWarningOfIceStaysWhileBallsFly) {
     target.Teleport({24, 0, 0}, Vec3::Forward());
     sea.Run(0.1f);
     GunSights& sights = *ship.Object().GetBelow<GunSights>(true);
+    ASSERT_TRUE(sights.SeesIce(ship)[1]);
     GameData::_pInstance()->_noAttack = false;
     ship.RequestFireCannons();
     GameData::_pInstance()->_noAttack = true;
