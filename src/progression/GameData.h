@@ -143,10 +143,10 @@ public:
 
     // ---- the match ----
 
-    float _shrinkPerSecondEndOfRound = 0.5f;  // metres that the battle area loses at the very end
+    float _shrinkPerSecondEndOfRound = 0.5f;  // unused: the battle area brings its own steps
     float _damagePerSecondOutOfBounds = 5;
-    float _captureZoneBonusRateModifier = 0.05f;
-    int _captureZoneInternalScore = 10;  // for each step in a zone
+    float _captureZoneBonusRateModifier = 0.05f;  // unused: a point is taken at once
+    int _captureZoneInternalScore = 10;           // for each step in a zone
     float _zombieDamageTakeModifier = 0.2f, _zombieDamageGiveModifier = 2;
     int _maxAOIRadarPips = 0;         // markers on the mini-map
     bool _isFreeSailAlwaysOn = true;  // with a button of its own; events then are never free sailing
@@ -171,7 +171,7 @@ public:
     bool _autoSail = true;  // ships keep sailing without a hand on them
     bool _virtualJoystickVisible = true, _miniMapVisible = true;
     bool _manualFire = true;       // cannons wait for the player
-    bool _boundaryIsPain = false;  // the battle area shrinks to nothing in the end
+    bool _boundaryIsPain = false;  // only told by the developers' menu: what the storm does is up to the rules
     bool _aiOnly = false;          // nobody but bots
     bool _autoMove = false, _noAttack = false, _noMove = false, _showDevButtons = true, _useIslandCameraV2 = false;
 

@@ -206,6 +206,9 @@ private:
 
     // _Collisions
     void UpdateCollisions();
+    bool TouchAllAround();
+    void GlideOffShips();
+    void RememberCoast();
     bool TouchTrigger(SceneObject& trigger);
     void SellAt(ControllerIslandShop& shop);
     Routine ShowRewards(std::vector<Reward> rewards);

@@ -25,11 +25,24 @@ using namespace GlobalDefines;
 
 void ActorLogicBoat::UpdateCollisions() {
     if (!_pIsAlive()) return;
+    _voyage.island = nullptr;
+    const bool canHop = TouchAllAround();
+    FeelLand();
+    GlideOffShips();
+    if (_pIsPlayer()) RememberCoast();
+    _voyage.timeRoundIsland -= Time::Delta();
+    SailRoundIsland();
+    StayAfloat();
+    if (canHop != _actorDataBoat->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP))
+        _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
+}
+
+// Answers whether a pirate can go ashore here.
+bool ActorLogicBoat::TouchAllAround() {
     const bool dives = _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING);
     const int count = Physics::Overlap(_pPosition(), _actorDataBoat->_pSphereCastRadius(),
                                        uint32_t(dives ? LAYERMASK_SHIP_COLLISION_DIVING : LAYERMASK_SHIP_COLLISION),
                                        Triggers::Count, _collisions);
-    _voyage.island = nullptr;
     bool canHop = false, touchesAnything = false;
     for (int i = 0; i < count; ++i) {
         const Collider* const collider = _collisions[size_t(i)].Get();
@@ -38,9 +51,7 @@ void ActorLogicBoat::UpdateCollisions() {
         SceneObject& touched = collider->Object();
         if (touched.Layer == LAYER_BOAT_TRIGGER) {
             canHop |= TouchTrigger(touched);
-            continue;
-        }
-        if (touched.Layer == LAYER_BOAT) {
+        } else if (touched.Layer == LAYER_BOAT) {
             ActorLogicBoat* const other = touched.Get<ActorLogicBoat>();
             if (other && other->_pIsAlive()) WideBerth::Collide(*this, *other);
         } else if (const Ref<AvoidableBase> island = touched.Get<AvoidableBase>()) {
@@ -49,21 +60,24 @@ void ActorLogicBoat::UpdateCollisions() {
         }
     }
     if (!touchesAnything) _chestShopTimer = 0;
-    FeelLand();
-    if (const Vec3 clear = WideBerth::GlideOff(*this); clear != Vec3()) {
-        constexpr float Swing = 60;  // degrees a second, each second, for each metre a second: its bow turns off, too
-        _pPosition(_pPosition() + clear * Time::Delta());
-        _voyage.angularVelocity += Swing * Time::Delta() * Dot(_pRight(), clear);
-    }
-    // Only his captain's hand is helped by it.
-    if (const AvoidableIsland* const land = _pIsPlayer() && _voyage.island ? _voyage.island->_pIslandData() : nullptr)
-        if (const AvoidancePoint* const coast = land->GetWpByIndex(land->GetWpIndexClosestToPos(_pPosition())))
-            _voyage.offLand = coast->_pNormalOfCollider(), _voyage.byLandAt = Time::Now();
-    _voyage.timeRoundIsland -= Time::Delta();
-    SailRoundIsland();
-    StayAfloat();
-    if (canHop != _actorDataBoat->CheckFlagBoat(eBoatFlags::CAN_ISLAND_HOP))
-        _actorDataBoat->SetFlagBoat(eBoatFlags::CAN_ISLAND_HOP, canHop);
+    return canHop;
+}
+
+void ActorLogicBoat::GlideOffShips() {
+    constexpr float Swing = 60;  // degrees a second, each second, for each metre a second: its bow turns off, too
+    const Vec3 clear = WideBerth::GlideOff(*this);
+    if (clear == Vec3()) return;
+    _pPosition(_pPosition() + clear * Time::Delta());
+    _voyage.angularVelocity += Swing * Time::Delta() * Dot(_pRight(), clear);
+}
+
+// It helps the captain's hand off it.
+void ActorLogicBoat::RememberCoast() {
+    const AvoidableIsland* const land = _voyage.island ? _voyage.island->_pIslandData() : nullptr;
+    const AvoidancePoint* const coast = land ? land->GetWpByIndex(land->GetWpIndexClosestToPos(_pPosition())) : nullptr;
+    if (!coast) return;
+    _voyage.offLand = coast->_pNormalOfCollider();
+    _voyage.byLandAt = Time::Now();
 }
 
 // Only one at a time: pressed between two it would fly off.

@@ -53,11 +53,20 @@ public:
         return later == sights.begin() ? *later : later[-1];
     }
 
+    // In the second before, neither he nor his line had to wait long for a turn of the processor. Else he is late himself.
+    bool WasOnTime(double time) const {
+        for (const Sight* sight = &At(time); sight > &sights.front() && sight->time > time - 1; --sight)
+            if (sight->time - sight[-1].time > LONGEST_WAIT) return false;
+        return std::ranges::none_of(_lineWaits, [&](double wait) { return wait > time - 1 && wait < time + 1; });
+    }
+
     std::vector<Sight> sights;
 
 private:
     // False when the player has ended.
     bool Pump() {
+        const double now = SteadyNow();
+        if (now - std::exchange(_pumped, now) > LONGEST_WAIT) _lineWaits.push_back(now);
         _line.Pump();
         Sight sight;
         ssize_t count;
@@ -65,7 +74,11 @@ private:
         return count != 0;
     }
 
+    static constexpr double LONGEST_WAIT = 0.06;  // seconds
+
     BadLine _line;
+    double _pumped = SteadyNow();
+    std::vector<double> _lineWaits;  // when they ended
     pid_t _id = -1;
     int _out = -1;
 };

@@ -72,7 +72,7 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
         EXPECT_TRUE(game._scoreIcon) << id;
         const std::string message = "IN_GAME_MESSAGING." + game._startMessage;
         for (const std::string& key : {rules._locIdName, rules._locIdDesc, message + ".TITLE", message + ".SUBTITLE"})
-            ExpectText(LocalisationFacade::Instance().GetString(key), id);
+            ExpectText(LocalisationFacade::Instance().GetString(key), id + ": " + key);
     }
     for (int type = 0; type < int(ePowerUp::NUM_POWERUPS); ++type) {
         const PowerUp& powerUp = PowerUpCatalogue::Of(ePowerUp(type));

@@ -85,10 +85,12 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     ASSERT_GT(host.sights.size(), 100u);
     ASSERT_GT(owner.sights.size(), 100u);
 
-    const double began = std::ranges::find_if(owner.sights, &Sight::isMine)->time;
+    const auto given = std::ranges::find_if(owner.sights, &Sight::isMine);
+    ASSERT_NE(given, owner.sights.end());
+    const double began = given->time;
     std::vector<float> off;
     float standing = 0;
-    int tumbling = 0;
+    int tumbling = 0, onTime = 0;
     for (const Sight& seen : host.sights) {
         const double time = seen.time - began;
         const Sight& is = owner.At(seen.time);
@@ -96,21 +98,24 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
         ASSERT_FALSE(seen.isMine);
         ASSERT_TRUE(seen.isBotMine);
         tumbling += seen.isTumbling;
+        if (!host.WasOnTime(seen.time) || !owner.WasOnTime(seen.time)) continue;
+        ++onTime;
         const float distance = Distance(seen.position, is.position);
         if (is.speed > 6.5f && is.position.y < 0.05f && time < Runs) off.push_back(distance);
         if (time > Runs + 1.5) standing = std::max(standing, distance);
     }
+    EXPECT_GT(tumbling, 10);
+    const Sight &before = owner.At(host.sights.back().time), &after = owner.sights.back();
+    EXPECT_TRUE(after.isBotMine) << "the next host has him";
+    EXPECT_GT(after.bot.z, before.bot.z + 10);
+
+    if (onTime < 300) GTEST_SKIP() << "this machine has too much to do to tell how far off he is seen";
     std::ranges::sort(off);
     ASSERT_GT(off.size(), 100u);
     const float mostly = off[off.size() / 2], nearlyAlways = off[off.size() * 19 / 20];
     std::cout << "at full speed half the time " << mostly << " m off, 95 % " << nearlyAlways << " m, at most "
               << off.back() << " m; " << standing << " m when he stands\n";
     EXPECT_LT(mostly, 1);
-    EXPECT_LT(nearlyAlways, 3) << "a machine with much to do is late itself";
+    EXPECT_LT(nearlyAlways, 2);
     EXPECT_LT(standing, 0.2f);
-    EXPECT_GT(tumbling, 10);
-
-    const Sight &before = owner.At(host.sights.back().time), &after = owner.sights.back();
-    EXPECT_TRUE(after.isBotMine) << "the next host has him";
-    EXPECT_GT(after.bot.z, before.bot.z + 10);
 }

@@ -19,8 +19,9 @@ std::array<bool, OpenSide::SIDES> OpenSide::Look(Vec3 head, Vec3 way) {
     return isOpen;
 }
 
-// How far to turn. It never goes past a rock: rather the other way round, or not all the way.
-float OpenSide::Goal(const std::array<bool, SIDES>& isOpen, float wanted) {
+// How far to turn. It never goes past a rock: rather the other way round, or not all the way. Before the middle of a rock
+// both ways are as long, and it keeps to the one that it has begun.
+float OpenSide::Goal(const std::array<bool, SIDES>& isOpen, float wanted) const {
     const float first = wanted < 0 ? -1.f : 1.f;
     const auto at = [&](float turn) {
         const int side = int(std::lround(turn / STEP)) % SIDES;
@@ -31,8 +32,9 @@ float OpenSide::Goal(const std::array<bool, SIDES>& isOpen, float wanted) {
         for (float on = 0; isFree && on < std::abs(turn); on += STEP) isFree = at(std::copysign(on, turn));
         if (isFree) return turn;
     }
+    const float begun = _speed != 0 ? std::copysign(1.f, _speed) : first;
     for (float turn = 0; turn <= 180; turn += STEP)
-        for (const float way : {first, -first})
+        for (const float way : {begun, -begun})
             if (at(way * turn)) return way * turn;
     return wanted;
 }

@@ -15,7 +15,7 @@ private:
     static constexpr float STEP = 360.f / SIDES;
 
     static std::array<bool, SIDES> Look(Vec3 head, Vec3 way);
-    static float Goal(const std::array<bool, SIDES>& isOpen, float wanted);
+    float Goal(const std::array<bool, SIDES>& isOpen, float wanted) const;
 
     float _side = 0, _speed = 0;  // degrees, a second
     double _time = -1;            // of the last frame

@@ -3,9 +3,9 @@
 
 #include <vector>
 
+#include "match/cameras/WreckView.h"
 #include "presentation/camera/CamModBase.h"
 
-class ActorLogicBoat;
 class ActorLogicProject;
 
 // From above and behind, always looking north: the ship turns, the view does not. What it looks at leans away from the ship:
@@ -38,16 +38,6 @@ private:
     Vec3 InViewOfLastFoe(Vec3 lean) const;
 
     void BeginAtWreck();
-    bool IsLandOn(Vec3 way) const;  // from the wreck
-    void FollowWreck();
-    Vec3 WayToVictor(float inSeconds) const;  // from there; none: he is sunk, too
-    float TurnedToVictor() const;             // 0 to 1
-    float DrawnBack() const;                  // the same
-    Vec3 BetweenThem(Vec3 way) const;
-    Vec3 PastWords() const;
-    float DistanceFromWreck(Vec3 way, float side) const;
-    float FindFreeSide() const;
-    float InTheWay(float side, Vec3 victor) const;
     void LookAtLastWreck();
 
     // Authored. Angles are degrees above the sea, distances metres, times seconds.
@@ -72,14 +62,10 @@ private:
     float _freeEast = 0;                  // farther east, the fire buttons cover the south
 
     Ref<ActorLogicProject> _targetActor;
-    Ref<ActorLogicBoat> _victor;  // of the wreck; none: he is far away
-    bool _isVictorNear = false;   // both fit into one picture
-    Vec3 _wreck;
-    float _timeAtWreck = 0;  // seconds
+    WreckView _wreck;
     Vec3 _lean;
     float _distance = 0, _elevation = 0;
     float _closeness = 0;
     float _toWreck = 0, _toLastRing = 0, _toShip = 0;  // how far it has come to look at them, 0 to 1
-    float _wreckSide = 0;                              // degrees from the south
     bool _isBeforeStart = false, _isAtLastWreck = false, _staysClose = false;
 };

@@ -1,6 +1,7 @@
 #include "ui/hud/BasicDpad.h"
 
 #include "presentation/screens/ScreenBase.h"
+#include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Screen.h"
 
@@ -27,7 +28,8 @@ Vec2 BasicDpad::DeviceSpace2UISpace(Vec2 place) const {
 }
 
 void BasicDpad::EachFrame() {
-    const float desired = SamePoint(_inputVec, {}) ? AlphaAtRest() : 1;
+    const bool isVisible = GameData::_pInstance()->_virtualJoystickVisible;
+    const float desired = !isVisible ? 0 : SamePoint(_inputVec, {}) ? AlphaAtRest() : 1;
     if (_dpadGroup && _dpadGroup->Alpha() != desired)
         _dpadGroup->SetAlpha(MoveTowards(_dpadGroup->Alpha(), desired, Time::Delta() / FADE_DURATION));
     if (!_dpadGroup || _dpadGroup->Alpha() > 0) SetDPadKnobPosition();

@@ -218,7 +218,7 @@ void ChooseSideOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
 
 }  // namespace
 
-bool EntrantMarkerManager::IsUnderWords(const Rect& bar) const {
+bool EntrantMarkerManager::IsNameUnderWords(const Rect& bar) const {
     const Rect name{bar.x - bar.width / 2, bar.y, 2 * bar.width, 3 * bar.height};
     return std::ranges::any_of(_words, [&](const Ref<ClipPlayer>& words) {
         const auto* const place = words ? dynamic_cast<const RectangleTransform*>(&words->transform()) : nullptr;
@@ -298,7 +298,7 @@ bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const 
                name = Grown(marker._pShownName(), marker._pHidesName() ? RoomToAppear : Room);
     const bool isOnOther =
         std::ranges::any_of(taken, [&](const Rect& other) { return other != bar && other.Meets(name); });
-    return !isNamed || IsUnderWords(bar) ||
+    return !isNamed || IsNameUnderWords(bar) ||
            (_watched.Get() != &marker && std::ranges::any_of(_activeMarkers, isCompany)) || isOnOther;
 }
 

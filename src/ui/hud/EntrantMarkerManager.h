@@ -39,7 +39,7 @@ private:
     void SortByNearness(const ActorLogicBoat& own);
     void ChooseOpponent();
     eLoudness LoudnessOf(const HUDEntrantMarker& marker) const;
-    bool IsUnderWords(const Rect& bar) const;
+    bool IsNameUnderWords(const Rect& bar) const;
     bool IsNameInTheWay(const HUDEntrantMarker& marker, const std::vector<Rect>& taken) const;
 
     Ref<HUDEntrantMarker> _entrantMarkerTemplate;  // authored

@@ -57,11 +57,11 @@ float HUDEntrantMarker::_pTargetAlpha() const {
     const bool isHidden = data && data->CheckFlagBoat(eBoatFlags::DIVING) && !_target->_pIsPlayer();
     // In the film at the beginning all ships are in view, and their names would cover it.
     const bool isFilm = ControllerCamera::_pCurrentModType() == eCameraMods::LOOK_SWOOP_PAN;
-    return isHidden || isFilm || _target->_pIsDead() || IsUnderWords() ? 0 : 1;
+    return isHidden || isFilm || _target->_pIsDead() || IsUnderFate() ? 0 : 1;
 }
 
 // At his wreck the player reads up there who has sunk him.
-bool HUDEntrantMarker::IsUnderWords() const {
+bool HUDEntrantMarker::IsUnderFate() const {
     constexpr float Words = 0.2f;  // above the middle: a share of the screen's height
     const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
     if (!own || own->_pIsAlive() || ControllerCamera::_pCurrentModType() != eCameraMods::SHIP_FOLLOW) return false;
@@ -132,7 +132,7 @@ void HUDEntrantMarker::AfterEachFrame() {
             MoveTowards(_healthBarSlider->Value(), _target->_pHealthNormalised(), SPEED_MOVE_FILL * Time::Delta()));
     Show(_goFrost, _target->_pActorLogicBoat() && _target->_pActorLogicBoat()->_pFreezesAttackers());
     ShowTrick();
-    if (_lostHealth) _lostHealth->Follow(*_target, _healthBarSlider->Value());
+    if (_lostHealth && _healthBarSlider) _lostHealth->Follow(*_target, _healthBarSlider->Value());
     if (_canvasGroup && _canvasGroup->Alpha() != _pTargetAlpha())
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), _pTargetAlpha(), SPEED_FADE * Time::Delta()));
     UpdateName();

@@ -83,7 +83,7 @@ private:
     void Listen(ActorVisualBoat& ship, bool on);
     void GiveWay();
     void PointAtShip();
-    bool IsUnderWords() const;
+    bool IsUnderFate() const;
     void ShowTrick();
     void StackOutwards() const;
     float HeightOf(bool isBelow) const;               // over its ship's place, in units of the marker

@@ -30,6 +30,7 @@
 #include "tutorial/ModularFTUEBase.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/hud/DPadSea.h"
 #include "ui/hud/HUDFate.h"
 #include "ui/hud/HUDPointer.h"
 #include "ui/hud/HUDPointers.h"
@@ -81,6 +82,12 @@ TEST_F(ScreenHudTest, KeysStandInForFingers) {
     Hold({Key::W, Key::Space}, 0.2f);  // both at once
     EXPECT_EQ(shots, 2);
     EXPECT_EQ(Input::TouchCount(), 0);
+
+    const CanvasGroup& pad = *DPadSea::_pInstance()->Object().Get<CanvasGroup>();
+    EXPECT_GT(pad.Alpha(), 0);
+    GameData::_pInstance()->_virtualJoystickVisible = false;
+    Game::RunFor(0.3f);
+    EXPECT_EQ(pad.Alpha(), 0) << "who makes the game can do without it";
 }
 
 TEST_F(ScreenHudTest, AnAbilityRunsCoolsDownAndRingsOnce) {

@@ -1,17 +1,17 @@
 // Fingers on the screen of a pirate ashore, in a real battle.
 #include "ui/hud/ScreenIslandHop.h"
 
-#include <random>
-
 #include "Hand.h"
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/MovementSystemBase.h"
+#include "engine/core/PlaneExtensions.h"
 #include "islands/Ashore.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController_Human.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"
+#include "runtime/physics/BoxCollider.h"
 #include "runtime/physics/Physics.h"
 #include "ships/ActorDataBoat.h"
 #include "ui/frontend/ScreenSettings.h"
@@ -35,6 +35,7 @@ struct ScreenIslandHopTest : testing::Test, Ashore {
         Input::InjectTouch(finger, place, phase);
         Game::Step();
     }
+    Vec3 Head() const { return hopper->_pActorVisIslandHopper()->_pPositionSeen() + Vec3::Up() * 1.2f; }
     static Vec2 Stick() { return CharacterController_Human::_pInstance()->_pScreenSpaceJoystick(); }
 
     TestSaves saves;
@@ -81,38 +82,65 @@ TEST_F(ScreenIslandHopTest, ADragThatEndsDuringTheDanceIsOver) {
     Touch(1, {200, 200}, TouchPhase::Ended);
 }
 
-TEST_F(ScreenIslandHopTest, TheCameraStaysLevelBehindHimAndSwingsRoundRocks) {
-    std::mt19937 luck(3);  // not that of the battle around the island
-    const auto ground = uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK);
+TEST_F(ScreenIslandHopTest, TheCameraStaysLevelBehindHimWhereverHeRuns) {
+    constexpr Vec2 Tour[] = {{-14, -6}, {-11, -10}, {-12, -14}, {-5, -16}, {-4.8f, -10}, {2, -16}, {2, -11},
+                             {11, -16}, {7, -12},   {13, -6},   {10, 2},   {15, 7},      {12, 15}, {7, 10},
+                             {0, 14},   {-4, 9},    {-9, 15},   {-13, 9},  {-16, 2},     {-10, 2}, {-6, 6}};
+    constexpr int Patience = 4 * 60;                  // frames
+    Destroy(*SceneObject::FindByName("RideVolume"));  // there another camera takes over
     Touch(1, {200, 200}, TouchPhase::Began);
-    Vec3 before = ControllerCamera::_pTransformCamera()->Position();
-    int hidden = 0, jumps = 0;  // of the camera
-    for (int frame = 0; frame < 60 * 60 && hopper->_pIsInUse(); ++frame) {
-        if (frame % 40 == 0) {
-            const float angle = std::uniform_real_distribution<float>(0, 2 * float(M_PI))(luck);
-            Input::InjectTouch(1, Vec2{200, 200} + Vec2{std::cos(angle), std::sin(angle)} * 200, TouchPhase::Moved);
+    const Transform& eye = *ControllerCamera::_pTransformCamera();
+    Vec3 before = eye.Position();
+    int jumps = 0, reached = 0;
+    for (const Vec2 next : Tour)
+        for (int frame = 0; frame < Patience; ++frame) {
+            const Vec3 way = island->transform().PointToWorld({next.x, 0, next.y}) - hopper->_pPosition();
+            if (Vec2{way.x, way.z}.Length() < 1) {
+                ++reached;
+                break;
+            }
+            const Vec2 onScreen{Dot(way, eye.Right()), Dot(way, Cross(eye.Right(), Vec3::Up()))};
+            Input::InjectTouch(1, Vec2{200, 200} + onScreen.Normalised() * 200, TouchPhase::Moved);
+            hopper->_pInput()->_pJumpPressed(frame % 90 > 45);
+            Game::Step();
+            const Vec3 back = eye.Position() - Head();
+            ASSERT_LT(std::abs(eye.Right().y), 0.001f);
+            ASSERT_LT(back.Length(), 11);
+            ASSERT_GT(back.Length(), 5);
+            ASSERT_GT(back.y, 1) << "it sees no floor from below";
+            jumps += Distance(eye.Position(), before) > 0.4f;
+            before = eye.Position();
         }
-        if (frame % 90 == 0) hopper->_pInput()->_pJumpPressed(frame % 180 == 0);
-        // Not over the edge.
-        const Vec3 place = island->transform().PointToLocal(hopper->_pPosition());
-        const bool isLost = std::max(std::abs(place.x), std::abs(place.z)) > 17;
-        if (isLost) hopper->Teleport(island->transform().Position() + Vec3::Up(), Quat());
+    EXPECT_GT(reached, int(std::size(Tour)) - 4);
+    EXPECT_LT(jumps, 10);
+}
+
+TEST_F(ScreenIslandHopTest, TheCameraSwingsRoundARockThatHidesHim) {
+    SceneObject& rock = SceneObject::Create("Rock");
+    rock.Layer = GlobalDefines::LAYER_OBSTACLE_STATIC;
+    rock.Add<BoxCollider>();
+    rock.transform().SetLocalScale({3, 8, 1});
+    const Transform& eye = *ControllerCamera::_pTransformCamera();
+    const auto isHidden = [&] {
+        const Vec3 way = eye.Position() - Head();
+        return Physics::Ray(Head(), way, way.Length() - 0.1f, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK),
+                            Triggers::Ignore)
+            .has_value();
+    };
+    for (int time = 0; time < 5; ++time) {
+        const Vec3 way = Extensions::Level(eye.Position() - Head()).Normalised();
+        rock.transform().SetPosition(Head() + way * 3);
+        rock.transform().SetRotation(Quat::Look(way));
         Game::Step();
-        if (isLost) ControllerCamera::_pInstance()->SnapCamera();
-        const Transform& eye = *ControllerCamera::_pTransformCamera();
-        const Vec3 head = hopper->_pActorVisIslandHopper()->_pPositionSeen() + Vec3::Up() * 1.2f,
-                   way = eye.Position() - head;
-        ASSERT_LT(std::abs(eye.Right().y), 0.001f);
-        ASSERT_LT(way.Length(), 11);
-        ASSERT_GT(way.Length(), 5);
-        ASSERT_GT(way.y, 1) << "it sees no floor from below";
-        hidden += bool(Physics::Ray(head, way, way.Length() - 0.1f, ground, Triggers::Ignore));
-        jumps += !isLost && Distance(eye.Position(), before) > 0.4f;
-        before = eye.Position();
+        ASSERT_TRUE(isHidden());
+        Vec3 before = eye.Position();
+        for (int frame = 0; frame < 60; ++frame) {
+            Game::Step();
+            EXPECT_LT(Distance(eye.Position(), before), 0.4f) << "it doesn't jump";
+            before = eye.Position();
+        }
+        EXPECT_FALSE(isHidden());
     }
-    EXPECT_TRUE(hopper->_pIsInUse());
-    EXPECT_LT(hidden, 60) << "for a second in all, until it has swung round";
-    EXPECT_LT(jumps, 30);
 }
 
 TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome) {
