@@ -45,6 +45,12 @@ std::string RulesSeaCurse::Standing() const {
 // Only who is cursed reads it.
 std::string RulesSeaCurse::WinnerTitle(const UserData&) const { return GetTeamData(ZOMBIE_TEAM)._pNameLocalised(); }
 
+// Nobody wished to be cursed, but who has passed it on has had his share in it.
+bool RulesSeaCurse::HasSomethingToCheer(int team) const {
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    return team == PLAYER_TEAM || (player && ScoreOf(*player)._pZombieKills > 0);
+}
+
 bool RulesSeaCurse::CheckForZombies() const {
     return std::ranges::any_of(ControllerNetworkUsers::_pUsersWithBoatAssigned(),
                                [this](const Ref<UserData>& user) { return IsZombie(*user); });
@@ -77,9 +83,12 @@ Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
     return std::ranges::none_of(ActorDataBoat::_pListBoats(), isNearer) ? pirate : nullptr;
 }
 
+// All flee from the one who is nearest to them, and so towards others, who can head them off.
 BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
+    constexpr float Ahead = 5;  // seconds
     const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
-    return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,
+    return {FindNearestFoe(ship, isHunter ? Ahead : 0),
+            isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,
             GetTeamData(isHunter ? PLAYER_TEAM : ZOMBIE_TEAM)._color};
 }
 
