@@ -83,12 +83,9 @@ Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
     return std::ranges::none_of(ActorDataBoat::_pListBoats(), isNearer) ? pirate : nullptr;
 }
 
-// All flee from the one who is nearest to them, and so towards others, who can head them off.
 BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
-    constexpr float Ahead = 5;  // seconds
     const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
-    return {FindNearestFoe(ship, isHunter ? Ahead : 0),
-            isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,
+    return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,
             GetTeamData(isHunter ? PLAYER_TEAM : ZOMBIE_TEAM)._color};
 }
 

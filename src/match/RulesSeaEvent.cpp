@@ -85,11 +85,10 @@ void RulesSeaEvent::Crown(const Users& users) {
                 users, [&](const auto& user) { return user->_pAssignedActorId() == ship->_pIdActor(); }));
 }
 
-Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship, float seconds) {
+Ref<Transform> RulesSeaEvent::FindNearestFoe(const ActorLogicBoat& ship) {
     const auto foes = ActorDataBoat::FindFoesNear(ship, std::numeric_limits<float>::max());
-    const auto nearest = std::ranges::min_element(foes, {}, [&](const Ref<ActorLogicBoat>& foe) {
-        return Distance(foe->_pPosition() + foe->_pVelocity() * seconds, ship._pPosition());
-    });
+    const auto nearest = std::ranges::min_element(
+        foes, {}, [&](const Ref<ActorLogicBoat>& foe) { return Distance(foe->_pPosition(), ship._pPosition()); });
     return nearest == foes.end() ? nullptr : Ref<Transform>((*nearest)->transform());
 }
 

@@ -39,10 +39,9 @@ protected:
     // The place that the player should know of; the ships wait meanwhile.
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
-    // However far. After some seconds: whoever will then be nearest to where the ship is now, if none turns.
-    static Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship, float seconds = 0);
-    static void Crown(const Users& users);                           // nobody else
-    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
+    static Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship);  // however far
+    static void Crown(const Users& users);                             // nobody else
+    static const ActorMessagesBoat* SyncedOf(const UserData& user);    // what the machines know of the user's ship
 
     int _timeRemainToShowMsg = 30;  // authored: seconds before the end in which the player is told that it comes
     float _introTime = 0;           // authored: seconds of the film, from the countdown on; the ships wait for it
