@@ -45,6 +45,12 @@ std::string RulesSeaCurse::Standing() const {
 // Only who is cursed reads it.
 std::string RulesSeaCurse::WinnerTitle(const UserData&) const { return GetTeamData(ZOMBIE_TEAM)._pNameLocalised(); }
 
+// Nobody wished to be cursed, but who has passed it on has had his share in it.
+bool RulesSeaCurse::HasSomethingToCheer(int team) const {
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    return team == PLAYER_TEAM || (player && ScoreOf(*player)._pZombieKills > 0);
+}
+
 bool RulesSeaCurse::CheckForZombies() const {
     return std::ranges::any_of(ControllerNetworkUsers::_pUsersWithBoatAssigned(),
                                [this](const Ref<UserData>& user) { return IsZombie(*user); });

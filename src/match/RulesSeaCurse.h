@@ -27,7 +27,7 @@ public:
     std::string Standing() const override;
     bool IsDecidedByLastWreck(bool) const override { return CheckForSurvivors() == 0; }
     std::string WinnerTitle(const UserData& winner) const override;
-    bool HasSomethingToCheer(int team) const override { return team == PLAYER_TEAM; }  // nobody wished to be cursed
+    bool HasSomethingToCheer(int team) const override;
 
     bool _pHasCurse() const override { return true; }
     TeamData GetTeamData(int team) const override;

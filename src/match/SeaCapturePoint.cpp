@@ -46,13 +46,17 @@ int SeaCapturePoint::FindLeadingTeam() const {
 
 // A draw takes the point from its holder at once; a stronger team, or nobody at all, only after a while.
 void SeaCapturePoint::UpdateHolder() {
+    _challenger = -1;
     if (_boats.empty()) {
         if (HasHeldOut()) Release(eCaptureState::EMPTY);
         return;
     }
     const int leader = FindLeadingTeam();
     if (leader < 0) Release(eCaptureState::CONTESTED);
-    else if (leader != _occupyingTeam && (_currentState == eCaptureState::EMPTY || HasHeldOut())) Capture(leader);
+    else if (leader != _occupyingTeam) {
+        if (_currentState == eCaptureState::EMPTY || HasHeldOut()) Capture(leader);
+        else _challenger = leader;
+    }
 }
 
 bool SeaCapturePoint::HasHeldOut() {

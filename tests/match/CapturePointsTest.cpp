@@ -56,8 +56,12 @@ TEST_F(CapturePointsTest, BelongToWhoeverHasMoreShipsThere) {
     Enter(blue);
     EXPECT_EQ(After(0.1f), Nobody) << "a draw takes it away at once";
     Enter(Launch(1));
+    EXPECT_EQ(point->_pChallenger(), Nobody);
     EXPECT_EQ(After(2.5f), Nobody);
+    EXPECT_EQ(point->_pChallenger(), 1);
+    EXPECT_NEAR(point->_pChallengersShare(), 0.8f, 0.1f);
     EXPECT_EQ(After(1), 1) << "the stronger team has to wait";
+    EXPECT_EQ(point->_pChallenger(), Nobody);
     for (ActorLogicBoat* ship : {&red, &blue}) Leave(*ship);
     EXPECT_EQ(After(5), 1);
     for (const auto& ship : ActorDataBoat::_pListBoats()) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);

@@ -4,7 +4,7 @@
 
 DESCRIBE(LeaderboardEntry, PlayerRow, _txtPlace_LocalPlayer, _txtPlace_RemotePlayer, _goWinner, _goSecond, _goThird,
          _txtScore, _imgScoreBackground, _imgScoreIcon, _imgBgLossColour, _goTrophyLossHolder, _goTrophyWinHolder,
-         _goTrophyDividerHolder, _txtTophyLost, _txtTrophyGained, _txtDebugMessage)
+         _goTrophyDividerHolder, _txtTophyLost, _txtTrophyGained, _txtDebugMessage, _goTimeAlive, _txtTimeAlive)
 
 void LeaderboardEntry::Configure(int listIndex, const BaseSeaGameModeRules& rules,
                                  const LeaderboardEntryUserData& userData, std::optional<Colour> bgColor,
@@ -13,6 +13,9 @@ void LeaderboardEntry::Configure(int listIndex, const BaseSeaGameModeRules& rule
     for (const Ref<Label>& place : {_txtPlace_LocalPlayer, _txtPlace_RemotePlayer})
         place->SetText(ToText(listIndex + 1));
     ShowScore(listIndex, rules.GetGameTypeConfig());
+    // Both ships sunk and time afloat count there.
+    _goTimeAlive->SetActive(rules._pHasCurse());
+    _txtTimeAlive->SetText(ToText(userData._timeAlive, "m\\:ss"));
     ShowTrophies(listIndex, std::abs(trophiesLost), trophiesGained, isTeamGame);
     _goTrophyDividerHolder->SetActive(listIndex == 10 && !rules._pHasCurse());
     _txtDebugMessage->Object().SetActive(_showDebugText);

@@ -59,10 +59,13 @@ void ScreenResultsSeaBattle::ShowWinner(bool hasTeamWon, bool isCurse, bool areA
     _goBlueWin->SetActive(isSecondTeam);
     _goCurseWin->SetActive(areAllCursed);
     _leaderboardLayoutGroup->SetReversed(isSecondTeam);
-    if (isCurse)
-        _txtTeamName->SetText(FindOwnList() == _leaderboards[RulesSeaCurse::PLAYER_TEAM]
-                                  ? Localise("SCREEN_RESULTS.SURVIVED")
-                                  : GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._pNameLocalised());
+    if (isCurse) {
+        const Ref<Leaderboard> own = FindOwnList();
+        const bool hasSpreadIt = own && own->_pOwnResult()->sunk > 0 && _winningTeam == RulesSeaCurse::ZOMBIE_TEAM;
+        _txtTeamName->SetText(own == _leaderboards[RulesSeaCurse::PLAYER_TEAM] ? Localise("SCREEN_RESULTS.SURVIVED")
+                              : hasSpreadIt                                    ? Localise("SCREEN_RESULTS.VICTORY")
+                                            : GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._pNameLocalised());
+    }
     if (!hasTeamWon) return;
     _txtTeamName->SetText(Localise(isSecondTeam ? "TEAM_NAME.TEAM_1" : "TEAM_NAME.TEAM_0"));
     SoundFacade::PlayOneShotSFX("GAME_COIN_DROP");

@@ -128,7 +128,12 @@ TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
     Show("Curse", {withPlayer, Crew(2)}, 1);
     EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed") << "others have survived";
     Show("Curse", {withPlayer, {}}, 0);
+    EXPECT_EQ(TextBelow(*results, "Winner"), "Victory!") << "he has passed it on";
+    EXPECT_EQ(TextBelow(*Rows().at(0), "Alive"), "1:40");
+    withPlayer[1]._kills = 0;
+    Show("Curse", {withPlayer, {}}, 0);
     EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed");
+    withPlayer[1]._kills = 7;
 
     Show("KingOfTheHill", {Crew(3), withPlayer}, 1);
     const Component& own = *Find("OwnResult").Get<OwnResult>();

@@ -74,6 +74,17 @@ static std::optional<Vec3> FindPrize(const ActorLogicBoat& own) {
     return {};
 }
 
+// With a curse about: away from who is after him, or where his pointer leads until somebody is near.
+static std::optional<Vec3> FindWayOfCurse(const ActorLogicBoat& own, float distance) {
+    constexpr float Near = 40;  // metres
+    const auto& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
+    if (!rules->_pHasCurse()) return {};
+    const Ref<Transform> hunter = own._pActorDataBoat()->_pIsZombie() ? nullptr : rules->FindDanger(own);
+    if (hunter) return own._pPosition() - hunter->Position();
+    const Ref<Transform> marked = distance > Near ? rules->FindMark(own).place : nullptr;
+    return marked ? std::optional(marked->Position() - own._pPosition()) : std::nullopt;
+}
+
 std::optional<Vec3> Beginner::FollowTurnSign(const ActorLogicBoat& own) {
     constexpr float Heeded = 0.5f;  // of all
     constexpr double Insists = 2;   // seconds: if it is still there, he thinks again
@@ -105,7 +116,8 @@ void Beginner::Play() {
         const auto away = [&](const ActorLogicBoat& ship) { return Distance(ship._pPosition(), own->_pPosition()); };
         for (const ActorBoatInRange& other : others) {
             const ActorLogicBoat* const ship = other._actorLogicBoat.Get();
-            if (ship && ship->_pIsInUse() && ship->_pIsAlive() && (!nearest || away(*ship) < away(*nearest)))
+            if (ship && ship->_pIsInUse() && ship->_pIsAlive() && ship->_pAllegiance() != own->_pAllegiance() &&
+                (!nearest || away(*ship) < away(*nearest)))
                 nearest = ship;
         }
         const Vec3 way = (nearest ? nearest->_pPosition() : Vec3()) - own->_pPosition();
@@ -114,9 +126,10 @@ void Beginner::Play() {
             _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
         _turnsAbeam = _turnsAbeam || _hasLearnt || IsTold("ADVICE.SIDE");
         const std::optional<Vec3> shown = FollowTurnSign(*own);
-        const std::optional<Vec3> prize = FindPrize(*own);
+        const std::optional<Vec3> prize = FindPrize(*own), chase = FindWayOfCurse(*own, _distance);
         const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
                           : prize       ? *prize - own->_pPosition()
+                          : chase       ? *chase
                           : shown       ? *shown
                           : _turnsAbeam ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
                                         : way;
