@@ -123,7 +123,7 @@ void ActorVisualCannonBall::Show(Colour colour, bool concernsPlayer, float size)
     constexpr float SizeOfOthers = 0.65f, Width = 0.85f, Short = 0.12f, Long = 0.28f;  // metres, seconds
     _sizeOfMiss = concernsPlayer ? 1.15f : 0.6f;
     _strength = concernsPlayer ? 1 : 0.4f;
-    _sizeOfHit = _comesAtPlayer ? 0.55f : 0.8f;  // the player goes on seeing his ship, and whom he hits
+    _sizeOfHit = _comesAtPlayer ? 0.45f : 0.8f;  // the player goes on seeing his ship, and whom he hits
     if (!concernsPlayer) size = SizeOfOthers;
     if (_trail) {
         _trail->_colour = colour;
