@@ -25,6 +25,7 @@
 #include "ships/GunRecoil.h"
 #include "ships/GunSights.h"
 #include "ships/HitFlash.h"
+#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/ShipSailWindBehaviour.h"
 #include "ships/WideBerth.h"
@@ -200,6 +201,7 @@ void ActorVisualBoat::ShowSights(bool on) {
     if (std::exchange(_showsSights, on) && !on) HideSights();
     if (_gunSights) _gunSights->Object().SetActive(on);
 }
+TurnSign* ActorVisualBoat::_pTurnSign() const { return _gunSights ? _gunSights->_pTurnSign().Get() : nullptr; }
 bool ActorVisualBoat::_pHadBetterTurnAway() const { return _gunSights && _gunSights->_pHadBetterTurnAway(); }
 bool ActorVisualBoat::SayTooFar() { return _gunSights && _gunSights->SayTooFar(*_actorLogicBoat); }
 void ActorVisualBoat::WarnOfIce() {
@@ -209,7 +211,9 @@ void ActorVisualBoat::WarnOfIce() {
     if (_coneFireStarboard) _coneFireStarboard->_pIsIcy(starboard);
 }
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
-    const bool isHidden = !_showsSights || _isFiringCannon || _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING);
+    // Lanes promise a shot.
+    const bool isHidden = !_showsSights || _isFiringCannon || _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING) ||
+                          _actorLogicBoat->_pPlight()._pIsHeld();
     if (shown) shown->_pFillAmount(isHidden ? 0 : cone.fill);
     if (_firstUpdate) return;
     if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);

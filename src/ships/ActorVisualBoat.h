@@ -40,6 +40,7 @@ class ShipLinkConkerPowerUp;
 class ShipLinkLifeSteal;
 class ShipLinkWeighAnchor;
 class Trail;
+class TurnSign;
 class Wobbler;
 enum class eBoatFlags;
 enum class eHit;
@@ -95,6 +96,7 @@ public:
     bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
     // With most guns of a side.
     bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }
+    TurnSign* _pTurnSign() const;      // which way to come about for a shot; none in some templates
     bool _pHadBetterTurnAway() const;  // from somebody beside it who will sink it first
     bool SayTooFar();                  // where its balls fly; false: somebody is within their reach
     bool _pHasTargetToPort() const { return _sights.port > 0; }

@@ -2,6 +2,7 @@
 
 #include "actors/eBoatSides.h"
 #include "ai/AvoidableIsland.h"
+#include "engine/core/PlaneExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/SceneObject.h"
@@ -15,6 +16,8 @@
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/Plight.h"
 #include "ships/TurnSign.h"
+#include "ships/shots/ActorDataProjectile.h"
+#include "ships/shots/ActorLogicProjectile.h"
 #include "ships/shots/Cannon.h"
 #include "ships/shots/GunDeck.h"
 #include "weather/ControllerBattleArea.h"
@@ -134,9 +137,9 @@ static bool IsCoastNear(const ActorLogicBoat& ship, int side) {
 }
 
 float GunSights::UntilGunsBear(const ActorLogicBoat& ship, const ActorLogicBoat& target, int side) const {
-    constexpr float Step = 0.1f, Steered = 70, Room = 8;       // seconds; degrees off the bow; metres
+    constexpr float Step = 0.1f, Room = 8;                     // seconds, metres
     const float speed = ship._pActorDataBoat()->_pSpeedMax();  // whoever steers gets under way
-    const float turns = Steered * ship._pActorDataBoat()->_pAngVelDeg() * speed / ActorLogicBoat::ANG_VEL_DAMPING;
+    const float turns = TurnSign::TurnsOf(ship);
     const std::vector<Ref<Cannon>> guns = ship._pBroadside();
     const float heading = ship.transform().Yaw();
     if (IsCoastNear(ship, side)) return INFINITY;
@@ -248,6 +251,17 @@ bool GunSights::MightHit(const ActorLogicBoat& ship, const Cannon& gun, const Ac
     return std::ranges::any_of(Soon, [&](float later) { return WouldHit(ship, gun, target, later, Leeway); });
 }
 
+// They fly straight on, whatever the guns do meanwhile. Who has been warned isn't told that all is well before they fall.
+void GunSights::WarnWhileBallsFly(const ActorLogicBoat& ship, const ActorLogicBoat& target, double until) {
+    constexpr float Leeway = 0.12f;
+    for (const Ref<ActorLogicProjectile>& ball : ActorDataProjectile::_pListProjectiles()) {
+        if (ball->_pOwner() != &ship || !ball->_pIsAlive()) continue;
+        const Vec3 course = Extensions::Level(ball->_pForward()).Normalised();
+        double& icyUntil = _icyUntil.at(Dot(course, ship._pRight()) < 0 ? 0 : 1);
+        if (Strikes(ball->_pPosition(), course, target, target._pPosition(), Leeway)) icyUntil = until;
+    }
+}
+
 // Who is as good as sunk had better be hit, whatever comes of it.
 bool GunSights::IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target) {
     if (!ship.IsFoe(target) || !target.Freezes(ship)) return false;
@@ -261,10 +275,11 @@ std::array<bool, 2> GunSights::SeesIce(const ActorLogicBoat& ship) {
     if (!ship._pIsAllowedToFireCannons()) _icyUntil = {};
     else
         for (const Ref<ActorLogicBoat>& target : ActorDataBoat::_pListBoats()) {
-            if (!IsIcy(ship, *target)) continue;
+            const bool isIcy = IsIcy(ship, *target);
             for (const Ref<Cannon>& gun : ship._pBroadside())
-                if (MightHit(ship, *gun, *target))
+                if (isIcy && MightHit(ship, *gun, *target))
                     _icyUntil.at(size_t(gun->_pSide())) = Time::Now() + Stays, _lastIcy = target;
+            if (target == _lastIcy && target->Freezes(ship)) WarnWhileBallsFly(ship, *target, Time::Now() + Stays);
         }
     return {Time::Now() < _icyUntil[0], Time::Now() < _icyUntil[1]};
 }

@@ -24,12 +24,14 @@ public:
     int GunsOn(const ActorLogicBoat& ship, const ActorLogicBoat& target) const;  // that would hit it now
     // An opponent who freezes the ship if it hits him.
     static bool IsIcy(const ActorLogicBoat& ship, const ActorLogicBoat& target);
-    // Port and starboard: whether a ball fired now or soon might hit somebody who freezes whoever hits him.
+    // Port and starboard: whether a ball fired now or soon, or one in the air, might hit somebody who freezes whoever hits
+    // him.
     std::array<bool, 2> SeesIce(const ActorLogicBoat& ship);
     // He sails side by side with somebody who will sink him first.
     bool _pHadBetterTurnAway() const { return _wayOut != 0; }
     // After a broadside, where its balls fly. False: somebody is within their reach.
     bool SayTooFar(const ActorLogicBoat& ship);
+    const Ref<TurnSign>& _pTurnSign() const { return _turnSign; }      // may be none
     const Ref<ActorLogicBoat>& _pLastIcy() const { return _lastIcy; }  // the last one seen so
 
 private:
@@ -39,6 +41,7 @@ private:
     // A ball from there on that course, if the target lies at that place.
     bool Strikes(Vec3 from, Vec3 course, const ActorLogicBoat& target, Vec3 place, float leeway = 0) const;
     bool MightHit(const ActorLogicBoat& ship, const Cannon& gun, const ActorLogicBoat& target) const;
+    void WarnWhileBallsFly(const ActorLogicBoat& ship, const ActorLogicBoat& target, double until);
     // The seconds that it has to turn, to port and to starboard, until a broadside bears on whoever is near; none: on nobody.
     std::optional<std::array<float, 2>> UntilGunsBear(const ActorLogicBoat& ship,
                                                       std::span<ActorLogicBoat* const> foes) const;

@@ -9,15 +9,13 @@
 static constexpr eBoatFlags HELD = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
 
 void Plight::Watch() {
-    const ActorDataBoat& data = *_ship._pActorDataBoat();
-    if (!data.CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
+    if (!_ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::TELLING_TALL_TALE)) _quietUntil = Time::Now();
     if (_pIsHelpless()) _helplessAt = std::max(_helplessAt, Time::Now());
-    if (data.CheckFlagBoat(HELD)) _heldAt = Time::Now();
+    if (_pIsHeld()) _heldAt = Time::Now();
 }
 
-bool Plight::_pIsHelpless() const {
-    return _now.knockbackPos != Vec3() || _ship._pActorDataBoat()->CheckFlagBoat(HELD);
-}
+bool Plight::_pIsHeld() const { return _ship._pActorDataBoat()->CheckFlagBoat(HELD); }
+bool Plight::_pIsHelpless() const { return _now.knockbackPos != Vec3() || _pIsHeld(); }
 double Plight::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
 double Plight::_pUnheldFor() const { return Time::Now() - _heldAt; }
 void Plight::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }

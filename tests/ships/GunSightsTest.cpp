@@ -113,6 +113,54 @@ TEST_F(GunSightsTest, TheArrowPointsToTheSideThatBringsAShotSooner) {
     EXPECT_GE(right, shown * 9 / 10);
 }
 
+// As soon as one who keeps the helm far over until his guns bear.
+TEST_F(GunSightsTest, AThumbThatRestsAtTheMarkGetsAShot) {
+    constexpr float Step = 0.02f, Soon = 2.5f;  // seconds
+    Random::Seed(1);
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship01_Huntmaster");
+    GameData::_pInstance()->_noAttack = true;
+    const TurnSign& sign = *ship.Object().GetBelow<TurnSign>(true);
+    const auto steer = [&](float degrees) {
+        const Vec3 way = Quat::About(Vec3::Up(), degrees) * Vec3::Forward();
+        ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}));
+    };
+    const auto untilBearing = [&](float longest, const std::function<void()>& eachStep) {
+        float time = 0;
+        for (; time < longest; time += Step) {
+            eachStep();
+            sea.Run(Step);
+            const auto [port, starboard] = ship.Object().GetBelow<GunSights>(true)->Aim(ship, 1);
+            if (port > 0 || starboard > 0) break;
+        }
+        return time;
+    };
+    int shown = 0;
+    float resting = 0, chasing = 0;
+    for (int i = 0; i < 100; ++i) {
+        const Vec2 place = Random::OnCircle() * Random::Float(8, 15), course = Random::OnCircle();
+        const auto meet = [&] {
+            ship.Teleport({}, Vec3::Forward());
+            target.Teleport({place.x, 0, place.y}, Vec3{course.x, 0, course.y});
+            target._pController(std::make_unique<TestHelm>(course));
+            return untilBearing(0.8f, [&] { steer(0); }) < 0.8f ? 0 : sign._pSide();
+        };
+        if (meet() == 0) continue;
+        const float mark = sign._pCourse();
+        const float rested = untilBearing(Soon, [&] { steer(mark); });
+        const int side = meet();
+        if (side == 0) continue;
+        ++shown;
+        resting += rested;
+        chasing += untilBearing(Soon, [&] { steer(ship.transform().Yaw() + 70 * float(side)); });
+    }
+    std::printf("%d marks: a shot after %.2f s, after %.2f s with the helm far over\n", shown, resting / float(shown),
+                chasing / float(shown));
+    EXPECT_GT(shown, 20);
+    EXPECT_LT(resting, 1.2f * chasing);
+    EXPECT_LT(resting, 0.6f * Soon * float(shown));
+}
+
 // Or whoever follows it turns on, and loses his shot.
 TEST_F(GunSightsTest, TheArrowGoesAsSoonAsGunsBear) {
     constexpr float Step = 0.02f;
@@ -238,6 +286,32 @@ TEST_F(GunSightsTest, NoShotFreezesWithoutAWarning) {
     EXPECT_GT(frozen, Tries / 20);
     EXPECT_LE(unforeseen, frozen / 20);
     EXPECT_LT(warned, Tries / 2);
+}
+
+// He has turned away meanwhile.
+TEST_F(GunSightsTest, TheWarningOfIceStaysWhileBallsFly) {
+    constexpr float Step = 0.02f;
+    GameData::_pInstance()->_noAttack = true;
+    ActorLogicBoat& ship = sea.Launch({}, 0, "Ship00_DeadReconing");
+    ActorLogicBoat& target = sea.Launch({60, 0, 0}, 0, "Ship00_DeadReconing");
+    target.RegisterPowerUp(ePowerUp::ICE, false);
+    sea.Run(1.3f);
+    ship.Teleport({}, Vec3::Forward());
+    target.Teleport({24, 0, 0}, Vec3::Forward());
+    sea.Run(0.1f);
+    GunSights& sights = *ship.Object().GetBelow<GunSights>(true);
+    ASSERT_TRUE(sights.SeesIce(ship)[1]);
+    GameData::_pInstance()->_noAttack = false;
+    ship.RequestFireCannons();
+    GameData::_pInstance()->_noAttack = true;
+    sea.Run(0.1f);
+    ship.Teleport({}, Vec3::Right());
+    while (TestSea::BallsInTheAir() > 0 && ship._pPlight()._pSecondsFrozen() <= 0) {
+        const auto [port, starboard] = sights.SeesIce(ship);
+        EXPECT_TRUE(port || starboard);
+        sea.Run(Step);
+    }
+    EXPECT_GT(ship._pPlight()._pSecondsFrozen(), 0);
 }
 
 TEST_F(GunSightsTest, APlayersBallsFlyStraightAbeamAtAnySpeed) {

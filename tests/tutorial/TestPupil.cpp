@@ -83,12 +83,12 @@ bool Pupil::AnswersPopup() {
     return true;
 }
 
-// By an arrow at his bow, else up.
+// By a mark on the steering pad, else up.
 static Vec2 WayShown() {
     const ActorLogicBoat* const own = Beginner::IsAtHelm() ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
     const TurnSign* const sign = own ? own->Object().GetBelow<TurnSign>() : nullptr;
     if (!sign || sign->_pSide() == 0) return {0, 1};
-    const Vec3 way = Quat::About(Vec3::Up(), 70 * float(sign->_pSide())) * own->_pForward();
+    const Vec3 way = Quat::About(Vec3::Up(), sign->_pCourse()) * Vec3::Forward();
     return Vec2{way.x, way.z}.Normalised();
 }
 

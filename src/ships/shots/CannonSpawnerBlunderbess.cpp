@@ -2,11 +2,13 @@
 
 #include "progression/Ability.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/picture/ParticleSystem.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 
-DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, _reach, OnAnimTrigBlunderFuse, OnAnimTrigBlunderDamage)
+DESCRIBE(CannonSpawnerBlunderbess, AbilitySpawner, _reach, _shot, _colourOwn, _colourEnemy, _colourOfOthers,
+         OnAnimTrigBlunderFuse, OnAnimTrigBlunderDamage)
 
 void CannonSpawnerBlunderbess::SetUpAndGo(const Ref<ActorVisualBoat>& boatOwner, const Ref<ActorVisualBoat>& boatTarget,
                                           const Ref<SceneObject>& goRoot) {
@@ -23,8 +25,12 @@ void CannonSpawnerBlunderbess::OnAnimTrigBlunderFuse() {
 
 void CannonSpawnerBlunderbess::EachFrame() {
     AbilitySpawner::EachFrame();
-    if (!_reach) return;
     const bool warns = _pInUse() && !_hasFired && ThreatensPlayer();
+    if (_shot && _pInUse() && !_hasFired) {
+        const bool isOwn = _boatOwner && _boatOwner->_pIsPlayer();
+        _shot->_startColour = _shot->_endColour = isOwn ? _colourOwn : warns ? _colourEnemy : _colourOfOthers;
+    }
+    if (!_reach) return;
     if (_reach->IsActiveSelf() != warns) _reach->SetActive(warns);
     if (warns) _reach->transform().SetLocalScale(Vec3::One() * (2 * _abilityData->_pUniqueData()));
 }

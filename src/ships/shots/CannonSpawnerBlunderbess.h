@@ -4,6 +4,8 @@
 #include "net/pools/ePooledTypeLocal.h"
 #include "ships/shots/AbilitySpawner.h"
 
+class ParticleSystem;
+
 class CannonSpawnerBlunderbess : public AbilitySpawner {
     DESCRIBED(CannonSpawnerBlunderbess)
 public:
@@ -24,7 +26,10 @@ protected:
 private:
     bool ThreatensPlayer() const;
 
-    Ref<SceneObject> _reach;  // authored: a warning on the water, a metre long
+    // Authored.
+    Ref<SceneObject> _reach;    // a warning on the water, a metre long
+    Ref<ParticleSystem> _shot;  // as bright as balls: one sees whose it is, and from where it comes
+    Colour _colourOwn, _colourEnemy, _colourOfOthers;  // the second: it comes at the player
 
     Ref<SceneObject> _goRoot;
 };

@@ -4,7 +4,8 @@
 #include "runtime/interface/Image.h"
 #include "ui/hud/BasicDpad.h"
 
-// The player's settings say whether it is anchored. Dim while nobody steers, gone while there is nothing to steer.
+// The player's settings say whether it is anchored. Dim while nobody steers, gone while there is nothing to steer. A mark on
+// its ring shows where to push so that guns come to bear.
 class DPadSea : public BasicDpad {
     DESCRIBED(DPadSea)
 public:
@@ -17,12 +18,18 @@ public:
 
     void OnCreation() override;
     void OnDestruction() override;
+    void EachFrame() override;
 
 protected:
     float AlphaAtRest() const override;
 
 private:
-    Ref<Image> _learnt;  // authored
+    void ShowTurn();
+
+    // Authored.
+    Ref<Image> _learnt;
+    Ref<CanvasGroup> _turn;  // at the top of the ring, round whose middle it turns
+
     bool _hideDpad = true;
     Vec2 _startPos;  // as authored
     Vec4 _anchors;

@@ -10,6 +10,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/GunSights.h"
+#include "ships/TurnSign.h"
 #include "ships/captains/BrainBoat.h"
 
 DESCRIBE(HUDButtons, Component, _withFire, _withoutFire, _fireGroup, _lowerGroup, _upperGroup, _fireFlash, _lowerFlash,
@@ -90,7 +91,10 @@ void HUDButtons::Shoot(const ActorLogicBoat& ship) {
     if (seen && seen->_pFireConeFillPort() == 1 && ship._pIsAllowedToFireCannons()) {
         _firesUntil = 0;
         CountVolley(ship, seen->_pHasTargetInSights());
-        if (!seen->_pHasTargetInSights()) TellReach(*ship._pActorVisBoat());
+        if (!seen->_pHasTargetInSights()) {
+            TellReach(*ship._pActorVisBoat());
+            if (TurnSign* const sign = seen->_pTurnSign()) sign->Insist();
+        }
     }
     ship._pBrainBoat()->RequestManualFire();
 }

@@ -74,17 +74,19 @@ static std::optional<Vec3> FindPrize(const ActorLogicBoat& own) {
     return {};
 }
 
-int Beginner::FollowArrow(const ActorLogicBoat& own) {
+std::optional<Vec3> Beginner::FollowTurnSign(const ActorLogicBoat& own) {
     constexpr float Heeded = 0.5f;  // of all
     constexpr double Insists = 2;   // seconds: if it is still there, he thinks again
     const TurnSign* const sign = own.Object().GetBelow<TurnSign>(true);
-    const int arrow = sign ? sign->_pSide() : 0;
-    const bool isNew = std::exchange(_arrow, arrow) != arrow;
-    if (arrow != 0 && (isNew || (!_heedsArrow && Time::Now() > _thinksAgain))) {
-        _heedsArrow = Random::Float() < Heeded;
+    const int side = sign ? sign->_pSide() : 0;
+    const bool isNew = std::exchange(_sideShown, side) != side;
+    if (side == 0) return {};
+    if (isNew || (!_heedsSign && Time::Now() > _thinksAgain)) {
+        _heedsSign = Random::Float() < Heeded;
         _thinksAgain = Time::Now() + Insists;
     }
-    return _heedsArrow ? arrow : 0;
+    if (!_heedsSign) return {};
+    return Quat::About(Vec3::Up(), sign->_pCourse()) * Vec3::Forward();
 }
 
 bool Beginner::WantsToFire() {
@@ -111,11 +113,11 @@ void Beginner::Play() {
         const auto* const safety =
             _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
         _turnsAbeam = _turnsAbeam || _hasLearnt || IsTold("ADVICE.SIDE");
-        const int arrow = FollowArrow(*own);
+        const std::optional<Vec3> shown = FollowTurnSign(*own);
         const std::optional<Vec3> prize = FindPrize(*own);
         const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
                           : prize       ? *prize - own->_pPosition()
-                          : arrow != 0  ? Quat::About(Vec3::Up(), 70 * float(arrow)) * own->_pForward()
+                          : shown       ? *shown
                           : _turnsAbeam ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
                                         : way;
         _isInSights = own->_pActorVisBoat()->_pHasTargetInSights();  // a golden ring tells him

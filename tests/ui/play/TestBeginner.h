@@ -1,9 +1,11 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
-// presses the red button again and again, until he is told to turn them to others. Once he has
-// learnt more, he does so at once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the
-// arrows that tell him where to turn he follows at once, some others when they stay. The paler the button and the more he is
-// told, the less he fires in vain. In an event he sails where a pointer shows him something else than a ship.
+// presses the red button again and again, until he is told to turn them to others. Once he has learnt more, he does so at
+// once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the signs that tell him to turn
+// he follows at once, to the place that is marked on the pad, some others when they stay. The paler the button and the more
+// he is told, the less he fires in vain. In an event he sails where a pointer shows him something else than a ship.
 #pragma once
+
+#include <optional>
 
 #include "runtime/core/Maths.h"
 
@@ -25,15 +27,14 @@ private:
 
     static void Press(const Transform& button);
     void PressButtons();
-    int FollowArrow(
-        const ActorLogicBoat& own);  // -1: to port, 1: to starboard, 0: there is none, or he doesn't heed it
+    std::optional<Vec3> FollowTurnSign(const ActorLogicBoat& own);  // none: it isn't seen, or he doesn't heed it
     bool WantsToFire();
 
     bool _hasLearnt, _turnsAbeam = false;
     float _distance = 0;       // of the nearest ship, metres
     bool _isInSights = false;  // it lies before his guns
-    int _arrow = 0;            // that he saw last
-    bool _heedsArrow = false;
+    int _sideShown = 0;        // by the sign that he saw last
+    bool _heedsSign = false;
     double _thinksAgain = 0;      // Time::Now() then, if he doesn't
     bool _wasToldToWait = false;  // with his shots
     bool _steers = false, _usesUpper = false;

@@ -174,9 +174,11 @@ public:
             }
             ++_fired;
             if (!ball->Object().Get<ActorDataProjectile>()->CheckFlagProjectile(eProjectileFlags::HIT_TARGET)) continue;
-            ++_broadsides[_broadsideOf[ball.Get()]].hits;
+            _lastToHit = _broadsideOf[ball.Get()];
+            ++_broadsides[_lastToHit].hits;
             if (_hit++ == 0) _first = Time::Now() - _begin;
         }
+        if (own) LookForIce(*own);
     }
     std::string Tell() const {
         const auto promised = std::ranges::count_if(_broadsides, &Broadside::isPromised);
@@ -193,14 +195,16 @@ public:
         return Format(
             "{0} of {1} balls hit, {3} of {4} broadsides that the sights promised, {5} of {6} balls at ships close "
             "abeam "
-            "({7} of {8} promised), the first after {2:0} s",
-            _hit, _fired, _first, int(kept), int(promised), hits, balls, golden, abeam);
+            "({7} of {8} promised), the first after {2:0} s; frozen by {9} hits, {10} of them not warned of, the "
+            "warning "
+            "was gone when {11} struck",
+            _hit, _fired, _first, int(kept), int(promised), hits, balls, golden, abeam, _frozen, _unwarned, _gone);
     }
 
 private:
     struct Broadside {
         double at;
-        bool isPort, isPromised, isAbeam;
+        bool isPort, isPromised, isAbeam, isWarned;
         int balls = 0, hits = 0;
     };
 
@@ -220,14 +224,28 @@ private:
             if (_broadsides[i].isPort == isPort) return i;
         const ActorVisualBoat& seen = *own._pActorVisBoat();
         _broadsides.push_back({Time::Now(), isPort, isPort ? seen._pHasTargetToPort() : seen._pHasTargetToStarboard(),
-                               LiesAbeam(own, isPort)});
+                               LiesAbeam(own, isPort), seen._pHasIceInSights()});
         return _broadsides.size() - 1;
+    }
+
+    // By somebody whom he has hit.
+    void LookForIce(const ActorLogicBoat& own) {
+        const bool isFrozen = own._pActorDataBoat()->CheckFlagBoat(eBoatFlags::FROZEN) &&
+                              ActorDataBoat::FindActorLogicBoat(own._pPlight()._pFrozenBy());
+        const bool wasSeen = std::exchange(_seesIce, own._pActorVisBoat()->_pHasIceInSights());
+        if (std::exchange(_isFrozen, isFrozen) || !isFrozen || _broadsides.empty()) return;
+        ++_frozen;
+        _unwarned += !_broadsides[_lastToHit].isWarned;
+        _gone += !wasSeen;
     }
 
     std::map<const ActorLogicProjectile*, bool> _flies;
     std::map<const ActorLogicProjectile*, size_t> _broadsideOf;
     std::vector<Broadside> _broadsides;
+    size_t _lastToHit = 0;
     int _fired = 0, _hit = 0;
+    bool _isFrozen = false, _seesIce = false;
+    int _frozen = 0, _unwarned = 0, _gone = 0;
     double _begin = Time::Now(), _first = 0;
 };
 
