@@ -1,10 +1,10 @@
-// A wall of cloud: billows that boil over one another, dark at the foot, lit from within by lightning.
-in vec2 at;      // over the wall, in metres
+// A storm seen from above: bands of cloud that race round the calm within, torn at both ends, lit from inside by lightning.
+in vec2 at;      // how far round the middle, as a share; metres outwards
 in vec2 ground;  // where that stands in the world
-in vec4 shade;   // of the billows' bright sides
+in vec4 shade;   // of the clouds' bright sides
 in vec4 edge;    // light of a flash; from the foot to the far end
 out vec4 result;
-uniform sampler2D ripples;
+uniform sampler2D picture;
 uniform highp sampler2D depths;
 uniform vec2 nearAndFar;
 
@@ -19,15 +19,14 @@ void main() {
     float before = there - here + inStorm * 9.0;  // no rock sticks out of the cloud in which it stands
     if (before <= 0.0) discard;
     float far = edge.a, high = min(far * 1.9, 1.0);
-    vec2 drift = vec2(time * 0.008, time * -0.003);
-    float billow = texture(ripples, at * 0.025 + drift).b;
-    float bank = textureLod(ripples, at * 0.0051 - drift * 0.3, 4.0).b;  // some heaps stand in the light, some don't
-    // Mist at its foot, heads further up, wisps where it ends.
-    float cover = smoothstep(0.0, 0.3, far + billow * 0.12) * smoothstep(0.0, 0.45, 1.0 - far + (billow - 0.6) * min((1.0 - far) * 3.0, 0.35));
-    float light = billow * (0.45 + 0.9 * bank);
-    vec3 c = shade.rgb * (0.36 + (0.6 + 0.7 * high) * light * (0.5 + 0.6 * light));
-    c = mix(vec3(0.62, 0.68, 0.8), c, clamp(far * 7.0 + 0.1, 0.0, 1.0));  // spray at its foot
-    c += edge.rgb * (0.2 + light);
+    // As the calm shrinks there are fewer clouds round it, not narrower ones.
+    float octave = log2(max(gloom.z, 12.0) / 12.0);
+    float along = (at.x + time * 0.008) * 2.0 * exp2(floor(octave)), outwards = at.y * 0.035;
+    vec2 few = texture(picture, vec2(along, outwards + along), 1.0).rg, many = texture(picture, vec2(0.0, outwards) + 2.0 * along, 1.0).rg;
+    vec2 cloud = mix(few, many, smoothstep(0.3, 0.7, fract(octave)));
+    float cover = smoothstep(0.0, 0.4, far * (0.4 + 1.4 * cloud.g)) * smoothstep(0.0, 0.5, (1.0 - far) * (0.5 + cloud.g));
+    vec3 c = shade.rgb * (0.36 + cloud.r * (0.45 + 0.6 * high));
+    c += edge.rgb * (0.2 + cloud.r);
     cover *= shade.a * min(before * 0.3, 1.0);  // what stands in it fades into it
     result = vec4(c * cover, cover);
 }

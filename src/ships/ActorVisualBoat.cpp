@@ -94,10 +94,11 @@ void ActorVisualBoat::ShowLine(std::optional<Colour> colour) {
     if (!_vfxOutline) return;
     _vfxOutline->SetEnabled(colour.has_value());
     if (!colour) return;
-    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f,
-                    BeforeBroadside = 0.008f;  // of the view's height
+    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f, BeforeBroadside = 0.008f,
+                    AfterHit = 0.016f;  // of the view's height
+    const float ofOther = Lerp(Lerp(WidthOfOthers, BeforeBroadside, _aim), AfterHit, _flare);
     _vfxOutline->SetColour(*colour);
-    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : Lerp(WidthOfOthers, BeforeBroadside, _aim));
+    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : ofOther);
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);

@@ -129,6 +129,7 @@ public:
     void InitialiseActorVisual() override;
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damageType, int damagerId) override;
     void SimulateCannonHit();
+    void OnHitPlayer();  // with its guns
     void OnCollision();
     void BumpInto(ActorVisualBoat& other);           // the player's ship
     void BumpInto(Vec3 off, float speed);            // land: the way off it, and how fast the ship came
@@ -290,6 +291,7 @@ private:
     bool _isFiringCannon = false;  // its pirate: then the model is hidden
     eLoudness _loudness = eLoudness::FIRST;
     float _aim = 0;                  // its guns bear on the player, and how far they are loaded: 0 to 1
+    float _flare = 0;                // of the line round it, when it has hit the player: 1 to 0
     float _hush = 0;                 // of the sea round the player who fights, 0 to 1
     float _foam = 0, _tricks = 1;    // shares of what they could look like
     float _timerCollisionAudio = 0;  // seconds until the next thud

@@ -73,7 +73,11 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             Jolt(1);
             if (_hitFlash) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
             feel(eHapticType::LIGHT_IMPACT);
-            if (hit == eHit::TAKEN) ControllerCamera::Shake(0.3f);
+            if (hit == eHit::TAKEN) {
+                ControllerCamera::Shake(0.3f);
+                if (const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(damagerId))
+                    by->_pActorVisBoat()->OnHitPlayer();
+            }
             if (hit != eHit::OF_OTHERS)
                 PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
             if (hit == eHit::DEALT) CountBall();
@@ -96,6 +100,12 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
         _damageNumbers->TallyDamage(amount, damageType, hit, _actorLogicBoat->_pWounds()._pLast());
+}
+
+// In the same moment one sees who it was.
+void ActorVisualBoat::OnHitPlayer() {
+    _flare = 1;
+    if (_hitFlash) _hitFlash->Strike(1, _coloursOfFoes);
 }
 
 // It blows from outside the ring, and heels the ship towards the middle.

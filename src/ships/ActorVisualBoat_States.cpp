@@ -196,10 +196,11 @@ int ActorVisualBoat::GunsOn(const ActorLogicBoat& target) const {
 
 // It lasts long enough to be noticed. The line round it swells until its broadside comes.
 void ActorVisualBoat::UpdateThreat() {
-    constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;  // metres, seconds
-    constexpr float AlmostLoaded = 0.55f, Swells = 6;          // a second
+    constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;             // metres, seconds
+    constexpr float AlmostLoaded = 0.55f, Swells = 6, FlaresFor = 0.45f;  // a second; seconds
     const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
     _timerThreat = std::max(_timerThreat - Time::Delta(), 0.f);
+    _flare = std::max(_flare - Time::Delta() / FlaresFor, 0.f);
     const bool isFoe = player && player->_pIsAlive() && _pIsAlive() && SeaMatch::_pGamePlayActive() && !Has(DIVING) &&
                        player->_pAllegiance() != _pAllegiance();
     const int guns = isFoe && Distance(player->_pPosition(), _pPosition()) < Near ? GunsOn(*player) : 0;

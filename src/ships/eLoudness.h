@@ -12,7 +12,7 @@ struct Loudness {
     float foam, tricks, bar, sizeOfBar;
 
     static const Loudness& Of(eLoudness level) {
-        static constexpr Loudness Levels[] = {{0.6f, 1, 1, 1}, {0.4f, 0.8f, 0.6f, 0.6f}, {0.3f, 0.4f, 0.25f, 0.6f}};
+        static constexpr Loudness Levels[] = {{0.5f, 1, 1, 1}, {0.3f, 0.7f, 0.6f, 0.6f}, {0.2f, 0.4f, 0.25f, 0.6f}};
         return Levels[int(level)];
     }
 };

@@ -6,6 +6,7 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/CloudPattern.h"
 #include "runtime/picture/KeptInView.h"
 
 DESCRIBE(CloudWall, Component, _radius, _height, _cloud, _rain, _lightning)
@@ -132,9 +133,8 @@ CloudWall::Edge CloudWall::EdgeAt(const Sight& sight, float angle) const {
         Colour colour = _cloud;
         colour.a = Lerp(thin, 1, Openness(sight, place)) * Lerp(0.8f, 1, within);
         colour.a *= SmoothShare(5, 16, Distance(place, sight.eye));  // who stands in it looks out of it
-        const Vec3 over = foot + out * (at.x + at.y * 0.8f);
         edge[row] = {place,
-                     {over.x, over.z},
+                     {angle / (2 * Pi), at.x + at.y * 0.8f},
                      Bytes(colour),
                      Bytes({_lightning.r * lit, _lightning.g * lit, _lightning.b * lit, far}),
                      uint8_t(QuadKind::CLOUD),
@@ -159,7 +159,7 @@ void CloudWall::AddCloud(QuadBatch& quads, const Sight& sight) const {
         }
         const Edge from = last ? *last : EdgeAt(sight, float(part) * turn), to = EdgeAt(sight, float(part + 1) * turn);
         for (size_t row = 0; row + 1 < Profile.size(); ++row)
-            quads.Add(nullptr, {from[row], to[row], to[row + 1], from[row + 1]});
+            quads.Add(&CloudPattern::Picture(), {from[row], to[row], to[row + 1], from[row + 1]});
         last = to;
     }
 }

@@ -5,6 +5,7 @@
 
 #include <chrono>
 
+#include "runtime/picture/CloudPattern.h"
 #include "runtime/picture/MeshMaker.h"
 #include "runtime/picture/Painter.h"
 
@@ -107,9 +108,10 @@ void Painter::PlanRehearsal() {
         addQuad(deep, QuadKind::PICTURE, 0, picture);
         for (const int stencil : {-1, 2}) addQuad(flat, QuadKind::PICTURE, stencil, picture);
     }
-    for (const auto kind : {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::CLOUD,
-                            QuadKind::SMOKE, QuadKind::FOAM})
+    for (const auto kind :
+         {QuadKind::LETTER, QuadKind::RIBBON, QuadKind::WAKE, QuadKind::HULL, QuadKind::SMOKE, QuadKind::FOAM})
         addQuad(deep, kind);
+    addQuad(deep, QuadKind::CLOUD, 0, &CloudPattern::Picture());
     for (const auto kind : {QuadKind::LETTER, QuadKind::SMOKE}) addQuad(flat, kind);
     add(deep, [this](const View& view, gl::Target&) {
         auto items = Speck(model);

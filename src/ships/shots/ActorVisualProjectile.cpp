@@ -113,16 +113,37 @@ void ActorVisualCannonBall::OnActivation() {
                           : isFriend            ? _colourFriend
                           : comesAtPlayer       ? _colourEnemy
                                                 : _colourOfOthers;
-    const bool concernsPlayer = (owner->_pIsPlayer() && !isAside) || comesAtPlayer;
-    _sizeOfMiss = concernsPlayer ? 1.15f : 0.75f;
-    _strength = concernsPlayer ? 1 : 0.55f;
-    _sizeOfHit = comesAtPlayer ? 0.55f : 0.8f;  // the player goes on seeing his ship, and whom he hits
-    if (_trail) _trail->_colour = colour;
+    _comesAtPlayer = comesAtPlayer;
+    Show(colour, (owner->_pIsPlayer() && !isAside) || comesAtPlayer,
+         comesAtPlayer && ThrowsShips(*owner) ? _sizeOfHeavy : 1);
+}
+
+// What comes at the player draws a long line: it leads back to the guns, and is still there when the ball has struck.
+void ActorVisualCannonBall::Show(Colour colour, bool concernsPlayer, float size) {
+    constexpr float SizeOfOthers = 0.65f, Width = 0.85f, Short = 0.12f, Long = 0.28f;  // metres, seconds
+    _sizeOfMiss = concernsPlayer ? 1.15f : 0.6f;
+    _strength = concernsPlayer ? 1 : 0.4f;
+    _sizeOfHit = _comesAtPlayer ? 0.45f : 0.8f;  // the player goes on seeing his ship, and whom he hits
+    if (!concernsPlayer) size = SizeOfOthers;
+    if (_trail) {
+        _trail->_colour = colour;
+        _trail->_time = _comesAtPlayer ? Long : Short;
+        _trail->_width = Width * size;
+        _trail->_spread = -_trail->_width / _trail->_time;
+    }
+    if (!_goVisuals) return;
     MaterialValues dye;
     dye.SetColour(Material::Id("_Color"), colour);
-    if (!_goVisuals) return;
-    _goVisuals->transform().SetLocalScale(_size * (comesAtPlayer && ThrowsShips(*owner) ? _sizeOfHeavy : 1));
+    _goVisuals->transform().SetLocalScale(_size * size);
     for (MeshRenderer* const ball : _goVisuals->GetAllBelow<MeshRenderer>(true)) ball->SetOverride(dye);
+}
+
+// It concerns him no more.
+void ActorVisualCannonBall::CalmOncePast() {
+    const ActorLogicBoat* const player = _comesAtPlayer ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
+    if (!_comesAtPlayer || (player && FliesTowards(player->_pPosition()))) return;
+    _comesAtPlayer = false;
+    Show(_colourOfOthers, false, 1);
 }
 
 void ActorVisualCannonBall::InitialiseActorVisual() {
@@ -134,6 +155,7 @@ void ActorVisualCannonBall::InitialiseActorVisual() {
 void ActorVisualCannonBall::EachFrame() {
     ActorVisualProjectile::EachFrame();
     if (!_actorDataCannonBall) return;
+    CalmOncePast();
     const bool burns = _actorDataCannonBall->CheckFlagCannonBall(eCannonBallFlags::FIRE_TRAIL_ON);
     if (_goFireTrail && _goFireTrail->IsActiveSelf() != burns) _goFireTrail->SetActive(burns);
     if (!_arching) return;

@@ -46,6 +46,8 @@ private:
     bool FliesTowards(Vec3 place) const;
     bool MeetsLandFirst() const;
     bool FliesAside(const ActorLogicProject& owner) const;
+    void Show(Colour colour, bool concernsPlayer, float size);
+    void CalmOncePast();
 
     // Authored.
     Ref<SceneObject> _goFireTrail;
@@ -57,6 +59,7 @@ private:
     float _sizeOfHeavy = 1;         // times as large: what comes at the player and would throw his ship far off
 
     Vec3 _size;
+    bool _comesAtPlayer = false;
     bool _arching = false;
     float _arch = 0;  // metres, of this flight
     Vec3 _posLocalVisualOffset;

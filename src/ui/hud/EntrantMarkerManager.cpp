@@ -216,6 +216,15 @@ void ChooseSideOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
     marker.TakeSide(wanted, isUrgent);
 }
 
+// What has befallen the player's ship is told beside it, but not upon those whom he fights.
+void KeepWordsOffHulls(const Bar& bar, const std::vector<Bar>& all) {
+    constexpr float Little = 0.08f, Room = 30;  // of the words; units, so that they don't come and go
+    const Rect words = bar.marker->_pWordsOfPlight();
+    const bool isHidden = bar.marker->_pHidesWordsOfPlight();
+    bar.marker->HideWordsOfPlight(words.width > 0 && OnHulls(isHidden ? Grown(words, Room) : words, bar, all, false) >
+                                                         (isHidden ? 0 : Little));
+}
+
 }  // namespace
 
 bool EntrantMarkerManager::IsNameUnderWords(const Rect& bar) const {
@@ -269,6 +278,7 @@ void EntrantMarkerManager::KeepApart() {
         if (bar.IsPlayers()) ChooseSideOfPlayer(bar, bars);
         marker.SlideTo(bar.IsPlayers() ? Vec2() : ChooseSpot(bar, bars, taken));
         marker.Push(FindWayOff(taken, marker._pShownBar(), [](Vec2 way) { return way.Length(); }));
+        if (bar.IsPlayers()) KeepWordsOffHulls(bar, bars);
         const Rect place = marker._pShownBar();
         const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();
         marker.MakeRoom(

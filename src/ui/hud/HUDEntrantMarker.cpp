@@ -239,10 +239,14 @@ Rect HUDEntrantMarker::_pBar(bool isBelow) const {
 }
 Rect HUDEntrantMarker::_pBarWithSigns(bool isBelow) const { return Bar() ? Around(At(isBelow), Signs()) : Rect(); }
 Rect HUDEntrantMarker::_pShownBar() const { return Bar() ? Around(_shift, Signs()) : Rect(); }
-Rect HUDEntrantMarker::_pShownPlight() const {
-    const bool isShown = _plight && _plight->Object().IsActive() && _plight->_pIsShown();
-    const Rect plate = isShown ? _plight->_pPlace() : Rect();
-    return isShown ? Around(_shift, {plate.x, plate.y + Outwards() * TO_PLIGHT, plate.width, plate.height}) : Rect();
+Rect HUDEntrantMarker::_pShownPlight() const { return HasPlight() ? AtPlight(_plight->_pPlace()) : Rect(); }
+Rect HUDEntrantMarker::_pWordsOfPlight() const { return HasPlight() ? AtPlight(_plight->_pPlaceOfWords()) : Rect(); }
+void HUDEntrantMarker::HideWordsOfPlight(bool on) {
+    if (_plight) _plight->HideWords(on);
+}
+bool HUDEntrantMarker::HasPlight() const { return _plight && _plight->Object().IsActive() && _plight->_pIsShown(); }
+Rect HUDEntrantMarker::AtPlight(const Rect& plate) const {
+    return Around(_shift, {plate.x, plate.y + Outwards() * TO_PLIGHT, plate.width, plate.height});
 }
 Rect HUDEntrantMarker::_pShownName() const {
     return _txtPlayerName ? Around(_shift, About({0, Outwards() * TO_NAME}, _txtPlayerName->TextSize())) : Rect();

@@ -70,9 +70,12 @@ public:
     void HideName(bool on) { _hidesName = on; }
     bool _pHidesName() const { return _hidesName; }
     // Where they have got to.
-    Rect _pShownBar() const;     // with what stands beside it
-    Rect _pShownPlight() const;  // none: empty
-    Rect _pShownName() const;    // also while it is hidden
+    Rect _pShownBar() const;       // with what stands beside it
+    Rect _pShownPlight() const;    // none: empty
+    Rect _pWordsOfPlight() const;  // the same, with what there is to read
+    void HideWordsOfPlight(bool on);
+    bool _pHidesWordsOfPlight() const { return _plight && _plight->_pHidesWords(); }
+    Rect _pShownName() const;  // also while it is hidden
     const Room& _pRoom() const { return _room; }
     bool _pIsNearlySunk() const;
 
@@ -86,9 +89,11 @@ private:
     bool IsUnderFate() const;
     void ShowTrick();
     void StackOutwards() const;
-    float HeightOf(bool isBelow) const;               // over its ship's place, in units of the marker
-    RectangleTransform* Bar() const;                  // or none
-    Vec2 At(bool isBelow) const;                      // from the place that the bar is authored at
+    float HeightOf(bool isBelow) const;  // over its ship's place, in units of the marker
+    RectangleTransform* Bar() const;     // or none
+    Vec2 At(bool isBelow) const;         // from the place that the bar is authored at
+    bool HasPlight() const;
+    Rect AtPlight(const Rect& plate) const;
     Rect Signs() const;                               // the bar and what stands beside it, seen from its middle
     Rect Around(Vec2 shift, const Rect& part) const;  // on the canvas; a part seen from the bar's middle
     float Outwards() const { return _pIsBelow() ? -1.f : 1.f; }

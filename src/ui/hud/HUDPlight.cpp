@@ -105,21 +105,24 @@ void HUDPlight::Tell(Kind kind, const Ref<Sprite>& picture, const std::string& n
     known->left = time;
 }
 
-void HUDPlight::Show() const {
+void HUDPlight::Show() {
     const Plight& first = _plights.front();
     Extensions::SetSpriteIfChanged(*_picture, first.picture);
-    const std::string name = first.age > TIME_TO_READ && first.kind != Kind::STORM ? "" : first.name,
-                      gap = name.empty() ? "" : "  ";
+    const bool isRead = first.age > TIME_TO_READ && first.kind != Kind::STORM;
+    const std::string name = isRead || _hidesWords ? "" : first.name, gap = name.empty() ? "" : "  ";
     const std::string text = name + (first.count > 0 ? gap + std::to_string(first.count) : "");
     Extensions::SetTextIfChanged(*_name, text, *_plate);
     if (text.empty()) _plate->SetSize({BEHIND_PICTURE, _plate->Size().y});
+    if (!name.empty()) _widthOfWords = _plate->Size().x;
+    else if (isRead) _widthOfWords = 0;
     Extensions::Show(_goNext, _plights.size() > 1);
     if (_pictureNext && _plights.size() > 1) Extensions::SetSpriteIfChanged(*_pictureNext, _plights[1].picture);
 }
 
-Rect HUDPlight::_pPlace() const {
+Rect HUDPlight::_pPlace() const { return PlaceOf(_plate->Size().x); }
+Rect HUDPlight::_pPlaceOfWords() const { return PlaceOf(std::max(_widthOfWords, _plate->Size().x)); }
+Rect HUDPlight::PlaceOf(float width) const {
     constexpr float Height = 72, ToPicture = 12, ToNext = 60;
-    const float left = _plate->Size().x / 2 + ToPicture,
-                right = _plate->Size().x / 2 + (_goNext && _goNext->IsActive() ? ToNext : 0);
+    const float left = width / 2 + ToPicture, right = width / 2 + (_goNext && _goNext->IsActive() ? ToNext : 0);
     return {-left, -Height / 2, left + right, Height};
 }

@@ -21,7 +21,10 @@ public:
     static constexpr float BEHIND_PICTURE = 48;  // units: a plate of that width isn't seen
 
     bool _pIsShown() const { return !_plights.empty(); }
-    Rect _pPlace() const;  // of the plate and the round pictures at its ends, seen from its middle
+    Rect _pPlace() const;         // of the plate and the round pictures at its ends, seen from its middle
+    Rect _pPlaceOfWords() const;  // the same, if it is to be read
+    void HideWords(bool on) { _hidesWords = on; }  // where they would cover ships the picture has to do
+    bool _pHidesWords() const { return _hidesWords; }
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -44,7 +47,8 @@ private:
     void Look(const ActorLogicBoat& ship);
     void Tell(Kind kind, eAbility ability, float time = 0, float untilFree = 0);
     void Tell(Kind kind, const Ref<Sprite>& picture, const std::string& name, float time = 0, float untilFree = 0);
-    void Show() const;
+    void Show();
+    Rect PlaceOf(float width) const;
 
     // Authored.
     Ref<CanvasGroup> _group;
@@ -55,4 +59,6 @@ private:
     Ref<Image> _pictureNext;
 
     std::vector<Plight> _plights;  // the most urgent first
+    bool _hidesWords = false;
+    float _widthOfWords = 0;  // of the plate, when there were some last
 };

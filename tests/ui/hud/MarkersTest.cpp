@@ -246,8 +246,14 @@ TEST_F(MarkersTest, AmongManyWhoThreatensThePlayerStandsOut) {
     EXPECT_EQ(Part(MarkerOf(others[0]), "Health").transform().LocalScale().x, 1) << "the player's guns bear on it";
     others[0]->Teleport({-4, 0, 10}, Quat());
     enemy->Teleport({11, 0, 0}, Quat::About(Vec3::Up(), 90));
+    const auto line = [](const Ref<ActorLogicBoat>& ship) { return ship->Object().GetBelow<Outline>()->Width(); };
+    TestSea::Run(0.5f);
+    const float before = line(others[1]);
     own->TakeDamage(5, {}, Vec3::Up(), others[1]->_pIdActor(), false, int(eDamageTypeProject::CANNON_BALL));
-    TestSea::Run(1.5f);
+    TestSea::Run(0.1f);
+    EXPECT_GT(line(others[1]), 2 * before) << "in the same moment one sees who it was";
+    TestSea::Run(1.4f);
+    EXPECT_EQ(line(others[1]), before);
     EXPECT_TRUE(standsOut(others[1]));
     EXPECT_FALSE(others[0]->_pActorVisBoat()->_pThreatens() || enemy->_pActorVisBoat()->_pThreatens());
 }
@@ -299,6 +305,27 @@ TEST_F(MarkersTest, WhatIsDoneToThePlayersShipIsNamed) {
               GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BLUNDERBUSS)->_pNameLocalised());
     TestSea::Run(3);
     EXPECT_EQ(alpha(), 0);
+}
+
+TEST_F(MarkersTest, WordsOfWhatIsDoneToThePlayerCoverNobodyElse) {
+    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
+    const Label& name = *Part(MarkerOf(own), "Plight/Plate/Name").Get<Label>();
+    int read = 0, hidden = 0;
+    for (float z = -22; z < -6; z += 2) {
+        own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, false);
+        enemy->Teleport({30, 0, 0}, Quat());
+        TestSea::Run(2);
+        own->_pActorDataBoat()->SetFlagBoat(eBoatFlags::TAKEN_MEDICINE, true);
+        TestSea::Run(0.1f);
+        EXPECT_NE(name.Text(), "") << "there is room";
+        enemy->Teleport({0, 0, z}, Quat::About(Vec3::Up(), 90));
+        TestSea::Run(0.1f);
+        const Rect words = MarkerOf(own)._pWordsOfPlight(), hull = MarkerOf(enemy)._pHull();
+        const bool isOnHull = words.Meets({hull.x, hull.y + hull.height / 3, hull.width, hull.height / 3});
+        if (isOnHull) EXPECT_EQ(name.Text(), "") << z;
+        ++(isOnHull ? hidden : read);
+    }
+    EXPECT_TRUE(read > 0 && hidden > 0);
 }
 
 TEST_F(MarkersTest, WhatIsAboutToStrikeIsNamedFirst) {
