@@ -2,7 +2,7 @@
 // presses the red button again and again, until he is told to turn them to others. Once he has
 // learnt more, he does so at once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the
 // arrows that tell him where to turn he follows at once, some others when they stay. The paler the button and the more he is
-// told, the less he fires in vain. In an event he sails where a pointer shows him something else than a ship.
+// told, the less he fires in vain. He uses no tricks until a hand points at one. In an event he sails where a pointer shows him something else than a ship.
 #pragma once
 
 #include "runtime/core/Maths.h"
@@ -15,7 +15,7 @@ public:
     static void MoveTo(int arena);  // on the trophy road
     static bool IsAtHelm();
 
-    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt) {}
+    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt), _knowsTricks(hasLearnt) {}
     void Play();  // this frame; before the start and after the end he waits
     void Steer(Vec2 way);
     void LetGo();
@@ -29,7 +29,7 @@ private:
         const ActorLogicBoat& own);  // -1: to port, 1: to starboard, 0: there is none, or he doesn't heed it
     bool WantsToFire();
 
-    bool _hasLearnt, _turnsAbeam = false;
+    bool _hasLearnt, _knowsTricks, _turnsAbeam = false;
     float _distance = 0;       // of the nearest ship, metres
     bool _isInSights = false;  // it lies before his guns
     int _arrow = 0;            // that he saw last
