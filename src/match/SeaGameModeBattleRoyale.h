@@ -17,6 +17,7 @@ public:
     void OnShipSpawned(int) override {}
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
+    bool _pIsDecided() const override { return !_pCanRespawn() && _remainingBoats.size() == 1; }
     // The player is shown the last ship that is left beside his.
     eObjective _pObjective() const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;

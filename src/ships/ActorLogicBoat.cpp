@@ -55,7 +55,11 @@ bool ActorLogicBoat::_pIsLockedInPlace() const {
                                          eBoatFlags::ROCKING_OUT) ||
            SeaMatch::_pTreasureIslandRising() || SeaMatch::_pBoatsLockedInCurrentRules();
 }
-bool ActorLogicBoat::_pIsImmuneToDamage() const { return !SeaMatch::_pGamePlayActive() || !_pIsTargetable(); }
+// A ball that is still in the air sinks no winner.
+bool ActorLogicBoat::_pIsImmuneToDamage() const {
+    const SeaRules* const rules = SeaMatch::_pRules();
+    return !SeaMatch::_pGamePlayActive() || !_pIsTargetable() || (rules && rules->_pIsDecided());
+}
 bool ActorLogicBoat::_pIsImmuneToWind() const {
     return _pIsInVisibleToRemotes() || HasAbilityTypeActive(eAbility::AGAINST_THE_WIND);
 }

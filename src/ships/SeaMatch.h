@@ -30,6 +30,7 @@ public:
     virtual eObjective _pObjective() const = 0;
     virtual bool _pLockBoats() const = 0;                      // now; no ship can leave its place
     virtual bool _pIsEndless() const { return false; }         // nobody wins; players come and go as they like
+    virtual bool _pIsDecided() const { return false; }         // though the word of its end is still on its way
     virtual bool _pWaitsForCaptains() const { return false; }  // a ship without a hand on it stands still
     virtual bool _pIsTruce() const { return false; }           // captains who are bots hold their fire for a moment
     virtual bool _pHasCurse() const { return false; }          // ships turn into zombies

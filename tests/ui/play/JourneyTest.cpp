@@ -3,6 +3,7 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
+#include "actors/eDamageType.h"
 #include "analytics/EventList.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "islands/ControllerIslandHop.h"
@@ -213,10 +214,13 @@ TEST_F(JourneyTest, WhoIsSunkLastSeesHisWreckAndThenTheWinner) {
 TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {
     ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
+    ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
     const auto others = ActorDataBoat::GetAllBoatsWithinRange(own._pPosition(), 1000, true, {own._pIdActor()});
     for (const ActorBoatInRange& other : others)
         other._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(own._pIdActor());
+    own.TakeDamage(own._pHealthMax(), own._pTargetPos(), Vec3::Up(), others.back()._idActor, false,
+                   int(eDamageTypeProject::CANNON_BALL));
+    EXPECT_TRUE(own._pIsAlive()) << "a ball that was still in the air takes no victory away";
     Game::RunFor(1.2f);
     EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), others.back()._actorLogicBoat->_pPosition()), 4);
     ASSERT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
