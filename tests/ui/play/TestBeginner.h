@@ -15,7 +15,7 @@ public:
     static void MoveTo(int arena);  // on the trophy road
     static bool IsAtHelm();
 
-    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt), _knowsTricks(hasLearnt) {}
+    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt) { _knowsTricks |= hasLearnt; }
     void Play();  // this frame; before the start and after the end he waits
     void Steer(Vec2 way);
     void LetGo();
@@ -29,10 +29,11 @@ private:
         const ActorLogicBoat& own);  // -1: to port, 1: to starboard, 0: there is none, or he doesn't heed it
     bool WantsToFire();
 
-    bool _hasLearnt, _knowsTricks, _turnsAbeam = false;
-    float _distance = 0;       // of the nearest ship, metres
-    bool _isInSights = false;  // it lies before his guns
-    int _arrow = 0;            // that he saw last
+    bool _hasLearnt, _turnsAbeam = false;
+    static inline bool _knowsTricks = false;  // from then on
+    float _distance = 0;                      // of the nearest ship, metres
+    bool _isInSights = false;                 // it lies before his guns
+    int _arrow = 0;                           // that he saw last
     bool _heedsArrow = false;
     double _thinksAgain = 0;      // Time::Now() then, if he doesn't
     bool _wasToldToWait = false;  // with his shots
