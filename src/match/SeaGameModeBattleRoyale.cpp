@@ -21,6 +21,7 @@ namespace {
 
 constexpr size_t LAST_FEW = 4;  // ships
 constexpr float SIGHT = 40;     // metres
+constexpr float TRUCE = 4;      // seconds: one reads that only two are left, and sees the other come
 
 // Also one who dives, as long as he is afloat.
 Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship) {
@@ -36,7 +37,7 @@ void SeaGameModeBattleRoyale::StartGameMode() {
     _playersDeathPosition = -1;
     _sunkPlayer = nullptr;
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
-    _timer = _spectateWaitTime = 0;
+    _timer = _spectateWaitTime = _truce = 0;
     _islandSinksIn = -1;
     _islandTriggered = _hasShownHazard = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
@@ -68,6 +69,7 @@ void SeaGameModeBattleRoyale::ResumeGameMode() {
 }
 
 void SeaGameModeBattleRoyale::UpdateRules() {
+    if (_truce > 0) _truce -= Time::Delta();
     if (_hasIslandGameplay) UpdateIsland();
     if (!_pCanRespawn() && _spectateWaitTime > 0 && (_spectateWaitTime -= Time::Delta()) <= 0) WatchOthers();
     if (_isHost()) CheckForHazard();
@@ -128,6 +130,7 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData* killer) {
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
+    if (_remainingBoats.size() == 2) _truce = TRUCE;
     if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
     if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE",

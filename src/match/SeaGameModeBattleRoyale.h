@@ -21,6 +21,7 @@ public:
     // The player is shown the last ship that is left beside his.
     eObjective _pObjective() const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
+    bool _pIsTruce() const override { return _truce > 0; }
     void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
     std::vector<Ref<UserData>> GetResultsOrder(int team) const override;
     int GetPlayersPosition(int team) const override;  // from 0
@@ -50,4 +51,5 @@ private:
     float _islandSinksIn = -1;  // seconds; negative: it does not
     float _spectateWaitTime = 0;
     bool _hasShownHazard = false;
+    float _truce = 0;  // seconds for which the last two face each other
 };

@@ -11,10 +11,14 @@
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
+float Fairness::_pForceAmongBots() {
+    return SeaMatch::_pGamePlayActive() && SeaMatch::_pGameTime() < OPENING ? FORCE_AT_FIRST : 1;
+}
+
 // Whoever comes up from below has to be seen first. Else nobody waits for ever.
 bool Fairness::MayFire(ActorLogicBoat& ship, const ActorLogicBase* target, float afloatFor, float& sparesFor) {
     if (!ship._pAssignedToBotUser() || !ship._pIsAllowedToFireCannons()) return true;
-    if (afloatFor < UNTIL_SEEN || !MayShove(ship, target)) return false;
+    if (SeaMatch::_pIsTruce() || afloatFor < UNTIL_SEEN || !MayShove(ship, target)) return false;
     sparesFor = ExpectBroadside(ship, sparesFor > PATIENCE) ? 0 : sparesFor + Time::Delta();
     return sparesFor == 0;
 }
@@ -62,6 +66,7 @@ bool Fairness::IsSparedFrom(const ActorLogicBoat& victim, float share, double de
 // No good captain strikes at somebody who can't do anything, or has only just been able to again; nor with a heavy trick
 // at a player who reels from the last blow.
 bool Fairness::MayStrike(const ActorLogicBoat& victim, const Ability& trick) {
+    if (SeaMatch::_pIsTruce()) return false;
     const bool isBot = victim._pAssignedToBotUser();
     if (trick._pTakesHelm()) return victim._pPlight()._pAtHelmFor() > (isBot ? BEFORE_TRICK_ON_BOT : BEFORE_TRICK);
     return isBot ||

@@ -44,6 +44,7 @@ void Lulls::Watch() {
         }
         OfShip& lulls = _ships[ship->_pIdActor()];
         lulls.alone.Count(nearest == SIGHT, seconds);
+        lulls.idle.Count(nearest >= NEAR, seconds);
         lulls.tailed.Count(isTailed, seconds);
         lulls.quiet.Count(true, seconds);
     }
@@ -59,7 +60,7 @@ void Lulls::OnDamage(float, int actor, int damager) {
 template <class Choose>
 Lulls::OfShip Lulls::Pick(Choose&& choose) const {
     OfShip picked;
-    for (const auto stretch : {&OfShip::alone, &OfShip::tailed, &OfShip::quiet}) {
+    for (const auto stretch : {&OfShip::alone, &OfShip::idle, &OfShip::tailed, &OfShip::quiet}) {
         std::vector<double> seconds{0};
         for (const auto& [actor, ship] : _ships) seconds.push_back((ship.*stretch).longest);
         std::ranges::sort(seconds);

@@ -17,6 +17,7 @@ public:
     };
     struct OfShip {
         Stretch alone;   // nobody within sight
+        Stretch idle;    // nobody within reach
         Stretch tailed;  // somebody right astern who can't hit, nor be hit
         Stretch quiet;   // neither has hit anybody nor been hit
     };

@@ -87,15 +87,19 @@ bool BehaveBoatMiscAbilityUse::HasJustBeenHeld() {
     return _timeToThink > 0;
 }
 
-bool BehaveBoatMiscAbilityUse::Pays(const Ability& ability) const {
-    const float health = _actorBoatOwner->_pHealthNormalised();
-    if (ability._pType() == eAbility::LIFESTEAL && health >= 0.8f) return false;
-    if (ability._pType() == eAbility::WEIGH_ANCHOR && health <= 0.5f) return false;
-    return _pTargetInfo()->_distToTarget <= RangeOf(ability);
+bool BehaveBoatMiscAbilityUse::NeedsIt(const ActorLogicBoat& ship, const Ability& ability) {
+    const float health = ship._pHealthNormalised();
+    if (ability._pType() == eAbility::LIFESTEAL) return health < 0.8f;
+    return ability._pType() != eAbility::WEIGH_ANCHOR || health > 0.5f;
 }
 
-bool BehaveBoatMiscAbilityUse::HasFoeInReach(const ActorLogicBoat& ship, const Ability& ability) {
+bool BehaveBoatMiscAbilityUse::Pays(const Ability& ability) const {
+    return NeedsIt(*_actorBoatOwner, ability) && _pTargetInfo()->_distToTarget <= RangeOf(ability);
+}
+
+bool BehaveBoatMiscAbilityUse::Helps(const ActorLogicBoat& ship, const Ability& ability) {
     constexpr float InTheThick = 12;  // metres: what has no range of its own helps in a fight
+    if (!NeedsIt(ship, ability)) return false;
     const float range = RangeOf(ability);
     const auto near = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), range < 0 ? InTheThick : range, true,
                                                             {ship._pIdActor()});

@@ -17,8 +17,8 @@ public:
     // Who screams draws breath first, so that those around him can get away. Nothing but his own plight keeps him from it
     // then, and he screams at nobody if all have left.
     std::optional<float> _pUntilScream() const { return _breath; }  // seconds; none: he doesn't mean to
-    // An enemy is near enough for it: for who wants to remind a player.
-    static bool HasFoeInReach(const ActorLogicBoat& ship, const Ability& ability);
+    // An enemy is near enough for it, and the ship in need of it: for who wants to remind a player.
+    static bool Helps(const ActorLogicBoat& ship, const Ability& ability);
 
     void InitialiseData() override;
     void OnUpdate() override;
@@ -33,6 +33,7 @@ private:
     void Announce(const Ability& ability) const;  // to other captains
     bool Pays(const Ability& ability) const;
     bool IsFair(const Ability& ability) const;
+    static bool NeedsIt(const ActorLogicBoat& ship, const Ability& ability);
     static float RangeOf(const Ability& ability);  // negative: nothing that a captain thinks about
 
     float _timeToThink = 0;  // seconds

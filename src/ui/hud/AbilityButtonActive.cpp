@@ -65,7 +65,7 @@ bool AbilityButtonActive::IsWanted() const {
     return ControllerPlayerStats::GetAbilitiesUsed() < _usesUntilKnown && _abilityActive->_pData() &&
            SeaMatch::_pGameMode() != eGameModes::FTUE && !_abilityActive->_pIsActive() &&
            _abilityActive->_pCanActivate() &&
-           BehaveBoatMiscAbilityUse::HasFoeInReach(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
+           BehaveBoatMiscAbilityUse::Helps(*_abilityActive->_pActorBoatOwner(), *_abilityActive->_pData());
 }
 
 // One at a time. The finger comes to each for a moment, once a battle, and once more to who hasn't minded it. Enemies come

@@ -15,6 +15,8 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/ControllerDamageIndicators.h"
 #include "ships/TurnSign.h"
+#include "ui/frontend/ScreenLayerTutorialFinger.h"
+#include "ui/hud/AbilityButtonActive.h"
 #include "ui/hud/HUDAside.h"
 #include "ui/hud/HUDSafetyPointer.h"
 #include "ui/hud/ScreenHUD.h"
@@ -100,6 +102,13 @@ std::optional<Vec3> Beginner::FollowTurnSign(const ActorLogicBoat& own) {
     return Quat::About(Vec3::Up(), sign->_pCourse()) * Vec3::Forward();
 }
 
+// By a hand.
+static bool IsShownTrick() {
+    const auto& finger = ScreenLayerTutorialFinger::_pInstance();
+    return finger && finger->_pIsShowing() && finger->_pTarget() &&
+           finger->_pTarget()->Object().Get<AbilityButtonActive>();
+}
+
 bool Beginner::WantsToFire() {
     constexpr float AtFirst = 0.5f, Told = 0.1f, Learnt = 0.03f;  // each half second in which the button is pale
     if (!_hasLearnt && !_wasToldToWait) _wasToldToWait = IsTold("ADVICE.LANE") || IsToldThatItIsTooFar();
@@ -159,7 +168,8 @@ void Beginner::PressButtons() {
     const auto& hud = ScreenHUD::_pInstance();
     if (!hud) return;
     if (WantsToFire()) Press(hud->_pTransFireButton());
-    if (!_hasLearnt || _distance > Near) return;
+    if (IsShownTrick()) _knowsTricks = true;
+    if (!_knowsTricks || _distance > Near) return;
     _usesUpper = !_usesUpper;  // one after the other
     Press(_usesUpper ? hud->_pTransAbility1Button() : hud->_pTransAbility2Button());
 }

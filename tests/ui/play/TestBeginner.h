@@ -2,7 +2,8 @@
 // presses the red button again and again, until he is told to turn them to others. Once he has learnt more, he does so at
 // once, flees the storm, fires mostly when he can hit, and uses his tricks near them. Half of the signs that tell him to turn
 // he follows at once, to the place that is marked on the pad, some others when they stay. The paler the button and the more
-// he is told, the less he fires in vain. In an event he sails where a pointer shows him something else than a ship.
+// he is told, the less he fires in vain. He uses no tricks until a hand points at one. In an event he sails where a pointer
+// shows him something else than a ship.
 #pragma once
 
 #include <optional>
@@ -17,7 +18,7 @@ public:
     static void MoveTo(int arena);  // on the trophy road
     static bool IsAtHelm();
 
-    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt) {}
+    explicit Beginner(bool hasLearnt = false) : _hasLearnt(hasLearnt) { _knowsTricks |= hasLearnt; }
     void Play();  // this frame; before the start and after the end he waits
     void Steer(Vec2 way);
     void LetGo();
@@ -31,9 +32,10 @@ private:
     bool WantsToFire();
 
     bool _hasLearnt, _turnsAbeam = false;
-    float _distance = 0;       // of the nearest ship, metres
-    bool _isInSights = false;  // it lies before his guns
-    int _sideShown = 0;        // by the sign that he saw last
+    static inline bool _knowsTricks = false;  // from then on
+    float _distance = 0;                      // of the nearest ship, metres
+    bool _isInSights = false;                 // it lies before his guns
+    int _sideShown = 0;                       // by the sign that he saw last
     bool _heedsSign = false;
     double _thinksAgain = 0;      // Time::Now() then, if he doesn't
     bool _wasToldToWait = false;  // with his shots

@@ -362,7 +362,8 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
     LastShips lastShips;
     Blows blows;
     Tangles tangles;
-    double firstSunk = 0;
+    double firstSunk = 0, firstTrick = 0;
+    const int tricks = ControllerPlayerStats::GetAbilitiesUsed();
     const int own = ActorDataBoat::FindLocalPlayerBoat()->_pIdActor();
     static std::string lastBlow;
     static const Callback<void(int, int)> onDeath = [](int actor, int killer) {
@@ -387,6 +388,7 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
         blows.Look();
         tangles.Watch();
         if (firstSunk == 0 && user && user->_pNumKills() > 0) firstSunk = Time::Now() - begin;
+        if (firstTrick == 0 && ControllerPlayerStats::GetAbilitiesUsed() > tricks) firstTrick = Time::Now() - begin;
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
     beginner.LetGo();
@@ -394,15 +396,18 @@ bool Fight(Sight& sight, Ending end, bool hasLearnt) {
     const bool hasWon = !user->_pWasKilledAtSea();
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
     std::printf(
-        "%s after %.0f s, %d sunk, the first after %.0f s, the last by %s; %s; alone for %.0f s, tail or tailed for "
+        "%s after %.0f s, %d sunk, the first after %.0f s, the last by %s; %s; alone for %.0f s, nobody in reach for "
+        "%.0f s, tail or tailed for "
         "%.0f s, without a hit for %.0f s, helpless for %.0f s, %.1f s of them in a row; lost %.0f %% within a second, "
         "last "
         "duel %.0f s\n",
         hasWon ? "won" : Format("place {0}", place).c_str(), Time::Now() - begin, user->_pNumKills(), firstSunk,
-        lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).tailed.longest,
-        lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(), blows._pWorst() * 100,
-        lastShips._pFigures().fromTwo);
+        lastBlow.c_str(), gunnery.Tell().c_str(), lulls.Of(own).alone.longest, lulls.Of(own).idle.longest,
+        lulls.Of(own).tailed.longest, lulls.Of(own).quiet.longest, helplessness._pAll(), helplessness._pLongest(),
+        blows._pWorst() * 100, lastShips._pFigures().fromTwo);
     std::printf("    %s\n", lastShips.Text().c_str());
+    std::printf("    %d tricks, the first after %.0f s\n", ControllerPlayerStats::GetAbilitiesUsed() - tricks,
+                firstTrick);
     std::printf("    at worst %s; %s\n", blows.Tell().c_str(), tangles.Text(own).c_str());
     std::printf("    %s\n    held: %s\n    %s\n", bearings.Tell().c_str(), helplessness.Tell().c_str(),
                 guidance.Tell().c_str());
