@@ -13,7 +13,7 @@ namespace {
 constexpr int LESSONS = 1;  // battles of the tutorial, which count, too
 
 // So many opponents are as good as any: in the first battle, and once the player has learnt.
-constexpr float STRONG_AT_FIRST = 11, STRONG_IN_THE_END = 14;
+constexpr float STRONG_AT_FIRST = 10, STRONG_IN_THE_END = 14;
 constexpr int WEAKEST_AT_FIRST = 2;  // opponents; each battle has one less
 
 constexpr int WITHOUT_ICE = 3;  // battles in which he may fire at whomever he likes

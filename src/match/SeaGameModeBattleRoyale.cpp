@@ -21,7 +21,7 @@ namespace {
 
 constexpr size_t LAST_FEW = 4;  // ships
 constexpr float SIGHT = 40;     // metres
-constexpr float TRUCE = 4;      // seconds: one reads that only two are left, and sees the other come
+constexpr float TRUCE = 3;      // seconds: one reads that only two are left, and sees the other come
 
 // Also one who dives, as long as he is afloat.
 Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship) {
@@ -162,6 +162,12 @@ Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) con
     const bool isFetched =
         hunted && !hunted->_pAssignedToBotUser() && ActorDataBoat::FindFoesNear(*hunted, SIGHT).empty();
     return isFetched || _remainingBoats.size() <= LAST_FEW ? nullptr : BaseSeaGameModeRules::FindGoal(ship);
+}
+
+// Nobody sinks before the player has seen anybody.
+float SeaGameModeBattleRoyale::_pForceAmongBots() const {
+    constexpr float Opening = 15, AtFirst = 0.6f;  // seconds of the match; a share
+    return SeaMatch::_pGameTime() < Opening ? AtFirst : 1;
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) const {

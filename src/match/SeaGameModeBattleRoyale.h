@@ -22,6 +22,7 @@ public:
     eObjective _pObjective() const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     bool _pIsTruce() const override { return _truce > 0; }
+    float _pForceAmongBots() const override;
     void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
     std::vector<Ref<UserData>> GetResultsOrder(int team) const override;
     int GetPlayersPosition(int team) const override;  // from 0

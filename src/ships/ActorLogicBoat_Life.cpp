@@ -91,7 +91,7 @@ void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int da
         case eDamageTypeProject::STORM: break;  // hardly anything each frame: a shield waits for a blow
         default:
             if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
-                amount *= damager->_pActorDataBoat()->_pDamageAmongBots() * Fairness::_pForceAmongBots();
+                amount *= damager->_pActorDataBoat()->_pDamageAmongBots() * SeaMatch::_pForceAmongBots();
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
             amount = 0;

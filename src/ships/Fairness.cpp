@@ -11,10 +11,6 @@
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
 
-float Fairness::_pForceAmongBots() {
-    return SeaMatch::_pGamePlayActive() && SeaMatch::_pGameTime() < OPENING ? FORCE_AT_FIRST : 1;
-}
-
 // Whoever comes up from below has to be seen first. Else nobody waits for ever.
 bool Fairness::MayFire(ActorLogicBoat& ship, const ActorLogicBase* target, float afloatFor, float& sparesFor) {
     if (!ship._pAssignedToBotUser() || !ship._pIsAllowedToFireCannons()) return true;

@@ -29,11 +29,6 @@ public:
     static constexpr float UNTIL_SEEN = 0.7f;  // after a dive they are silent
     static constexpr float PATIENCE = 3;       // so long he spares somebody with loaded guns
 
-    // ---- among themselves: nobody sinks before the player has seen anybody ----
-
-    static constexpr float OPENING = 15, FORCE_AT_FIRST = 0.6f;  // seconds of the match; so much of each blow
-    static float _pForceAmongBots();
-
     // ---- what captains ask before they strike ----
 
     // With loaded guns, each frame. If so, the broadside counts as fired. Adds to the seconds for which he has spared.
