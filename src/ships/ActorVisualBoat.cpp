@@ -201,6 +201,7 @@ void ActorVisualBoat::ShowSights(bool on) {
     if (std::exchange(_showsSights, on) && !on) HideSights();
     if (_gunSights) _gunSights->Object().SetActive(on);
 }
+void ActorVisualBoat::_pBarHeight(float value) const { _damageNumbers->_pBarHeight(value); }
 TurnSign* ActorVisualBoat::_pTurnSign() const { return _gunSights ? _gunSights->_pTurnSign().Get() : nullptr; }
 bool ActorVisualBoat::_pHadBetterTurnAway() const { return _gunSights && _gunSights->_pHadBetterTurnAway(); }
 bool ActorVisualBoat::SayTooFar() { return _gunSights && _gunSights->SayTooFar(*_actorLogicBoat); }

@@ -92,7 +92,8 @@ public:
     void _pFireConeFillPort(float fill) { _port.fill = fill; }
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
-    void ShowSights(bool on);  // lanes and rings: not while the player has no button to fire with
+    void _pBarHeight(float value) const;  // of the player's ship: what it loses is told beside its bar
+    void ShowSights(bool on);             // lanes and rings: not while the player has no button to fire with
     bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
     // With most guns of a side.
     bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }

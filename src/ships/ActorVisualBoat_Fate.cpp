@@ -12,6 +12,7 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"
+#include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
@@ -94,6 +95,8 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             break;
         case eDamageTypeProject::ABSORBED:
             if (_hitFlash) _hitFlash->Strike(1, {0.45f, 0.8f, 1});  // a shield has taken it
+            if (hit != eHit::OF_OTHERS && _isInCameraViewPart)
+                DamageIndicator::ShowPicture(PowerUpCatalogue::Of(ePowerUp::SHIELD)._icon, _pTargetPos());
             break;
         default:  // an arm of the kraken, a boulder
             if (_hitFlash && amount >= 1) _hitFlash->Strike(LightOf(hit), ColourOf(hit));

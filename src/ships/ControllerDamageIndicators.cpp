@@ -65,17 +65,18 @@ static float SizeOf(int amount, eHit hit) {
     return size * Clamp(0.85f + float(amount) / 90, 0.85f, 1.25f);
 }
 
-// What happens to the player's ship stands at the right end of its bar, healing below harm: he need not look for it, and it
-// covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
-static Vec2 BesideBar(Vec3 place, eHit hit) {
-    constexpr float Height = 1080, Bar = -46, End = 104, Row = 62, Climb = 2.4f;  // units of the canvas; metres
+// What happens to the player's ship stands at the right end of its bar, healing farther from the ship than harm: he need not
+// look for it, and it covers nobody whom he fights. The bar is as large as ever, however far away the ship is.
+Vec2 ControllerDamageIndicators::BesideBar(eHit hit) const {
+    constexpr float Height = 1080, End = 104, Row = 62, Over = 38, Climb = 2.4f;  // units of the canvas; metres
+    const Vec3 place = _transSpawnTally->Position();
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!camera) return {};
     const Transform& eye = camera->transform();
     const float away = Dot(place - eye.Position(), eye.Forward());
     const float unit = 2 * away * std::tan(camera->FieldOfView() / 2 * DegreesToRadians) / Height;  // in metres
-    const float row = hit == eHit::HEALED ? Row : 0;
-    return {End * unit, (Bar - row) * unit - place.y * eye.Up().y - Climb};
+    const float row = hit == eHit::HEALED ? std::copysign(Row, _barHeight) : 0;
+    return {End * unit, (_barHeight + row + Over) * unit - place.y * eye.Up().y - Climb};
 }
 
 // On the side where the player is not, unless the buttons for guns and tricks are there.
@@ -138,7 +139,7 @@ void ControllerDamageIndicators::ShowSum(Sum& sum, int type) {
     indicator._pSize(SizeOf(sum._amount, sum._hit));
     if (sum._hit == eHit::DEALT) indicator._pPlace(BeyondHull(place));
     else
-        indicator.StandBeside(BesideBar(place, sum._hit),
+        indicator.StandBeside(BesideBar(sum._hit),
                               sum._hit == eHit::TAKEN ? HarmCatalogue::Of(sum._harm)._icon : nullptr);
 }
 
@@ -206,22 +207,37 @@ void DamageIndicator::StandBeside(Vec2 end, const Ref<Sprite>& cause) {
     _picture->transform().SetLocalPosition({end.x + Picture / 2, end.y, 0});
 }
 
-// A word takes longer to read than a number.
-void DamageIndicator::Say(const std::string& word, Vec3 place) {
-    constexpr float Longer = 0.8f, Size = 0.9f;  // seconds; of a number's
-    if (!PoolHubLocal::_pExists()) return;
+DamageIndicator* DamageIndicator::Take(const std::string& text, Vec3 place) {
+    if (!PoolHubLocal::_pExists()) return nullptr;
     SceneObject* const object =
         PoolHubLocal::_pInstance()->RequestPooledObject(ePooledTypeLocal::DAMAGE_INDICATOR, true);
-    if (!object) return;
+    if (!object) return nullptr;
     object->transform().SetPosition(place);
     object->SetActive(true);
     DamageIndicator& indicator = *object->Get<DamageIndicator>();
-    indicator._pText(word);
+    indicator._pText(text);
     if (Label* const label = indicator.Text()) label->SetColour({});
     indicator._pPlace({});
-    indicator._burst = 1;
-    indicator._pSize(Size);
-    indicator._timerLife = -Longer;
+    return &indicator;
+}
+
+// A word takes longer to read than a number.
+void DamageIndicator::Say(const std::string& word, Vec3 place) {
+    constexpr float Longer = 0.8f, Size = 0.9f;  // seconds; of a number's
+    DamageIndicator* const indicator = Take(word, place);
+    if (!indicator) return;
+    indicator->_burst = 1;
+    indicator->_pSize(Size);
+    indicator->_timerLife = -Longer;
+}
+
+void DamageIndicator::ShowPicture(const Ref<Sprite>& picture, Vec3 place) {
+    DamageIndicator* const indicator = Take("", place);
+    if (!indicator || !indicator->_picture) return;
+    indicator->_picture->SetActive(true);
+    indicator->_picture->transform().SetLocalPosition({});
+    indicator->_icon->SetSprite(picture);
+    indicator->_pSize(1);
 }
 
 // It bursts out, shrinks to its size, and is gone soon.

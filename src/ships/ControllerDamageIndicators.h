@@ -32,7 +32,8 @@ public:
     void TallyHealing(float amount);  // what comes in short order is one number
     void Update();
     void SpawnDamageTally(int amount, int type, eHit hit = eHit::OF_OTHERS, eHarm harm = eHarm::NONE);  // at once
-    void OnOwnerDeath();  // what is left, as one number
+    void OnOwnerDeath();                                   // what is left, as one number
+    void _pBarHeight(float value) { _barHeight = value; }  // of the player's ship, over its place on the water: units
 
 private:
     struct DamageToDisplay {
@@ -54,12 +55,14 @@ private:
     void KeepUpWithShip();
     void Add(int amount, int type, eHit hit, eHarm harm);
     DamageIndicator* Spawn() const;  // none, when it wouldn't be seen
+    Vec2 BesideBar(eHit hit) const;
     void ShowSum(Sum& sum, int type);
     void UpdateHealing();
 
     float _timerDamageTally = 0;
     float _healed = 0, _untilHealingShows = 0;  // health; seconds
     size_t _shown = 0;                          // so far
+    float _barHeight = -84;
     Ref<Transform> _transSpawnTally;
     std::queue<DamageToDisplay> _damages;
     std::vector<Sum> _sums;
@@ -79,11 +82,13 @@ public:
     void StandBeside(Vec2 end,
                      const Ref<Sprite>& cause);  // to the right of that place, after a picture of what it is from
     void _pBurst(float size) { _burst = size; }  // at first, in its size at rest
-    static void Say(const std::string& word, Vec3 place);  // on the sea
+    static void Say(const std::string& word, Vec3 place);             // on the sea
+    static void ShowPicture(const Ref<Sprite>& picture, Vec3 place);  // of what has kept a ball off
 
     void EachFrame() override;
 
 private:
+    static DamageIndicator* Take(const std::string& text, Vec3 place);
     Label* Text();
     float Swell() const;
 

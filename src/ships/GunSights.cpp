@@ -106,8 +106,8 @@ std::array<float, 2> GunSights::Aim(const ActorLogicBoat& ship, float loaded) {
     }
     for (size_t i = 0; i < _rings.size(); ++i) _rings[i]->Object().SetActive(i < shown);
     if (!_turnSign) return shares;
-    // Nobody is told to turn guns that he has not been given yet.
-    if (!Object().IsActive()) _turnSign->Show(ship, {});
+    // Nobody is told to turn guns that he has not been given yet, nor while he is shown the way out of the storm.
+    if (!Object().IsActive() || ship._pPlight()._pHasToFlee()) _turnSign->Show(ship, {});
     else if (_wayOut != 0)
         _turnSign->Show(ship, std::array{_wayOut < 0 ? 0 : LONGEST_TURN, _wayOut > 0 ? 0 : LONGEST_TURN});
     else _turnSign->Show(ship, shown == 0 ? UntilGunsBear(ship, foes) : std::nullopt, shown > 0);

@@ -5,6 +5,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "weather/ControllerBattleArea.h"
 
 static constexpr eBoatFlags HELD = eBoatFlags::FROZEN | eBoatFlags::ASLEEP | eBoatFlags::ROCKING_OUT;
 
@@ -16,6 +17,12 @@ void Plight::Watch() {
 
 bool Plight::_pIsHeld() const { return _ship._pActorDataBoat()->CheckFlagBoat(HELD); }
 bool Plight::_pIsHelpless() const { return _now.knockbackPos != Vec3() || _pIsHeld(); }
+bool Plight::_pHasToFlee() const {
+    if (_ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS)) return true;
+    return ControllerBattleArea::_pExists() &&
+           (_now.knockbackPos.LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd() ||
+            ControllerBattleArea::_pInstance()->_pWillSoonReach(_ship._pPosition()));
+}
 double Plight::_pAtHelmFor() const { return Time::Now() - _helplessAt; }
 double Plight::_pUnheldFor() const { return Time::Now() - _heldAt; }
 void Plight::ExpectTrick(float seconds) { _helplessAt = std::max(_helplessAt, Time::Now() + seconds); }

@@ -14,7 +14,8 @@ public:
 
     // Frozen, asleep, dancing or thrown: nobody steers it.
     bool _pIsHelpless() const;
-    bool _pIsHeld() const;  // the same, but whoever is thrown about can fire
+    bool _pIsHeld() const;     // the same, but whoever is thrown about can fire
+    bool _pHasToFlee() const;  // the storm: it is in it, is thrown there, or will be reached soon
     // Seconds since that ended. Negative: a trick is on its way that it will suffer from.
     double _pAtHelmFor() const;
     double _pUnheldFor() const;       // the same, but being thrown about doesn't count

@@ -163,6 +163,7 @@ struct Rect {
     Vec2 Maximum() const { return {x + width, y + height}; }
     Vec2 Size() const { return {width, height}; }
     Vec2 Centre() const { return {x + width / 2, y + height / 2}; }
+    Rect Grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }  // on each side
     bool Contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
     bool Meets(const Rect& other) const {
         return x < other.x + other.width && other.x < x + width && y < other.y + other.height && other.y < y + height;

@@ -103,10 +103,13 @@ bool BehaveBoatMiscAbilityUse::Helps(const ActorLogicBoat& ship, const Ability& 
     const float range = RangeOf(ability);
     const auto near = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), range < 0 ? InTheThick : range, true,
                                                             {ship._pIdActor()});
+    // Whoever would freeze him for it had better be left alone.
+    const bool isBlow =
+        range >= 0 && ability._pType() != eAbility::DIVE_DIVE_DIVE && ability._pType() != eAbility::TURRET;
     return std::ranges::any_of(near, [&](const ActorBoatInRange& other) {
         const ActorLogicBoat* const foe = other._actorLogicBoat.Get();
         return foe && foe->_pIsInUse() && foe->_pIsAlive() && !foe->_pIsInVisibleToRemotes() &&
-               foe->_pAllegiance() != ship._pAllegiance();
+               foe->_pAllegiance() != ship._pAllegiance() && !(isBlow && foe->Freezes(ship));
     });
 }
 

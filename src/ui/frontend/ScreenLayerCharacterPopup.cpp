@@ -189,7 +189,7 @@ static bool IsOn(const Transform& element, Vec2 point) {
     if (!rectangle) return false;
     const Rect rect = rectangle->GetRect();
     const Vec2 place = ScreenHelper::ScreenSpace2UIElementSpace(point, element);
-    return Rect{rect.x - MARGIN, rect.y - MARGIN, rect.width + 2 * MARGIN, rect.height + 2 * MARGIN}.Contains(place);
+    return rect.Grown(MARGIN).Contains(place);
 }
 
 // A shot or a turn must not take away what nobody can have read.

@@ -12,6 +12,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ui/hud/BarSpots.h"
 
 DESCRIBE(EntrantMarkerManager, Component, _entrantMarkerTemplate, _words)
 
@@ -65,168 +66,6 @@ void EntrantMarkerManager::ChooseOpponent() {
     }
 }
 
-namespace {
-
-struct Bar {
-    HUDEntrantMarker* marker;
-    Rect hull;
-    Vec2 way;  // of the ship, in the next moment
-    Loudness loudness;
-
-    bool IsPlayers() const { return marker->_pTarget()->_pIsPlayer(); }
-};
-
-Rect Grown(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
-
-// Which share of a rectangle the other one covers.
-float Covered(const Rect& a, const Rect& b) {
-    const float width = std::min(a.x + a.width, b.x + b.width) - std::max(a.x, b.x),
-                height = std::min(a.y + a.height, b.y + b.height) - std::max(a.y, b.y);
-    return width > 0 && height > 0 ? width * height / (a.width * a.height) : 0;
-}
-
-Rect Moved(const Rect& a, Vec2 by) { return {a.x + by.x, a.y + by.y, a.width, a.height}; }
-
-// Now; with 1, in the next moment.
-float OnHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer, float later = 0) {
-    float most = 0;
-    for (const Bar& other : all)
-        if (&other != &bar && other.IsPlayers() == ofPlayer)
-            most = std::max(most, Covered(place, Moved(other.hull, (other.way - bar.way) * later)));
-    return most;
-}
-
-float OnHullsSoon(const Rect& place, const Bar& bar, const std::vector<Bar>& all, bool ofPlayer) {
-    return std::max(OnHulls(place, bar, all, ofPlayer), OnHulls(place, bar, all, ofPlayer, 1));
-}
-
-// The way on which a bar comes off all others, by what each way costs. Further ways aside may be worth it.
-template <class Cost>
-Vec2 FindWayOff(const std::vector<Rect>& taken, const Rect& bar, Cost cost, std::vector<float> aside = {}) {
-    constexpr float Far = 250;    // units: it won't be pushed over there
-    std::vector<Rect> forbidden;  // ways
-    for (const Rect& other : taken) {
-        const Vec2 low = other.Minimum() - bar.Maximum(), size = other.Size() + bar.Size();
-        const Rect ways = Grown({low.x, low.y, size.x, size.y}, EntrantMarkerManager::GAP);
-        if (ways.Meets({-Far, -Far, 2 * Far, 2 * Far})) forbidden.push_back(ways);
-    }
-    const auto isFree = [&](Vec2 way) {
-        return std::ranges::none_of(forbidden, [&](const Rect& ways) {
-            return way.x > ways.x && way.y > ways.y && way.x < ways.Maximum().x && way.y < ways.Maximum().y;
-        });
-    };
-    if (aside.empty() && isFree({})) return {};
-    aside.push_back(0);
-    std::vector<float> up{0};
-    for (const Rect& ways : forbidden) {
-        aside.insert(aside.end(), {ways.x, ways.Maximum().x});
-        up.insert(up.end(), {ways.y, ways.Maximum().y});
-    }
-    Vec2 best;
-    float least = INFINITY;
-    for (const float x : aside)
-        for (const float y : up) {
-            if (!isFree({x, y})) continue;
-            if (const float much = cost(Vec2{x, y}); much < least) least = much, best = {x, y};
-        }
-    return best;
-}
-
-float AlphaAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
-    if (bar.IsPlayers()) return 1;
-    if (OnHulls(place, bar, all, true) > 0) return HUDEntrantMarker::ALPHA_OVER_PLAYER;
-    return bar.loudness.bar;
-}
-
-// The player's own one hides as little as it can of who lies under it.
-float SizeAt(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
-    const float much = bar.marker->_pRoom().scale < 1 ? 0 : 0.3f;  // of the bar; it doesn't flicker
-    const bool isInTheWay = bar.IsPlayers() && OnHulls(place, bar, all, false) > much;
-    return isInTheWay ? HUDEntrantMarker::SCALE_OF_PLAYER_OVER_OTHERS : bar.loudness.sizeOfBar;
-}
-
-// Where a bar would go has to be free with room round it: else it would soon have to move again.
-Rect RoomAt(const Rect& place, bool isBelow, const Bar& bar) {
-    constexpr float Room = 24;
-    return isBelow == bar.marker->_pIsBelow() ? place : Grown(place, Room);
-}
-
-// Clearly: one would take it for that ship's.
-bool IsNearerToOther(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Clearly = 0.9f;
-    const auto away = [&](const Bar& ship) { return (ship.hull.Centre() - place.Centre()).Length(); };
-    return std::ranges::any_of(all, [&](const Bar& other) { return away(other) < Clearly * away(bar); });
-}
-
-// Sideways, so that it lies beside another ship and not on it.
-std::vector<float> FindWaysOffHulls(const Rect& place, const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Most = 60;  // units: it still hangs at its own
-    std::vector<float> ways;
-    for (const Bar& other : all) {
-        const Rect hull = Grown(other.hull, EntrantMarkerManager::GAP);
-        const Vec2 low = hull.Minimum() - place.Maximum(), high = hull.Maximum() - place.Minimum();
-        if (&other == &bar || low.y >= 0 || high.y <= 0) continue;
-        for (const float way : {low.x, high.x})
-            if (std::abs(way) < Most) ways.push_back(way);
-    }
-    if (!ways.empty()) ways.push_back(bar.marker->_pAside().x);
-    return ways;
-}
-
-struct Spot {
-    Vec2 aside;  // from the middle of that side
-    float cost;
-};
-
-// Off all other bars, and as little as can be on ships.
-Spot FindSpot(bool isBelow, const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float OnPlayer = 3, OnOther = 1, Astray = 1, Way = 0.01f, Turning = 0.004f;  // the last two a unit
-    const Rect home = RoomAt(bar.marker->_pBarWithSigns(isBelow), isBelow, bar);
-    const Vec2 now = isBelow == bar.marker->_pIsBelow() ? bar.marker->_pAside() : Vec2();
-    const auto cost = [&](Vec2 way) {
-        const Rect place = Moved(home, way);
-        return OnPlayer * OnHullsSoon(place, bar, all, true) + OnOther * OnHullsSoon(place, bar, all, false) +
-               Astray * float(IsNearerToOther(place, bar, all)) + Way * way.Length() + Turning * (way - now).Length();
-    };
-    const Vec2 way = FindWayOff(taken, home, cost, FindWaysOffHulls(home, bar, all));
-    return {way, cost(way)};
-}
-
-// Over its ship everybody looks for another's bar first, and it only goes below when it has to. Answers how far aside.
-Vec2 ChooseSpot(const Bar& bar, const std::vector<Bar>& all, const std::vector<Rect>& taken) {
-    constexpr float Below = 0.08f, Leaving = 0.5f, InTheWay = 0.5f;
-    HUDEntrantMarker& marker = *bar.marker;
-    const bool wasBelow = marker._pIsBelow();
-    const Spot above = FindSpot(false, bar, all, taken), below = FindSpot(true, bar, all, taken);
-    const Spot& now = wasBelow ? below : above;
-    marker.TakeSide(below.cost + Below + (wasBelow ? 0 : Leaving) < above.cost, now.cost > InTheWay);
-    return marker._pIsBelow() == wasBelow ? now.aside : FindSpot(!wasBelow, bar, all, taken).aside;
-}
-
-// The player's bar leaves its place only for a free one on the other side of his ship: he would have to look for it.
-void ChooseSideOfPlayer(const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Little = 0.1f;  // of the bar
-    HUDEntrantMarker& marker = *bar.marker;
-    const auto isGood = [&](bool isBelow) {
-        const Rect place = marker._pBar(isBelow);
-        return OnHullsSoon(RoomAt(place, isBelow, bar), bar, all, false) <= Little && !IsNearerToOther(place, bar, all);
-    };
-    const bool now = marker._pIsBelow(), home = marker._pIsAtHomeBelow(), isUrgent = !isGood(now);
-    const bool wanted = isGood(home) ? home : isUrgent && isGood(!home) ? !home : now;
-    marker.TakeSide(wanted, isUrgent);
-}
-
-// What has befallen the player's ship is told beside it, but not upon those whom he fights.
-void KeepWordsOffHulls(const Bar& bar, const std::vector<Bar>& all) {
-    constexpr float Little = 0.08f, Room = 30;  // of the words; units, so that they don't come and go
-    const Rect words = bar.marker->_pWordsOfPlight();
-    const bool isHidden = bar.marker->_pHidesWordsOfPlight();
-    bar.marker->HideWordsOfPlight(words.width > 0 && OnHulls(isHidden ? Grown(words, Room) : words, bar, all, false) >
-                                                         (isHidden ? 0 : Little));
-}
-
-}  // namespace
-
 bool EntrantMarkerManager::IsNameUnderWords(const Rect& bar) const {
     const Rect name{bar.x - bar.width / 2, bar.y, 2 * bar.width, 3 * bar.height};
     return std::ranges::any_of(_words, [&](const Ref<ClipPlayer>& words) {
@@ -264,30 +103,20 @@ void EntrantMarkerManager::KeepApart() {
     ChooseOpponent();
     if (const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat(); own && own->_pIsAlive())
         SortByNearness(*own);
-    std::vector<Bar> bars;
+    std::vector<BarSpots::Bar> bars;
     for (const Ref<HUDEntrantMarker>& marker : _activeMarkers) {
         marker->FollowShip();
         const ActorVisualBoat* const ship = marker->_pTarget();
         if (!ship || marker->_pTargetAlpha() == 0 || marker->_pBar().width == 0) continue;
-        bars.push_back({marker.Get(), marker->_pHull(), marker->_pWay(), Loudness::Of(LoudnessOf(*marker))});
+        bars.push_back({.marker = marker.Get(),
+                        .isPlayers = ship->_pIsPlayer(),
+                        .hull = marker->_pHull(),
+                        .way = marker->_pWay(),
+                        .loudness = Loudness::Of(LoudnessOf(*marker)),
+                        .isHidden = _isAtOwnWreck && marker != _opponent});
     }
-
-    std::vector<Rect> taken;
-    for (const Bar& bar : bars) {
-        HUDEntrantMarker& marker = *bar.marker;
-        if (bar.IsPlayers()) ChooseSideOfPlayer(bar, bars);
-        marker.SlideTo(bar.IsPlayers() ? Vec2() : ChooseSpot(bar, bars, taken));
-        marker.Push(FindWayOff(taken, marker._pShownBar(), [](Vec2 way) { return way.Length(); }));
-        if (bar.IsPlayers()) KeepWordsOffHulls(bar, bars);
-        const Rect place = marker._pShownBar();
-        const bool isHidden = _isAtOwnWreck && &marker != _opponent.Get();
-        marker.MakeRoom(
-            {isHidden ? 0 : AlphaAt(place, bar, bars), SizeAt(marker._pBar(marker._pIsBelow()), bar, bars)});
-        if (isHidden) continue;
-        taken.push_back(place);
-        if (const Rect plight = marker._pShownPlight(); plight.width > 0) taken.push_back(plight);
-    }
-    for (const Bar& bar : bars) {
+    std::vector<Rect> taken = BarSpots(bars).Arrange();
+    for (const BarSpots::Bar& bar : bars) {
         const bool isInTheWay = IsNameInTheWay(*bar.marker, taken);
         bar.marker->HideName(isInTheWay);
         if (!isInTheWay) taken.push_back(bar.marker->_pShownName());
@@ -304,8 +133,7 @@ bool EntrantMarkerManager::IsNameInTheWay(const HUDEntrantMarker& marker, const 
         return std::abs(away.x) < ROOM_FOR_NAME.x && std::abs(away.y) < ROOM_FOR_NAME.y;
     };
     constexpr float Room = 24, RoomToAppear = 60;  // it takes a moment to fade, and doesn't flicker
-    const Rect bar = marker._pShownBar(),
-               name = Grown(marker._pShownName(), marker._pHidesName() ? RoomToAppear : Room);
+    const Rect bar = marker._pShownBar(), name = marker._pShownName().Grown(marker._pHidesName() ? RoomToAppear : Room);
     const bool isOnOther =
         std::ranges::any_of(taken, [&](const Rect& other) { return other != bar && other.Meets(name); });
     return !isNamed || IsNameUnderWords(bar) ||

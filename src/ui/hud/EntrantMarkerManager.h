@@ -14,7 +14,6 @@ public:
 
     // Units of the canvas.
     static constexpr Vec2 ROOM_FOR_NAME{300, 340};  // who is nearer than that to another has none
-    static constexpr float GAP = 4;                 // between bars
     static constexpr float AS_NEAR = 0.5f;          // who threatens him counts as so much nearer
     static constexpr float NEARER = 0.8f;           // who is named stays so until another is that much nearer
 

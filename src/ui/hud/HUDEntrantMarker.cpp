@@ -132,6 +132,7 @@ void HUDEntrantMarker::AfterEachFrame() {
             MoveTowards(_healthBarSlider->Value(), _target->_pHealthNormalised(), SPEED_MOVE_FILL * Time::Delta()));
     Show(_goFrost, _target->_pActorLogicBoat() && _target->_pActorLogicBoat()->_pFreezesAttackers());
     ShowTrick();
+    if (_target->_pIsPlayer()) _target->_pBarHeight(HeightOf(_pIsBelow()));
     if (_lostHealth && _healthBarSlider) _lostHealth->Follow(*_target, _healthBarSlider->Value());
     if (_canvasGroup && _canvasGroup->Alpha() != _pTargetAlpha())
         _canvasGroup->SetAlpha(MoveTowards(_canvasGroup->Alpha(), _pTargetAlpha(), SPEED_FADE * Time::Delta()));

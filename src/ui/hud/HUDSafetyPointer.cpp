@@ -4,6 +4,7 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/Plight.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(HUDSafetyPointer, HUDPointer)
@@ -14,10 +15,7 @@ static bool WillBeInStorm(Vec3 place) {
 
 // Whoever is thrown out there sees it before he arrives, and can turn at once.
 bool HUDSafetyPointer::IsNeededBy(const ActorLogicBoat& ship) {
-    const bool isThrownOut = ControllerBattleArea::_pExists() &&
-                             ship._pKnockbackPos().LengthSqr() > ControllerBattleArea::_pRadiusCurrentSqrd();
-    return ship._pIsAlive() && (ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::OUT_OF_BOUNDS) || isThrownOut ||
-                                WillBeInStorm(ship._pPosition()));
+    return ship._pIsAlive() && ship._pPlight()._pHasToFlee();
 }
 
 // Less than the way to where it leads.
@@ -43,7 +41,7 @@ void HUDSafetyPointer::EachFrame() {
 }
 
 void HUDSafetyPointer::Lead(Vec3 place) {
-    constexpr float Clear = 9;  // metres: the sign isn't hidden by his ship
+    constexpr float Clear = 13;  // metres: the sign hides neither his ship nor its bar
     ChooseRoute(place);
     const float way = std::exchange(_isNew, false) ? INFINITY : SPEED * Time::Delta();
     _pWorldPositionToPointAt(MoveTowards(_pWorldPositionToPointAt(), _route.FindMark(place, Clear), way));
