@@ -6,6 +6,7 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
+#include "ships/pickups/PickupBoat.h"
 #include "ui/hud/HUDSafetyPointer.h"
 
 DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _leadsOutOfStorm, _leadsOverEdge)
@@ -63,6 +64,18 @@ bool HUDGivesWay::IsAnyShip(const std::function<bool(const Rect&)>& so) {
     });
 }
 
+// What the player could fetch before others do, with its sign.
+static bool IsOverLoot(const Camera& camera, const Rect& round) {
+    constexpr float Near = 16;  // metres
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    if (!own || !own->_pIsAlive()) return false;
+    return std::ranges::any_of(PickupBoat::_pPickupsActive(), [&](const Ref<PickupBoat>& loot) {
+        if (!loot || Distance(loot->transform().Position(), own->_pPosition()) > Near) return false;
+        const Vec3 at = camera.WorldToScreen(loot->transform().Position());
+        return at.z > 0 && (Vec2{at.x, at.y} - round.Centre()).Length() < round.width / 2;
+    });
+}
+
 bool HUDGivesWay::IsLeading() const {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     return ship && ((_leadsOutOfStorm && HUDSafetyPointer::IsNeededBy(*ship)) ||
@@ -78,5 +91,5 @@ float HUDGivesWay::WantedAlpha() const {
         return _alphaOverPlayers;
     if (_alphaOverPlayers >= 0 && IsInLineOfFire(*camera, own)) return _alphaOverShips;
     const bool isOverShip = IsAnyShip([&](const Rect& ship) { return IsOver(own, ship); });
-    return isOverShip ? _alphaOverShips : 1;
+    return isOverShip || IsOverLoot(*camera, own) ? _alphaOverShips : 1;
 }

@@ -1,4 +1,4 @@
-// Pales while a ship lies under it, and for a moment longer: it doesn't flicker where ships come and go.
+// Pales while a ship, or loot near the player, lies under it, and for a moment longer: it doesn't flicker.
 #pragma once
 
 #include <functional>

@@ -480,6 +480,24 @@ TEST_F(ScreenHudTest, TheAnchorStaysClearUntilThePlayerIsWellOutOfTheStorm) {
     EXPECT_EQ(alphaAt(18), 0);
 }
 
+TEST_F(ScreenHudTest, NobodyIsToldToTurnWhileHeIsLedOutOfTheStorm) {
+    GameData::_pInstance()->_noAttack = true;
+    ControllerBattleArea::_pInstance()->SetUp(50, 50, 1000, 1);
+    const Ref<ActorLogicBoat>& other = *std::ranges::find_if(
+        ActorDataBoat::_pListBoats(), [&](const auto& boat) { return boat != ship && boat->_pIsAlive(); });
+    // With somebody ahead, so that no gun bears.
+    const auto isToldToTurn = [&](float away) {
+        for (int i = 0; i < 10; ++i) {
+            ship->Teleport({0, 0, away}, -Vec3::Forward());
+            other->Teleport({1, 0, away - 14}, -Vec3::Forward());
+            Game::RunFor(0.1f);
+        }
+        return ship->_pActorVisBoat()->_pTurnSign()->_pSide() != 0;
+    };
+    EXPECT_TRUE(isToldToTurn(10));
+    EXPECT_FALSE(isToldToTurn(56)) << "the anchor leads him";
+}
+
 TEST_F(ScreenHudTest, SpoilsComeInTurnAndAreNamed) {
     Game::RunFor(3);  // what the battle is about
     const std::vector spoils{ePowerUp::HEALTH, ePowerUp::SPEED, ePowerUp::DAMAGE, ePowerUp::SHIELD};
