@@ -224,9 +224,9 @@ RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const
 
 float RulesSeaCurse::Score(const UserData& user) const {
     const CurseScoreData score = ScoreOf(user);
-    constexpr float Kill = 0.01f;  // it decides between equals
+    constexpr float Kill = 0.01f, Second = 0.00003f;  // they decide between equals, one after the other
     return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime)) +
-           Kill * float(score._pZombieKills);
+           Kill * float(score._pZombieKills) + Second * score._pSurvivalTime;
 }
 
 RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {

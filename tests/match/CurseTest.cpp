@@ -62,7 +62,9 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     EXPECT_EQ(Pirates().size(), 3u) << "it comes from zombies only";
     Run(90);
     Sink(*pirates[0], zombie.Get());
+    Run(5);
     Sink(*pirates[1], zombie.Get());
+    EXPECT_GT(rules->Score(*pirates[1]), rules->Score(*pirates[0])) << "he has held out for longer";
     EXPECT_EQ(Pirates(), Users{pirates[2]});
     EXPECT_FALSE(rules->CheckEndCondition());
     EXPECT_EQ(Zombies().back(), zombie) << "two ships are worth less than three half minutes afloat";
