@@ -21,12 +21,14 @@ void main() {
     float far = edge.a, high = min(far * 1.9, 1.0);
     // As the calm shrinks there are fewer clouds round it, not narrower ones.
     float octave = log2(max(gloom.z, 12.0) / 12.0);
-    float along = (at.x + time * 0.008) * 2.0 * exp2(floor(octave)), outwards = at.y * 0.035;
+    float along = (at.x + time * 0.008) * 3.0 * exp2(floor(octave)), outwards = at.y * mix(0.11, 0.045, smoothstep(30.0, 110.0, gloom.z));
     vec2 few = texture(picture, vec2(along, outwards + along), 1.0).rg, many = texture(picture, vec2(0.0, outwards) + 2.0 * along, 1.0).rg;
     vec2 cloud = mix(few, many, smoothstep(0.3, 0.7, fract(octave)));
     float cover = smoothstep(0.0, 0.4, far * (0.4 + 1.4 * cloud.g)) * smoothstep(0.0, 0.5, (1.0 - far) * (0.5 + cloud.g));
-    vec3 c = shade.rgb * (0.36 + cloud.r * (0.45 + 0.6 * high));
-    c += edge.rgb * (0.2 + cloud.r);
+    // Bank upon bank.
+    float light = mix(cloud.r, 0.5 * smoothstep(0.2, 0.3, cloud.r) + 0.5 * smoothstep(0.5, 0.62, cloud.r), 0.5);
+    vec3 c = shade.rgb * (0.36 + light * (0.45 + 0.6 * high));
+    c += edge.rgb * (0.2 + light);
     cover *= shade.a * min(before * 0.3, 1.0);  // what stands in it fades into it
     result = vec4(c * cover, cover);
 }
