@@ -22,7 +22,7 @@ void main() {
     // As the calm shrinks there are fewer clouds round it, not narrower ones.
     float octave = log2(max(gloom.z, 12.0) / 12.0);
     float along = (at.x + time * 0.008) * 3.0 * exp2(floor(octave)), outwards = at.y * mix(0.11, 0.045, smoothstep(30.0, 110.0, gloom.z));
-    vec2 few = texture(picture, vec2(along, outwards + along), 1.0).rg, many = texture(picture, vec2(0.0, outwards) + 2.0 * along, 1.0).rg;
+    vec2 few = textureLod(picture, vec2(along, outwards + along), 1.0).rg, many = textureLod(picture, vec2(0.0, outwards) + 2.0 * along, 1.0).rg;
     vec2 cloud = mix(few, many, smoothstep(0.3, 0.7, fract(octave)));
     float cover = smoothstep(0.0, 0.4, far * (0.4 + 1.4 * cloud.g)) * smoothstep(0.0, 0.5, (1.0 - far) * (0.5 + cloud.g));
     // Bank upon bank.
