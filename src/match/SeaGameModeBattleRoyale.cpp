@@ -130,9 +130,10 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData* killer) {
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
-    if (_remainingBoats.size() == 2) _truce = TRUCE;
-    if (_remainingBoats.size() == 2) SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
-    if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+    if (_remainingBoats.size() != 2) return;
+    _truce = TRUCE;
+    SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
+    if (!isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
