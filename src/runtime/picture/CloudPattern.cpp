@@ -3,23 +3,24 @@
 #include <algorithm>
 #include <cmath>
 
-namespace {
-
-constexpr int Size = 256;
-
-// From 0 to 1, the same for the same numbers.
-float Chance(int column, int row, int seed) {
+float CloudPattern::Chance(int column, int row, int seed) {
     uint32_t bits = uint32_t(column) * 747796405u + uint32_t(row) * 2891336453u + uint32_t(seed) * 2654435769u;
     bits = ((bits >> ((bits >> 28) + 4)) ^ bits) * 277803737u;
     return float((bits ^ (bits >> 22)) & 0xffffff) / float(0x1000000);
 }
+
+namespace {
+
+constexpr int Size = 256;
 
 // Heights at the corners of so many cells each way, and smooth between them.
 float Hills(Vec2 place, int cells) {
     const Vec2 at = place * float(cells);
     const int column = int(at.x), row = int(at.y);
     const float x = SmoothShare(0, 1, at.x - float(column)), y = SmoothShare(0, 1, at.y - float(row));
-    const auto corner = [&](int i, int j) { return Chance((column + i) % cells, (row + j) % cells, cells); };
+    const auto corner = [&](int i, int j) {
+        return CloudPattern::Chance((column + i) % cells, (row + j) % cells, cells);
+    };
     return Lerp(Lerp(corner(0, 0), corner(1, 0), x), Lerp(corner(0, 1), corner(1, 1), x), y);
 }
 

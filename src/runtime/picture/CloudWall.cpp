@@ -16,17 +16,6 @@ static std::vector<const CloudWall*> running;
 void CloudWall::OnActivation() { running.push_back(this); }
 void CloudWall::OnDeactivation() { std::erase(running, this); }
 
-namespace {
-
-// The same for the same number, from 0 to 1.
-float Chance(int number) {
-    uint32_t bits = uint32_t(number) * 747796405u + 2891336453u;
-    bits = ((bits >> ((bits >> 28) + 4)) ^ bits) * 277803737u;
-    return float(((bits >> 22) ^ bits) & 0xffffff) / float(0x1000000);
-}
-
-}  // namespace
-
 // From the foot upwards and away from the middle: outwards and up, metres.
 static constexpr std::array<Vec2, 8> Profile{
     {{-2.6f, 0.1f}, {0, 0.3f}, {0.4f, 2.5f}, {1.4f, 6}, {3.4f, 10}, {7.5f, 13.5f}, {14, 15.5f}, {23, 16}}};
@@ -58,10 +47,10 @@ void CloudWall::Sight::Strike() {
     constexpr float every = 2.6f, lasts = 0.6f;  // seconds
     const double now = Time::Now() / every;
     bolt = int(now);
-    const float since = float(now - bolt) * every - Chance(bolt) * (every - lasts);
+    const float since = float(now - bolt) * every - CloudPattern::Chance(bolt) * (every - lasts);
     if (since < 0 || since > lasts) return;
     const float toFocus = std::atan2(focus.x - middle.x, focus.z - middle.z);
-    const float angle = toFocus + (Chance(bolt + 7919) - 0.5f) * 40 / std::max(radius, 20.f);
+    const float angle = toFocus + (CloudPattern::Chance(bolt + 7919) - 0.5f) * 40 / std::max(radius, 20.f);
     flash = middle + Vec3{std::sin(angle), 0, std::cos(angle)} * (radius + 3);
     const float fades = 1 - since / lasts;
     flashes = fades * fades * (since > 0.09f && since < 0.16f ? 0.3f : 1);  // it flickers once
@@ -174,9 +163,10 @@ void CloudWall::AddRain(QuadBatch& quads, const Sight& sight) const {
         return place - field * std::floor((place - middle) / field + 0.5f);
     };
     for (int i = 0; i < drops; ++i) {
-        const Vec3 foot{near(Chance(i * 3) * field, sight.focus.x), 0, near(Chance(i * 3 + 1) * field, sight.focus.z)};
+        const Vec3 foot{near(CloudPattern::Chance(i * 3) * field, sight.focus.x), 0,
+                        near(CloudPattern::Chance(i * 3 + 1) * field, sight.focus.z)};
         if (Distance({foot.x, 0, foot.z}, {sight.middle.x, 0, sight.middle.z}) < sight.radius + 2) continue;
-        const double fallen = Time::Now() * speed / height + Chance(i * 3 + 2);
+        const double fallen = Time::Now() * speed / height + CloudPattern::Chance(i * 3 + 2);
         const float left = 1 - float(fallen - std::floor(fallen));
         const Vec3 end = foot - fall * (left * height), begin = end - fall * length;
         const auto corner = [&](Vec3 place, float side) {
@@ -193,7 +183,8 @@ void CloudWall::AddBolt(QuadBatch& quads, const Sight& sight) const {
     constexpr float top = 11;
     const Vec3 aside = Cross(Vec3::Up(), sight.flash - sight.eye).Normalised();
     const auto joint = [&](int i) {
-        const float share = float(i) / joints, bend = i == joints ? 0 : Chance(sight.bolt * 31 + i) - 0.5f;
+        const float share = float(i) / joints,
+                    bend = i == joints ? 0 : CloudPattern::Chance(sight.bolt * 31 + i) - 0.5f;
         return sight.flash + Vec3{0, top * (1 - share), 0} + aside * (bend * 3.2f) +
                sight.Outwards(sight.flash) * (5 * (1 - share));
     };

@@ -64,6 +64,11 @@ struct ScreenHudTest : testing::Test {
         return lines;
     }
 
+    const Ref<ActorLogicBoat>& AnyOther() const {
+        return *std::ranges::find_if(ActorDataBoat::_pListBoats(),
+                                     [&](const auto& boat) { return boat != ship && boat->_pIsAlive(); });
+    }
+
     TestSaves saves;
     Messages messages;
     Ref<ActorLogicBoat> ship;
@@ -461,8 +466,7 @@ TEST_F(ScreenHudTest, OfTheStormReadsWhomItWillReach) {
 TEST_F(ScreenHudTest, TheAnchorStaysClearUntilThePlayerIsWellOutOfTheStorm) {
     GameData::_pInstance()->_noAttack = true;
     ControllerBattleArea::_pInstance()->SetUp(30, 30, 1000, 1);
-    const Ref<ActorLogicBoat>& other = *std::ranges::find_if(
-        ActorDataBoat::_pListBoats(), [&](const auto& boat) { return boat != ship && boat->_pIsAlive(); });
+    const Ref<ActorLogicBoat>& other = AnyOther();
     // With another ship under it.
     const auto alphaAt = [&](float away) {
         const SceneObject* anchor = nullptr;
@@ -483,8 +487,7 @@ TEST_F(ScreenHudTest, TheAnchorStaysClearUntilThePlayerIsWellOutOfTheStorm) {
 TEST_F(ScreenHudTest, NobodyIsToldToTurnWhileHeIsLedOutOfTheStorm) {
     GameData::_pInstance()->_noAttack = true;
     ControllerBattleArea::_pInstance()->SetUp(50, 50, 1000, 1);
-    const Ref<ActorLogicBoat>& other = *std::ranges::find_if(
-        ActorDataBoat::_pListBoats(), [&](const auto& boat) { return boat != ship && boat->_pIsAlive(); });
+    const Ref<ActorLogicBoat>& other = AnyOther();
     // With somebody ahead, so that no gun bears.
     const auto isToldToTurn = [&](float away) {
         for (int i = 0; i < 10; ++i) {
