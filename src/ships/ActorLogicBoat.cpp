@@ -57,8 +57,7 @@ bool ActorLogicBoat::_pIsLockedInPlace() const {
 }
 // A ball that is still in the air sinks no winner.
 bool ActorLogicBoat::_pIsImmuneToDamage() const {
-    const SeaRules* const rules = SeaMatch::_pRules();
-    return !SeaMatch::_pGamePlayActive() || !_pIsTargetable() || (rules && rules->_pIsDecided());
+    return !SeaMatch::_pGamePlayActive() || SeaMatch::_pIsDecided() || !_pIsTargetable();
 }
 bool ActorLogicBoat::_pIsImmuneToWind() const {
     return _pIsInVisibleToRemotes() || HasAbilityTypeActive(eAbility::AGAINST_THE_WIND);

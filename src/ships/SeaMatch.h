@@ -50,6 +50,7 @@ public:
 
     static const SeaRules* _pRules() { return _seaMatch ? _seaMatch->Rules() : nullptr; }  // or none
     static eObjective _pObjective() { return _pRules() ? _pRules()->_pObjective() : eObjective::NONE; }
+    static bool _pIsDecided() { return _pRules() && _pRules()->_pIsDecided(); }
     static bool _pIsTruce() { return _pRules() && _pRules()->_pIsTruce(); }
     static float _pForceAmongBots() { return _pRules() ? _pRules()->_pForceAmongBots() : 1; }
     static bool _pIsEndless() { return _pRules() && _pRules()->_pIsEndless(); }
