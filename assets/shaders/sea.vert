@@ -6,8 +6,6 @@ uniform vec2 swellWay, swellWayBefore;  // where the swell goes, and the one tha
 uniform vec2 swellStrengths;            // of the two
 uniform float rippleStrength;
 uniform vec2 speeds;             // metres a second
-uniform vec2 hushAt;  // round there light and foam are faint:
-uniform vec3 hush;    // how much so, and the metres to where that begins to end and ends
 uniform float lowest;  // of the horizon, -1 to 1
 
 out vec3 way;     // from the eye, a metre deep
@@ -49,15 +47,12 @@ void main() {
     waves = vec4(0.66 + 0.24 * swell + 0.16 * clouds + 0.42 * banks, crest * 1.44 - 10.0 + min(ripples, 1.0) * 3.7,
                  (sin(p.x * 1.7 + time) + sin(p.z * 2.3 - time * 1.4)) * near, ripples);
 
-    float loud = 1.0 - hush.x * (1.0 - smoothstep(hush.y, hush.z, length(p.xz - hushAt)));
-
     // Long lines of foam go the way of the wind.
     vec2 along = vec2(p.z * swellWay.x - p.x * swellWay.y, dot(p.xz, swellWay) - time * 0.35);
     float line = sin(along.x * 0.16 + sin(along.y * 0.05) * 1.9 + sin(along.y * 0.017 + along.x * 0.02) * 2.0);
-    lane.x = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near * loud * 0.75;
+    lane.x = smoothstep(0.8, 1.0, line) * smoothstep(-0.1, 0.7, sin(along.y * 0.06 + along.x * 0.05)) * near * 0.75;
     // Where the sun breaks through, the sea glitters.
     lane.y = 0.36 + 0.5 * smoothstep(0.1, 0.8, clouds + 0.3 * swell);
-    lane.y *= 0.3 + 0.7 * loud;
 
     float mirror = 1.0 - clamp(toEye.y, 0.0, 1.0);
     mirror *= mirror;

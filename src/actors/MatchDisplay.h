@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "progression/eGameTypes.h"
-#include "progression/eHarm.h"
 #include "progression/ePowerUp.h"
 #include "progression/eTeamId.h"
 #include "runtime/core/Callback.h"
@@ -59,30 +58,12 @@ public:
     virtual void PulseTimer() {}
     virtual void HurryTimer(bool isUrgent) {}  // it beats with each second
 
-    virtual void AddNews(const std::string& text, eNewsIcon icon, eHarm by = eHarm::NONE) {}  // what has sunk a ship
+    virtual void AddNews(const std::string& text, eNewsIcon icon) {}
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
-    // That there is no danger for now: not for whom the storm is near.
-    virtual void ShowCalm(const std::string& title, const std::string& subtitle) {}
-    // That has to be read; unless others are before it for so many seconds.
-    virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
-    virtual void ShowStormMoves(const std::string& title, const std::string& subtitle) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
+    virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
     // The match has turned for the player: he reads, hears and feels it.
     virtual void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) {}
-    // How many ships, and how many battles so far; or how it stands in the end, where that has decided.
-    virtual void ShowVictory(int sunk, int won, const std::string& standing) {}
-    virtual void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) {}
-    virtual void ShowOutcome(const std::string& title, const std::string& standing) {}  // won by others
-    virtual void ShowLastSunk(const std::string& story, eHarm by) {}                    // by which the player has won
-    virtual void ShowShipSunk(const std::string& name) {}                               // by the player
-    // The player's: how it came to that, who struck last and with what, and what took most of its health.
-    struct Foe {
-        static constexpr int NOBODY = -1;
-        int avatar = NOBODY;
-        std::string name;
-    };
-    virtual void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, eHarm worst, bool isSecondOfMany) {
-    }
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}
@@ -92,8 +73,8 @@ public:
     virtual void UnmarkShip(int idActor) {}
     virtual void RegisterAbilitiesForBoat(ActorLogicBoat& ship) {}
     virtual void UnRegisterAllAbilities() {}
-    // Among those that the player has, and in words if there is a title.
-    virtual void ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {}
+    // Among those that the player has.
+    virtual void ShowPowerUp(ePowerUp type, int level) {}
     virtual void ForgetPowerUps() {}
 
 protected:

@@ -12,11 +12,6 @@
 DESCRIBE(AvoidancePoint, void, _posLocal, _normalOfColliderLocal, _tangentLocal, _dirFromRootLocal)
 DESCRIBE(AvoidableIsland, AvoidableBase, _rootPos, _baseRadius, _numWayPoints, _avoidanceDist, _wps, MapWaypoints)
 
-std::optional<RayHit> AvoidableIsland::FindCoast(Vec3 from, Vec3 to) {
-    return Physics::Ray(from, (to - from).Normalised(), Distance(from, to), GlobalDefines::LAYERMASK_ISLANDS,
-                        Triggers::Ignore);
-}
-
 // ---- the ring ----
 
 const std::vector<AvoidancePoint>& AvoidableIsland::_pWps() const {

@@ -33,9 +33,6 @@ class AvoidableIsland : public AvoidableBase {
 public:
     AvoidableIsland* _pIslandData() override { return this; }
 
-    // The first coast on the straight way; it may be that of something without a ring.
-    static std::optional<RayHit> FindCoast(Vec3 from, Vec3 to);
-
     bool _pHasWps() const { return !_wps.empty(); }
     // Clockwise, seen from above. They hold for the present call.
     const std::vector<AvoidancePoint>& _pWps() const;

@@ -2,10 +2,21 @@
 
 #include "actors/ActorLogicProject.h"
 #include "ai/AvoidableIsland.h"
+#include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+
+namespace {
+
+std::optional<RayHit> FindIsland(Vec3 from, Vec3 to) {
+    return Physics::Ray(from, (to - from).Normalised(), Distance(from, to), GlobalDefines::LAYERMASK_ISLANDS,
+                        Triggers::Ignore);
+}
+
+}  // namespace
 
 void BehaveBoatMiscAvoidIslands::InitialiseData() {
     BehaveProject::InitialiseData();
@@ -17,8 +28,7 @@ void BehaveBoatMiscAvoidIslands::InitialiseData() {
 
 bool BehaveBoatMiscAvoidIslands::_pHasAvoidance() const { return _islandData && _islandData->_pHasWps(); }
 
-void BehaveBoatMiscAvoidIslands::RequestDestination(Vec3 position, Quarry quarry) {
-    _quarry = quarry;
+void BehaveBoatMiscAvoidIslands::RequestDestination(Vec3 position) {
     if ((position - _posRequested).LengthSqr() >= DIST_FOR_IMMEDIATE_RECAST_SQRD) _timerCastDestination = 0;
     _posRequested = position;
     if (_brainProjectOwner) _brainProjectOwner->IssueMoveOrder(position, 1);
@@ -33,40 +43,15 @@ void BehaveBoatMiscAvoidIslands::OnUpdate() {
 
 void BehaveBoatMiscAvoidIslands::CastForDestination() {
     _timerCastDestination = TIME_DEST_CASTS;
-    const auto hit = AvoidableIsland::FindCoast(_pPosition(), _posRequested);
+    const auto hit = FindIsland(_pPosition(), _posRequested);
     AvoidableBase* const coast = hit ? hit->collider->Object().Get<AvoidableBase>() : nullptr;
     const Ref<AvoidableIsland> island = coast ? coast->_pIslandData() : nullptr;
-    const bool isSame = island && island == _islandData, isOnItsWay = isSame && IsOnItsWay();
-    if (isOnItsWay) {
-        if (IsLedRound()) TurnBack();
-        return;
-    }
+    if (island && island == _islandData) return;  // on its way round it
     _islandData = island;
     if (!_pHasAvoidance()) return;
-    const AvoidableIsland::WayRound way =
-        _islandData->FindWayRound(_pPosition(), _quarry && !isSame ? _posRequested - _pPosition() : _pForward());
+    const AvoidableIsland::WayRound way = _islandData->FindWayRound(_pPosition(), _pForward());
     _indexCurrent = way.index;
     _cw = way.clockwise;
-    _indexFinish = _islandData->GetWpIndexClosestToPos(_posRequested);
-    if (!isSame && IsLedRound()) TurnBack();
-}
-
-// The coast pushes whoever touches it on along it, and maybe past the next point.
-bool BehaveBoatMiscAvoidIslands::IsOnItsWay() const {
-    const AvoidancePoint* const wp = _islandData->GetWpByIndex(_indexCurrent);
-    return wp && !AvoidableIsland::FindCoast(_pPosition(), wp->_pPosWp());
-}
-
-bool BehaveBoatMiscAvoidIslands::IsLedRound() const {
-    constexpr float Slow = 2;  // metres a second along the coast
-    const AvoidancePoint* const wp =
-        _quarry ? _islandData->GetWpByIndex(_islandData->GetWpIndexClosestToPos(_posRequested)) : nullptr;
-    return wp && Dot(wp->_pTangentToIsland(), *_quarry) * (_cw ? -1.f : 1.f) > Slow;
-}
-
-void BehaveBoatMiscAvoidIslands::TurnBack() {
-    _cw = !_cw;
-    _indexCurrent = _islandData->WrapIndex(_indexCurrent, _cw);
     _indexFinish = _islandData->GetWpIndexClosestToPos(_posRequested);
 }
 
@@ -79,9 +64,6 @@ void BehaveBoatMiscAvoidIslands::UpdatePath() {
     _posAvoidance = wp->_pPosWp();
     if (Distance(_pPosition(), _posAvoidance) <= _brainProjectOwner->_pArrivalRange())
         _indexCurrent = _islandData->WrapIndex(_indexCurrent, _cw);
-    // Who turns back swings out to sea: there is no room towards the coast.
-    constexpr float RoomToTurn = 12;  // metres
-    if (Dot(_posAvoidance - _pPosition(), _pForward()) < 0) _posAvoidance += wp->_pDirFromRoot() * RoomToTurn;
     if (_indexCurrent != _indexFinish) LeaveEarlier();
     if (_indexCurrent == _indexFinish) _islandData = nullptr;  // the destination is in sight
 }
@@ -91,5 +73,5 @@ void BehaveBoatMiscAvoidIslands::LeaveEarlier() {
     if (_timerCastWp > 0) return;
     _timerCastWp = TIME_WP_CASTS;
     const int before = _islandData->WrapIndex(_indexFinish, !_cw);
-    if (!AvoidableIsland::FindCoast(_islandData->GetWpByIndex(before)->_pPosWp(), _posRequested)) _indexFinish = before;
+    if (!FindIsland(_islandData->GetWpByIndex(before)->_pPosWp(), _posRequested)) _indexFinish = before;
 }

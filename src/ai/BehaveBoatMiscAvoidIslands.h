@@ -2,8 +2,6 @@
 // where to steer.
 #pragma once
 
-#include <optional>
-
 #include "ai/BehaveProject.h"
 
 class AvoidableIsland;
@@ -13,10 +11,7 @@ public:
     static constexpr int ID = eBehaviourProject::PROJECT_MISC_AVOID_ISLANDS;
     int _pBehaviourType() const override { return ID; }
 
-    // What the ship is after, if it is after anybody: how fast that one sails, and where to. A hunter takes the shorter
-    // way round, and turns back to meet whoever sails round the island before it.
-    using Quarry = std::optional<Vec3>;
-    void RequestDestination(Vec3 position, Quarry quarry);
+    void RequestDestination(Vec3 position);
     // A point off the island's coast while there is one in the way, else the destination.
     Vec3 _pPosDest() const { return _pHasAvoidance() ? _posAvoidance : _posRequested; }
     bool _pHasAvoidance() const;
@@ -29,9 +24,6 @@ private:
     static constexpr float DIST_FOR_IMMEDIATE_RECAST_SQRD = 25;
 
     void CastForDestination();
-    bool IsOnItsWay() const;
-    bool IsLedRound() const;
-    void TurnBack();
     void UpdatePath();
     void LeaveEarlier();
 
@@ -39,7 +31,6 @@ private:
     int _indexCurrent = 0;             // the point of the ring that it steers for
     int _indexFinish = 0;              // the one from which it sees the destination
     bool _cw = false;                  // clockwise
-    Quarry _quarry;
     float _timerCastDestination = 0, _timerCastWp = 0;
     Vec3 _posRequested, _posAvoidance;
 };

@@ -38,13 +38,6 @@ void BrainActorBase::Initialise() {
     _shouldUpdate = true;
 }
 
-void BrainActorBase::ThinkLike(const std::string& blueprint) {
-    RemoveBehaviour(eBType::NUM_BTYPE);
-    _knowledgeSystem.reset();
-    _blueprintName = blueprint;
-    Initialise();
-}
-
 void BrainActorBase::InitialiseBehaviours() {
     for (Stack& stack : _behaviour) {
         for (const auto& behaviour : std::exchange(stack, {})) {

@@ -43,7 +43,6 @@ public:
     // ---- life ----
 
     virtual void Initialise();
-    void ThinkLike(const std::string& blueprint);  // from now on, with nothing learnt so far
     virtual void OnOwnerDeath();
     void ShutDown();
     void Kill();  // the actor is gone for good

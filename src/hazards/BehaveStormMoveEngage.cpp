@@ -2,7 +2,7 @@
 
 void BehaveStormMoveEngage::OnUpdate() {
     if (!_pHasTarget()) return Finish();
-    ChaseTo(_pTargetInfo()->_positionFloor);
+    _pPosDestination(_pTargetInfo()->_positionFloor);
 }
 
 void BehaveStormMoveEngage::OnFixedUpdate() {

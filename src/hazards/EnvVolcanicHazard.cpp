@@ -29,7 +29,7 @@ void EnvVolcanicHazard::PlayExplosion() {
 void EnvVolcanicHazard::HazardExplode() {
     const Vec3 place = transform().Position();
     for (const ActorBoatInRange& found : ActorDataBoat::GetAllBoatsWithinRange(place, _blastRadius, true))
-        Hazards::Strike(*found._actorLogicBoat, eHarm::VOLCANO, _pDamage(), place);
+        Hazards::Strike(*found._actorLogicBoat, _pDamage(), place);
 }
 
 void EnvVolcanicHazard::EachFrame() {

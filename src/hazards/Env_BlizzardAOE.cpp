@@ -56,7 +56,7 @@ void Env_BlizzardAOE::BlizzardDamage() {
         ActorLogicBoat* const ship = found._actorLogicBoat.Get();
         if (!ship || ship->_pIsDead() || !ship->_pIsInUse() || !ship->_pIsLocalActor()) continue;
         ship->_pIceStormSpeedMultiplier(_speedModifier);
-        Hazards::Strike(*ship, eHarm::BLIZZARD, damage, transform().Position());
+        Hazards::Strike(*ship, damage, transform().Position());
     }
 }
 

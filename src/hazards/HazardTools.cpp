@@ -19,8 +19,8 @@ void Hazards::Announce(const char* hazard, float goodFor) {
     MatchDisplay::Get()->ShowWarning(texts.GetString(key + ".TITLE"), texts.GetString(key + ".SUBTITLE"), goodFor);
 }
 
-void Hazards::Strike(ActorLogicBoat& ship, eHarm by, float damage, Vec3 place) {
-    if (ship._pIsLocalActor()) ship.TakeBlow(by, damage, place, Vec3::Up(), -1, 0);
+void Hazards::Strike(ActorLogicBoat& ship, float damage, Vec3 place) {
+    if (ship._pIsLocalActor()) ship.TakeDamage(damage, place, Vec3::Up(), -1, false, 0);
     else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(damage, place, Vec3::Up(), 0, -1);
 }
 

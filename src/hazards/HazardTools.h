@@ -1,7 +1,6 @@
 // What the hazards of the seas have in common: how much they hurt, and how one hears them.
 #pragma once
 
-#include "progression/eHarm.h"
 #include "runtime/core/Maths.h"
 
 class ActorLogicBoat;
@@ -12,7 +11,7 @@ float DamageInThisMode(float damage, float shareInBattleRoyale);
 // Its name and what it does, to players in the battle; unless others are before it for so many seconds.
 void Announce(const char* hazard, float goodFor);
 // Every machine has its own copy of a hazard. Only that of the ship takes health away, the others show the blow.
-void Strike(ActorLogicBoat& ship, eHarm by, float damage, Vec3 place);
+void Strike(ActorLogicBoat& ship, float damage, Vec3 place);
 void PlaySound(const char* soundGroup, Vec3 place);
 void PlaySoundIfInView(const char* soundGroup, Vec3 place);
 

@@ -19,6 +19,6 @@ void KrakenAttackDamage::CheckForCollisions() {
         if (!point) continue;
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::GetBoatsTouching(point->Position(), _collisionRadius))
             if (!ship->_pIsDead() && struck.insert(ship->_pIdActor()).second)
-                Hazards::Strike(*ship, eHarm::KRAKEN, damage, point->Position());
+                Hazards::Strike(*ship, damage, point->Position());
     }
 }

@@ -52,29 +52,6 @@ bool ControllerIslandHop::_pHasTreasureChest() const {
     return _controllerPickups && _controllerPickups->_pHasChestOnIsland();
 }
 
-// The free sea has no storm, and its fights can wait.
-bool ControllerIslandHop::_pIsWorthTrip() const {
-    constexpr float Trip = 25;  // seconds
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    return SeaMatch::_pIsEndless() ||
-           (ship && ship->_pIsAlive() && ControllerBattleArea::_pIsCalmFor(ship->_pPosition(), Trip) &&
-            ControllerBattleArea::_pIsCalmFor(GetClosetsDockToPos(ship->_pPosition()), Trip));
-}
-
-// A foe who sails by at the edge of sight doesn't make the call blink.
-bool ControllerIslandHop::_pInvites() const {
-    constexpr float Lull = 3;  // seconds: a ship just sunk is read of
-    return SeaMatch::_pIsEndless() || (_calmFor > Lull && _pIsWorthTrip());
-}
-
-// Whoever is in sight would fire at him before he has landed. While an island rises no ship counts as a foe.
-void ControllerIslandHop::EachFrame() {
-    constexpr float Sight = 42;  // metres
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || SeaMatch::_pIsEndless() || SeaMatch::_pTreasureIslandRising()) return;
-    _calmFor = ActorDataBoat::FindFoesNear(*ship, Sight).empty() ? _calmFor + Time::Delta() : 0;
-}
-
 // ---- places ----
 
 Vec3 ControllerIslandHop::_pPosDock() const {

@@ -22,8 +22,6 @@ public:
     const Ref<WpMaps>& _pWpMaps() const { return _wpMaps; }
     bool _pHasTreasureChest() const;
     Vec3 _pPosDock() const;
-    bool _pIsWorthTrip() const;  // for the player's ship: the storm leaves time to fetch something
-    bool _pInvites() const;      // the same, and for a while nobody has been there to fight with
 
     // None while it is locked; else the island itself where there is no such start point.
     Ref<Transform> GetStartTransByIndex(int index) const;
@@ -41,7 +39,6 @@ public:
     static void ReturnLocalHopperToSpawn(bool alive, const Ref<ActorLogicIslandHopper>& hopper);
 
     void OnCreation() override;
-    void EachFrame() override;
 
 private:
     void FindDocks();
@@ -53,7 +50,6 @@ private:
     std::vector<Ref<Transform>> _transStartRuns;    // by the index of the dock; none: as the docks below bring them
     bool _locked = false;
 
-    float _calmFor = 0;  // seconds in which the player has had nobody near
     Ref<ControllerIslandHopPrize> _controllerPrize;
     Ref<ControllerPickupsInArea> _controllerPickups;
     Ref<WpMaps> _wpMaps;

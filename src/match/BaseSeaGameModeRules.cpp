@@ -65,10 +65,6 @@ Ref<Transform> BaseSeaGameModeRules::FindGoal(const ActorLogicBoat& ship) const 
     return nearest.place;
 }
 
-BaseSeaGameModeRules::Mark BaseSeaGameModeRules::FindMark(const ActorLogicBoat& ship) const {
-    return {FindGoal(ship), _gameTypeConfig._goalIcon ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon};
-}
-
 // ---- what it brings ----
 
 RewardChest BaseSeaGameModeRules::GetEventReward(int place, bool isWinningTeam) const {

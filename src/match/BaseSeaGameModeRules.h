@@ -66,21 +66,10 @@ public:
     virtual std::string Standing() const { return ""; }
     // Who are equal in it are ordered by luck alone; none: nobody is.
     virtual std::optional<float> ExactScore(const UserData&) const { return {}; }
-    virtual bool IsEven() const { return false; }  // two teams have fought equally well
-    virtual std::string WinnerTitle(const UserData& /*winner*/) const { return ""; }
-    // Who sinks last is shown before the winner.
-    virtual bool IsDecidedByLastWreck(bool hasPlayerWon) const { return hasPlayerWon && !_pCanRespawn(); }
     virtual bool HasSomethingToCheer(int /*winningTeam*/) const { return true; }
     virtual std::string TeamScoreText(int /*team*/) const { return ""; }  // of all its ships together
 
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
-    // What the player's pointer shows; captains who are bots may have other things in mind.
-    struct Mark {
-        Ref<Transform> place;
-        Ref<Sprite> icon;
-        Colour colour = Colour();  // of whose it is
-    };
-    virtual Mark FindMark(const ActorLogicBoat& ship) const;
 
     // ---- what it brings; places are from 1, in the own team or among all ----
 

@@ -167,7 +167,6 @@ void ControllerNetworkGame::EachFrame() {
             break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
-            _finale.Update();
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
             break;
         case eState::NONE:  // on the way home, which is free once all is saved
@@ -186,7 +185,6 @@ void ControllerNetworkGame::StartMatch() {
     _winningTeamId = -1;
     _placeAtEnd = 0;
     _showResults = nullptr;
-    _finale.Forget();
     _gameTimer = _nextTimeTold = 0;
     const Ref<GameData> data = GameData::_pInstance();
     data->_noMove = data->_noAttack = false;
@@ -204,7 +202,6 @@ void ControllerNetworkGame::StartMatch() {
         }
         return SwitchToState(eState::PLAYING);
     }
-    GoEasyOnBeginners();
     if (_currentGameRules) _currentGameRules->SetTeams();
     _startCountDown.StartCountdown(_startCountdownSecs, [this] { SwitchToState(eState::PLAYING); });
     SwitchToState(eState::COUNTDOWN);
@@ -336,17 +333,7 @@ void ControllerNetworkGame::GameOver(int winner) {
     UpdateStormEffect();
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship && ship->_pActorVisBoat()) ship->_pActorVisBoat()->ClearLinks();
-    ShowEnd(_pIsTeamGame() ? HasOwnTeamWon() : hasWon);
-    if (winnerUser)
-        _finale.Begin({.winner = winnerUser,
-                       .isByLastWreck = _currentGameRules->IsDecidedByLastWreck(hasWon),
-                       .canComeBack = _currentGameRules->_pCanRespawn(),
-                       .hasOwnTeamWon = HasOwnTeamWon(),
-                       .isTeamGame = _pIsTeamGame(),
-                       .isEven = _currentGameRules->IsEven(),
-                       .place = _placeAtEnd,
-                       .title = _currentGameRules->WinnerTitle(*winnerUser),
-                       .standing = _currentGameRules->Standing()});
+    ShowEnd(_pIsTeamGame() ? HasOwnTeamWon() : hasWon, winnerUser);
     const Ref<ControllerNetworkUsers>& roster = ControllerNetworkUsers::_pInstance();
     if (roster && _currentGameRules && !_currentGameRules->_pCanRespawn())
         for (const Ref<UserData>& user : roster->_pFullUserList())
@@ -382,7 +369,12 @@ bool ControllerNetworkGame::HasOwnTeamWon() const {
            _currentGameRules->HasSomethingToCheer(_winningTeamId);
 }
 
-void ControllerNetworkGame::ShowEnd(bool hasWon) const {
+void ControllerNetworkGame::ShowEnd(bool hasWon, const Ref<UserData>& winner) const {
+    const Ref<ActorLogicProject> ship = winner ? winner->_pActorAssigned() : nullptr;
+    if (ship && ship->_pIsAlive() && ControllerCamera::_pExists()) {
+        ControllerCamera::_pInstance()->_pTarget(ship->transform());
+        ControllerCamera::SwitchToMod(eCameraMods::PAN, true);
+    }
     const bool isGood = hasWon || (_currentGameRules && _currentGameRules->IsGoodPlace(_placeAtEnd));
     SoundFacade::PlayOneShotSFX("GAME_FINISHING_BELL");
     SoundFacade::PlayMusic(isGood ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);

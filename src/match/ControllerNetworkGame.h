@@ -8,7 +8,6 @@
 #include "engine/core/InitialisationProxy.h"
 #include "match/BaseSeaGameModeRules.h"
 #include "match/CountdownTimer.h"
-#include "match/MatchFinale.h"
 #include "net/NetBehaviourTovak.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/Reward.h"
@@ -24,7 +23,6 @@ class ScreenTint;
 class SeaSpawns;
 class UserData;
 enum class eGameModes;
-enum class eHarm;
 
 // One in every arena. Without one the static answers are neutral.
 class ControllerNetworkGame : public ControllerBase<ControllerNetworkGame, NetBehaviourTovak>,
@@ -35,9 +33,6 @@ public:
     enum class eState { WAITING_TO_START = 0, COUNTDOWN = 1, PLAYING = 2, GAME_OVER = 3, RESULTS = 4, NONE = 5 };
 
     static constexpr float TIME_DELAY_GAMEOVER = 3;  // seconds from the end to the results
-    // Until then opponents get better with each battle.
-    static constexpr int BATTLES_TO_LEARN = 12;
-    static bool _pIsPlayerLearning();
     // In the room: the next step of its storm, from 1, and where its treasure island is.
     static constexpr const char* KEY_BORDER_PROGRESS = "SBBP";
     static constexpr const char *KEY_CURRENT_ISLAND_STATE = "SBIS", *KEY_CURRENT_ISLAND_PROGRESS = "SBIP";
@@ -137,8 +132,6 @@ public:
 
     static std::string GetFormattedKillMessage(const UserData& killer, const UserData& deceased);
     static std::string GetFormattedSuicideMessage(const UserData& deceased);
-    static std::string GetFormattedGhostMessage(const UserData& deceased);           // the ghost ship has sunk it
-    static std::string GetFormattedHarmMessage(const UserData& deceased, eHarm by);  // storm or kraken; else none
     static std::string GetFormattedLeaveMessage(const UserData& user);
     static std::string GetFormattedFlagMessage(const UserData& player, const std::string& format);
 
@@ -154,7 +147,7 @@ public:
 private:
     Ref<UserData> FindWinnerAndPlace(int winner);
     bool HasOwnTeamWon() const;
-    void ShowEnd(bool hasWon) const;
+    void ShowEnd(bool hasWon, const Ref<UserData>& winner) const;
     void BeforeCreation() override;
 
     // ---- what others may ask about any match ----
@@ -193,10 +186,6 @@ private:
     bool LaunchOnce();
     void WaitForNextBot(float longest, float longestAlone);
 
-    // _Beginners
-    void GoEasyOnBeginners();
-    Routine CallCrews(std::vector<Ref<UserData>> bots);
-
     // _End
     void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam);
     int PlaceNow() const;  // from 1
@@ -219,7 +208,6 @@ private:
 
     // _News
     void TellOfDeath(const Ref<UserData>& deceased, const UserData* killer, int actorIdKiller, bool manualLeave);
-    bool IsOnlyOneLeftOfMany() const;
 
     // _Chests
     ControllerPickupsInArea* PickupArea(int id) const;
@@ -273,6 +261,5 @@ private:
     int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
     std::function<void()> _showResults;  // as they stood in the end
     bool _givenEventRewards = false, _hasPlayerDiedBR = false;
-    MatchFinale _finale;
 };
 DESCRIBE_ENUM(ControllerNetworkGame::eState, WAITING_TO_START, COUNTDOWN, PLAYING, GAME_OVER, RESULTS, NONE)

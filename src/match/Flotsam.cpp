@@ -45,18 +45,11 @@ void Flotsam::EachFrame() {
         if (std::abs(thing.place.x - eye.x) < seen && std::abs(thing.place.z - eye.z) < seen) Move(thing);
 }
 
-// Nobody shall take it for something that matters while he fights.
-static Vec3 Sunk(Vec3 place) {
-    constexpr float Deep = 3.2f;  // metres: out of sight
-    return {0, -Deep * WaterSurface::HushAt(place), 0};
-}
-
 void Flotsam::Move(Thing& thing) const {
     if (!_isBelow) return Float(thing);
     thing.yaw += _swims * Time::Delta();
-    const Vec3 place = thing.place + Sunk(thing.place);
-    if (_swims == 0 && thing.object->Position() == place) return;
-    thing.object->SetPose(place, Quat::About(Vec3::Up(), thing.yaw));
+    if (_swims == 0) return;
+    thing.object->SetPose(thing.place, Quat::About(Vec3::Up(), thing.yaw));
 }
 
 void Flotsam::Float(Thing& thing) const {
@@ -70,6 +63,5 @@ void Flotsam::Float(Thing& thing) const {
     thing.place += thing.speed * Time::Delta();
     thing.yaw += (thing.speed.Length() * 30 + 2) * Time::Delta();
     const Afloat::Ride ride = Afloat::On(thing.place, nullptr);
-    thing.object->SetPose(thing.place + Vec3{0, ride.rise, 0} + Sunk(thing.place),
-                          ride.tilt * Quat::About(Vec3::Up(), thing.yaw));
+    thing.object->SetPose(thing.place + Vec3{0, ride.rise, 0}, ride.tilt * Quat::About(Vec3::Up(), thing.yaw));
 }

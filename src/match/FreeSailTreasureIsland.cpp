@@ -8,7 +8,6 @@
 #include "presentation/audio/HapticManager.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Moments.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/SphereCollider.h"
@@ -18,7 +17,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/SeaMatch.h"
-#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(FreeSailTreasureIsland, RisingIsland, _transCamLookAtOnRaise, _signsPFX, _hapticFreq, _revealCamera)
 
@@ -62,27 +60,13 @@ void FreeSailTreasureIsland::OnRaise() {
     if (_revealCamera && SeaMatch::_pIsEndless()) _revealCamera->PlayCamera();
     constexpr float Height = 1.5f;  // metres
     WaterSurface::Surge(_pPosition(), Height);
-    _isUntold = true;
-}
-
-// Whoever fights has no eye for land, and nobody is called ashore and away from the storm at once.
-void FreeSailTreasureIsland::TellInLull() {
-    const bool stormComes = ControllerBattleArea::_pExists() && ControllerBattleArea::_pInstance()->_pComesSoon();
-    if (!SeaMatch::_pIsEndless() && (_pIsMoving() || stormComes)) return;
-    if (!_controllerIsland || !_controllerIsland->_pInvites()) return;
-    _isUntold = false;
     MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_APPEARED.TITLE",
                                                     "IN_GAME_MESSAGING.ISLAND_APPEARED.SUBTITLE");
 }
 
 void FreeSailTreasureIsland::OnSink() {
-    if (std::exchange(_isUntold, false)) return;  // he has never heard of it
-    const LocalisationFacade& texts = LocalisationFacade::Instance();
-    // Whoever fights needn't know.
-    if (!SeaMatch::_pIsEndless())
-        return MatchDisplay::Get()->AddNews(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"), eNewsIcon::NONE);
-    MatchDisplay::Get()->ShowBannerMessage(texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.TITLE"),
-                                           texts.GetString("IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE"));
+    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.ISLAND_SINK.TITLE",
+                                                    "IN_GAME_MESSAGING.ISLAND_SINK.SUBTITLE");
 }
 
 void FreeSailTreasureIsland::OnRisen() {
@@ -104,7 +88,6 @@ void FreeSailTreasureIsland::OnStateEntered(eIslandState before) {
 
 void FreeSailTreasureIsland::EachFrame() {
     RisingIsland::EachFrame();
-    if (_isUntold) TellInLull();
     if (_pIsMoving()) Rumble();
 }
 

@@ -27,7 +27,6 @@ protected:
     void OnStateEntered(eIslandState before) override;
 
 private:
-    void TellInLull();
     void Rumble();
     void CarryOff(float secondsLeft) const;
 
@@ -39,5 +38,4 @@ private:
 
     Ref<ControllerIslandHop> _controllerIsland;
     float _hapticTime = 0;
-    bool _isUntold = false;  // that it has risen
 };

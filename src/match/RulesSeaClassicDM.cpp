@@ -23,13 +23,6 @@ Ref<ActorLogicBoat> RulesSeaClassicDM::FindHunted(const ActorLogicBoat& hunter) 
     return ship && ship.Get() != &hunter && ship->_pIsAlive() ? ship : nullptr;
 }
 
-BaseSeaGameModeRules::Mark RulesSeaClassicDM::FindMark(const ActorLogicBoat& ship) const {
-    constexpr Colour Gold{1, 0.78f, 0.24f};
-    if (const Ref<ActorLogicBoat> hunted = FindHunted(ship))
-        return {hunted->transform(), _gameTypeConfig._goalIcon, Gold};
-    return {FindNearestFoe(ship), _gameTypeConfig._scoreIcon};
-}
-
 // Who has somebody closer by fights him.
 Ref<Transform> RulesSeaClassicDM::FindGoal(const ActorLogicBoat& ship) const {
     constexpr float Seen = 60, Reached = 150;  // metres

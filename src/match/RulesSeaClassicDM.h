@@ -7,7 +7,6 @@ class RulesSeaClassicDM : public RulesSeaSoloEvent {
     DESCRIBED(RulesSeaClassicDM)
 public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
-    Mark FindMark(const ActorLogicBoat& ship) const override;            // the nearest foe; in the end the first of all
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;  // in the end all go for the first
     float Score(const UserData& user) const override { return float(user._pNumKills()); }
 

@@ -19,30 +19,6 @@ Ref<Transform> RulesSeaCoinDash::FindGoal(const ActorLogicBoat& ship) const {
     return nearest.place;
 }
 
-// None: nobody but that ship has any.
-Ref<ActorLogicBoat> RulesSeaCoinDash::FindRichest(const ActorLogicBoat& besides) const {
-    for (const Ref<UserData>& user : GetResultsOrder(-1)) {
-        const auto rich = user->_pActorAssigned().As<ActorLogicBoat>();
-        if (rich.Get() != &besides && rich->_pIsAlive() && Score(*user) > 0) return rich;
-    }
-    return nullptr;
-}
-
-// Towards the end a single coin helps nobody who could have all those of the first.
-BaseSeaGameModeRules::Mark RulesSeaCoinDash::FindMark(const ActorLogicBoat& ship) const {
-    constexpr NearestThing::Distances InReach{0, 120};  // metres
-    constexpr float CloseBy = 60;                       // metres
-    const Ref<ActorLogicBoat> rich = FindRichest(ship);
-    const Mark foe = rich ? Mark{rich->transform(), _gameTypeConfig._goalIcon} : Mark();
-    const bool isLate = _timeRemaining < float(2 * _timeRemainToShowMsg);
-    if (rich && isLate && Distance(rich->_pPosition(), ship._pPosition()) < CloseBy &&
-        rich->_pActorMsgsBoat()->_pCoinSync() > ship._pActorMsgsBoat()->_pCoinSync())
-        return foe;
-    NearestThing nearest(ship._pPosition(), InReach);
-    nearest.Consider(SeaCoinObj::_pCoinsActive());
-    return nearest.place ? Mark{nearest.place, _gameTypeConfig._scoreIcon} : foe;
-}
-
 void RulesSeaCoinDash::StartGameMode() {
     RulesSeaSoloEvent::StartGameMode();
     MatchDisplay::Get()->_pCoinScore("0");

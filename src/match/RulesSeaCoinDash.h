@@ -11,12 +11,8 @@ public:
     void OnGameEnd() override;
     float Score(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
-    Mark FindMark(const ActorLogicBoat& ship) const override;  // the nearest coin, or who has the most
 
 protected:
     // Once somebody has a coin, everybody has one.
     bool HasPlace(const UserData& player, const UserData& leader) const override;
-
-private:
-    Ref<ActorLogicBoat> FindRichest(const ActorLogicBoat& besides) const;
 };

@@ -42,9 +42,6 @@ std::string RulesSeaCurse::Standing() const {
                   GetTeamData(ZOMBIE_TEAM)._pNameLocalised(), cursed);
 }
 
-// Only who is cursed reads it.
-std::string RulesSeaCurse::WinnerTitle(const UserData&) const { return GetTeamData(ZOMBIE_TEAM)._pNameLocalised(); }
-
 // Nobody wished to be cursed, but who has passed it on has had his share in it.
 bool RulesSeaCurse::HasSomethingToCheer(int team) const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
@@ -81,12 +78,6 @@ Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
                Distance(other->_pPosition(), pirate->Position()) < Distance(ship._pPosition(), pirate->Position());
     };
     return std::ranges::none_of(ActorDataBoat::_pListBoats(), isNearer) ? pirate : nullptr;
-}
-
-BaseSeaGameModeRules::Mark RulesSeaCurse::FindMark(const ActorLogicBoat& ship) const {
-    const bool isHunter = ship._pActorDataBoat()->_pIsZombie();
-    return {FindNearestFoe(ship), isHunter ? _gameTypeConfig._goalIcon : _gameTypeConfig._scoreIcon,
-            GetTeamData(isHunter ? PLAYER_TEAM : ZOMBIE_TEAM)._color};
 }
 
 // ---- the match ----

@@ -25,14 +25,11 @@ public:
     float Score(const UserData& user) const override;
 
     std::string Standing() const override;
-    bool IsDecidedByLastWreck(bool) const override { return CheckForSurvivors() == 0; }
-    std::string WinnerTitle(const UserData& winner) const override;
     bool HasSomethingToCheer(int team) const override;
 
     bool _pHasCurse() const override { return true; }
     TeamData GetTeamData(int team) const override;
     std::string ScoreText(const UserData& user) const override;  // ships sunk as a zombie
-    Mark FindMark(const ActorLogicBoat& ship) const override;    // whom the other side has nearest
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;

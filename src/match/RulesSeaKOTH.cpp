@@ -120,13 +120,6 @@ Ref<Transform> RulesSeaKOTH::FindGoal(const ActorLogicBoat& ship) const {
     return points ? points->FindClosestUncapturedCapturePoint(ship._pPosition(), team) : nullptr;
 }
 
-BaseSeaGameModeRules::Mark RulesSeaKOTH::FindMark(const ActorLogicBoat& ship) const {
-    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
-    const Ref<Transform> next = FindGoal(ship);
-    if (!next || next == points->FindClosestCapturePoint(ship._pPosition())) return {};
-    return {next, _gameTypeConfig._scoreIcon, TeamColour(next->Object().Get<SeaCapturePoint>()->_pOccupyingTeam())};
-}
-
 // ---- scores, and what they bring ----
 
 float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }

@@ -15,7 +15,6 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
-    Mark FindMark(const ActorLogicBoat& ship) const override;  // the next point, once the nearest is held
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam, eArena arena) const override;
     int TrophiesLost(int place, bool isWinningTeam, eArena arena) const override;

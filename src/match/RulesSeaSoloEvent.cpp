@@ -75,10 +75,6 @@ std::string RulesSeaSoloEvent::Standing() const {
     return line(0) + "    " + line(std::max<size_t>(place, 1));
 }
 
-std::string RulesSeaSoloEvent::WinnerTitle(const UserData& winner) const {
-    return RichLabel::Escape(winner._pNickName());
-}
-
 int RulesSeaSoloEvent::GetPlayersPosition(int team) const {
     const Users order = GetResultsOrder(team);
     const auto found = std::ranges::find_if(order, &UserData::_pIsUserLocalPlayer);

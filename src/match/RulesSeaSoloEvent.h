@@ -10,7 +10,6 @@ public:
     int GetPlayersPosition(int team) const override;  // from 0; behind everybody for a player without a place yet
 
     std::string Standing() const override;
-    std::string WinnerTitle(const UserData& winner) const override;
     int FindLeader() const override;
 
 protected:

@@ -72,10 +72,6 @@ std::string RulesSeaTeamEvent::TeamScoreText(int team) const {
     return LocalisationFacade::Instance().PrintWhole(float(TeamScore(team)));
 }
 
-std::string RulesSeaTeamEvent::WinnerTitle(const UserData& winner) const {
-    return LocalisationFacade::Instance().GetString(winner._pTeamId() == 0 ? "TEAM_NAME.TEAM_0" : "TEAM_NAME.TEAM_1");
-}
-
 int RulesSeaTeamEvent::GetPlayersPosition(int team) const {
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (!player) return -1;

@@ -12,8 +12,6 @@ public:
 
     std::string Standing() const override;
     std::string TeamScoreText(int team) const override;
-    bool IsEven() const override { return TeamScore(0) == TeamScore(1); }
-    std::string WinnerTitle(const UserData& winner) const override;
     int FindLeader() const override;
 
 protected:

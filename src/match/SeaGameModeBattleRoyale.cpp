@@ -11,33 +11,16 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatSinker.h"
-#include "ships/captains/BrainBoat.h"
 #include "weather/ControllerBattleArea.h"
 
 DESCRIBE(SeaGameModeBattleRoyale, BaseSeaGameModeRules, _hasIslandGameplay, _islandShowAfterSecs, _islandSinkDelay,
          _islandStaysSecs, _spectateOffset)
 
-namespace {
-
-constexpr size_t LAST_FEW = 4;  // ships
-constexpr float SIGHT = 40;     // metres
-constexpr float TRUCE = 3;      // seconds: one reads that only two are left, and sees the other come
-
-// Also one who dives, as long as he is afloat.
-Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship) {
-    const auto foes = ActorDataBoat::GetAllBoatsWithinRange(ship._pPosition(), INFINITY, true, {ship._pIdActor()});
-    const auto nearest = std::ranges::min_element(foes, {}, &ActorBoatInRange::_dist);
-    return nearest == foes.end() ? nullptr : Ref<Transform>(nearest->_actorLogicBoat->transform());
-}
-
-}  // namespace
-
 void SeaGameModeBattleRoyale::StartGameMode() {
     if (_debug) Log::Info("Start game mode...");
     _playersDeathPosition = -1;
-    _sunkPlayer = nullptr;
     _remainingBoats = ControllerNetworkUsers::_pUsersWithBoatAssigned();
-    _timer = _spectateWaitTime = _truce = 0;
+    _timer = _spectateWaitTime = 0;
     _islandSinksIn = -1;
     _islandTriggered = _hasShownHazard = _lockBoats = false;
     _hazardTimer = GetNextHazardTime();
@@ -69,7 +52,6 @@ void SeaGameModeBattleRoyale::ResumeGameMode() {
 }
 
 void SeaGameModeBattleRoyale::UpdateRules() {
-    if (_truce > 0) _truce -= Time::Delta();
     if (_hasIslandGameplay) UpdateIsland();
     if (!_pCanRespawn() && _spectateWaitTime > 0 && (_spectateWaitTime -= Time::Delta()) <= 0) WatchOthers();
     if (_isHost()) CheckForHazard();
@@ -77,8 +59,6 @@ void SeaGameModeBattleRoyale::UpdateRules() {
 
 void SeaGameModeBattleRoyale::UpdateIsland() {
     _timer += Time::Delta();
-    const Ref<FreeSailTreasureIsland>& island = ControllerNetworkGame::_pInstance()->_pTreasureIsland();
-    if (!_islandTriggered && island) island->Announce(_islandShowAfterSecs - _timer);
     if (!_islandTriggered && _timer > _islandShowAfterSecs) {
         _islandTriggered = true;
         if (ControllerNetworkGame::_pInstance()->TriggerShowIsland()) _islandSinksIn = _islandStaysSecs;
@@ -94,7 +74,6 @@ void SeaGameModeBattleRoyale::SinkIslandAfter(float seconds) {
 
 void SeaGameModeBattleRoyale::WatchOthers() {
     _spectateWaitTime = 0;
-    if (_sunkPlayer && ControllerCamera::_pExists()) ControllerCamera::_pInstance()->_pTarget(_sunkPlayer->transform());
     ControllerCamera::SwitchToMod(eCameraMods::SPECTATE);
     MatchDisplay::Get()->_pSpectatorMode(true);
 }
@@ -119,9 +98,8 @@ void SeaGameModeBattleRoyale::TakeOut(const UserData& deceased) {
     MatchDisplay::Get()->SetShipRemaining(int(_remainingBoats.size()));
 }
 
-void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData* killer) {
+void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData*) {
     const bool isLocal = deceased._pIsUserLocalPlayer();
-    if (isLocal) _sunkPlayer = killer ? killer->_pActorAssigned().As<ActorLogicBoat>() : nullptr;
     TakeOut(deceased);
     if (isLocal) _playersDeathPosition = int(_remainingBoats.size());
     if (!CheckEndCondition() && isLocal) {
@@ -130,10 +108,7 @@ void SeaGameModeBattleRoyale::OnShipDied(UserData& deceased, UserData* killer) {
         _spectateWaitTime = (sinks ? ship->_pActorVisBoat()->_pBoatSinker()->_pSinkTime() : 0) + _spectateOffset;
         SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");
     }
-    if (_remainingBoats.size() != 2) return;
-    _truce = TRUCE;
-    SoundFacade::PlayMusic("MUSIC_TENSE_END_OF_ROUND", 1);
-    if (!isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
+    if (_remainingBoats.size() == 2 && !isLocal && ControllerCamera::_pCurrentModType() != eCameraMods::SPECTATE)
         MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_BR_2.TITLE",
                                                         "IN_GAME_MESSAGING.EVENT_BR_2.SUBTITLE");
 }
@@ -148,27 +123,6 @@ std::vector<Ref<UserData>> SeaGameModeBattleRoyale::GetResultsOrder(int) const {
 void SeaGameModeBattleRoyale::CompleteResults() {
     const std::vector<Ref<UserData>> users = GetResultsOrder(-1);
     if (!users.empty()) users.front()->_pTimeAlive(users.front()->_pTimeAlive() + 1);
-}
-
-eObjective SeaGameModeBattleRoyale::_pObjective() const {
-    return _remainingBoats.size() == 2 ? eObjective::FOE : BaseSeaGameModeRules::_pObjective();
-}
-
-// The last few are after each other, not after what drifts about and mends their hulls. So is who is on his way to a player
-// with nobody to fight.
-Ref<Transform> SeaGameModeBattleRoyale::FindGoal(const ActorLogicBoat& ship) const {
-    if (ship._pIsPlayer()) return FindNearestFoe(ship);
-    const ActorLogicBoat* const hunted =
-        ship._pBrainBoat() ? ActorDataBoat::FindActorLogicBoat(ship._pBrainBoat()->_pIdActorBestTarget()) : nullptr;
-    const bool isFetched =
-        hunted && !hunted->_pAssignedToBotUser() && ActorDataBoat::FindFoesNear(*hunted, SIGHT).empty();
-    return isFetched || _remainingBoats.size() <= LAST_FEW ? nullptr : BaseSeaGameModeRules::FindGoal(ship);
-}
-
-// Nobody sinks before the player has seen anybody.
-float SeaGameModeBattleRoyale::_pForceAmongBots() const {
-    constexpr float Opening = 15, AtFirst = 0.6f;  // seconds of the match; a share
-    return SeaMatch::_pGameTime() < Opening ? AtFirst : 1;
 }
 
 int SeaGameModeBattleRoyale::GetPlayersPosition(int team) const {

@@ -3,8 +3,6 @@
 
 #include "match/BaseSeaGameModeRules.h"
 
-class ActorLogicBoat;
-
 class SeaGameModeBattleRoyale : public BaseSeaGameModeRules {
     DESCRIBED(SeaGameModeBattleRoyale)
 public:
@@ -18,11 +16,6 @@ public:
     void OnPlayerNumberChanged() override {}
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     bool _pIsDecided() const override { return !_pCanRespawn() && _remainingBoats.size() == 1; }
-    // The player is shown the last ship that is left beside his.
-    eObjective _pObjective() const override;
-    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
-    bool _pIsTruce() const override { return _truce > 0; }
-    float _pForceAmongBots() const override;
     void OnIslandTreasureWon(float delay) override { SinkIslandAfter(delay); }
     std::vector<Ref<UserData>> GetResultsOrder(int team) const override;
     int GetPlayersPosition(int team) const override;  // from 0
@@ -35,8 +28,7 @@ protected:
     void TakeOut(const UserData& deceased);  // of those who remain
 
     std::vector<Ref<UserData>> _remainingBoats;
-    Ref<ActorLogicBoat> _sunkPlayer;  // who has done it, to be watched then
-    int _playersDeathPosition = -1;   // from 0
+    int _playersDeathPosition = -1;  // from 0
 
 private:
     void UpdateIsland();
@@ -52,5 +44,4 @@ private:
     float _islandSinksIn = -1;  // seconds; negative: it does not
     float _spectateWaitTime = 0;
     bool _hasShownHazard = false;
-    float _truce = 0;  // seconds for which the last two face each other
 };

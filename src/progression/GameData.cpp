@@ -12,7 +12,6 @@
 #include "progression/ControllerGameEvent.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "progression/GlobalDefines.h"
-#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "progression/eGameModes.h"
 #include "progression/ePowerUp.h"
@@ -23,15 +22,15 @@ using namespace TovakEngine;
 using Key = BaaS::RemoteConfigReader::ConfigurableKeyValueAttribute;
 
 DESCRIBE(GameData, TovakAssetSingleton<GameData>, _namesTextAsset, _arenaData, _shipData, _crewData, _abilityData,
-         _powerUpCatalogue, _harmCatalogue, _avatars, _teamDatas, _teamDataCurseMode_Zombies,
-         _teamDataCurseMode_Zorived, _rarityData_Common, _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic,
-         _rarityData_Legendary, _skinTones, _eyeTones, _simplifiedCards, _ftueSceneName, _shardsPerLevel,
-         _goldCostPerLevel, _statImprovementPercentPerLevel, _shopChestMultipliers, _islandChestGold,
-         _islandChestShards, _brRewards, _eventRewards, _runnerRewardBase, _teamRewards, _zombieRewards,
-         _survivorRewards, _kothWinnerRewards, _kothLoserRewards, _arenaFsBrRewards, _arenaEventRewards, _ftueRewards,
-         _baseTrophyLossOnDeath, _trophiesLostAtPosition, _cardBonusAtPosition, _cardBonusForWinningTeam,
-         _shrinkPerSecondEndOfRound, Marked(_damagePerSecondOutOfBounds, Key("GD_DPSOOB")),
-         _captureZoneBonusRateModifier, _captureZoneInternalScore, Marked(_zombieDamageTakeModifier, Key("GD_ZDTM")),
+         _powerUpCatalogue, _avatars, _teamDatas, _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived,
+         _rarityData_Common, _rarityData_Uncommon, _rarityData_Rare, _rarityData_Epic, _rarityData_Legendary,
+         _skinTones, _eyeTones, _simplifiedCards, _ftueSceneName, _shardsPerLevel, _goldCostPerLevel,
+         _statImprovementPercentPerLevel, _shopChestMultipliers, _islandChestGold, _islandChestShards, _brRewards,
+         _eventRewards, _runnerRewardBase, _teamRewards, _zombieRewards, _survivorRewards, _kothWinnerRewards,
+         _kothLoserRewards, _arenaFsBrRewards, _arenaEventRewards, _ftueRewards, _baseTrophyLossOnDeath,
+         _trophiesLostAtPosition, _cardBonusAtPosition, _cardBonusForWinningTeam, _shrinkPerSecondEndOfRound,
+         Marked(_damagePerSecondOutOfBounds, Key("GD_DPSOOB")), _captureZoneBonusRateModifier,
+         _captureZoneInternalScore, Marked(_zombieDamageTakeModifier, Key("GD_ZDTM")),
          Marked(_zombieDamageGiveModifier, Key("GD_ZDGM")), _maxAOIRadarPips, _numberPlayers,
          Marked(_isFreeSailAlwaysOn, Key("GD_IFSAO")), _aiOnly, _autoSail, _shipWheelSteering, _sensitivity,
          _lockedJoystick, _islandRunnerJoystickMode, _virtualJoystickVisible, _miniMapVisible, _manualFire,

@@ -12,7 +12,6 @@
 
 class Ability;
 class AbilityData;
-class HarmCatalogue;
 class PowerUpCatalogue;
 class ArenaData;
 enum class eGameModes;
@@ -54,7 +53,6 @@ public:
     const Ref<CrewData>& _pCrewData() const { return _crewData; }
     const Ref<AbilityData>& _pAbilityData() const { return _abilityData; }
     const Ref<PowerUpCatalogue>& _pPowerUpCatalogue() const { return _powerUpCatalogue; }
-    const Ref<HarmCatalogue>& _pHarmCatalogue() const { return _harmCatalogue; }
     const Ref<ArenaData>& _pArenaData() const { return _arenaData; }
 
     Ref<Ship> GetShipDataByIndex(uint32_t index) const;
@@ -189,7 +187,6 @@ private:
     Ref<CrewData> _crewData;
     Ref<AbilityData> _abilityData;
     Ref<PowerUpCatalogue> _powerUpCatalogue;
-    Ref<HarmCatalogue> _harmCatalogue;
     std::vector<Avatar> _avatars;
     std::vector<TeamData> _teamDatas;  // by eTeamId
     TeamData _teamDataCurseMode_Zombies, _teamDataCurseMode_Zorived;

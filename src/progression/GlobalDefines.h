@@ -21,7 +21,7 @@ inline constexpr const char *CUSTOM_PROPS_KEY__SHIP = "SHIP", *CUSTOM_PROPS_KEY_
 inline constexpr int STAT_AVERAGE_VALUE = 600;  // of a whole loadout
 
 inline constexpr float BOUNDARY_MAX_SIZE = 170, BOUNDARY_MAX_SIZE_SQRD = 28900;
-inline constexpr float TIME_BEFORE_1ST_RELEASE = 3, TIME_BETWEEN_EACH_POSITION_RELEASE = 1.5f;
+inline constexpr float TIME_BEFORE_1ST_RELEASE = 3, TIME_BETWEEN_EACH_POSITION_RELEASE = 1.5f, TIME_FROZEN = 3;
 inline constexpr float DISTANCE_ABOVE_GROUND_TO_RESPAWN = 1;
 
 // ---- physics layers, as Layers.json names them, and masks of them ----

@@ -4,16 +4,10 @@
 #include "progression/GameData.h"
 #include "runtime/picture/Texture.h"
 
-DESCRIBE(PowerUp, void, _type, _nameLocKey, _effectLocKey, _icon, _colour, _weightStart, _weightEnd, _values,
-         _isTakenAgain)
+DESCRIBE(PowerUp, void, _type, _nameLocKey, _icon, _colour, _weightStart, _weightEnd, _values, _isTakenAgain)
 DESCRIBE(PowerUpCatalogue, DataAsset, _powerUps)
 
 std::string PowerUp::_pNameLocalised() const { return LocalisationFacade::Instance().GetString(_nameLocKey); }
-
-std::string PowerUp::_pEffectLocalised() const {
-    const LocalisationFacade& texts = LocalisationFacade::Instance();
-    return Format(texts.GetString("TEXT_LEVELUP"), texts.GetString(_effectLocKey));
-}
 
 float PowerUp::ValueOf(int level) const {
     return level >= 1 && size_t(level) <= _values.size() ? _values[size_t(level) - 1] : 0;

@@ -12,7 +12,7 @@ struct PowerUp {
     DESCRIBED(PowerUp)
 
     ePowerUp _type = ePowerUp::NUM_POWERUPS;
-    std::string _nameLocKey, _effectLocKey;
+    std::string _nameLocKey;
     Ref<Sprite> _icon;
     Colour _colour;
     float _weightStart = 0, _weightEnd = 0;  // how often it comes beside the others, early in a match and late
@@ -20,7 +20,6 @@ struct PowerUp {
     bool _isTakenAgain = false;              // by ships that have all levels of it, too
 
     std::string _pNameLocalised() const;
-    std::string _pEffectLocalised() const;  // what gets better for whoever takes it
     float ValueOf(int level) const;         // from 1; 0 without any
 };
 

@@ -15,7 +15,7 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
 
-DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _damageAmongBots, _internalId,
+DESCRIBE(ActorDataBoat, ActorDataProject, _timeFireCool, _timeFireCharge, _damagePerBall, _internalId,
          _sphereCastRadius, _ambientAudio)
 
 using namespace GlobalDefines;
@@ -36,15 +36,6 @@ ActorBoatInRange::ActorBoatInRange(ActorLogicBoat* ship, float dist, Vec3 dirFro
 ActorLogicBoat* ActorDataBoat::FindActorLogicBoat(int idActor) { return _actorLogicBoats.Find(idActor); }
 ActorLogicBoat* ActorDataBoat::FindLocalPlayerBoat() {
     return _actorLogicBoats.Find([](const ActorLogicBoat& ship) { return ship._pIsInUse() && ship._pIsPlayer(); });
-}
-
-ActorLogicBoat* ActorDataBoat::FindLastOpponent(const ActorLogicProject& ship) {
-    ActorLogicBoat* last = nullptr;
-    for (const Ref<ActorLogicBoat>& other : _pListBoats())
-        if (other->_pIsInUse() && other->_pIsAlive() && other->_pAllegiance() != ship._pAllegiance() &&
-            std::exchange(last, other.Get()))
-            return nullptr;
-    return last;
 }
 
 std::vector<Ref<ActorLogicBoat>> ActorDataBoat::FindFoesNear(const ActorLogicProject& ship, float range) {
@@ -175,8 +166,9 @@ int ActorDataBoat::CountOthersAtIt(eBoatFlags flag, eAbility type, int& idNeares
     return count;
 }
 
-int ActorDataBoat::AreWeInRangeOfATallTale(int& idOfTeller) const {
-    return CountOthersAtIt(eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE, idOfTeller);
+bool ActorDataBoat::AreWeInRangeOfATallTale() const {
+    int idNearest;
+    return CountOthersAtIt(eBoatFlags::TELLING_TALL_TALE, eAbility::TELL_TALE, idNearest) > 0;
 }
 int ActorDataBoat::AreWeInRangeOfABananageddon(int& idOfDamageCredit) const {
     return CountOthersAtIt(eBoatFlags::BANANAGEDDON, eAbility::BANANAGEDDON, idOfDamageCredit);

@@ -55,8 +55,6 @@ public:
     static const std::vector<Ref<ActorLogicBoat>>& _pListBoats() { return _actorLogicBoats._pAll(); }
     static ActorLogicBoat* FindActorLogicBoat(int idActor);  // or none
     static ActorLogicBoat* FindLocalPlayerBoat();            // or none
-    // The only ship afloat against that one; none: there are more, or it is alone.
-    static ActorLogicBoat* FindLastOpponent(const ActorLogicProject& ship);
     // Whom that one could fight, within so many metres.
     static std::vector<Ref<ActorLogicBoat>> FindFoesNear(const ActorLogicProject& ship, float range);
     static std::map<int, float> GetAllBoatsHealth();  // by the id of their users
@@ -93,7 +91,6 @@ public:
     float _pDeceleration() const override { return _deceleration * _agility; }
     float _pAngVelDeg() const override { return _angVelDeg * _agility; }
     float _pDamagePerProjectile() const;
-    float _pDamageAmongBots() const { return _damageAmongBots; }
     float _pTimeFireCool() const;                                                // seconds between broadsides
     float _pTimeFireCharge() const { return _timeFireCharge * SightsFactor(); }  // seconds in the sights before one
 
@@ -103,8 +100,8 @@ public:
 
     // ---- what ships near by do to it ----
 
-    // How many do; and who is the nearest of them, when there is one.
-    int AreWeInRangeOfATallTale(int& idOfTeller) const;
+    bool AreWeInRangeOfATallTale() const;
+    // How many poison it; and who is the nearest of them, when there is one.
     int AreWeInRangeOfABananageddon(int& idOfDamageCredit) const;
 
     void OnCreation() override;
@@ -119,7 +116,6 @@ private:
     // Authored.
     float _timeFireCool = 0, _timeFireCharge = 0;  // seconds
     float _damagePerBall = 0;
-    float _damageAmongBots = 1;   // so many times as much when bots hit each other
     std::string _internalId;      // of its record in the game data, such as "Ship00_DeadReconing"
     float _sphereCastRadius = 0;  // metres, about the hull
     std::string _ambientAudio;    // the sound group that its player hears all the time

@@ -14,8 +14,6 @@
 #include "ships/ActorMessagesBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
-#include "ships/Onslaught.h"
-#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
@@ -25,8 +23,7 @@
 
 DESCRIBE(ActorLogicBoat, ActorLogicVessel, _timeToSellChest, _timeBeforeBoundaryPain, _dummyChestPickup)
 
-ActorLogicBoat::ActorLogicBoat()
-    : _plight(std::make_unique<Plight>(*this)), _onslaught(std::make_unique<Onslaught>()) {}
+ActorLogicBoat::ActorLogicBoat() = default;
 ActorLogicBoat::~ActorLogicBoat() = default;
 
 void ActorLogicBoat::ShowHealing() {
@@ -46,11 +43,8 @@ bool ActorLogicBoat::_pIsTargetable() const {
     return !_actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::DIVING) &&
            !SeaMatch::_pTreasureIslandRising();
 }
-bool ActorLogicBoat::IsFoe(const ActorLogicBoat& other) const {
-    return other._pIsInUse() && other._pIsAlive() && other._pIsTargetable() && other._pAllegiance() != _pAllegiance();
-}
 bool ActorLogicBoat::_pIsLockedInPlace() const {
-    return _plight->_now.frozenTimer > 0 ||
+    return _state.frozenTimer > 0 ||
            _actorDataBoat->CheckFlagBoat(eBoatFlags::DOCKED_WITH_ISLAND | eBoatFlags::ASLEEP |
                                          eBoatFlags::ROCKING_OUT) ||
            SeaMatch::_pTreasureIslandRising() || SeaMatch::_pBoatsLockedInCurrentRules();
@@ -64,7 +58,7 @@ bool ActorLogicBoat::_pIsImmuneToWind() const {
 }
 bool ActorLogicBoat::_pIsAllowedToFireCannons() const { return !_pIsLockedInPlace() && !_pIsInVisibleToRemotes(); }
 bool ActorLogicBoat::_pIsSufferingDotDamage() const {
-    return (_plight->_now.numberBananageddons > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
+    return (_state.numberBananageddons > 0 || _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT)) &&
            !_pIsImmuneToDamage();
 }
 bool ActorLogicBoat::_pIsInVisibleToRemotes() const { return _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING); }
@@ -97,7 +91,6 @@ void ActorLogicBoat::EachFrame() {
     ActorLogicProject::EachFrame();
     if (!_pIsAlive()) return;
     if (_powerUps) _powerUps->UpdateTimers();
-    _plight->Watch();
     if (!_pIsLocalActor()) return;
 
     // Ice and the like don't outlast the match.
@@ -106,9 +99,8 @@ void ActorLogicBoat::EachFrame() {
     if (SeaMatch::Get() && !SeaMatch::_pGamePlayActive() && _actorDataBoat->CheckFlagBoat(Plights)) EndWhatLasts();
 
     if (_pController()) _pController()->Tick();
-    if (_plight->_now.frozenTimer > 0) _plight->_now.frozenTimer -= Time::Delta() * _timeScale;
-    _plight->_now.numberBananageddons =
-        _actorDataBoat->AreWeInRangeOfABananageddon(_plight->_now.actorIdDotDamageCredit);
+    if (_state.frozenTimer > 0) _state.frozenTimer -= Time::Delta() * _timeScale;
+    _state.numberBananageddons = _actorDataBoat->AreWeInRangeOfABananageddon(_state.actorIdDotDamageCredit);
     UpdateCaptureZone();
 
     UpdateFireRequests();
@@ -153,15 +145,15 @@ void ActorLogicBoat::UpdateFlags() {
     ActorDataBoat& data = *_actorDataBoat;
     for (const auto& [flag, ability] : ABILITIES) data.SetFlagBoat(flag, HasAbilityTypeActive(ability));
     data.SetFlagBoat(eBoatFlags::HAS_INPUT_DIRECTION, _pController() && _pController()->_pHasActiveInput());
-    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale(_plight->_now.sleepsBy) > 0);
+    data.SetFlagBoat(eBoatFlags::ASLEEP, data.AreWeInRangeOfATallTale());
     data.SetFlagBoat(eBoatFlags::DAMAGED, _pHealthNormalised() <= HEALTH_FOR_DAMAGE_FLAG);
-    data.SetFlagBoat(eBoatFlags::FROZEN, _plight->_now.frozenTimer > 0);
+    data.SetFlagBoat(eBoatFlags::FROZEN, _state.frozenTimer > 0);
 }
 
 void ActorLogicBoat::UpdateStatusTimers() {
-    const std::pair<float&, eBoatFlags> states[] = {{_plight->_now.timerRockout, eBoatFlags::ROCKING_OUT},
-                                                    {_plight->_now.timerMedicine, eBoatFlags::TAKEN_MEDICINE},
-                                                    {_plight->_now.timerBurnDot, eBoatFlags::BURNING_DOT}};
+    const std::pair<float&, eBoatFlags> states[] = {{_state.timerRockout, eBoatFlags::ROCKING_OUT},
+                                                    {_state.timerMedicine, eBoatFlags::TAKEN_MEDICINE},
+                                                    {_state.timerBurnDot, eBoatFlags::BURNING_DOT}};
     for (const auto& [timer, flag] : states) {
         if (timer <= 0) continue;
         timer -= Time::Delta() * _timeScale;

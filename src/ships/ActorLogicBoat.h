@@ -7,7 +7,6 @@
 
 #include "progression/eAbility.h"
 #include "ships/ActorLogicVessel.h"
-#include "ships/Wounds.h"
 
 class AbilityActive;
 class AbilityInGame;
@@ -18,10 +17,8 @@ class ActorVisualBoat;
 class BrainBoat;
 class ControllerIslandShop;
 class ControllerPowerUps;
-class Onslaught;
 class PickupBase;
 class PickupBoatChest;
-class Plight;
 class SeaCtfFlagObj;
 class Ship;
 class TriggerDockForHop;
@@ -32,7 +29,6 @@ enum class eBoatSides;
 enum class eBoostType;
 enum class ePowerUp;
 struct CannonBallBirth;
-struct HullShape;
 struct Reward;
 
 // The machine of its player steps it, a bot's ship that of the host. On the others it only answers from what is synced.
@@ -70,7 +66,6 @@ public:
     bool _pAssignedToBotUser() const { return _assignedToBotUser; }
     bool _pIsLocalActor() const override;
     bool _pIsTargetable() const override;
-    bool IsFoe(const ActorLogicBoat& other) const;  // whom it can fire at
     bool _pIsLockedInPlace() const override;
     bool _pIsImmuneToDamage() const override;
     bool _pIsImmuneToWind() const;
@@ -80,24 +75,11 @@ public:
 
     // ---- how it sails ----
 
-    Vec2 _pCourse() const;  // where it is steered, in the world; zero: nowhere
     void ApplyBoost() { _voyage.speed = SPEED_BOOST; }
-    void Shove(Vec3 velocity);  // metres a second on top of its own; dies away
 
-    Plight& _pPlight() { return *_plight; }
-    const Plight& _pPlight() const { return *_plight; }
-    Onslaught& _pOnslaught() { return *_onslaught; }
-    const Onslaught& _pOnslaught() const { return *_onslaught; }
-
-    bool _pFreezesAttackers() const;  // whoever fires at it now; all machines know it
-    // Not a player who has only just got his helm back from ice, sleep or a dance.
-    bool Freezes(const ActorLogicBoat& attacker) const;
     // Where it is thrown, whatever its captain wants; zero: nowhere. Takes the place on the sea.
-    Vec3 _pKnockbackPos() const;
-    eAbility _pKnockbackBy() const;  // NONE: by a power-up
-    void _pKnockbackPos(Vec3 value, eAbility by = eAbility::NONE);
-    // So many metres farther from there, but not far into the storm.
-    void ThrowFrom(Vec3 place, float distance, eAbility by = eAbility::NONE);
+    Vec3 _pKnockbackPos() const { return _state.knockbackPos; }
+    void _pKnockbackPos(Vec3 value) { _state.knockbackPos = {value.x, 0, value.z}; }
     float _pIceStormSpeedMultiplier() const { return _iceStormSpeedMultiplier; }
     void _pIceStormSpeedMultiplier(float value) { _iceStormSpeedMultiplier = value; }
 
@@ -119,7 +101,6 @@ public:
 
     const Passives& _pAbilitiesPassive() const { return _abilitiesPassive; }
     void InstantiateAbilitiesFromLoadout(const UserData& user);
-    void SendCrewBelow();  // until its abilities are made anew
     const Actives& _pAbilitiesActive() const { return _abilitiesActive; }
     const Actives& _pAbilitiesBoosts() const { return _abilitiesBoosts; }  // those of every ship
     bool HasAbilityTypeActive(eAbility type) const;
@@ -158,12 +139,6 @@ public:
     using ActorLogicProject::_pHealth;
     void _pHealth(float value) override;
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool quiet, int damageType) override;
-    // By something of which the kind of damage doesn't tell.
-    void TakeBlow(eHarm harm, float amount, Vec3 position, Vec3 normal, int damagerActorId, int damageType);
-    void LoseBlood(eHarm harm, int damagerActorId, float amount);  // without a blow
-    const Wounds& _pWounds() const { return _wounds; }
-    int _pSunkBy() const { return _sunkBy; }  // the ship that struck last; -1: none did
-    void Heal(float amount);
     void ShowHealing();  // on all machines
     void OnFrozenByPowerUp();
     void OnDeath(bool quiet, int damageType, int killerId) override;
@@ -198,25 +173,18 @@ private:
 
     // _Movement
     void UpdateMovement();
-    float AngleTo(Vec2 course) const;
-    static Vec2 AsSeen(Vec2 course);
     bool IsThrown();
     float WindMultiplier() const;
     void SyncMotion();
 
     // _Collisions
     void UpdateCollisions();
-    bool TouchAllAround();
-    void GlideOffShips();
-    void RememberCoast();
+    void PushApart(ActorLogicBoat& other);
     bool TouchTrigger(SceneObject& trigger);
     void SellAt(ControllerIslandShop& shop);
     Routine ShowRewards(std::vector<Reward> rewards);
     void TouchIsland();
     void SailRoundIsland();
-    HullShape Hull() const;
-    void FeelLand();
-    void StayAfloat();
     void UpdateBoundary();
     static bool DoesBoundaryHurt();
     void SufferOutside();
@@ -237,8 +205,6 @@ private:
     static bool CheckPositionForLandCollision(Vec3 position, float offsetHeight);
 
     // _Life
-    eHarm HarmOf(int damageType, int damagerActorId) const;
-    void Feel(eHarm harm, int damagerActorId, float amount);
     void OnHitBy(ActorLogicBoat& damager, bool isBlow);
     void Suffer(eBoatFlags state, float& timer, float seconds);
     void UpdateDotDamage();
@@ -258,13 +224,15 @@ private:
     bool _assignedToBotUser = false;
 
     float _iceStormSpeedMultiplier = 1;
-    float _chestShopTimer = 0;  // seconds
 
-    std::unique_ptr<Plight> _plight;
-    std::unique_ptr<Onslaught> _onslaught;
-    eHarm _blow = eHarm::NONE;  // that is being taken
-    Wounds _wounds;
-    int _sunkBy = -1;
+    // What happens to it at the moment. It ends with each life.
+    struct State {
+        Vec3 knockbackPos;
+        float frozenTimer = 0, timerRockout = 0, timerMedicine = 0, timerBurnDot = 0;  // seconds left
+        float timerDotDamage = 0;  // seconds since the last damage by fire and bananas
+        int numberBananageddons = 0, actorIdDotDamageCredit = -1;
+        float chestShopTimer = 0, timeOutsideBoundary = 0;  // seconds
+    } _state;
 
     std::array<Ref<Collider>, 5> _collisions;
     Ref<TriggerDockForHop> _hoppableIslandTrig;

@@ -18,40 +18,13 @@
 #include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_AI.h"
 #include "ships/BoatController_Human.h"
-#include "ships/Fairness.h"
-#include "ships/Onslaught.h"
-#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BrainBoat.h"
 #include "ships/pickups/ControllerPowerUps.h"
 #include "ships/shots/Cannon.h"
-#include "weather/ControllerBattleArea.h"
 
 using namespace GlobalDefines;
-
-namespace {
-
-// Bots have no colours of their own. Those who sail the same kind of ship wear its skins by turns, but not the player's: one
-// could take them for each other, or for him.
-int SkinOf(const UserData& user, bool isBot) {
-    const Ref<Ship> ship = user.GetLoadoutDataInstance(eLoadOutObject::SHIP).As<Ship>();
-    const int skins = ship ? ship->_pNumSkins() : 0;
-    if (!isBot || skins < 2) return user._pShipSkin();
-    const auto isSameKind = [&](const UserData& other) {
-        return other.GetLoadoutInternalId(eLoadOutObject::SHIP) == ship->_pInternalId();
-    };
-    int turn = 0;
-    for (const Ref<UserData>& other : ControllerNetworkUsers::_pInstance()->_pFullUserList()) {
-        if (other.Get() == &user) break;
-        turn += other->_pIsUserBot() && isSameKind(*other);
-    }
-    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (!player || !isSameKind(*player)) return turn % skins;
-    return (player->_pShipSkin() + skins - 1 - turn % (skins - 1)) % skins;
-}
-
-}  // namespace
 
 // ---- damage ----
 
@@ -62,80 +35,29 @@ void ActorLogicBoat::_pHealth(float value) {
         _actorMsgsBoat->RegisterSyncableDataChange(int(eSyncDataBoat::HEALTH), false);
 }
 
-void ActorLogicBoat::Heal(float amount) {
-    const float before = _pHealth();
-    _pHealth(before + amount);
-    if (_actorVisBoat) _actorVisBoat->OnHealed(_pHealth() - before);
-}
-
 // For some kinds of damage the amount is a time, in seconds.
 void ActorLogicBoat::TakeDamage(float amount, Vec3 position, Vec3 normal, int damagerActorId, bool /*quiet*/,
                                 int damageType) {
     if (!std::isfinite(amount) || _pIsDead() || _pIsImmuneToDamage()) return;
     if (_actorDataBoat->_pIsZombie()) amount *= GameData::_pInstance()->_zombieDamageTakeModifier;
     ActorLogicBoat* const damager = ActorDataBoat::FindActorLogicBoat(damagerActorId);
-    // The storm's harm is in the ship's own name: nobody is frozen by his own ice there. Nor is he by what his turret does.
-    if (damager && damager != this && _blow != eHarm::TURRET)
-        OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
+    // The storm's harm is in the ship's own name: nobody is frozen by his own ice there.
+    if (damager && damager != this) OnHitBy(*damager, eDamageTypeProject(damageType) != eDamageTypeProject::DOT);
 
     switch (eDamageTypeProject(damageType)) {
-        case eDamageTypeProject::DISCO:
-            if (amount > 0) _plight->_now.dancesBy = damagerActorId;
-            return Suffer(eBoatFlags::ROCKING_OUT, _plight->_now.timerRockout, amount);
-        case eDamageTypeProject::MEDICINE:
-            return Suffer(eBoatFlags::TAKEN_MEDICINE, _plight->_now.timerMedicine, amount);
+        case eDamageTypeProject::DISCO: return Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, amount);
+        case eDamageTypeProject::MEDICINE: return Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, amount);
         case eDamageTypeProject::BURNEM:
-            if (amount > 0) _plight->_now.actorIdDotDamageCredit = damagerActorId;
-            return Suffer(eBoatFlags::BURNING_DOT, _plight->_now.timerBurnDot, amount);
-        case eDamageTypeProject::DOT: damagerActorId = _plight->_now.actorIdDotDamageCredit; break;
-        case eDamageTypeProject::STORM: break;  // hardly anything each frame: a shield waits for a blow
+            if (amount > 0) _state.actorIdDotDamageCredit = damagerActorId;
+            return Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, amount);
+        case eDamageTypeProject::DOT: damagerActorId = _state.actorIdDotDamageCredit; break;
         default:
-            if (damager && damager->_pAssignedToBotUser() && _pAssignedToBotUser())
-                amount *= damager->_pActorDataBoat()->_pDamageAmongBots() * SeaMatch::_pForceAmongBots();
             if (!_powerUps || !_powerUps->_pCanAbsorbDamage()) break;
             _powerUps->OnAbsorbedDamage();
             amount = 0;
             damageType = int(eDamageTypeProject::ABSORBED);
     }
-    Feel(_blow == eHarm::NONE ? HarmOf(damageType, damagerActorId) : _blow, damagerActorId, amount);
     ActorLogicProject::TakeDamage(amount, position, normal, damagerActorId, false, damageType);
-}
-
-void ActorLogicBoat::TakeBlow(eHarm harm, float amount, Vec3 position, Vec3 normal, int damagerActorId,
-                              int damageType) {
-    _blow = harm;
-    TakeDamage(amount, position, normal, damagerActorId, false, damageType);
-    _blow = eHarm::NONE;
-}
-
-void ActorLogicBoat::LoseBlood(eHarm harm, int damagerActorId, float amount) {
-    _pHealth(_pHealth() - amount);
-    Feel(harm, damagerActorId, amount);
-}
-
-eHarm ActorLogicBoat::HarmOf(int damageType, int damagerActorId) const {
-    switch (eDamageTypeProject(damageType)) {
-        case eDamageTypeProject::STORM: return eHarm::STORM;
-        case eDamageTypeProject::GAS: return eHarm::DRAGONS_BREATH;
-        case eDamageTypeProject::BLUNDERBUSS: return eHarm::BLUNDERBUSS;
-        case eDamageTypeProject::METEOR: return eHarm::METEOR_SHOWER;
-        case eDamageTypeProject::CANNON_BALL:
-            return ActorDataBoat::FindActorLogicBoat(damagerActorId) ? eHarm::GUNS : eHarm::GHOST_SHIP;
-        default: return eHarm::NONE;
-    }
-}
-
-void ActorLogicBoat::Feel(eHarm harm, int damagerActorId, float amount) {
-    constexpr float Still = 0.2f;  // of its speed
-    const ePlight plight = _plight->_now.frozenTimer > 0                            ? ePlight::IS_FROZEN
-                           : _actorDataBoat->CheckFlagBoat(eBoatFlags::ASLEEP)      ? ePlight::IS_ASLEEP
-                           : _actorDataBoat->CheckFlagBoat(eBoatFlags::ROCKING_OUT) ? ePlight::DANCES
-                           : _pIsLockedInPlace()                                    ? ePlight::IS_HELD
-                           : _pSpeedNormalised() < Still                            ? ePlight::LIES_STILL
-                                                                                    : ePlight::SAILS;
-    _wounds.Add(harm, damagerActorId, amount, plight);
-    if (amount <= 0) return;
-    _onslaught->Take(amount / _pHealthMax());
 }
 
 void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
@@ -144,70 +66,44 @@ void ActorLogicBoat::Suffer(eBoatFlags state, float& timer, float seconds) {
     timer = seconds;
 }
 
-// How far a ship can be shoved that way: a little into the storm, and no farther out if it is there already. Else a few
-// shots, one after the other, would hold it there until it sinks. Out of the last ring nobody is shoved: guns decide.
-static float WayIntoStorm(Vec3 place, Vec3 way) {
-    constexpr float Beyond = 6, Within = 0.5f;  // metres
-    const auto& area = ControllerBattleArea::_pInstance();
-    const float edge = ControllerBattleArea::_pRadiusCurrent();
-    const float goal = edge + (area && area->_pIsRoomForFew() ? -Within : Beyond);
-    const float farthest = place.Length() > std::min(edge, goal) ? place.Length() : goal;
-    const float outwards = Dot(place, way);
-    return std::sqrt(std::max(outwards * outwards + farthest * farthest - place.LengthSqr(), 0.f)) - outwards;
-}
-
 // Power-ups of both ships have their say.
 void ActorLogicBoat::OnHitBy(ActorLogicBoat& damager, bool isBlow) {
-    if (Freezes(damager) && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() &&
-        damager._pActorMsgsBoat()) {
-        damager._plight->_now.frozenBy = _pIdActor();
+    if (_powerUps && _powerUps->_pCanFreezeOnDamage() && !damager._pIsImmuneToDamage() && damager._pActorMsgsBoat()) {
         damager._pActorMsgsBoat()->MessageSend_LocalInstanceToDamager_ApplyFrozen();
         _powerUps->OnFrozenOpponent();
-        if (_actorVisBoat) _actorVisBoat->OnFrozeAttacker(damager._pTargetPos());
     }
     const float distance = isBlow && damager._powerUps ? damager._powerUps->_pDistKnockBack() : 0;
-    if (_plight->_now.knockbackPos == Vec3()) ThrowFrom(damager._pPosition(), distance);
+    if (distance > 0 && _state.knockbackPos == Vec3())
+        _pKnockbackPos(_pPosition() + Extensions::Level(_pPosition() - damager._pPosition()).Normalised() * distance);
 }
 
-void ActorLogicBoat::ThrowFrom(Vec3 place, float distance, eAbility by) {
-    const Vec3 away = Extensions::Level(_pPosition() - place).Normalised();
-    const float shove = std::min(distance, DoesBoundaryHurt() ? WayIntoStorm(_pPosition(), away) : distance);
-    if (shove > 0) _pKnockbackPos(_pPosition() + away * shove, by);
-}
-
-void ActorLogicBoat::OnFrozenByPowerUp() { _plight->_now.frozenTimer = Plight::TIME_FROZEN; }
-bool ActorLogicBoat::_pFreezesAttackers() const { return _pIsAlive() && _powerUps && _powerUps->_pCanSoonFreeze(); }
-bool ActorLogicBoat::Freezes(const ActorLogicBoat& attacker) const {
-    return _pFreezesAttackers() &&
-           (attacker._assignedToBotUser || attacker._plight->_pUnheldFor() > Fairness::BEFORE_ICE);
-}
+void ActorLogicBoat::OnFrozenByPowerUp() { _state.frozenTimer = TIME_FROZEN; }
 
 // By fire and bananas: so much a second, in steps.
 void ActorLogicBoat::UpdateDotDamage() {
     if (!_pIsSufferingDotDamage()) {
-        _plight->_now.timerDotDamage = 0;
+        _state.timerDotDamage = 0;
         return;
     }
-    _plight->_now.timerDotDamage += Time::Delta();
-    if (_plight->_now.timerDotDamage < TIME_DOT_DAMAGE_MSG) return;
-    _plight->_now.timerDotDamage = 0;
+    _state.timerDotDamage += Time::Delta();
+    if (_state.timerDotDamage < TIME_DOT_DAMAGE_MSG) return;
+    _state.timerDotDamage = 0;
 
     const auto perSecond = [](eAbility type) {
         const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(type);
         return ability ? ability->_pUniqueData2() : 0;
     };
-    const float bananas = perSecond(eAbility::BANANAGEDDON) * float(_plight->_now.numberBananageddons);
-    const float fire = _plight->_now.timerBurnDot > 0 ? perSecond(eAbility::BURN_EM) : 0;
-    if (bananas + fire > 0)
-        TakeBlow(bananas > fire ? eHarm::BANANAGEDDON : eHarm::BURN_EM, (bananas + fire) * TIME_DOT_DAMAGE_MSG,
-                 _pTargetPos(), Vec3::Up(), _plight->_now.actorIdDotDamageCredit, int(eDamageTypeProject::DOT));
+    float amount = perSecond(eAbility::BANANAGEDDON) * float(_state.numberBananageddons);
+    if (_state.timerBurnDot > 0) amount += perSecond(eAbility::BURN_EM);
+    if (amount > 0)
+        TakeDamage(amount * TIME_DOT_DAMAGE_MSG, _pTargetPos(), Vec3::Up(), _state.actorIdDotDamageCredit, false,
+                   int(eDamageTypeProject::DOT));
 }
 
 // ---- death ----
 
 void ActorLogicBoat::OnDeath(bool quiet, int damageType, int killerId) {
     if (!_pIsAlive()) return;
-    _sunkBy = killerId == _pIdActor() ? -1 : killerId;
     if (_respawnTime >= 0) _life.isRespawning = true;
     ActorLogicProject::OnDeath(quiet, damageType, killerId);
     if (_pIsPlayer()) HapticManager::DoVibrate();
@@ -227,8 +123,6 @@ void ActorLogicBoat::RespawnActor() {
 void ActorLogicBoat::OnRespawn() {
     ActorLogicProject::RespawnActor();
     EndWhatLasts();
-    _wounds.Forget();
-    _onslaught->Forget();
     TeleportToSpawn();
 
     const bool isZombie = _actorDataBoat->_pIsZombie();
@@ -271,8 +165,6 @@ void ActorLogicBoat::InitialiseActor() {
     if (_powerUps) _powerUps->InitReset();
     else _powerUps = std::make_unique<ControllerPowerUps>(*this);
     Object().Name = "BOAT_" + ToText(_pIdActor());
-    _wounds.Forget();
-    _onslaught->Forget();
     Object().Layer = LAYER_BOAT;
     EndWhatLasts();
     _cannonBallBirths.clear();
@@ -287,9 +179,9 @@ void ActorLogicBoat::OnTakenOver() {
     const bool isPoisoned = _actorDataBoat->CheckFlagBoat(eBoatFlags::TAKEN_MEDICINE);
     const bool burns = _actorDataBoat->CheckFlagBoat(eBoatFlags::BURNING_DOT);
     EndWhatLasts();
-    if (dances) Suffer(eBoatFlags::ROCKING_OUT, _plight->_now.timerRockout, FairTime);
-    if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _plight->_now.timerMedicine, FairTime);
-    if (burns) Suffer(eBoatFlags::BURNING_DOT, _plight->_now.timerBurnDot, FairTime);
+    if (dances) Suffer(eBoatFlags::ROCKING_OUT, _state.timerRockout, FairTime);
+    if (isPoisoned) Suffer(eBoatFlags::TAKEN_MEDICINE, _state.timerMedicine, FairTime);
+    if (burns) Suffer(eBoatFlags::BURNING_DOT, _state.timerBurnDot, FairTime);
     _voyage.speed = _actorMsgsBoat->_pSpeedSync();
     PickupDummyChests(_actorMsgsBoat->_pChestsSync() - int(_chests.size()));
 }
@@ -298,8 +190,7 @@ void ActorLogicBoat::OnTakenOver() {
 void ActorLogicBoat::EndWhatLasts() {
     using enum eBoatFlags;
     _voyage = {};
-    _plight->End();
-    _chestShopTimer = 0;
+    _state = {};
     if (_tweenIslandScale) {
         _tweenIslandScale->Stop();
         _tweenIslandScale->ResetScale();
@@ -319,7 +210,7 @@ void ActorLogicBoat::OnNewNetworkOwnerSet(int idNetworkUser) {
     InstantiateAbilitiesFromLoadout(*user);
 
     if (_actorVisBoat) {
-        _actorVisBoat->ApplySkin(SkinOf(*user, _assignedToBotUser));
+        _actorVisBoat->ApplySkin(user->_pShipSkin());
         _actorVisBoat->ApplyCrewSails(user->GetLoadoutDataInstance(eLoadOutObject::CREW_1).As<Crew>(),
                                       user->GetLoadoutDataInstance(eLoadOutObject::CREW_2).As<Crew>());
     }

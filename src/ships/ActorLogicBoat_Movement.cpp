@@ -1,6 +1,4 @@
 // How a ship sails and turns.
-#include <cmath>
-
 #include "engine/core/PlaneExtensions.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GameData.h"
@@ -11,7 +9,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 #include "ships/BoatController.h"
-#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -19,61 +16,28 @@ void ActorLogicBoat::UpdateMovement() {
     if (!_pController() || IsThrown()) return;
     const Vec2 input = _pController()->_pNormMovementInput();
 
-    const bool isWaiting = SeaMatch::_pRules() && SeaMatch::_pRules()->_pWaitsForCaptains();
-    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace() && !isWaiting;
+    const bool sailsItself = GameData::_pInstance()->_autoSail && !_pIsLockedInPlace();
     const bool isSteered = _pController()->_pHasActiveInput();
     Vec2 course = input;
     if (_pIsPlayer()) {
         if (!isSteered && sailsItself) course = {0, 1};
-        course = AsSeen(course);
+        // The finger steers as the player sees it.
+        if (const auto camera = ControllerCamera::_pTransformCamera())
+            course = Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
     }
     const bool isUnderWay = SeaMatch::_pGamePlayActive() && (isSteered || sailsItself);
     const float speed = isUnderWay ? course.Length() * _actorDataBoat->_pSpeedMax() * WindMultiplier() : 0;
-    constexpr float BRAKE = 3;  // of the speed, a second
-    if (isWaiting && !isSteered) _voyage.speed *= std::exp(-BRAKE * Time::Delta());
     const float way = Sail(speed * _iceStormSpeedMultiplier * _skullSpeedModifier);
     _actorDataBoat->_pDistanceTraveled(_actorDataBoat->_pDistanceTraveled() + way);
-    Turn(isSteered ? AngleTo(course) : 0);
-}
-
-// By land the player's ship turns by the open side, and where he steers at the land it lies along it.
-float ActorLogicBoat::AngleTo(Vec2 course) const {
-    constexpr double Lately = 0.6;                 // seconds
-    constexpr float Least = 0.3f, Farthest = 240;  // less: he steers straight at it; degrees: rather past the land
-    const Vec2 ahead = _pForward2D(), off = Vec2{_voyage.offLand.x, _voyage.offLand.z}.Normalised();
-    const float shortest = SignedAngle(course, ahead);
-    if (!_pIsPlayer() || _voyage.byLandAt < Time::Now() - Lately) return shortest;
-    Vec2 along = course - off * std::min(Dot(course, off), 0.f);
-    if (along.Length() < Least) along = ahead - off * Dot(ahead, off);  // either way will do
-    const float byOpenSide = SignedAngle(along, off) - SignedAngle(ahead, off);
-    return std::abs(byOpenSide) < Farthest ? byOpenSide : SignedAngle(along, ahead);
-}
-
-// The finger steers as the player sees it.
-Vec2 ActorLogicBoat::AsSeen(Vec2 course) {
-    const auto camera = ControllerCamera::_pTransformCamera();
-    if (!camera) return course;
-    return Extensions::XZtoXY(Quat::About(Vec3::Up(), camera->Yaw()) * Extensions::XYtoXZ(course));
-}
-Vec2 ActorLogicBoat::_pCourse() const {
-    if (!_pController() || !_pController()->_pHasActiveInput() || !_pIsAlive() || _pIsLockedInPlace()) return {};
-    const Vec2 input = _pController()->_pNormMovementInput();
-    return _pIsPlayer() ? AsSeen(input) : input;
-}
-
-Vec3 ActorLogicBoat::_pKnockbackPos() const { return _plight->_now.knockbackPos; }
-eAbility ActorLogicBoat::_pKnockbackBy() const { return _plight->_now.knockbackBy; }
-void ActorLogicBoat::_pKnockbackPos(Vec3 value, eAbility by) {
-    _plight->_now.knockbackPos = {value.x, 0, value.z};
-    _plight->_now.knockbackBy = by;
+    Turn(isSteered ? SignedAngle(course, _pForward2D()) : 0);
 }
 
 // A ship that is thrown somewhere does nothing else until it arrives.
 bool ActorLogicBoat::IsThrown() {
-    if (_plight->_now.knockbackPos == Vec3()) return false;
-    _pPosition(MoveTowards(_pPosition(), _plight->_now.knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
-    if (!GlobalDefines::IsApproximately(_pPosition(), _plight->_now.knockbackPos, 0.1f)) return true;
-    _plight->_now.knockbackPos = {};
+    if (_state.knockbackPos == Vec3()) return false;
+    _pPosition(MoveTowards(_pPosition(), _state.knockbackPos, SPEED_KNOCKBACK * Time::Delta() * _timeScale));
+    if (!GlobalDefines::IsApproximately(_pPosition(), _state.knockbackPos, 0.1f)) return true;
+    _state.knockbackPos = {};
     return false;
 }
 

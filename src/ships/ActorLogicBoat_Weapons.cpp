@@ -81,8 +81,6 @@ void ActorLogicBoat::InstantiateAbilitiesFromLoadout(const UserData& user) {
         AddAbility(boost, _abilitiesBoosts);
 }
 
-void ActorLogicBoat::SendCrewBelow() { _abilitiesActive.clear(); }
-
 void ActorLogicBoat::AddAbility(eAbility type, Actives& actives) {
     std::unique_ptr<AbilityInGame> ability = AbilityInGame::InstantiateAbilityInstanceByType(type);
     if (!ability) return;

@@ -29,8 +29,7 @@ float ActorLogicVessel::Sail(float speedWanted) {
     _voyage.speed =
         MoveTowards(_voyage.speed, speedWanted, std::abs(speedWanted - _voyage.speed) * share * Time::Delta());
     const float way = _voyage.speed * Time::Delta() * _timeScale;
-    _pPosition(_pPosition() + _pForward() * way + _voyage.shove * Time::Delta());
-    _voyage.shove *= std::exp(-SHOVE_FADES * Time::Delta());
+    _pPosition(_pPosition() + _pForward() * way);
     return way;
 }
 
@@ -48,11 +47,8 @@ void ActorLogicVessel::Turn(float angle) {
 
 // ---- islands ----
 
-// No captain flees an island into the storm. But whoever is in it already takes the way he can get, and the player sails
-// where he steers: led back each time, he would hang on the coast.
-bool ActorLogicVessel::WouldLeaveArea(const AvoidancePoint& point) const {
-    const float area = ControllerBattleArea::_pRadiusCurrentSqrd();
-    return !_pIsPlayer() && point._pPosWp().LengthSqr() >= area && _pPosition().LengthSqr() < area;
+bool ActorLogicVessel::IsOutside(Vec3 place) {
+    return place.LengthSqr() >= ControllerBattleArea::_pRadiusCurrentSqrd();
 }
 
 bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float seconds) {
@@ -60,13 +56,13 @@ bool ActorLogicVessel::BeginWayRound(const AvoidableIsland& island, float second
     _voyage.timeRoundIsland = seconds;
     const AvoidableIsland::WayRound way = island.FindWayRound(_pPosition(), _pForward());
     _collIndex = way.index;
-    _collCw = way.clockwise != WouldLeaveArea(*island.GetWpByIndex(_collIndex));
+    _collCw = way.clockwise != IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp());
     return true;
 }
 
 void ActorLogicVessel::SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed) {
     if (!island.GetWpByIndex(_collIndex)) return;
-    for (int tries = 0; tries < 25 && WouldLeaveArea(*island.GetWpByIndex(_collIndex)); ++tries)
+    for (int tries = 0; tries < 25 && IsOutside(island.GetWpByIndex(_collIndex)->_pPosWp()); ++tries)
         _collIndex = island.WrapIndex(_collIndex, _collCw);
     const AvoidancePoint& point = *island.GetWpByIndex(_collIndex);
     const AvoidancePoint& before = *island.GetWpByIndex(island.WrapIndex(_collIndex, !_collCw));
@@ -100,22 +96,13 @@ void ActorLogicVessel::FindCannons(const std::vector<Ref<Cannon>>& cannons) {
     }
 }
 
-std::vector<Ref<Cannon>> ActorLogicVessel::_pBroadside() const {
-    std::vector<Ref<Cannon>> guns;
-    for (const auto* const side : {&_cannonsPort, &_cannonsStarboard})
-        for (int i = 0; i < int(side->size()) - _pGunsInReserve(); ++i)
-            if ((*side)[size_t(i)]) guns.push_back((*side)[size_t(i)]);
-    return guns;
-}
-
 bool ActorLogicVessel::RequestFireCannons() {
     if (GameData::_pInstance()->_noAttack && !_pIsPlayer()) return true;
-    eBoatSides side = eBoatSides::NUM_SIDES;
-    for (const Ref<Cannon>& cannon : _pBroadside()) {
-        const bool isFirst = std::exchange(side, cannon->_pSide()) != cannon->_pSide();
-        _voyage.fireRequests.push_back({isFirst ? 0 : Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE),
-                                        cannon->_pIndexOnShip(), eCannonBallType::NORMAL});
-    }
+    for (const auto* const side : {&_cannonsPort, &_cannonsStarboard})
+        for (int i = 0; i < int(side->size()) - _pGunsInReserve(); ++i)
+            if (const Ref<Cannon>& cannon = (*side)[size_t(i)])
+                _voyage.fireRequests.push_back({i ? Random::Float(0, MAX_DELAY_INTRA_CANNON_FIRE) : 0,
+                                                cannon->_pIndexOnShip(), eCannonBallType::NORMAL});
     return true;
 }
 

@@ -8,7 +8,6 @@
 
 class AvoidableBase;
 class AvoidableIsland;
-class AvoidancePoint;
 class BoatController;
 class Cannon;
 struct CannonFireRequest;
@@ -41,12 +40,9 @@ public:
     virtual float _pTimeFireCool() const = 0;        // seconds between broadsides
     virtual float _pTimeFireCharge() const = 0;      // seconds in the sights before one
     virtual bool RequestFireCannons();               // a broadside to both sides
-    std::vector<Ref<Cannon>> _pBroadside() const;    // the guns that fire then, port first
     virtual void ShowReloading(float /*loaded*/) {}  // 0 to 1
 
 protected:
-    static constexpr float SHOVE_FADES = 5;  // it carries a ship a fifth of its speed far
-
     float Sail(float speedWanted);  // metres a second; answers how far it has come
     // The angle is that from its course to where it heads.
     void Turn(float angle);
@@ -55,7 +51,7 @@ protected:
     bool BeginWayRound(const AvoidableIsland& island, float seconds);
     // In place of this frame's way ahead. Outwards: how much it keeps off the coast.
     void SailAlongCoast(const AvoidableIsland& island, float speed, float outwards, float turnSpeed);
-    bool WouldLeaveArea(const AvoidancePoint& point) const;
+    static bool IsOutside(Vec3 place);  // of the battle area
 
     void FindCannons(const std::vector<Ref<Cannon>>& cannons);
     virtual int _pGunsInReserve() const { return 0; }  // each side's last ones, which stay silent
@@ -65,14 +61,9 @@ protected:
     // What it is in the middle of. Each life begins without any of it.
     struct Voyage {
         float speed = 0;            // metres a second
-        Vec3 shove;                 // metres a second, on top of its own speed; dies away
         float angularVelocity = 0;  // degrees a second
         Ref<AvoidableBase> island;  // it has run aground there
         float timeRoundIsland = 0;  // seconds left of the way round it
-        Vec3 offLand;               // from the coast that it lies by, or none
-        double byLandAt = -1;       // Time::Now() when it last touched that
-        Vec3 afloatAt;              // the last place where its keel touched no land
-        float heldFor = 0;          // seconds, by land
         std::vector<CannonFireRequest> fireRequests;
     } _voyage;
 

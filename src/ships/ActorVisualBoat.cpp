@@ -8,8 +8,6 @@
 #include "progression/Crew.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Image.h"
-#include "runtime/picture/BowWave.h"
 #include "runtime/picture/Cloth.h"
 #include "runtime/picture/MeshRenderer.h"
 #include "runtime/picture/Outline.h"
@@ -21,14 +19,10 @@
 #include "ships/BoatSinker.h"
 #include "ships/ConeFire.h"
 #include "ships/ControllerDamageIndicators.h"
-#include "ships/CourseMarker.h"
 #include "ships/GunRecoil.h"
-#include "ships/GunSights.h"
 #include "ships/HitFlash.h"
-#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/ShipSailWindBehaviour.h"
-#include "ships/WideBerth.h"
 #include "ships/Wobbler.h"
 #include "ships/links/ShipLinkConkerPowerUp.h"
 #include "ships/links/ShipLinkLifeSteal.h"
@@ -40,9 +34,8 @@ DESCRIBE(ActorVisualBoat, ActorVisualProject, _cannons, _actorIslandHopper, _tra
          _coloursOfFoes, _pfxDamage, _pfxThruster, _coneFirePort, _coneFireStarboard, _coneFireBow, _pfxFastAimPort,
          _pfxFastAimStartboard, _pfxFastAimBow, _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop,
          _pfxAsleep, _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop, _pfxMeteorImpact,
-         _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike, _goSleepyHat, _goIce,
-         _goAnchor, _goModel, _deck, _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage,
-         _vfxOutline, _gunSights, _imgThaw, _courseMarker, _hitFlash)
+         _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _goSleepyHat, _goIce, _goAnchor, _goModel,
+         _goIslandShipMarkerBeam, _remoteRotationDampening, _boatSinker, _markerDamage, _vfxOutline, _hitFlash)
 
 ActorVisualBoat::ActorVisualBoat() = default;
 ActorVisualBoat::~ActorVisualBoat() = default;
@@ -94,11 +87,9 @@ void ActorVisualBoat::ShowLine(std::optional<Colour> colour) {
     if (!_vfxOutline) return;
     _vfxOutline->SetEnabled(colour.has_value());
     if (!colour) return;
-    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f, BeforeBroadside = 0.008f,
-                    AfterHit = 0.016f;  // of the view's height
-    const float ofOther = Lerp(Lerp(WidthOfOthers, BeforeBroadside, _aim), AfterHit, _flare);
+    constexpr float WidthOfPlayers = 0.0046f, WidthOfOthers = 0.0036f;  // of the view's height
     _vfxOutline->SetColour(*colour);
-    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : ofOther);
+    _vfxOutline->SetWidth(_pIsPlayer() ? WidthOfPlayers : WidthOfOthers);
 }
 void ActorVisualBoat::OnTurnedToZombie() {
     if (GameData::_pInstance()) ToggleOutline(true, GameData::_pInstance()->_pTeamDataCurseMode_Zombies()._color);
@@ -154,11 +145,6 @@ void ActorVisualBoat::EachFrame() {
     UpdateFrozen();
     UpdateTint();
     UpdateShove();
-    if (_wobbler) _wobbler->MakeRoom(WideBerth::MakeRoom(*_actorLogicBoat));
-    UpdateThreat();
-    UpdateLoudness();
-    UpdateHush();
-    UpdateLine();
     UpdateFlags();
     UpdateAnchor();
     UpdateLinks();
@@ -182,40 +168,12 @@ void ActorVisualBoat::UpdateVisibility() {
 void ActorVisualBoat::UpdateFireCones() {
     if (!_pIsPlayer()) return;
     _didPlayerCannonsRecharge = !_firstUpdate && _port.fill == 1 && _port.was < 1;
-    const auto [port, starboard] =
-        _gunSights ? _gunSights->Aim(*_actorLogicBoat, _pIsAlive() ? _port.fill : 0) : std::array<float, 2>{};
-    _sights = {port, starboard};
-    if (_coneFirePort) _coneFirePort->_pBearing(port, starboard);
-    if (_coneFireStarboard) _coneFireStarboard->_pBearing(starboard, port);
-    if (_courseMarker) _courseMarker->Show(*_actorLogicBoat);
-    WarnOfIce();
     UpdateFireCone(_port, _coneFirePort.Get(), _pfxFastAimPort.Get());
     UpdateFireCone(_starboard, _coneFireStarboard.Get(), _pfxFastAimStartboard.Get());
     UpdateFireCone(_bow, _coneFireBow.Get(), _pfxFastAimBow.Get());
 }
-void ActorVisualBoat::HideSights() const {
-    for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
-        if (cone) cone->Vanish();
-}
-void ActorVisualBoat::ShowSights(bool on) {
-    if (std::exchange(_showsSights, on) && !on) HideSights();
-    if (_gunSights) _gunSights->Object().SetActive(on);
-}
-void ActorVisualBoat::_pBarHeight(float value) const { _damageNumbers->_pBarHeight(value); }
-TurnSign* ActorVisualBoat::_pTurnSign() const { return _gunSights ? _gunSights->_pTurnSign().Get() : nullptr; }
-bool ActorVisualBoat::_pHadBetterTurnAway() const { return _gunSights && _gunSights->_pHadBetterTurnAway(); }
-bool ActorVisualBoat::SayTooFar() { return _gunSights && _gunSights->SayTooFar(*_actorLogicBoat); }
-void ActorVisualBoat::WarnOfIce() {
-    const auto [port, starboard] = _gunSights ? _gunSights->SeesIce(*_actorLogicBoat) : std::array<bool, 2>{};
-    _iceInSights = port || starboard ? _gunSights->_pLastIcy() : nullptr;
-    if (_coneFirePort) _coneFirePort->_pIsIcy(port);
-    if (_coneFireStarboard) _coneFireStarboard->_pIsIcy(starboard);
-}
 void ActorVisualBoat::UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst) {
-    // Lanes promise a shot.
-    const bool isHidden = !_showsSights || _isFiringCannon || _actorDataBoat->CheckFlagBoat(eBoatFlags::DIVING) ||
-                          _actorLogicBoat->_pPlight()._pIsHeld();
-    if (shown) shown->_pFillAmount(isHidden ? 0 : cone.fill);
+    if (shown) shown->_pFillAmount(cone.fill);
     if (_firstUpdate) return;
     if (cone.fill != 0 && cone.was == 0 && _actorDataBoat->CheckFlagBoat(eBoatFlags::FAST_LOCK_ON)) Play(burst);
     cone.was = cone.fill;
@@ -280,12 +238,6 @@ void ActorVisualBoat::UpdateFlags() {
     }
 }
 
-Transform* ActorVisualBoat::_pHull() const { return _wobbler ? &_wobbler->transform() : nullptr; }
-
-void ActorVisualBoat::TurnModelTo(Vec3 forward) {
-    if (_goModel) _goModel->transform().SetRotation(Quat::Look(forward));
-}
-
 void ActorVisualBoat::Jolt(float share) {
     if (_wobbler) _wobbler->Squash(share);
     for (ShipSailWindBehaviour* const sail : Object().GetAll<ShipSailWindBehaviour>()) sail->Flap();
@@ -314,7 +266,6 @@ void ActorVisualBoat::InitialiseActorVisual() {
     _actorMsgsBoat = Object().Get<ActorMessagesBoat>();
     _wobbler = Object().GetBelow<Wobbler>(true);
     _gunRecoil = Object().GetBelow<GunRecoil>(true);
-    _bowWave = Object().GetBelow<BowWave>(true);
     if (_actorIslandHopper) {
         _actorIslandHopper->_pActorBoatOwner(this);
         _actorIslandHopper->InitialiseActor();

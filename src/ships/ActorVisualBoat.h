@@ -1,7 +1,6 @@
 // What one sees and hears of a ship, on every machine: model, wake, damage, abilities at work, sinking.
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <memory>
 #include <optional>
@@ -12,8 +11,6 @@
 #include "progression/Ship.h"
 #include "runtime/core/Event.h"
 #include "ships/DivingModel.h"
-#include "ships/HullShape.h"
-#include "ships/eLoudness.h"
 
 class ActorDataBoat;
 class ActorLogicBoat;
@@ -21,26 +18,21 @@ class ActorLogicIslandHopper;
 class ActorMessagesBoat;
 class AudioSource;
 class BoatSinker;
-class BowWave;
 class Cannon;
 class Cloth;
 class Collider;
 class ConeFire;
 class ControllerDamageIndicators;
-class CourseMarker;
 class Crew;
 class LandingArea;
 class GunRecoil;
-class GunSights;
 class HitFlash;
-class Image;
 class Outline;
 class ParticleSystem;
 class ShipLinkConkerPowerUp;
 class ShipLinkLifeSteal;
 class ShipLinkWeighAnchor;
 class Trail;
-class TurnSign;
 class Wobbler;
 enum class eBoatFlags;
 enum class eHit;
@@ -74,8 +66,6 @@ public:
     const std::vector<Ref<Cannon>>& _pCannons() const { return _cannons; }              // may have gaps
     BoatSinker* _pBoatSinker() const { return _boatSinker.Get(); }
     const Ref<Ship::Skin>& _pCurrentSkin() const { return _currentSkin; }
-    Transform* _pHull() const;                                 // what rocks on the waves; none in some templates
-    const std::vector<Vec3>& _pDeck() const { return _deck; }  // where there is room for a crew, from the hull
 
     // ---- how it is ----
 
@@ -92,18 +82,6 @@ public:
     void _pFireConeFillPort(float fill) { _port.fill = fill; }
     void _pFireConeFillStarboard(float fill) { _starboard.fill = fill; }
     void _pFireConeFillBow(float fill) { _bow.fill = fill; }
-    void _pBarHeight(float value) const;  // of the player's ship: what it loses is told beside its bar
-    void ShowSights(bool on);             // lanes and rings: not while the player has no button to fire with
-    bool _pHasTargetInSights() const { return _sights.port > 0 || _sights.starboard > 0; }  // the player's ship
-    // With most guns of a side.
-    bool _pHasGoodShot() const { return std::max(_sights.port, _sights.starboard) >= 0.5f; }
-    TurnSign* _pTurnSign() const;      // which way to come about for a shot; none in some templates
-    bool _pHadBetterTurnAway() const;  // from somebody beside it who will sink it first
-    bool SayTooFar();                  // where its balls fly; false: somebody is within their reach
-    bool _pHasTargetToPort() const { return _sights.port > 0; }
-    bool _pHasTargetToStarboard() const { return _sights.starboard > 0; }
-    bool _pHasIceInSights() const { return bool(_iceInSights); }               // his next shot would freeze him
-    const Ref<ActorLogicBoat>& _pIceInSights() const { return _iceInSights; }  // whom he had better not hit, or none
     bool _pDidPlayerCannonsRecharge() const { return _didPlayerCannonsRecharge; }  // for the frame in which they did
     void _pDidPlayerCannonsRecharge(bool value) { _didPlayerCannonsRecharge = value; }
 
@@ -111,14 +89,11 @@ public:
 
     void ApplySkin(int skinIdx);
     void ApplyCrewSails(const Ref<Crew>& crewFront, const Ref<Crew>& crewRear);
-    // A line of the ship's own: white for the player's, or its team's colour. Without one it tells whom to beware of.
+    // White round the player's ship, or in its team's colour.
     void ToggleOutline(bool enabled, Colour colour = {});
     Colour _pColours() const { return _colours.value_or(Colour()); }  // whose it is to the player; his own: white
-    bool _pThreatens() const { return _timerThreat > 0; }             // it has just hit the player, or aims at him
-    eLoudness _pLoudness() const { return _loudness; }
     void OnNewNetworkOwnerSet();
     void SetLocalModelState(bool shown, bool isFiringCannon);  // the player's own ship only
-    void TurnModelTo(Vec3 forward);                            // on this machine; the ship itself keeps its course
     void SetCrownVisibility(bool visible) { _OnSetCrownVisibilityChanged(visible); }
     void OnTurnedToZombie();
 
@@ -130,12 +105,8 @@ public:
     void InitialiseActorVisual() override;
     void TakeDamage(float amount, Vec3 position, Vec3 normal, int damageType, int damagerId) override;
     void SimulateCannonHit();
-    void OnHitPlayer();  // with its guns
     void OnCollision();
-    void BumpInto(ActorVisualBoat& other);           // the player's ship
-    void BumpInto(Vec3 off, float speed);            // land: the way off it, and how fast the ship came
-    HullShape Shape() const;                         // as drawn
-    int GunsOn(const ActorLogicBoat& target) const;  // that would hit it now
+    void BumpInto(ActorVisualBoat& other);  // the player's ship
     void OnDeath(bool quiet, int damageType, int killerId) override;
     void SinkShip();
     void OnShipSunk();
@@ -145,8 +116,6 @@ public:
     void OnHandedOver();  // to another machine: the same, but its player goes on hearing the sea
     void OnBankedChest();
     void OnUsedHealthPack();
-    void OnHealed(float amount);          // on the machine that sails it
-    void OnFrozeAttacker(Vec3 attacker);  // whose place it is
 
     // ---- the pirate who goes ashore ----
 
@@ -193,8 +162,6 @@ private:
     bool Has(eBoatFlags flag) const;  // while the match is being played
     void UpdateVisibility();
     void UpdateFireCones();
-    void HideSights() const;
-    void WarnOfIce();
     void UpdateFireCone(FireCone& cone, ConeFire* shown, ParticleSystem* burst);
     void UpdateModeMarkers();
     void ShowColours();
@@ -213,11 +180,7 @@ private:
     void UpdateTint();
     void UpdateAnchor();
     void UpdateShove();
-    void UpdateLoudness();
-    void UpdateHush();
     void DyeSails();
-    void UpdateThreat();
-    void UpdateLine();
     void StartLoop(Loop loop, const std::string& soundGroup, const Ref<Transform>& follow);
     void StopLoop(Loop loop);
     void FollowWithLoops();
@@ -248,25 +211,20 @@ private:
     Ref<Trail> _trail;
     std::vector<Ref<Cloth>> _flags;
     float _flagWindSpeedModifier = 1;
-    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags, and round those who threaten the player
-    Colour _lineOfIce{0.04f, 0.16f, 0.46f};         // round pale, icy ships, which a pale sea would swallow
+    Colour _coloursOfFoes{0.898f, 0.282f, 0.302f};  // on their flags
     Ref<ParticleSystem> _pfxDamage, _pfxThruster;
     Ref<ConeFire> _coneFirePort, _coneFireStarboard, _coneFireBow;
     Ref<ParticleSystem> _pfxFastAimPort, _pfxFastAimStartboard, _pfxFastAimBow;
     Ref<ParticleSystem> _pfxDiveStartEnd, _pfxDiveLoop, _pfxSleepStartEnd, _pfxSleepLoop, _pfxAsleep;
     Ref<ParticleSystem> _pfxRocking, _pfxDragonBreath, _pfxSirenScream, _pfxPoisonedLoop, _pfxBurnEmLoop,
-        _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed, _pfxFrosty, _pfxFrostStrike;
+        _pfxMeteorImpact, _pfxRammed, _pfxBananageddon, _pfxFrozen, _pfxCursed;
     Ref<SceneObject> _goSleepyHat, _goIce, _goAnchor;
     Ref<SceneObject> _goModel;
-    std::vector<Vec3> _deck;
     Ref<SceneObject> _goIslandShipMarkerBeam;
     float _remoteRotationDampening = 1;
     Ref<BoatSinker> _boatSinker;
     Ref<Transform> _markerDamage;
     Ref<Outline> _vfxOutline;
-    Ref<GunSights> _gunSights;
-    Ref<Image> _imgThaw;  // a ring that runs out while the player's ship is frozen
-    Ref<CourseMarker> _courseMarker;
     Ref<HitFlash> _hitFlash;
 
     Ref<ActorDataBoat> _actorDataBoat;
@@ -274,34 +232,22 @@ private:
     Ref<ActorMessagesBoat> _actorMsgsBoat;
     Ref<Wobbler> _wobbler;
     Ref<GunRecoil> _gunRecoil;
-    Ref<BowWave> _bowWave;
     Ref<Ship::Skin> _currentSkin;
     std::unique_ptr<ControllerDamageIndicators> _damageNumbers;
 
     FireCone _port, _starboard, _bow;
-    bool _didPlayerCannonsRecharge = false, _showsSights = true;
-    Ref<ActorLogicBoat> _iceInSights;
-    struct {
-        float port = 0, starboard = 0;
-    } _sights;  // which share of the guns would hit
+    bool _didPlayerCannonsRecharge = false;
     DivingModel _divingModel;
     Quat _turnLocalModelStart;
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
     Marker _hasFlag, _hasSkull, _hasCurse;
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
     bool _isFiringCannon = false;  // its pirate: then the model is hidden
-    eLoudness _loudness = eLoudness::FIRST;
-    float _aim = 0;                  // its guns bear on the player, and how far they are loaded: 0 to 1
-    float _flare = 0;                // of the line round it, when it has hit the player: 1 to 0
-    float _hush = 0;                 // of the sea round the player who fights, 0 to 1
-    float _foam = 0, _tricks = 1;    // shares of what they could look like
     float _timerCollisionAudio = 0;  // seconds until the next thud
     double _firedAt = 0;             // Time::Now(): the last broadside's first gun
     double _struckAt = 0;            // the same: a ball of the player's
     int _struckBy = 0;               // so many of them in a row
-    float _timerThreat = 0;          // seconds
-    float _timerAimedAt = 0;         // the same: by the player
-    float _timerGust = 0;            // and until the storm is felt again
+    float _timerGust = 0;            // seconds until the storm is felt again
     float _timerSpray = 0;           // and until the sea splashes before a hull that is shoved away
 
     RemoteMotion _remoteMotion{*this, DIST_TO_TELEPORT_SQRD, MovementHistory(4, 1.5f, 10)};

@@ -11,8 +11,6 @@
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/ConeFire.h"
-#include "ships/ControllerDamageIndicators.h"
 #include "ships/GunRecoil.h"
 #include "ships/HitFlash.h"
 #include "ships/pickups/ControllerPowerUps.h"
@@ -50,8 +48,6 @@ void ActorVisualBoat::HandleCannonBirthData(const std::vector<CannonBallBirth>& 
     ControllerCamera::Shake(0.18f);
     if (births.front()._ballType != int(eCannonBallType::NORMAL) || !_pIsAlive()) return;
     PlaySound("GAME_OWN_BROADSIDE", _pPosition());
-    for (const Ref<ConeFire>& lane : {_coneFirePort, _coneFireStarboard})
-        if (lane) lane->LeaveBehind();
 }
 
 void ActorVisualBoat::FireCannon(int index, int type, bool audio) {
@@ -74,19 +70,6 @@ void ActorVisualBoat::OnUsedHealthPack() {
         effect->transform().SetParent(&transform());
 }
 
-void ActorVisualBoat::OnHealed(float amount) {
-    if (_pIsPlayer() && _pIsAlive()) _damageNumbers->TallyHealing(amount);
-}
-
-// Frost flies from here to who is going to freeze.
-void ActorVisualBoat::OnFrozeAttacker(Vec3 attacker) {
-    const Vec3 way = attacker - _pTargetPos();
-    if (!_pfxFrostStrike || way.Length() < 1) return;
-    _pfxFrostStrike->transform().SetPose(_pTargetPos() + way * 0.5f, Quat::Look(way.Normalised(), Vec3::Up()));
-    _pfxFrostStrike->_sourceSize.z = way.Length();
-    Play(_pfxFrostStrike);
-}
-
 void ActorVisualBoat::OnEngagedDragonsBreath() {
     Play(_pfxDragonBreath);
     PlaySoundIfInView("GAME_ABILITY_DRAGONBREATH");
@@ -106,8 +89,8 @@ void ActorVisualBoat::OnSirenScream() {
         if (!ship || !ship->_pIsInUse() || ship->_pIsDead() || ship->_pIsImmuneToDamage() ||
             ship->_pAllegiance() == _pAllegiance() || !ship->_pIsLocalActor())
             continue;
-        ship->TakeBlow(eHarm::SIREN_SCREAM, scream->_pUniqueData2(), ship->_pTargetPos(),
-                       (_pPosition() - ship->_pPosition()).Normalised(), _pIdActor(), int(eDamageTypeCore::DEFAULT));
+        ship->TakeDamage(scream->_pUniqueData2(), ship->_pTargetPos(), (_pPosition() - ship->_pPosition()).Normalised(),
+                         _pIdActor(), false, int(eDamageTypeCore::DEFAULT));
     }
 }
 

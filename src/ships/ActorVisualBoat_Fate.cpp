@@ -12,7 +12,6 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "progression/GlobalDefines.h"
-#include "progression/PowerUp.h"
 #include "runtime/core/Time.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
@@ -74,11 +73,7 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             Jolt(1);
             if (_hitFlash) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
             feel(eHapticType::LIGHT_IMPACT);
-            if (hit == eHit::TAKEN) {
-                ControllerCamera::Shake(0.3f);
-                if (const ActorLogicBoat* const by = ActorDataBoat::FindActorLogicBoat(damagerId))
-                    by->_pActorVisBoat()->OnHitPlayer();
-            }
+            if (hit == eHit::TAKEN) ControllerCamera::Shake(0.3f);
             if (hit != eHit::OF_OTHERS)
                 PlaySound(hit == eHit::TAKEN ? "GAME_HIT_TAKEN" : "GAME_HIT_DEALT", _pPosition());
             if (hit == eHit::DEALT) CountBall();
@@ -95,20 +90,12 @@ void ActorVisualBoat::TakeDamage(float amount, Vec3 place, Vec3, int damageType,
             break;
         case eDamageTypeProject::ABSORBED:
             if (_hitFlash) _hitFlash->Strike(1, {0.45f, 0.8f, 1});  // a shield has taken it
-            if (hit != eHit::OF_OTHERS && _isInCameraViewPart)
-                DamageIndicator::ShowPicture(PowerUpCatalogue::Of(ePowerUp::SHIELD)._icon, _pTargetPos());
             break;
         default:  // an arm of the kraken, a boulder
             if (_hitFlash && amount >= 1) _hitFlash->Strike(LightOf(hit), ColourOf(hit));
     }
     if (showsNumber && (amount > 0 || damageType == int(eDamageTypeProject::ABSORBED)))
-        _damageNumbers->TallyDamage(amount, damageType, hit, _actorLogicBoat->_pWounds()._pLast());
-}
-
-// In the same moment one sees who it was.
-void ActorVisualBoat::OnHitPlayer() {
-    _flare = 1;
-    if (_hitFlash) _hitFlash->Strike(1, _coloursOfFoes);
+        _damageNumbers->TallyDamage(amount, damageType, hit);
 }
 
 // It blows from outside the ring, and heels the ship towards the middle.
@@ -153,20 +140,6 @@ void ActorVisualBoat::BumpInto(ActorVisualBoat& other) {
     HapticManager::DoHaptic(eHapticType::HEAVY_IMPACT);
 }
 
-// The sea is squeezed up between hull and coast, and the ship rolls off it; along the coast again and again.
-void ActorVisualBoat::BumpInto(Vec3 off, float speed) {
-    constexpr float Between = 0.3f, Felt = 1.5f, Hard = 4;  // seconds; metres a second
-    if (speed < Felt || _timerSpray > 0 || !_isInCameraViewPart) return;
-    _timerSpray = Between;
-    const HullShape hull = Shape();
-    const Vec3 touched = (Dot(hull.forward, off) < -0.3f ? hull.Fore() : hull.place) - off * hull.halfWidth;
-    PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, touched);
-    if (_wobbler) _wobbler->LeanAwayFrom(touched, 6);
-    if (speed < Hard) return;
-    Jolt(0.5f);
-    if (_pIsPlayer()) ControllerCamera::Shake(0.12f);
-}
-
 // ---- death ----
 
 void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
@@ -175,7 +148,8 @@ void ActorVisualBoat::OnDeath(bool quiet, int damageType, int killerId) {
     _damageNumbers->OnOwnerDeath();
     ReturnHudMarker();
     _port.fill = _starboard.fill = _bow.fill = 0;
-    HideSights();
+    for (const Ref<ConeFire>& cone : {_coneFirePort, _coneFireStarboard, _coneFireBow})
+        if (cone) cone->_pFillAmount(0);
     StopLoop(LOOP_AMBIENCE);
     _actorDataBoat->SetFlagBoat(eBoatFlags::DAMAGED, false);
     SoundFacade::PlayOneShotSFX("GAME_PLAYER_DIE");

@@ -5,18 +5,13 @@
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Image.h"
-#include "runtime/picture/BowWave.h"
 #include "runtime/picture/Outline.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/picture/Trail.h"
-#include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/GunSights.h"
 #include "ships/HitFlash.h"
-#include "ships/Plight.h"
 #include "ships/SeaMatch.h"
 #include "ships/Wobbler.h"
 
@@ -142,20 +137,12 @@ void ActorVisualBoat::UpdateRockOut() {
 void ActorVisualBoat::UpdateFrozen() {
     _frozen.is = Has(FROZEN);
     Grow(_goIce, _frozen.is, Vec3::One());
-    if (_imgThaw) {  // its captain wants to know how long
-        _imgThaw->SetFill(_actorLogicBoat->_pPlight()._pShareFrozen());
-        _imgThaw->Object().SetActive(_frozen.is && _pIsPlayer());
-    }
     if (!std::exchange(_frozen.was, _frozen.is) && _frozen.is) Play(_pfxFrozen);
-    Switch(_pfxFrosty, _actorLogicBoat->_pFreezesAttackers() && SeaMatch::_pGamePlayActive() && !IsHiddenFromOthers());
 }
 
-// One sees from afar that it can't move, or that one had better not hit it. The player keeps his own colours.
 void ActorVisualBoat::UpdateTint() {
-    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.35f}, Frost{0.32f, 0.62f, 0.85f, 0.35f};
-    if (!_hitFlash) return;
-    const bool isFrosty = _actorLogicBoat->_pFreezesAttackers() && !_pIsPlayer();
-    _hitFlash->Tint(_frozen.is || _sleeping.is || isFrosty, _frozen.is ? Ice : _sleeping.is ? Night : Frost);
+    constexpr Colour Ice{0.62f, 0.87f, 1, 0.6f}, Night{0.12f, 0.14f, 0.36f, 0.35f};
+    if (_hitFlash) _hitFlash->Tint(_frozen.is || _sleeping.is, _frozen.is ? Ice : Night);
 }
 
 // Others see an anchor, the player a beam, to find the ship again.
@@ -181,86 +168,4 @@ void ActorVisualBoat::UpdateShove() {
     const Vec3 place = _pPosition(), way = (goal - place).Normalised();
     if (_wobbler) _wobbler->LeanAwayFrom(place - way, 10);
     PoolHubLocal::ShowEffect(ePooledTypeLocal::FX_SPLASH, {place.x + way.x * Beam, 0, place.z + way.z * Beam});
-}
-
-HullShape ActorVisualBoat::Shape() const {
-    const Vec2 forward = _pForward2D();
-    const Vec3 way{forward.x, 0, forward.y};
-    return _bowWave ? HullShape{_pPosition(), way, _bowWave->HalfWidth(), _bowWave->Bow(), _bowWave->Stern()}
-                    : HullShape{_pPosition(), way, 0, 0, 0};
-}
-
-int ActorVisualBoat::GunsOn(const ActorLogicBoat& target) const {
-    return _gunSights ? _gunSights->GunsOn(*_actorLogicBoat, target) : 0;
-}
-
-// It lasts long enough to be noticed. The line round it swells until its broadside comes.
-void ActorVisualBoat::UpdateThreat() {
-    constexpr float Near = 24, AfterHit = 2.5f, AfterAim = 1;             // metres, seconds
-    constexpr float AlmostLoaded = 0.55f, Swells = 6, FlaresFor = 0.45f;  // a second; seconds
-    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    _timerThreat = std::max(_timerThreat - Time::Delta(), 0.f);
-    _flare = std::max(_flare - Time::Delta() / FlaresFor, 0.f);
-    const bool isFoe = player && player->_pIsAlive() && _pIsAlive() && SeaMatch::_pGamePlayActive() && !Has(DIVING) &&
-                       player->_pAllegiance() != _pAllegiance();
-    const int guns = isFoe && Distance(player->_pPosition(), _pPosition()) < Near ? GunsOn(*player) : 0;
-    _aim = MoveTowards(_aim, guns > 1 ? SmoothShare(AlmostLoaded, 1, _port.fill) : 0, Swells * Time::Delta());
-    if (!isFoe) _timerThreat = 0;
-    else if (const Wounds& wounds = player->_pWounds();
-             wounds._pLast() != eHarm::NONE && wounds._pLastDamager() == _pIdActor())
-        _timerThreat = AfterHit;
-    else if (guns > 0) _timerThreat = std::max(_timerThreat, AfterAim);
-}
-
-// Who is dangerous is seen at a glance among many, and who lies alongside even behind the player's sails.
-void ActorVisualBoat::UpdateLine() {
-    if (_ownLine) return;
-    constexpr float Alongside = 8;  // metres
-    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isAlongside = player && player->_pIsAlive() && _pIsAlive() && !Has(DIVING) &&
-                             SeaMatch::_pGamePlayActive() && player->_pAllegiance() != _pAllegiance() &&
-                             Distance(player->_pPosition(), _pPosition()) < Alongside;
-    const bool isIcy = _frozen.is || _actorLogicBoat->_pFreezesAttackers();
-    if (_pThreatens() || isAlongside) ShowLine(_coloursOfFoes);
-    else if (isIcy && _pIsAlive() && !Has(DIVING)) ShowLine(_lineOfIce);
-    else ShowLine({});
-}
-
-// In a crowd the player sees first what matters to him.
-void ActorVisualBoat::UpdateLoudness() {
-    constexpr float Reach = 20, AfterAim = 1, Fades = 3;  // metres, seconds, shares a second
-    const ActorLogicBoat* const player = ActorDataBoat::FindLocalPlayerBoat();
-    const bool fights = player && player->_pIsAlive() && !_pIsPlayer();
-    const float away = fights ? Distance(player->_pPosition(), _pPosition()) : 0;
-    _timerAimedAt = std::max(_timerAimedAt - Time::Delta(), 0.f);
-    if (fights && away < Reach && player->_pAllegiance() != _pAllegiance() &&
-        player->_pActorVisBoat()->GunsOn(*_actorLogicBoat) > 0)
-        _timerAimedAt = AfterAim;
-    _loudness = !fights || _pThreatens() || _timerAimedAt > 0 ? eLoudness::FIRST
-                : away < Reach                                ? eLoudness::NEAR
-                                                              : eLoudness::REST;
-
-    const Loudness& wanted = Loudness::Of(_loudness);
-    if (_foam != wanted.foam) {
-        _foam = MoveTowards(_foam, wanted.foam, Time::Delta());
-        if (_trail) _trail->_colour.a = _foam;
-        if (_pfxThruster) _pfxThruster->SetStrength(_foam);
-        if (_bowWave) _bowWave->SetStrength((1 + _foam) / 2);  // a ship still lies in the water
-    }
-    if (_tricks == wanted.tricks) return;
-    _tricks = MoveTowards(_tricks, wanted.tricks, Fades * Time::Delta());
-    for (const Ref<ParticleSystem>& effect :
-         {_pfxPoisonedLoop, _pfxBurnEmLoop, _pfxBananageddon, _pfxSleepLoop, _pfxAsleep, _pfxRocking, _pfxCursed,
-          _pfxFrozen, _pfxSirenScream, _pfxDragonBreath, _pfxMeteorImpact})
-        if (effect) effect->SetStrength(_tricks);
-}
-
-// The sea steps back while the player has a foe near by.
-void ActorVisualBoat::UpdateHush() {
-    constexpr float Near = 30, Comes = 1.2f, Goes = 0.35f;  // metres, shares a second
-    if (!_pIsPlayer()) return;
-    const bool fights =
-        _pIsAlive() && SeaMatch::_pGamePlayActive() && !ActorDataBoat::FindFoesNear(*_actorLogicBoat, Near).empty();
-    _hush = MoveTowards(_hush, fights ? 1 : 0, (fights ? Comes : Goes) * Time::Delta());
-    WaterSurface::SetHush({_pPosition(), _hush});
 }

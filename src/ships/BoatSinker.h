@@ -16,7 +16,6 @@ public:
 
     void SetupSink(const Ref<Transform>& trans, float sinkDepth);  // negative: down
     void StartSinking(const ActorVisualBoat& visualBoat, float time, Callback<void()> onFinish);
-    void GoDownWithin(float seconds) { _sinkTime = std::min(_sinkTime, _time + seconds); }
     void StopSinking() { _currentState = eSinkState::WAITING; }
 
     float _pSinkTime() const { return _sinkTime; }  // seconds, of the last sinking

@@ -17,11 +17,6 @@ void GunRecoil::Kick(eBoatSides side) {
     if (size_t(side) < _guns.size()) _guns[size_t(side)].back = Far;
 }
 
-void GunRecoil::Train(eBoatSides side, float degrees) {
-    Gun& gun = _guns[size_t(side)];
-    if (std::exchange(gun.training, degrees) != degrees) Show(size_t(side));
-}
-
 void GunRecoil::EachFrame() {
     constexpr float Returns = 0.9f;  // metres a second
     for (size_t side = 0; side < _guns.size(); ++side) {
@@ -41,8 +36,5 @@ void GunRecoil::OnDeactivation() {
 void GunRecoil::Show(size_t side) {
     const Gun& gun = _guns[side];
     const float inwards = side == size_t(eBoatSides::PORT) ? 1 : -1;
-    const Quat turn = Quat::About(Vec3::Up(), gun.training);
-    if (!gun.model) return;
-    gun.model->SetLocalPosition(gun.place + turn * Vec3{gun.back * inwards, 0, 0});
-    gun.model->SetLocalRotation(turn);
+    if (gun.model) gun.model->SetLocalPosition(gun.place + Vec3{gun.back * inwards, 0, 0});
 }

@@ -1,4 +1,4 @@
-// The ship's guns jump back when they fire, and roll out again. They point where their deck is trained.
+// The ship's guns jump back when they fire, and roll out again.
 #pragma once
 
 #include <array>
@@ -10,8 +10,7 @@
 class GunRecoil : public Component {
     DESCRIBED(GunRecoil)
 public:
-    void Kick(eBoatSides side);                  // those of bow and stern stand still
-    void Train(eBoatSides side, float degrees);  // clockwise from abeam
+    void Kick(eBoatSides side);  // those of bow and stern stand still
 
     void OnCreation() override;
     void EachFrame() override;
@@ -21,8 +20,7 @@ private:
     struct Gun {
         Ref<Transform> model;
         Vec3 place;
-        float back = 0;      // metres
-        float training = 0;  // degrees
+        float back = 0;  // metres
     };
     void Show(size_t side);
 

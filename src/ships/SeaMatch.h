@@ -15,11 +15,9 @@ enum class eObjective {
     NONE,
     SKULL,  // one ship has it
     FLAGS,  // of two teams
-    CAPTURE_ZONES,
-    GOAL,  // the place that FindGoal names
-    FOE    // a ship; the map shows it as all others. Only the player is led there
+    CAPTURE_ZONES
 };
-DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES, GOAL, FOE)
+DESCRIBE_ENUM(eObjective, NONE, SKULL, FLAGS, CAPTURE_ZONES)
 
 // What a way to fight means to ships.
 class SeaRules {
@@ -28,13 +26,9 @@ public:
 
     virtual const GameModeData& _pRuleData() const = 0;
     virtual eObjective _pObjective() const = 0;
-    virtual bool _pLockBoats() const = 0;                      // now; no ship can leave its place
-    virtual bool _pIsEndless() const { return false; }         // nobody wins; players come and go as they like
-    virtual bool _pIsDecided() const { return false; }         // though the word of its end is still on its way
-    virtual bool _pWaitsForCaptains() const { return false; }  // a ship without a hand on it stands still
-    // Captains who are bots hold their fire for a moment; so much of a blow counts among them.
-    virtual bool _pIsTruce() const { return false; }
-    virtual float _pForceAmongBots() const { return 1; }
+    virtual bool _pLockBoats() const = 0;               // now; no ship can leave its place
+    virtual bool _pIsEndless() const { return false; }  // nobody wins; players come and go as they like
+    virtual bool _pIsDecided() const { return false; }  // though the word of its end is still on its way
     virtual bool _pHasCurse() const { return false; }  // ships turn into zombies
     // The longer a ship has carried a flag or skull, the slower it may get: 1 is its own speed.
     virtual float SpeedOfCarrier(float /*seconds*/) const { return 1; }
@@ -51,8 +45,6 @@ public:
     static const SeaRules* _pRules() { return _seaMatch ? _seaMatch->Rules() : nullptr; }  // or none
     static eObjective _pObjective() { return _pRules() ? _pRules()->_pObjective() : eObjective::NONE; }
     static bool _pIsDecided() { return _pRules() && _pRules()->_pIsDecided(); }
-    static bool _pIsTruce() { return _pRules() && _pRules()->_pIsTruce(); }
-    static float _pForceAmongBots() { return _pRules() ? _pRules()->_pForceAmongBots() : 1; }
     static bool _pIsEndless() { return _pRules() && _pRules()->_pIsEndless(); }
     static bool _pBoatsLockedInCurrentRules() { return _pGamePlayActive() && _pRules() && _pRules()->_pLockBoats(); }
     // Then ships hold still, and nobody can aim at them.

@@ -17,11 +17,7 @@ void Wobbler::EachFrame() {
     const NoiseProfile::Offset sway = Sway();
     const Transform* const ship = transform().Parent();
     const Afloat::Ride ride = Afloat::On(ship ? ship->Position() : Vec3(), ship);
-    constexpr float Gives = 14, Returns = 3;  // metres a second
-    const bool gives = _roomWanted.LengthSqr() > _room.LengthSqr();
-    _room = MoveTowards(_room, _roomWanted, (gives ? Gives : Returns) * Time::Delta());
-    const Vec3 room = ship && _room != Vec3() ? ship->DirectionToLocal(_room) : Vec3();
-    transform().SetLocalPosition(_initModelPos + Vec3{_push, ride.rise, 0} + sway.position + room);
+    transform().SetLocalPosition(_initModelPos + Vec3{_push, ride.rise, 0} + sway.position);
     Heel();
     Spring();
     transform().SetLocalRotation(ride.tilt * Quat::FromEuler({0, 0, _heel}) * sway.rotation);
@@ -29,7 +25,6 @@ void Wobbler::EachFrame() {
 
 void Wobbler::OnDeactivation() {
     _push = _squash = 0;
-    _room = _roomWanted = {};
     transform().SetLocalScale(_scale);
 }
 

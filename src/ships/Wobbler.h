@@ -10,7 +10,6 @@ public:
     void LeanAwayFrom(Vec3 blow, float degrees = 7);  // a place in the world; it is pushed that way, too
     void Squash(float share);                         // down and broad, and up again: of its guns, or when it is hit
     void DotDamageVibrate();
-    void MakeRoom(Vec3 way) { _roomWanted = way; }  // metres in the world, beside the ship's own place
 
     void OnCreation() override;
     void EachFrame() override;
@@ -22,7 +21,6 @@ private:
 
     float _headedFor = 0, _heel = 0;  // degrees
     float _push = 0;                  // metres to the right
-    Vec3 _room, _roomWanted;
     float _squash = 0, _squashedFor = 0;
     Vec3 _scale;
 };

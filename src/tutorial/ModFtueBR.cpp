@@ -4,7 +4,6 @@
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/cameras/CamModShipFollow.h"
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -51,11 +50,6 @@ bool IsTooEarlyForTaps() { return ScreenLayerCharacterPopup::_pInstance()->_pIsI
 
 Ref<ParticleSystem> SignOver(const ActorLogicBoat& ship, const char* sign) {
     return Clone(Resources::Load<SceneObject>(sign), &ship.Object())->Get<ParticleSystem>();
-}
-
-// Until the player knows how to steer there is nothing else to see.
-void StayClose(bool on) {
-    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModShipFollow>()) view->StayClose(on);
 }
 
 bool IsOpenSea(Vec3 place) {
@@ -185,7 +179,6 @@ bool ModFtueBR::CheckTrigger() {
     // Or somebody fires as the match begins, with a button that is gone.
     if (const auto& hud = ScreenHUD::_pInstance()) hud->HideAbilityButtons();
     ShowPad(false);  // it would go again at once
-    StayClose(true);
     return false;
 }
 
@@ -218,7 +211,6 @@ void ModFtueBR::OnExit() {
     }
     ShowPad(true);
     Freeze(false);
-    StayClose(false);
     if (const auto& popup = ScreenLayerCharacterPopup::_pInstance())
         popup->_OnObeyed.Remove(this, &ModFtueBR::OnObeyed);
     if (!IsSilent()) ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
@@ -281,7 +273,11 @@ void ModFtueBR::MoveFoeAbeam() const {
         }
 }
 
-bool ModFtueBR::IsBroadside() const { return _playerBoat->_pActorVisBoat()->_pHasTargetInSights(); }
+bool ModFtueBR::IsBroadside() const {
+    constexpr float Aside = 0.87f;  // within 30 degrees
+    const Vec3 way = (_botBoat->_pPosition() - _playerBoat->_pPosition()).Normalised();
+    return std::abs(Dot(_playerBoat->_pRight(), way)) > Aside;
+}
 
 void ModFtueBR::TurnTo(Vec3 way) const {
     constexpr float HASTE = 2.5f;
@@ -390,7 +386,6 @@ bool ModFtueBR::HasSteered() {
 
 void ModFtueBR::ShowMap() const {
     CloseFinger();
-    StayClose(false);
     MoveFoeAbeam();
     DPadSea::_pInstance()->_pHideDpad(true);
     ScreenHUD& hud = *ScreenHUD::_pInstance();
@@ -432,7 +427,7 @@ bool ModFtueBR::HasFired() {
 bool ModFtueBR::HasHit() {
     constexpr float LONGEST = 5;  // seconds
     GuideShot(true);
-    return _botBoat->_pWounds()._pLastDamager() == _playerBoat->_pIdActor() || HasWaited(LONGEST);
+    return _botBoat->_pHealthNormalised() < 1 || HasWaited(LONGEST);
 }
 
 void ModFtueBR::TeachFirstTrick() {

@@ -6,12 +6,10 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/pickups/PowerUpLook.h"
 #include "tutorial/FrontEndModules.h"
 #include "tutorial/ModFtueBR.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenPlayerHome.h"
-#include "ui/hud/HUDFindPointer.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenIslandHop.h"
 
@@ -34,34 +32,15 @@ RemarkModule::RemarkModule(eModule id, const char* key) : ModularFTUEBase(id, {e
 }
 
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
-    : ModularFTUEBase(id), _key(key), _mode(mode), _type(type) {
-    _steps = {Wait(delay), [this] {
+    : ModularFTUEBase(id), _mode(mode), _type(type) {
+    _steps = {Wait(delay), [this, key] {
                   if (!IsPlayed(_mode, _type)) return true;
-                  if (!IsSilent() || !CanBeSeen()) return false;
-                  Welcome();
+                  if (!IsSilent()) return false;
+                  SayInPassing(key);
                   return true;
               }};
 }
 bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
-
-PowerUpModule::PowerUpModule()
-    : WelcomeModule(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
-                    eGameTypes::BATTLE_ROYALE) {}
-
-// The words stand at the upper edge. Who never turns away from it learns of it all the same.
-bool PowerUpModule::CanBeSeen() {
-    constexpr float Longest = 6;  // seconds
-    const auto find = HUDFindPointer::FindNearest();
-    const Ref<Camera> camera = ControllerCamera::_pCamera();
-    if (!find || !camera || HasWaited(Longest)) return true;
-    const Vec3 place = camera->WorldToViewport(find->transform().Position());
-    return place.z < 0 || place.y < 0.66f || place.y > 1 || std::abs(place.x - 0.5f) > 0.28f;
-}
-
-void PowerUpModule::Welcome() {
-    SayInPassing(_key);
-    ScreenHUD::_pInstance()->PointToFind();
-}
 
 ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     : ModularFTUEBase(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
@@ -122,7 +101,8 @@ std::vector<std::unique_ptr<ModularFTUEBase>> MakeTutorialModules() {
     add(std::make_unique<ModFtuePlayBR>());
     add(std::make_unique<WelcomeModule>(eModule::MODFTUE_FREESAIL_WELCOME, "FTUE_MSG_01FS", 5, eGameModes::FREE_MODE,
                                         eGameTypes::FREE_SAIL));
-    add(std::make_unique<PowerUpModule>());
+    add(std::make_unique<WelcomeModule>(eModule::MODFTUE_BR_POWERUP, "FTUE_MSG_BR_POWERUPS", 2, eGameModes::RANKED_MODE,
+                                        eGameTypes::BATTLE_ROYALE));
     add(std::make_unique<ModFtueFsDockChestIsland>());
     add(std::make_unique<ModFtueFsChestIslandCollect>());
     add(std::make_unique<ModFtueFsEnemy>());

@@ -18,25 +18,9 @@ public:
     WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type);
     bool CheckTrigger() override;
 
-protected:
-    virtual void Welcome() { SayInPassing(_key); }
-    virtual bool CanBeSeen() { return true; }  // what is spoken of, beside the words; asked in each frame
-
-    const char* _key;
-
 private:
     eGameModes _mode;
     eGameTypes _type;
-};
-
-// What floats in the sea makes a ship stronger; the nearest of it is shown.
-class PowerUpModule : public WelcomeModule {
-public:
-    PowerUpModule();
-
-protected:
-    void Welcome() override;
-    bool CanBeSeen() override;
 };
 
 // How to go ashore.

@@ -16,12 +16,10 @@ using TovakEngine::SaveSlotFacade;
 
 namespace {
 
-// Whoever has just lost his ship reads how he did, right beside the pad: no hand in front of it.
 bool IsWatching() {
     const auto& tutorial = ControllerModularFTUE::_pInstance();
     return tutorial && tutorial->_pDoShowFtues() && SeaMatch::_pGamePlayActive() && DPadSea::_pInstance() &&
-           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE &&
-           !ScreenHUD::_pInstance()->_pWords()._pIsFateTold();
+           ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE;
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "runtime/picture/DashedRing.h"
 
 DESCRIBE(ControllerBattleArea, Component, _scaleGuardMultiplier, _speedSizeChange, _goScaleGuard, _goStormFX,
-         _goStormWall, _edge, _nextEdge)
+         _goStormWall, _edge)
 
 bool ControllerBattleArea::TakesPlaceOf(ControllerBattleArea&) {
     Log::Warning("ControllerBattleArea - a second controller is being instantiated, destroying", this);
@@ -45,40 +45,8 @@ void ControllerBattleArea::_pSizeCurrent(float radius) {
     if (_goScaleGuard) _goScaleGuard->transform().SetLocalScale({scale, 1, scale});
 }
 
-float ControllerBattleArea::_pRadiusNext() const {
-    return _sizeCurrent != _sizeDesired || _shrinkSteps.empty() ? _sizeDesired : _shrinkSteps.front();
-}
-
-bool ControllerBattleArea::_pComesWithin(float seconds) const {
-    return _sizeCurrent != _sizeDesired || (!_shrinkSteps.empty() && _timerShrink < seconds);
-}
-
-bool ControllerBattleArea::_pWillReach(Vec3 place, float seconds) const {
-    return _pComesWithin(seconds) && place.LengthSqr() > _pRadiusNext() * _pRadiusNext();
-}
-
-bool ControllerBattleArea::_pIsCalmFor(Vec3 place, float seconds) {
-    return !_pExists() || !(_pIsNear(place, 0) || _pInstance()->_pWillReach(place, seconds));
-}
-
-bool ControllerBattleArea::_pIsNear(Vec3 place, float metres) { return place.Length() > _pRadiusCurrent() - metres; }
-
-bool ControllerBattleArea::_pIsRoomForFew() const {
-    constexpr float Small = 20;  // metres
-    return _isSetup && _sizeCurrent < Small && _sizeCurrent == _sizeDesired;
-}
-
-// A whole line: within it ships are safe. A broken one: there it will be next, shown in time to reach it.
-void ControllerBattleArea::ShowEdges() const {
-    constexpr float Before = 15, Appears = 2;  // seconds
-    if (_edge) _edge->Show(_sizeCurrent, 1);
-    if (!_nextEdge) return;
-    const bool moves = _sizeCurrent != _sizeDesired, isLast = _shrinkSteps.empty();
-    _nextEdge->Show(_pRadiusNext(), moves ? 1 : isLast ? 0 : Clamp01((Before - _timerShrink) / Appears));
-}
-
 void ControllerBattleArea::UpdateSize(float deltaTime) {
-    ShowEdges();
+    if (_edge) _edge->Show(_sizeCurrent, 1);
     if (_sizeCurrent != _sizeDesired) {
         _pSizeCurrent(MoveTowards(_sizeCurrent, _sizeDesired, _speedSizeChange * deltaTime));
         if (_sizeCurrent == _sizeDesired && !_shrinkSteps.empty())
@@ -109,8 +77,7 @@ std::string ControllerBattleArea::_pTimeTillNextShrinkPrint() const {
 void ControllerBattleArea::ShowStorm(bool shown) {
     for (const Ref<SceneObject>& object : {_goStormWall, _goScaleGuard, _goStormFX})
         if (object) Extensions::SetActiveIfChanged(*object, shown);
-    for (const Ref<DashedRing>& line : {_edge, _nextEdge})
-        if (line && !shown) line->Show(0, 0);
+    if (_edge && !shown) _edge->Show(0, 0);
 }
 
 // Not to those who only watch.
@@ -118,8 +85,6 @@ void ControllerBattleArea::TellPlayer(const char* event, int seconds) const {
     if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return;
     const std::string key = std::string("IN_GAME_MESSAGING.") + event;
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    const std::string title = texts.GetString(key + ".TITLE");
-    const std::string subtitle = Format(texts.GetString(key + ".SUBTITLE"), seconds);
-    if (seconds > 0) MatchDisplay::Get()->ShowCalm(title, subtitle);
-    else MatchDisplay::Get()->ShowStormMoves(title, subtitle);
+    MatchDisplay::Get()->ShowBannerMessage(texts.GetString(key + ".TITLE"),
+                                           Format(texts.GetString(key + ".SUBTITLE"), seconds));
 }

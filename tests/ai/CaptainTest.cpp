@@ -5,8 +5,6 @@
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/Fairness.h"
-#include "ships/Onslaught.h"
 #include "ships/TestSea.h"
 #include "ships/abilities/AbilityInGame.h"
 #include "ships/captains/BehaveBoatAttackAllFire.h"
@@ -120,29 +118,6 @@ TEST_F(CaptainTest, TurnsItsGunsToWhoeverFollowsItsWake) {
     EXPECT_LT(time, 6);
 }
 
-// A newcomer steers straight at his foe, and fires to his sides.
-TEST_F(CaptainTest, OffersItsSideToWhoeverChasesIt) {
-    const auto* const easy = DataBlueprints::BlueprintManager::GetBlueprint("BeginnersFirstOpponent");
-    ASSERT_TRUE(easy);
-    float inVain = 0;
-    int looks = 0;
-    for (const float yaw : {0.f, 30.f, -30.f, 60.f}) {
-        ActorLogicBoat &ship = Launch({0, 0, 10}, yaw), &hunter = LaunchAdrift({0, 0, 0});
-        ship._pDataBlueprint(easy);
-        ship._pBrain()->ThinkLike("BeginnersOpponentBrain");
-        for (int i = 0; i < 100; ++i, ++looks) {
-            const Vec3 way = (ship._pPosition() - hunter._pPosition()).Normalised();
-            hunter._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z}));
-            for (ActorLogicBoat* const each : {&ship, &hunter}) each->_pHealth(each->_pHealthMax());
-            sea.Run(0.4f);
-            inVain += hunter._pActorVisBoat()->GunsOn(ship) == 0;
-        }
-        for (ActorLogicBoat* const each : {&ship, &hunter}) each->OnDeath(false, 0, -1);
-        sea.Run(1);
-    }
-    EXPECT_LT(inVain / float(looks), 0.3f);
-}
-
 // Where an enemy lies, whether it becomes the target, and whether the bow sees it.
 TEST_F(CaptainTest, GunsFireToTheSidesAndTheBowSeesWhatIsNear) {
     struct Case {
@@ -215,52 +190,6 @@ TEST_F(CaptainTest, StealsLifeOnlyWhenItNeedsSome) {
     ship._pHealth(ship._pHealthMax() * 0.5f);
     sea.Run(0.1f);
     EXPECT_TRUE(hasStolen());
-}
-
-// Who has just thawed isn't put to sleep at once. He lies astern, where no gun points.
-TEST_F(CaptainTest, PutsNobodyToSleepWhoHasOnlyJustGotHisHelmBack) {
-    ActorLogicBoat& player = sea.LaunchPlayer({0, 0, -6}, 0, "Ship00_DeadReconing");
-    player._pController(std::make_unique<TestHelm>(Vec2()));
-    player.OnFrozenByPowerUp();
-    sea.Run(0.1f);
-    sea.Launch({}, 0, "Ship00_DeadReconing", "Crew03_OlMcGuffin")._pController(std::make_unique<TestHelm>(Vec2()));
-    const double begin = Time::Now();
-    const auto sleeps = [&] { return player._pActorDataBoat()->CheckFlagBoat(eBoatFlags::ASLEEP); };
-    while (!sleeps() && Time::Now() < begin + 30) {
-        ASSERT_TRUE(player._pIsAlive()) << Time::Now() - begin;
-        player._pHealth(player._pHealthMax());
-        sea.Run(0.1f);
-    }
-    EXPECT_TRUE(sleeps());
-    EXPECT_GT(Time::Now() - begin, 20) << "3 s of them he was frozen";
-}
-
-// What one has on its way keeps the others from striking in the same moment, but not for long, and only at players.
-TEST_F(CaptainTest, LeavesAPlayerTimeToSeeWhoHitsHim) {
-    ActorLogicBoat& player = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing");
-    ActorLogicBoat& bot = LaunchAdrift({60, 0, 0});
-    for (ActorLogicBoat* const ship : {&player, &bot}) ship->_pOnslaught().Expect(0.2f, 1);
-    EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 0.5));
-    EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 1.5));
-    EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.2f, 3));
-    EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.05f, 0.5)) << "a scratch";
-    EXPECT_FALSE(Fairness::IsSparedFrom(bot, 0.2f, 0.5));
-    sea.Run(1.5f);
-    EXPECT_TRUE(Fairness::IsSparedFrom(player, 0.2f, 0)) << "it has just struck";
-    sea.Run(1);
-    EXPECT_FALSE(Fairness::IsSparedFrom(player, 0.2f, 0));
-}
-
-TEST_F(CaptainTest, ShipsThatLieInOneAnotherPartWithoutAJerk) {
-    const ActorLogicBoat &one = LaunchAdrift({-0.5f, 0, 0}, 20), &other = LaunchAdrift({0.5f, 0, 1});
-    float jerk = 0;
-    for (int step = 0; step < 60; ++step) {
-        const Vec3 before = one._pPosition();
-        sea.Run(0.05f);
-        jerk = std::max(jerk, Distance(before, one._pPosition()));
-    }
-    EXPECT_LT(jerk, 0.5f);
-    EXPECT_GT(Distance(one._pPosition(), other._pPosition()), 4.3f) << "with some water between them";
 }
 
 }  // namespace

@@ -20,7 +20,6 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
-#include "match/VictoryFeast.h"
 #include "match/cameras/CamModPan.h"
 #include "net/UserData.h"
 #include "presentation/camera/ControllerCamera.h"
@@ -165,7 +164,7 @@ void ShowHeld(ActorLogicBoat& ship, PictureSheet& sheet) {
     save(Vec3::Right() * (ControllerBattleArea::_pRadiusCurrent() + 9), 1.2f, [] {});
 }
 
-// From the breath that a siren draws beside the player to what comes of it.
+// A siren screams beside the player.
 void ShowScream(ActorLogicBoat& ship, PictureSheet& sheet) {
     ship.Teleport(Sea, Vec3::Forward());
     const auto isBot = [](const Ref<ActorLogicBoat>& other) { return !other->_pIsPlayer() && other->_pIsAlive(); };
@@ -174,7 +173,7 @@ void ShowScream(ActorLogicBoat& ship, PictureSheet& sheet) {
     captain.ManualSetLoadoutObjectType(eLoadOutObject::CREW_1, "Crew06_MadameSquall");
     siren.OnNewNetworkOwnerSet(siren._pNetworkIdOfUserInControl());
     siren.Teleport(Sea + Vec3{9, 0, 4}, Vec3::Forward());
-    for (int i = 0; i < 600 && !siren._pBrainBoat()->_pUntilScream(); ++i) Game::RunFor(0.05f);
+    siren._pActorVisBoat()->OnSirenScream();
     while (!sheet.IsFull()) {
         Game::RunFor(0.2f);
         sheet.Add();
@@ -353,7 +352,8 @@ void ShowRamming(ActorLogicBoat& ship, PictureSheet& sheet) {
 // Only one opponent is left, and they go round each other in the last ring.
 void ShowLastDuel(ActorLogicBoat& ship, PictureSheet& sheet) {
     ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-    for (int step = 20; step > 0 && !area._pIsAtItsSmallest(); --step) area.SetCurrentStep(step);
+    while (!area._pOnFinalStep()) area.SetCurrentStep(1);
+    area.SetCurrentStep(1);
     Ref<ActorLogicBoat> last;
     for (const Ref<ActorLogicBoat>& other : ActorDataBoat::_pListBoats()) {
         if (other->_pIsPlayer() || !other->_pIsAlive()) continue;
@@ -412,29 +412,6 @@ void ShowMeleeInSpout(ActorLogicBoat& ship, PictureSheet& sheet) {
     ShowMelee(ship, sheet, spout ? spout->_pPosition() : Sea);
 }
 
-// The crew of each kind of ship in this battle, as its victory shows it, each from two sides.
-void ShowFeast(ActorLogicBoat&, PictureSheet& sheet) {
-    std::set<const Ship*> seen;
-    for (const Ref<ActorLogicBoat>& boat : ActorDataBoat::_pListBoats()) {
-        if (!boat->_pIsAlive() || !seen.insert(boat->_pShipData()).second) continue;
-        boat->Teleport(Sea, Vec3::Forward());
-        boat->StopMovement();
-        ControllerCamera::_pInstance()->_pTarget(boat->transform());
-        ControllerCamera::SwitchToMod(eCameraMods::PAN);
-        ActorVisualBoat& ship = *boat->_pActorVisBoat();
-        ship.TurnModelTo(ControllerCamera::_pCurrentMod().As<CamModPan>()->ShowWinner(true));
-        ControllerCamera::_pInstance()->SnapCamera();
-        const Ref<SceneObject> feast = Clone(Resources::Load<SceneObject>("Match/VictoryFeast"), &boat->Object());
-        feast->Get<VictoryFeast>()->Begin(ship, int(seen.size()) * 2 - 1);
-        for (int i = 0; i < 2; ++i) {
-            Game::RunFor(i ? 3.f : 0.8f);
-            sheet.Add();
-        }
-        boat->Teleport(-Sea, Vec3::Forward());
-        Destroy(*feast);
-    }
-}
-
 struct Series {
     const char *name, *what;
     void (*show)(ActorLogicBoat& player, PictureSheet& sheet);
@@ -466,7 +443,6 @@ constexpr Series All[] = {
     {"Shop", "a sale of chests", &ShowSale},
     {"Rising", "the treasure island, below the player", &ShowRising},
     {"Flight", "a pirate who is fired ashore", &ShowFlight},
-    {"Feast", "the crews of winners", &ShowFeast},
 };
 
 const Series* Find(const std::string& name) {

@@ -125,7 +125,7 @@ TEST_P(CoastsTest, CarryNoHull) {
                 Game::Step();
                 ship._pHealth(ship._pHealthMax());
                 ++frames;
-                ASSERT_LT(land.DepthIn(ship._pActorVisBoat()->Shape()), Rim)
+                ASSERT_LT(land.DepthIn({ship._pPosition(), ship._pForward(), 1.3f, 3.2f, -3.2f}), Rim)
                     << island->Object().Name << " with course " << i * 60 << " at " << ship._pPosition().x << ", "
                     << ship._pPosition().z;
             }

@@ -6,7 +6,12 @@
 #include "ai/AvoidableIsland.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/MeshRenderer.h"
-#include "ships/HullShape.h"
+
+// As seen from above: round at both ends.
+struct Hull {
+    Vec3 place, forward;
+    float halfWidth, bow, stern;  // metres; from the place along forward
+};
 
 class DrawnLand {
 public:
@@ -16,7 +21,7 @@ public:
     }
 
     // How far it reaches into a hull.
-    float DepthIn(const HullShape& hull) const {
+    float DepthIn(const Hull& hull) const {
         constexpr float Step = 0.15f;
         const Vec3 side = Cross(Vec3::Up(), hull.forward);
         float depth = 0;

@@ -114,19 +114,6 @@ TEST_F(DeathmatchTest, ThePlayerSeesWhomHeCanOvertakeNext) {
     EXPECT_EQ(seen.rival, " ") << "before him is only the first, whom he sees anyway";
 }
 
-TEST_F(DeathmatchTest, InTheLastActAllGoForTheFirst) {
-    const auto shipOf = [](const UserData& user) { return user._pActorAssigned().As<ActorLogicBoat>(); };
-    const auto first = shipOf(bot), hunter = shipOf(other);
-    hunter->Teleport({-100, 0, 0}, Vec3::Forward());
-    RulesSeaClassicDM& rules = Rules(false, "20");
-    rules.StartGameMode();
-    EXPECT_FALSE(rules.FindGoal(*hunter)) << "nobody is ahead";
-    bot._pNumKills(1);
-    EXPECT_EQ(rules.FindGoal(*hunter).Get(), &first->transform());
-    EXPECT_EQ(rules.FindMark(*hunter).place.Get(), &first->transform());
-    EXPECT_FALSE(rules.FindGoal(*first));
-}
-
 struct CoinDashTest : testing::Test {
     CoinDashTest() { SceneObject::Create("Coins").Add<ControllerCoinGameMode>(); }
 
@@ -161,22 +148,6 @@ TEST_F(CoinDashTest, WhoSinksSpillsAllCoinsAndWhoComesTakesThem) {
     EXPECT_EQ(Coins(late), 0);
     EXPECT_TRUE(SeaCoinObj::_pCoinsActive().empty());
     EXPECT_EQ(rules->GetResultsOrder(-1).front(), poor._pActorDataBoat()->_pUserData());
-}
-
-TEST_F(CoinDashTest, ThePlayerIsLedToCoinsAndElseToTheRichestFoe) {
-    ActorLogicBoat &player = sea.LaunchPlayer({0, 0, -40}, 0, "Ship00_DeadReconing"), &wreck = Launch({0, 0, 60}),
-                   &rich = Launch({40, 0, 0}), &richer = Launch({0, 0, 80});
-    EXPECT_FALSE(rules->FindMark(player).place);
-    player._pActorMsgsBoat()->_pCoinSync(9);
-    rich._pActorMsgsBoat()->_pCoinSync(2);
-    richer._pActorMsgsBoat()->_pCoinSync(4);
-    EXPECT_EQ(rules->FindMark(player).place.Get(), &richer.transform());
-    Sink(wreck);
-    ASSERT_EQ(SeaCoinObj::_pCoinsActive().size(), 1u);
-    EXPECT_EQ(rules->FindMark(player).place.Get(), &SeaCoinObj::_pCoinsActive()[0]->transform());
-    richer._pActorMsgsBoat()->_pCoinSync(10);
-    richer.Teleport({-40, 0, 0}, Quat());
-    EXPECT_EQ(rules->FindMark(player).place.Get(), &richer.transform()) << "close by, and the time is nearly up";
 }
 
 TEST_F(CoinDashTest, ShipsThatComeTogetherShareACoin) {

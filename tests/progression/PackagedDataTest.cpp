@@ -78,7 +78,6 @@ TEST(PackagedDataTest, WhateverItNamesIsThere) {
         const PowerUp& powerUp = PowerUpCatalogue::Of(ePowerUp(type));
         EXPECT_TRUE(powerUp._icon) << ToText(ePowerUp(type));
         ExpectText(powerUp._pNameLocalised(), ToText(ePowerUp(type)));
-        ExpectText(powerUp._pEffectLocalised(), ToText(ePowerUp(type)));
     }
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }

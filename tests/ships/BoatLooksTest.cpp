@@ -75,34 +75,6 @@ TEST_F(DamageNumberTest, TheyRiseOneAfterTheOther) {
     EXPECT_EQ(Shown().size(), 2u) << "behind the camera";
 }
 
-TEST_F(DamageNumberTest, WhatThePlayerLosesAndWhatHeGetsBackIsOneNumberEach) {
-    ControllerDamageIndicators numbers(SceneObject::Create("Place").transform());
-    SceneObject::FindByName("Place")->transform().SetPosition({0, 0, 20});
-    const auto run = [&](float seconds) {
-        for (float time = 0; time < seconds; time += 0.02f) {
-            TestSea::Run(0.02f);
-            numbers.Update();
-        }
-    };
-    for (const eHarm harm : {eHarm::GUNS, eHarm::METEOR_SHOWER, eHarm::GUNS, eHarm::GUNS})
-        numbers.TallyDamage(6, int(DamageTypes::CANNON_BALL), eHit::TAKEN, harm);
-    for (int i = 0; i < 2; ++i) {
-        run(0.3f);
-        numbers.TallyHealing(15);
-    }
-    run(0.15f);
-    EXPECT_EQ(Shown(), (Texts{"+30", "24"}));
-    std::vector<float> places;
-    for (const Label* number : SceneObject::FindAll<Label>()) places.push_back(number->transform().Position().y);
-    ASSERT_EQ(places.size(), 2u);
-    EXPECT_GT(std::abs(places[0] - places[1]), 1) << "none on top of the other";
-    run(1.2f);
-    EXPECT_EQ(Shown(), Texts());
-    numbers.TallyDamage(6, int(DamageTypes::CANNON_BALL), eHit::TAKEN, eHarm::GUNS);
-    run(0.05f);
-    EXPECT_EQ(Shown(), Texts{"6"}) << "the next volley begins anew";
-}
-
 // ---- going down and coming back ----
 
 struct BoatLooksTest : testing::Test {

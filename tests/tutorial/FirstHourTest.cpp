@@ -23,7 +23,6 @@
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLootCollected.h"
-#include "ui/hud/HUDFindPointer.h"
 #include "ui/play/TestLandsman.h"
 
 namespace {
@@ -73,24 +72,10 @@ struct FirstHourTest : testing::Test {
     void FightARealBattle() {
         ASSERT_TRUE(pupil.Learn(60, &Pupil::IsInRealBattle)) << Pupil::WhereHeIs();
         ASSERT_TRUE(pupil.Learn(20, [] { return Knows(eModule::MODFTUE_BR_POWERUP); })) << Pupil::WhereHeIs();
-        ExpectSightOfWhatGlows();
         ASSERT_TRUE(pupil.Learn(10, [] { return !Hand::IsUp<ScreenLayerCharacterPopup>(); }));
         ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
         ASSERT_TRUE(Hand::GoOn({"Continue", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }))
             << Pupil::WhereHeIs();
-    }
-    // What he is told of is pointed at, and doesn't lie under the words.
-    static void ExpectSightOfWhatGlows() {
-        Game::RunFor(0.5f);
-        const auto* const pointer = SceneObject::Find<HUDFindPointer>();
-        ASSERT_TRUE(pointer && pointer->_pArrowShowing());
-        const Vec2 place = Extensions::WorldToView(*ControllerCamera::_pCamera(), pointer->_pWorldPositionToPointAt());
-        const Vec2 pixel{place.x * float(Screen::Width()), place.y * float(Screen::Height())};
-        for (const char* const name : {"Top", "Bottom", "Remark"}) {
-            const auto box = Extensions::FindChildDeep(ScreenLayerCharacterPopup::_pInstance()->transform(), name);
-            if (box->Object().IsActive())
-                EXPECT_FALSE(Extensions::GetScreenSpaceRect(*box->Object().Get<RectangleTransform>()).Contains(pixel));
-        }
     }
     bool SinksAndFishes();
     void SailFreely();

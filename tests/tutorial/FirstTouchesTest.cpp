@@ -7,7 +7,6 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
-#include "ships/TurnSign.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -114,33 +113,6 @@ TEST_F(FirstTouchesTest, TeachToTurnTheSideToTheFoe) {
     EXPECT_FALSE(isShown(guns));
     Game::RunFor(9);
     EXPECT_TRUE(isShown(guns)) << "nobody helps him";
-}
-
-TEST_F(FirstTouchesTest, AskForATurnThatIsYetToBeMade) {
-    ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_03BR"));
-    ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
-    Game::RunFor(0.5f);
-    const auto lieBesideFoe = [] { Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -11}, Vec3::Right()); };
-    const TurnSign& arrow = *Ship().Object().GetBelow<TurnSign>();
-    EXPECT_EQ(arrow._pSide(), 0) << "he has no guns yet";
-    lieBesideFoe();
-    Game::RunFor(1.2f);
-    ASSERT_TRUE(IsTold("FTUE_MSG_06BR"));
-    EXPECT_FALSE(Ship()._pActorVisBoat()->_pHasTargetInSights());
-    EXPECT_NE(arrow._pSide(), 0) << "he reads it, and sees nothing of it";
-
-    const auto fire = [] {
-        Input::InjectTap(Extensions::GetScreenSpacePos(ScreenHUD::_pInstance()->_pTransFireButton()));
-        Game::RunFor(1.5f);
-    };
-    ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
-    Game::RunFor(0.5f);
-    fire();
-    EXPECT_FALSE(IsTold("FTUE_MSG_06_BR_ENEMYATTACK")) << "praised for a shot into the sea";
-    Game::RunFor(3);  // until they are loaded
-    lieBesideFoe();
-    fire();
-    EXPECT_TRUE(IsTold("FTUE_MSG_06_BR_ENEMYATTACK"));
 }
 
 // He taps what the finger shows, whoever speaks.

@@ -35,28 +35,4 @@ TEST(SpectatorHintTest, ShowsItselfUntilHeHasLookedAbout) {
     Game::Stop();
 }
 
-TEST(SpectatorHintTest, NothingCallsACaptainWithoutAShip) {
-    const TestSaves saves;
-    Game::Start();
-    ASSERT_TRUE(Hand::GoHome() && Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    const ScreenHUD& hud = *ScreenHUD::_pInstance();
-    const auto isWarned = [] {
-        const SceneObject* const aside = SceneObject::FindByName("Aside");
-        return aside && aside->GetBelow<Label>()->Text().find("The storm") != std::string::npos;
-    };
-    ControllerNetworkGame::_pInstance()->TriggerShowIsland();
-    ASSERT_TRUE(Hand::Wait(20, [&] { return hud._pIslandArrowPointerEnabled() && Beginner::IsAtHelm(); }));
-    MatchDisplay::Get()->ShowWarning("The storm", "");
-    ASSERT_TRUE(Hand::Wait(5, isWarned));
-    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
-    Game::RunFor(0.5f);
-    MatchDisplay::Get()->ShowWarning("The storm", "");
-    const auto isCalled = [&] {
-        return isWarned() || hud._pIslandArrowPointerEnabled() || Hand::IsUp<ScreenLayerTutorialFinger>();
-    };
-    EXPECT_FALSE(Hand::Wait(15, isCalled));
-    EXPECT_TRUE(hud._pWords()._pIsFateTold());
-    Game::Stop();
-}
-
 }  // namespace

@@ -9,7 +9,6 @@
 #include "runtime/animation/ClipPlayer.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/TurnSign.h"
 #include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
@@ -83,17 +82,8 @@ bool Pupil::AnswersPopup() {
     return true;
 }
 
-// By a mark on the steering pad, else up.
-static Vec2 WayShown() {
-    const ActorLogicBoat* const own = Beginner::IsAtHelm() ? ActorDataBoat::FindLocalPlayerBoat() : nullptr;
-    const TurnSign* const sign = own ? own->Object().GetBelow<TurnSign>() : nullptr;
-    if (!sign || sign->_pSide() == 0) return {0, 1};
-    const Vec3 way = Quat::About(Vec3::Up(), sign->_pCourse()) * Vec3::Forward();
-    return Vec2{way.x, way.z}.Normalised();
-}
-
 void Pupil::Drag(Vec2 from) {
     _captain.LetGo();
     if (!std::exchange(_drags, true)) Input::InjectTouch(1, from, TouchPhase::Began);
-    Input::InjectTouch(1, from + WayShown() * 60, TouchPhase::Moved);
+    Input::InjectTouch(1, from + Vec2{0, 60}, TouchPhase::Moved);
 }

@@ -9,11 +9,9 @@
 #include <chrono>
 #include <iostream>
 
-#include "LastShips.h"
 #include "Lulls.h"
 #include "ShoreLog.h"
 #include "Suspense.h"
-#include "Tangles.h"
 #include "actors/ActorMessagesBase.h"
 #include "apps/OwnProcess.h"
 #include "match/ControllerGameRules.h"
@@ -40,7 +38,7 @@ namespace {
 
 constexpr float LongestMatch = 900, LongestFreeSail = 600;  // seconds
 std::string arena = "Sea_Arena_Tropical_TropicalSands";
-bool isSeen = true, isFirstBattle = false;
+bool isSeen = true;
 
 // Sixteen bots beside the one at this machine.
 class CrowdedRooms : public NetworkConnectionManagerProject {
@@ -60,9 +58,7 @@ struct Story {
     Vec3 stillAt;
     int winner = -1;  // as the rules told it
     ShoreLog shore;
-    LastShips lastShips;
     Lulls lulls;
-    Tangles tangles;
     Suspense suspense;
 };
 
@@ -124,9 +120,7 @@ void Play(Story& story) {
             if (!isSeen) LookAway();
         }
         story.shore.Watch();
-        story.lastShips.Watch();
         story.lulls.Watch();
-        story.tangles.Watch();
         story.suspense.Watch();
         for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
             Stay& stay = stays[ship->_pIdActor()];
@@ -160,9 +154,7 @@ std::string Scores() {
 
 struct Length {
     double game = 0, match = 0;  // seconds
-    LastShips::Figures end;
-    Lulls::OfShip lulls;     // of most ships
-    bool isByStorm = false;  // the last was sunk
+    Lulls::OfShip lulls;         // of most ships
 };
 
 // Half of them are shorter.
@@ -173,13 +165,6 @@ int Half(const std::vector<Length>& matches, Seconds&& of) {
     for (const Length& match : matches) seconds.push_back(of(match));
     std::ranges::sort(seconds);
     return int(seconds[seconds.size() / 2]);
-}
-
-template <class Figure>
-int Mean(const std::vector<Length>& matches, Figure&& of) {
-    double sum = 0;
-    for (const Length& match : matches) sum += of(match);
-    return matches.empty() ? 0 : int(std::round(sum / double(matches.size())));
 }
 
 Length PlayMatch(uint64_t seed, const std::string& rules) {
@@ -197,9 +182,6 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Scenes::Load(arena);
     while (!ControllerNetworkGame::_pExists()) Game::Step();
 
-    // The host goes easy on whoever has hardly played.
-    for (int match = 0; match < ControllerNetworkGame::BATTLES_TO_LEARN && !isFirstBattle; ++match)
-        ControllerPlayerStats::RegisterShipUsed(GameData::_pInstance()->_pLoadoutObjects().front()->_pInternalId());
     Story story;
     Watch(story);
     Play(story);
@@ -211,22 +193,19 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
                      story.otherwise, int(story.firstHit - story.begin), int(story.longestStill),
                      int(story.stillAt.Length()), Scores(), story.lastBy)
               << std::endl;
-    if (!ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_pCanRespawn())
-        std::cout << "    " << story.lastShips.Text() << std::endl;
-    else if (!SeaMatch::_pIsEndless()) std::cout << "    " << story.suspense.Text() << std::endl;
+    if (ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->_pCanRespawn() && !SeaMatch::_pIsEndless())
+        std::cout << "    " << story.suspense.Text() << std::endl;
     const Lulls::OfShip lulls = story.lulls.Longest();
     std::cout << Format("    longest alone {0} s, tailed {1} s, without a hit {2} s", int(lulls.alone.longest),
                         int(lulls.tailed.longest), int(lulls.quiet.longest))
               << std::endl;
-    std::cout << "    " << story.tangles.Text() << std::endl;
     if (SeaMatch::_pIsEndless()) std::cout << "    " << story.shore.Text() << std::endl;
     if (CrowdedRooms::hasIdler)
         std::cout << "the idler came "
                   << ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1 << std::endl;
     ActorLogicBase::_OnActorDeathAny.Clear();
     ActorLogicBase::_OnActorDamageAny.Clear();
-    const Length played{Time::Now(), Time::Now() - story.begin, story.lastShips._pFigures(), story.lulls.Usual(),
-                        story.lastBy == std::string("the storm")};
+    const Length played{Time::Now(), Time::Now() - story.begin, story.lulls.Usual()};
     Game::Stop();
     std::filesystem::remove_all(saves);
     return played;
@@ -248,7 +227,6 @@ int main(int count, char** arguments) {
     for (const std::string& word : std::vector<std::string>(arguments + std::min(count, 4), arguments + count))
         if (word == "idler") CrowdedRooms::hasIdler = true;
         else if (word == "unseen") isSeen = false;
-        else if (word == "first") isFirstBattle = true;
         else arena = word;
     const auto began = std::chrono::steady_clock::now();
     double played = 0;
@@ -270,18 +248,4 @@ int main(int count, char** arguments) {
                         Half(lengths, [](const Length& l) { return l.lulls.tailed.longest; }),
                         Half(lengths, [](const Length& l) { return l.lulls.quiet.longest; }))
               << std::endl;
-    if (const int duel = Half(lengths, [](const Length& l) { return l.end.fromTwo; }))
-        std::cout
-            << Format(
-                   "the first sunk after {3} s, {4} left when the storm closes in; "
-                   "from 4 ships to the end {0} s, from 2 {1} s, with at most {2} s without a hit; "
-                   "the last sunk by the storm in {5}; of the last two's health the storm took {6} %, hazards {7} %",
-                   Half(lengths, [](const Length& l) { return l.end.fromFour; }), duel,
-                   Half(lengths, [](const Length& l) { return l.end.withoutHit; }),
-                   Half(lengths, [](const Length& l) { return l.end.firstSunk; }),
-                   Half(lengths, [](const Length& l) { return l.end.atFirstStep; }),
-                   int(std::ranges::count_if(lengths, &Length::isByStorm)),
-                   Mean(lengths, [](const Length& l) { return l.end.byStorm; }),
-                   Mean(lengths, [](const Length& l) { return l.end.byHazard; }))
-            << std::endl;
 }

@@ -1,6 +1,5 @@
 #include "match/cameras/CamModWaitingToStart.h"
 
-#include "match/cameras/CamModPan.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -20,8 +19,4 @@ void CamModWaitingToStart::Update() {
     ControllerCamera::FadeOut(false, true);
     ControllerCamera::_pInstance()->_pTarget(ship->transform());
     ControllerCamera::SwitchToMod(SeaMatch::_pGamePlayActive() ? eCameraMods::SHIP_FOLLOW : eCameraMods::PAN, true);
-    if (const auto view = ControllerCamera::_pCurrentMod().As<CamModPan>()) {
-        view->ShowBestSide();
-        ControllerCamera::_pInstance()->SnapCamera();
-    }
 }

@@ -31,7 +31,7 @@ void BowWave::EachFrame() {
     const float wanted = isAfloat && ahead < 5 ? Clamp01(ahead) : 0;  // faster: it was put elsewhere
     _speed = isAfloat ? Lerp(_speed, wanted, Clamp01(Time::Delta() * adapts)) : 0;
     for (size_t i = 0; i < _sprayRates.size(); ++i)
-        if (_spray[i]) _spray[i]->_rate = _sprayRates[i] * _strength * std::max(0.f, _speed * 1.5f - 0.5f);
+        if (_spray[i]) _spray[i]->_rate = _sprayRates[i] * std::max(0.f, _speed * 1.5f - 0.5f);
 }
 
 void BowWave::AddQuads(QuadBatch& quads) const {
@@ -41,7 +41,7 @@ void BowWave::AddQuads(QuadBatch& quads) const {
                right{forward.z, 0, -forward.x}, middle = transform().Position();
     const WaterSurface* const sea = WaterSurface::Current();
     Colour colour = sea ? sea->Foam() : Colour();
-    colour.a = _speed * _strength;
+    colour.a = _speed;
     const auto corner = [&](float x, float along) {
         Vec3 place = middle + right * (x * _halfWidth) + forward * (_stern + along * length);
         place.y = 0.025f;

@@ -14,11 +14,6 @@ public:
     void EachFrame() override;
     void OnDeactivation() override;
 
-    float HalfWidth() const { return _halfWidth; }  // of the hull
-    float Bow() const { return _bow; }
-    float Stern() const { return _stern; }
-    void SetStrength(float share) { _strength = share; }  // of all its foam
-
     // ---- for drawing ----
     static void AddSeen(const Camera& camera, std::vector<WorldQuads>& things);
 
@@ -34,5 +29,4 @@ private:
     std::vector<float> _sprayRates;  // at full speed
     Vec3 _place;                     // in the last frame
     float _speed = 0;                // shares of the full one
-    float _strength = 1;
 };

@@ -97,9 +97,6 @@ void SeaPainter::DrawSea(const View& view) {
     sea.Set("speeds", Vec2{WaterSurface::RippleSpeed, WaterSurface::SwellSpeed});
     sea.Set("rippleStrength", waves * (patterns.x + patterns.y));
     sea.Set("swellStrengths", swell.Strengths() * waves);
-    const WaterSurface::Hush& hush = water->GetHush();
-    sea.Set("hushAt", Vec2{hush.middle.x, hush.middle.z});
-    sea.Set("hush", Vec3{hush.share, WaterSurface::Hush::Full, WaterSurface::Hush::End});
     sea.SetRgb("deep", water->Deep());
     sea.SetRgb("open", water->Open());
     sea.SetRgb("shallow", water->Shallow());

@@ -71,18 +71,6 @@ Vec3 WaterSurface::SurgeAt(Vec3 place) const {
     return {height * (1 + std::cos(share * Pi)), slope * way.x / far, slope * way.y / far};
 }
 
-void WaterSurface::SetHush(Hush hush) {
-    if (WaterSurface* const sea = Current()) sea->_hush = hush;
-}
-
-// As in sea.vert.
-float WaterSurface::HushAt(Vec3 place) {
-    const WaterSurface* const sea = Current();
-    if (!sea || sea->_hush.share == 0) return 0;
-    const Vec3 way = place - sea->_hush.middle;
-    return sea->_hush.share * (1 - SmoothShare(Hush::Full, Hush::End, Vec2{way.x, way.z}.Length()));
-}
-
 Vec3 WaterSurface::SwellAt(Vec3 place) {
     const WaterSurface* const sea = Current();
     if (!sea) return {};

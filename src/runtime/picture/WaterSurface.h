@@ -27,20 +27,10 @@ public:
     static void Surge(Vec3 from, float height);
     static constexpr float SurgeSpeed = 17;  // metres a second
 
-    // Around one place nothing on the sea catches the eye: its light and foam are faint there, from 0 to 1.
-    struct Hush {
-        static constexpr float Full = 16, End = 38;  // metres from its middle
-        Vec3 middle;
-        float share = 0;
-    };
-    static void SetHush(Hush hush);  // each frame
-    static float HushAt(Vec3 place);
-
     // Where the waves come from. The small ones follow soon, then the swell.
     void SetWaveDirection(float degrees) { _waveDirection = degrees; }
     const Waves& Swell() const { return _swell; }
     const Waves& Ripples() const { return _ripples; }
-    const Hush& GetHush() const { return _hush; }
     Colour Deep() const { return _deep; }
     Colour Open() const { return _open; }
     Colour Shallow() const { return _shallow; }
@@ -57,7 +47,6 @@ private:
     Waves _swell, _ripples;
     Vec3 _surgeFrom;
     float _surgeHeight = 0, _surgeReach = 0;  // metres; how far it has come
-    Hush _hush;
     Colour _deep{0.059f, 0.369f, 0.478f}, _open{0.102f, 0.561f, 0.639f}, _shallow{0.373f, 0.816f, 0.753f},
         _foam{0.949f, 0.984f, 0.969f};
 };

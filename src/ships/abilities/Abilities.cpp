@@ -31,7 +31,7 @@ void Register(const ActorLogicBoat& ship, eSyncDataBoat event, std::optional<int
 bool AbilityBattenDown::Activate() {
     if (!AbilityActive::Activate()) return false;
     ActorLogicBoat& ship = *_actorBoatOwner;
-    ship.Heal(ship._pHealthMax() * _data->_pUniqueData());
+    ship._pHealth(ship._pHealth() + ship._pHealthMax() * _data->_pUniqueData());
     ship.ShowHealing();
     PlaySound(ship, "GAME_ABILITY_BATTENDOWN");
     return true;
@@ -79,7 +79,7 @@ void AbilityShipShape::Tick() {
     _timer -= Time::Delta() * ship._pTimeScale();
     if (_timer > 0) return;
     _timer = TIME_BETWEEN_HEAL;
-    ship.Heal(ship._pHealthMax() * _data->_pUniqueData());
+    ship._pHealth(ship._pHealth() + ship._pHealthMax() * _data->_pUniqueData());
 }
 
 void AbilityReinforceHull::_pActorBoatOwner(ActorLogicBoat* value) {

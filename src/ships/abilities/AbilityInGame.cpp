@@ -92,7 +92,6 @@ float AbilityActive::_pTimeCooldownNorm() const {
 
 bool AbilityActive::Activate() {
     if (!_pCanActivate()) return false;
-    _wasUsed = true;
     _timerActive = _pTimeActive();
     if (_timerActive <= 0) Deactivate();
     return true;

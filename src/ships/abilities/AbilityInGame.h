@@ -53,11 +53,9 @@ public:
     bool _pIsActive() const { return _timerActive > 0; }
     bool _pIsCoolingDown() const { return _timerCoolDown > 0; }
     bool _pCanActivate() const;
-    bool _pWasUsed() const { return _wasUsed; }                 // since its captain came aboard
     virtual float _pTimeActive() const { return _timeActive; }  // seconds
     virtual float _pTimeCoolDown() const;                       // seconds
     float _pTimeActiveNorm() const { return _timeActive > 0 ? _timerActive / _timeActive : 0; }  // share that is left
-    float _pTimeLeftCoolingDown() const { return std::max(_timerCoolDown, 0.f); }                // seconds
     float _pTimeCooldownNorm() const;                                                            // share that is left
 
     virtual bool Activate();  // false: not now
@@ -73,5 +71,5 @@ protected:
 private:
     float _timeActive = 0, _timeCoolDown = 0;
     float _timerActive = 0, _timerCoolDown = 0;  // seconds left
-    bool _couldActivatePrevFrame = false, _wasUsed = false;
+    bool _couldActivatePrevFrame = false;
 };

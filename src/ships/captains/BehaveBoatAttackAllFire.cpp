@@ -3,9 +3,7 @@
 #include "ai/KnowledgeSystemBase.h"
 #include "progression/GameData.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorDataBoat.h"
-#include "ships/ActorLogicBoat.h"
-#include "ships/Fairness.h"
+#include "ships/ActorLogicVessel.h"
 #include "ships/SeaMatch.h"
 
 void BehaveBoatAttackAllFire::InitialiseData() {
@@ -36,17 +34,10 @@ void BehaveBoatAttackAllFire::Fire() {
     if (_pCanFire() && vessel._pIsAllowedToFireCannons() && vessel.RequestFireCannons()) _timerCool = 0;
 }
 
-bool BehaveBoatAttackAllFire::IsFair() {
-    auto* const ship = dynamic_cast<ActorLogicBoat*>(_actorProjectOwner.Get());
-    return !ship || Fairness::MayFire(*ship, _pActorTarget(), _afloatFor, _sparesFor);
-}
-
 void BehaveBoatAttackAllFire::OnUpdate() {
-    if (!SeaMatch::_pGamePlayActive()) return _brainVesselOwner->_pActorVesselOwner()->ShowReloading(0);
+    if (!SeaMatch::_pGamePlayActive()) return;
     if (!_pCanFire()) _timerCool += Time::Delta() * _actorProjectOwner->_pTimeScale();
-    const auto* const ship = dynamic_cast<const ActorLogicBoat*>(_actorProjectOwner.Get());
-    _afloatFor = ship && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING) ? 0 : _afloatFor + Time::Delta();
     const bool seesTarget = _pHasTarget() && _pTargetInfo()->_senseType == eSense::VISION;
-    if (seesTarget && !_pIsFiredByHand() && _pCanFire() && IsFair()) Fire();
+    if (seesTarget && !_pIsFiredByHand()) Fire();
     _brainVesselOwner->_pActorVesselOwner()->ShowReloading(_pCoolParametric());
 }

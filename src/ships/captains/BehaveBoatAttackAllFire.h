@@ -21,10 +21,7 @@ private:
     void ResetData();
     void Fire();
     bool _pIsFiredByHand() const;
-    bool IsFair();
 
     Ref<BrainVessel> _brainVesselOwner;
-    float _timerCool = 0;         // seconds since the last shot
-    float _sparesFor = 0;         // seconds, with loaded guns
-    float _afloatFor = INFINITY;  // seconds since it last dived
+    float _timerCool = 0;  // seconds since the last shot
 };

@@ -18,9 +18,9 @@ void BehaveBoatMiscPeripheralVision::ResetData() {
     _timerCheckPeripheral = _pTimeBeforeNextCheck();
 }
 
-// In a team, and on the way to a goal, there is always something to do.
+// In a team there is always something to do.
 float BehaveBoatMiscPeripheralVision::_pTimeBeforeNextCheck() const {
-    const bool isHasty = _rules && (_rules->_pRuleData()._pIsTeamGame || _rules->_pObjective() == eObjective::GOAL);
+    const bool isHasty = _rules && (_rules->_pRuleData()._pIsTeamGame);
     return isHasty ? Random::Float(0.5f, 1.5f) : Random::Float(5, 15);
 }
 

@@ -2,8 +2,6 @@
 // BehaveBoatMiscAvoidIslands, when it stands beside it, finds the way there.
 #pragma once
 
-#include <optional>
-
 #include "ai/BehaveProject.h"
 
 class BehaveBoatMove : public BehaveProject {
@@ -19,10 +17,6 @@ public:
     void OnFixedUpdate() override;
 
 protected:
-    // A fight ends by shots: nobody goes after another into the storm, nor where it will be in a moment.
-    void ChaseTo(Vec3 place);
-    virtual std::optional<Vec3> _pQuarry() const { return {}; }  // how whoever it is after sails
-
     float _timerState = 0;  // seconds
 
 private:

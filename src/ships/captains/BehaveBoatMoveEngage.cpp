@@ -3,8 +3,6 @@
 #include "actors/ActorDataBase.h"
 #include "actors/ActorLogicProject.h"
 #include "runtime/core/SceneObject.h"
-#include "runtime/core/Time.h"
-#include "ships/captains/BrainVessel.h"
 
 namespace {
 
@@ -28,37 +26,6 @@ void BehaveBoatMoveEngage::InitialiseData() {
     BehaveBoatMove::InitialiseData();
     _stateCurrent = eState::MOVING_TO;
     _attackMarkerIndexs = {};
-    _inVainFor = _sideOnFor = 0;
-}
-
-// One behind the other neither can hit, and equally fast ones would sail on like that for ever, also in a circle. Whoever has
-// the other in his wake comes about and passes him, side to side.
-bool BehaveBoatMoveEngage::TurnsSideOn() {
-    const Vec3 way = _pTargetInfo()->_positionFloor - _pPosition(), along = way.Normalised();
-    const bool isNear = way.Length() < DIST_BROADSIDE;
-    const float ahead = Dot(along, _pForward());
-    if (_sideOnFor <= 0) {
-        const auto brain = _brainProjectOwner.As<BrainVessel>();
-        // Weak captains shoot only straight to the side.
-        const float bearsFrom = std::max(BEARS, brain ? std::cos(brain->_pFireConeAngleSide() * DegreesToRadians) : 0);
-        const bool bears = std::abs(Dot(along, _actorProjectOwner->_pRight())) > bearsFrom;
-        _inVainFor = isNear && !bears ? _inVainFor + Time::Delta() : 0;
-        if (_inVainFor < TIME_IN_VAIN) return false;
-        _inVainFor = 0;
-        const Vec3 across = Cross(Vec3::Up(), along);
-        const float asTarget = Dot(across, _pActorTarget()->_pForward()), turn = Dot(across, _pForward());
-        // Side by side both have time to aim. Else the shorter way, or inwards, where there is more room.
-        _turnsRight = std::abs(asTarget) > 0.3f ? asTarget > 0
-                      : std::abs(turn) > 0.2f   ? turn > 0
-                                                : Dot(across, _pPosition()) < 0;
-    }
-    _sideOnFor += Time::Delta();
-    const bool isAbout = !isNear || ahead > 0.3f;
-    if (_sideOnFor > (isAbout ? TIME_SIDE_ON : TIME_COMING_ABOUT)) _sideOnFor = 0;
-    // Towards whoever would else stay astern.
-    const float nearer = ahead < -0.2f ? 1.5f : Clamp((way.Length() - ALONGSIDE) * 0.1f, -0.5f, 0.8f);
-    ChaseTo(_pPosition() + (Cross(Vec3::Up(), along) * (_turnsRight ? 1 : -1) + along * nearer) * DIST_ENGAGE);
-    return true;
 }
 
 Vec3 BehaveBoatMoveEngage::EngageRoot() const {
@@ -73,18 +40,11 @@ BehaveBoatMoveEngage::eQuadrant BehaveBoatMoveEngage::FindQuadrantOfTarget() con
     return isRight ? eQuadrant::REAR_RIGHT : eQuadrant::REAR_LEFT;
 }
 
-// Of two that hunt each other round an island only one turns back, or they would never meet.
-std::optional<Vec3> BehaveBoatMoveEngage::_pQuarry() const {
-    const ActorLogicBase* const target = _pActorTarget();
-    return target && target->_pIdActor() < _actorProjectOwner->_pIdActor() ? target->_pVelocity() : Vec3();
-}
-
 void BehaveBoatMoveEngage::OnUpdate() {
     if (!_pHasTarget()) return Finish();
-    if (TurnsSideOn()) return;
     const float distance = Distance(_pPosition(), EngageRoot());
     if (_stateCurrent == eState::MOVING_TO) {
-        ChaseTo(_pTargetInfo()->_positionFloor);
+        _pPosDestination(_pTargetInfo()->_positionFloor);
         if (distance > DIST_BROADSIDE) return;
         _stateCurrent = eState::BROAD_SIDING;
         PlotRoute();
@@ -104,8 +64,8 @@ void BehaveBoatMoveEngage::FollowRoute() {
     if (_attackMarkerIndexs.empty() || FindQuadrantOfTarget() != _quadOnPlot) return PlotRoute();
     const int marker = _attackMarkerIndexs.front();
     const ActorLogicProject* const target = _pActorTargetProject();
-    if (marker == APPROACH || !target) ChaseTo(_posApproach);
-    else ChaseTo(target->AttackMarker(marker).Position());
+    if (marker == APPROACH || !target) _pPosDestination(_posApproach);
+    else _pPosDestination(target->AttackMarker(marker).Position());
     if (_pIsAtDestination()) _attackMarkerIndexs = _attackMarkerIndexs.subspan(1);
 }
 

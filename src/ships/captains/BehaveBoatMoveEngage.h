@@ -1,5 +1,4 @@
-// Sails up to the target, then round it from point to point, so that the guns of a side bear. Whose guns
-// don't bear for a moment turns a side to it and sails alongside.
+// Sails up to the target, then round it from point to point, so that the guns of a side bear.
 #pragma once
 
 #include <span>
@@ -21,19 +20,10 @@ public:
     void OnFixedUpdate() override;
     void OnPause() override { _stateCurrent = eState::MOVING_TO; }
 
-protected:
-    std::optional<Vec3> _pQuarry() const override;
-
 private:
     enum class eState { MOVING_TO, BROAD_SIDING };
     enum class eQuadrant { FRONT_RIGHT, FRONT_LEFT, REAR_RIGHT, REAR_LEFT };
 
-    static constexpr float ALONGSIDE = 12;                            // metres
-    static constexpr float BEARS = 0.85f;                             // cosine
-    static constexpr float TIME_IN_VAIN = 0.5f;                       // seconds
-    static constexpr float TIME_SIDE_ON = 8, TIME_COMING_ABOUT = 10;  // seconds
-
-    bool TurnsSideOn();
     Vec3 EngageRoot() const;
     eQuadrant FindQuadrantOfTarget() const;  // in which of the target's we are
     void FollowRoute();
@@ -43,6 +33,4 @@ private:
     eQuadrant _quadOnPlot = eQuadrant::FRONT_RIGHT;
     std::span<const int> _attackMarkerIndexs;  // still to come; -1: the point below
     Vec3 _posApproach;
-    float _inVainFor = 0, _sideOnFor = 0;  // seconds: near but without a gun that bears; turning
-    bool _turnsRight = false;              // of the way to the target
 };

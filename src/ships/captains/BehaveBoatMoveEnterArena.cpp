@@ -13,9 +13,8 @@ void BehaveBoatMoveEnterArena::InitialiseData() {
 void BehaveBoatMoveEnterArena::OnUpdate() {
     _timerState += Time::Delta();
     if (_stateCurrent == eState::PLOTTING) return Plot();
-    const float distance = _actorProjectOwner->_pPos2dNormalised().Length();
-    if (distance >= 1) return Plot();  // a place near by would be one to sail round and round, out there
-    if (distance < SAFE || _timerState >= TIME_MOVE_MAX || _pIsAtDestination()) Finish();
+    if (_timerState >= TIME_MOVE_MAX || _pIsAtDestination()) return Finish();
+    if (_distNorm < 1 && _actorProjectOwner->_pPos2dNormalised().Length() >= 1) _stateCurrent = eState::PLOTTING;
 }
 
 void BehaveBoatMoveEnterArena::Plot() {

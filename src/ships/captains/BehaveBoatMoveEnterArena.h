@@ -13,7 +13,6 @@ public:
 
 private:
     static constexpr float ROTATION_MIN = 0, ROTATION_MAX = 45, DIST_TO_TRAVEL = 20, TIME_MOVE_MAX = 10;
-    static constexpr float SAFE = 0.75f;  // share of the radius from which on it may fight again
     enum class eState { PLOTTING, MOVING_TO };
 
     void Plot();

@@ -55,10 +55,3 @@ void BrainBoat::RequestManualFire() {
     if (attack && attack->_pBehaviourType() == BehaveBoatAttackAllFire::ID)
         static_cast<BehaveBoatAttackAllFire*>(attack)->RequestManualFire();
 }
-
-std::optional<float> BrainBoat::_pUntilScream() const {
-    const BehaveBase* const tricks = GetCurrentBehaviourOfType(eBType::MISC3);
-    return tricks && tricks->_pBehaviourType() == BehaveBoatMiscAbilityUse::ID
-               ? static_cast<const BehaveBoatMiscAbilityUse*>(tricks)->_pUntilScream()
-               : std::nullopt;
-}

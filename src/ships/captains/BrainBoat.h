@@ -1,8 +1,6 @@
 // The brain of every ship. On a player's ship it only looks out and fires; a computer's captain does everything with it.
 #pragma once
 
-#include <optional>
-
 #include "ships/captains/BrainVessel.h"
 
 class ActorLogicBoat;
@@ -17,7 +15,6 @@ public:
 
     // The player wants to fire; only with guns that don't fire by themselves.
     void RequestManualFire();
-    std::optional<float> _pUntilScream() const;  // seconds; none: he doesn't mean to
     bool _pHasForwardVision() const { return _pFireConeAngleFront() != 0; }
     float _pChanceOfInterestInChest() const { return _chanceOfInterestInChest; }  // 0 to 1, when there is also a fight
 

@@ -19,21 +19,9 @@ bool KnowledgeSystemBoat::ValidateKnowledgeProject(Knowledge& knowledge) {
     return KnowledgeSystemVessel::ValidateKnowledgeProject(knowledge) && actor && IsOpponent(*actor);
 }
 
-// All others have found somebody, and he sails about alone: the nearest one turns to him.
-bool KnowledgeSystemBoat::IsNextToLonelyPlayer(const ActorLogicBoat& ship) const {
-    constexpr float Reach = 28;  // metres: somebody is there already
-    if (ship._pAssignedToBotUser()) return false;
-    const float own = Distance(ship._pPosition(), _actorOwner->_pPosition());
-    return own > Reach && std::ranges::none_of(ActorDataBoat::_pListBoats(), [&](const Ref<ActorLogicBoat>& other) {
-               return other != _actorOwner && other.Get() != &ship && other->_pIsInUse() && other->_pIsAlive() &&
-                      !other->_pIsLockedInPlace() && Distance(ship._pPosition(), other->_pPosition()) < own;
-           });
-}
-
 void KnowledgeSystemBoat::ScoreKnowledge(Knowledge& knowledge) {
     KnowledgeSystemVessel::ScoreKnowledge(knowledge);
     const ActorLogicBoat* const ship = ActorDataBoat::FindActorLogicBoat(knowledge._idActorTarget);
     if (ship && ship->_pHasFlag() && ship->_pAllegiance() != _actorOwner->_pAllegiance())
         knowledge._threatValue += SCORE_FLAG_CARRIER;
-    if (ship && IsNextToLonelyPlayer(*ship)) knowledge._threatValue += SCORE_LONELY_PLAYER;
 }

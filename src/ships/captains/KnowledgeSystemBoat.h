@@ -1,10 +1,7 @@
-// What a ship knows of others. An enemy who carries a flag comes first, then a player
-// who has nobody to fight.
+// What a ship knows of others. An enemy who carries a flag comes first.
 #pragma once
 
 #include "ships/captains/KnowledgeSystemVessel.h"
-
-class ActorLogicBoat;
 
 class KnowledgeSystemBoat : public KnowledgeSystemVessel {
 public:
@@ -17,7 +14,5 @@ protected:
     void ScoreKnowledge(Knowledge& knowledge) override;
 
 private:
-    static constexpr float SCORE_FLAG_CARRIER = 1000, SCORE_LONELY_PLAYER = 150;
-
-    bool IsNextToLonelyPlayer(const ActorLogicBoat& ship) const;
+    static constexpr float SCORE_FLAG_CARRIER = 1000;
 };

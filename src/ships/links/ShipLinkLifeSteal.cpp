@@ -21,10 +21,10 @@ void ShipLinkLifeSteal::Update() {
     if (!_pIsValid()) return;
     const float amount = _lifePerSec * Time::Delta();
     ActorLogicBoat &taker = *_boatOwner->_pActorLogicBoat(), &giver = *_boatTarget->_pActorLogicBoat();
-    if (taker._pIsLocalActor()) taker.Heal(amount);
+    if (taker._pIsLocalActor()) taker._pHealth(taker._pHealth() + amount);
     if (!giver._pIsLocalActor() || giver._pIsDead()) return;
-    if (amount < giver._pHealth()) giver.LoseBlood(eHarm::LIFESTEAL, taker._pIdActor(), amount);
+    if (amount < giver._pHealth()) giver._pHealth(giver._pHealth() - amount);
     else
-        giver.TakeBlow(eHarm::LIFESTEAL, amount, giver._pTargetPos(), Vec3::Up(), taker._pIdActor(),
-                       int(eDamageTypeCore::DEFAULT));
+        giver.TakeDamage(amount, giver._pTargetPos(), Vec3::Up(), taker._pIdActor(), false,
+                         int(eDamageTypeCore::DEFAULT));
 }

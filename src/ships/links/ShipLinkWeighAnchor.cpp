@@ -19,8 +19,7 @@ void ShipLinkWeighAnchor::Update() {
     ActorLogicBoat& caught = *_boatTarget->_pActorLogicBoat();
     const Vec3 place = _boatOwner->_pPosition();
     if (caught._pIsLocalActor() && !caught._pHasIslandCollision())
-        caught._pKnockbackPos(place + (_boatTarget->_pPosition() - place).Normalised() * DIST_OFFSET_TARGET,
-                              eAbility::WEIGH_ANCHOR);
+        caught._pKnockbackPos(place + (_boatTarget->_pPosition() - place).Normalised() * DIST_OFFSET_TARGET);
 }
 
 void ShipLinkWeighAnchor::Clear() {

@@ -19,14 +19,13 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     if (level >= LEVEL_MAX && !PowerUpCatalogue::Of(type)._isTakenAgain) return false;
     ActorLogicBoat& ship = *_actorOwner;
     if (ship._pIsLocalActor() && level < LEVEL_MAX) ++level;
-    if (type == ePowerUp::ICE && level == 1) LetIceGrow();
 
     const bool isSeen = ship._pIsInCameraViewPart();
     if (isSeen) PlayFxAndDestroyPowerUp::Show(type, ship._pTargetPos());
     if (ship._pIsPlayer()) TellPlayer(type, collected);
     if (type == ePowerUp::HEALTH) {
         // Its owner tells the others: here the news may have come already.
-        if (ship._pIsLocalActor()) ship.Heal(HEALTH_PER_LEVEL * float(level));
+        if (ship._pIsLocalActor()) ship._pHealth(ship._pHealth() + HEALTH_PER_LEVEL * float(level));
         ship.ShowHealing();
         if (isSeen) SoundFacade::PlayOneShotSFX("GAME_ABILITY_BATTENDOWN", ship.transform());
     }
@@ -34,18 +33,11 @@ bool ControllerPowerUps::RegisterPowerUp(ePowerUp type, bool collected) {
     return true;
 }
 
-// What he has fetched himself he reads about; what comes from a sunk ship is only named.
 void ControllerPowerUps::TellPlayer(ePowerUp type, bool collected) {
     const LocalisationFacade& texts = LocalisationFacade::Instance();
-    MatchDisplay::Get()->ShowPowerUp(type, Level(type), collected ? texts.InCapitals(GetPowerupName(type)) : "",
-                                     PowerUpCatalogue::Of(type)._pEffectLocalised());
+    MatchDisplay::Get()->ShowBannerMessage(texts.InCapitals(GetPowerupName(type)), texts.GetString("TEXT_LEVELUP"));
+    MatchDisplay::Get()->ShowPowerUp(type, Level(type));
     Moments::_OnPowerUpGained(type, collected);
-}
-
-// A captain waits with new ice until what is in the air has come down: nobody freezes for a shot that was a good one when
-// he fired it.
-void ControllerPowerUps::LetIceGrow() {
-    if (_actorOwner && _actorOwner->_pAssignedToBotUser()) _timerFreeze = std::max(_timerFreeze, TIME_OF_FLIGHT);
 }
 
 void ControllerPowerUps::UpdateTimers() {
@@ -64,7 +56,6 @@ std::string ControllerPowerUps::TextOf(const Levels& levels) {
 std::string ControllerPowerUps::LocalDataForRemotes() const { return TextOf(_levels); }
 
 void ControllerPowerUps::RemoteDataSync(const std::string& text) {
-    const bool hadIce = Level(ePowerUp::ICE) > 0;
     std::string_view rest = text;
     for (int& level : _levels) {
         const size_t end = rest.find(MSG_DATA_SEPARATOR);
@@ -72,7 +63,6 @@ void ControllerPowerUps::RemoteDataSync(const std::string& text) {
         if (end == std::string_view::npos) break;
         rest.remove_prefix(end + 1);
     }
-    if (!hadIce && Level(ePowerUp::ICE) > 0) LetIceGrow();
 }
 
 // A bot that never found any is worth something all the same.
@@ -92,7 +82,6 @@ float ControllerPowerUps::ValueOf(ePowerUp type) const {
 bool ControllerPowerUps::_pHasAnyPowerUps() const {
     return std::ranges::any_of(_levels, [](int level) { return level > 0; });
 }
-float ControllerPowerUps::_pSpeedStatsAdded() const { return ValueOf(ePowerUp::SPEED); }
 float ControllerPowerUps::_pFireCoolDownMultiplier() const { return 1 - ValueOf(ePowerUp::FIRE_RATE); }
 float ControllerPowerUps::_pFireCannonSpeedMultiplier() const { return 1 + ValueOf(ePowerUp::FIRE_RATE); }
 float ControllerPowerUps::_pDistKnockBack() const { return ValueOf(ePowerUp::PUSHBACK); }

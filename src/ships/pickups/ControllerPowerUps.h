@@ -15,7 +15,6 @@ public:
     static constexpr char MSG_DATA_SEPARATOR = '|';
     static constexpr int LEVEL_MAX = 3;
     static constexpr float HEALTH_PER_LEVEL = 20;
-    static constexpr float TIME_OF_FLIGHT = 1.3f;  // seconds, of a ball that goes far, after a finger has come down
 
     explicit ControllerPowerUps(ActorLogicBoat& owner) : _actorOwner(owner) {}
     void InitReset() { *this = ControllerPowerUps(*_actorOwner); }
@@ -33,7 +32,7 @@ public:
 
     // ---- what they do ----
 
-    float _pSpeedStatsAdded() const;  // points, as a loadout has them
+    int _pSpeedStatsAdded() const { return Level(ePowerUp::SPEED); }  // points, as a loadout has them
     int _pHealthStatsAdded() const { return Level(ePowerUp::HEALTH); }
     int _pDamageStatsAdded() const { return Level(ePowerUp::DAMAGE); }
     int _pAdditionalCannons() const { return Level(ePowerUp::RADIUS); }  // on each side
@@ -45,9 +44,7 @@ public:
     float _pAbilityCooldownMultiplier() const;
 
     bool _pCanFreezeOnDamage() const { return Level(ePowerUp::ICE) > 0 && _timerFreeze <= 0; }
-    bool _pCanSoonFreeze() const { return Level(ePowerUp::ICE) > 0 && _timerFreeze <= TIME_OF_FLIGHT; }
     bool _pCanAbsorbDamage() const { return Level(ePowerUp::SHIELD) > 0 && _timerDamageAbsorb <= 0; }
-    void WithholdIce() { _timerFreeze = INFINITY; }  // whatever the ship gathers, nobody freezes at it
     void OnFrozenOpponent();
     void OnAbsorbedDamage();
 
@@ -58,7 +55,6 @@ private:
     static std::string TextOf(const Levels& levels);
     void TellPlayer(ePowerUp type, bool collected);
     float ValueOf(ePowerUp type) const;  // at the ship's level of it
-    void LetIceGrow();
 
     Ref<ActorLogicBoat> _actorOwner;
     Levels _levels{};

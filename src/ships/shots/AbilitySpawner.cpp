@@ -84,12 +84,12 @@ void AbilitySpawner::Blast() {
     for (const ActorBoatInRange& found :
          ActorDataBoat::GetAllBoatsWithinRange(centre, range, true, {_boatOwner->_pIdActor()})) {
         ActorLogicBoat* const ship = found._actorLogicBoat.Get();
-        if (!ship || !ship->_pIsInUse() || !ship->_pIsLocalActor() || ship->_pIsImmuneToDamage() ||
+        if (!ship || !ship->_pIsInUse() || !ship->_pIsLocalActor() ||
             Dot(transform().Forward(), found._dirFromPosToThis) < DotHitCone)
             continue;
         const float share = Clamp01(found._dist / range);
         ship->TakeDamage(share * _abilityData->_pUniqueData2(), ship->_pTargetPos(), -found._dirFromPosToThis,
                          _boatOwner->_pIdActor(), false, int(eDamageTypeProject::BLUNDERBUSS));
-        ship->ThrowFrom(centre, share * _abilityData->_pUniqueData3() - found._dist, eAbility::BLUNDERBUSS);
+        ship->_pKnockbackPos(centre + found._dirFromPosToThis * (share * _abilityData->_pUniqueData3()));
     }
 }

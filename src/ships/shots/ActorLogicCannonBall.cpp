@@ -45,7 +45,6 @@ void ActorLogicCannonBall::OnTriggerEntered(Collider& other) {
 void ActorLogicCannonBall::Strike(ActorLogicBoat& ship, Vec3 normal, int damagerId) {
     const int type = _actorDataProjectile->_pDamageType();
     if (ship._pIsImmuneToDamage()) return;  // nor does it show any
-    const eHarm harm = _type == eCannonBallType::FIREBALL ? eHarm::LET_LOOSE : eHarm::NONE;
-    if (ship._pIsLocalActor()) ship.TakeBlow(harm, _damage, _pPosition(), normal, damagerId, type);
+    if (ship._pIsLocalActor()) ship.TakeDamage(_damage, _pPosition(), normal, damagerId, false, type);
     else if (ship._pActorVisBoat()) ship._pActorVisBoat()->TakeDamage(_damage, _pPosition(), normal, type, damagerId);
 }

@@ -6,7 +6,6 @@
 
 class ActorDataCannonBall;
 class ActorDataProjectile;
-class ActorLogicProject;
 class Trail;
 
 class ActorVisualProjectile : public ActorVisualProject {
@@ -28,7 +27,6 @@ protected:
     ePooledTypeLocal _fxPoolHit = ePooledTypeLocal::INVALID, _fxPoolMiss = ePooledTypeLocal::INVALID;
 
     Ref<ActorDataProjectile> _actorDataProjectile;
-    float _sizeOfHit = 1, _sizeOfMiss = 1, _strength = 1;  // of their effects
 };
 
 class ActorVisualCannonBall : public ActorVisualProjectile {
@@ -43,25 +41,11 @@ public:
     void EachFrame() override;
 
 private:
-    bool FliesTowards(Vec3 place) const;
-    bool MeetsLandFirst() const;
-    bool FliesAside(const ActorLogicProject& owner) const;
-    void Show(Colour colour, bool concernsPlayer, float size);
-    void CalmOncePast();
+    Ref<SceneObject> _goFireTrail;                   // authored
+    Colour _colourOwn, _colourFriend, _colourEnemy;  // authored: of the ball and its trail, by who has fired it
+    float _archHeight = 0;                           // authored, metres above its way at the middle
 
-    // Authored.
-    Ref<SceneObject> _goFireTrail;
-    // Of the ball and its trail: the player's, those that he fires at nobody, his friends', what comes at him, and what
-    // concerns others.
-    Colour _colourOwn, _colourOwnAside, _colourFriend, _colourEnemy, _colourOfOthers;
-    float _archHeight = 0;          // metres above its way at the middle
-    float _archHeightOverLand = 0;  // the same, where land lies in its way
-    float _sizeOfHeavy = 1;         // times as large: what comes at the player and would throw his ship far off
-
-    Vec3 _size;
-    bool _comesAtPlayer = false;
     bool _arching = false;
-    float _arch = 0;  // metres, of this flight
     Vec3 _posLocalVisualOffset;
     Ref<ActorDataCannonBall> _actorDataCannonBall;
 };

@@ -8,7 +8,6 @@
 #include "runtime/core/Time.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
-#include "ships/Fairness.h"
 #include "ships/SeaMatch.h"
 #include "ships/shots/ActorDataTurret.h"
 #include "ships/shots/ActorLogicTurret.h"
@@ -27,17 +26,12 @@ void BehaveTurretAttack::OnUpdate() {
     if (!_actorTurretOwner || !SeaMatch::_pGamePlayActive()) return;
     if (!_pHasTarget()) {
         _actorTurretOwner->_pTransTurret()->Turn(Vec3::Up(), _pBrain()->_pAngVelDeg() * Time::Delta());
-    } else if (AimAt(_pTargetInfo()->_dirToTargetFlat) && _timerFire <= 0 && !SparesTarget()) {
+    } else if (AimAt(_pTargetInfo()->_dirToTargetFlat) && _timerFire <= 0) {
         FireCannon();
         _timerFire = _actorTurretOwner->_pActorDataTurret()->_pFireInterval();
         return;
     }
     if (_timerFire > 0) _timerFire -= Time::Delta();
-}
-
-bool BehaveTurretAttack::SparesTarget() const {
-    const ActorLogicBoat* const ship = _actorTurretOwner->_pActorBoatOwner();
-    return ship && !Fairness::MayShove(*ship, _pActorTarget());
 }
 
 bool BehaveTurretAttack::AimAt(Vec3 direction) {

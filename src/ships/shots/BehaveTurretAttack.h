@@ -14,7 +14,6 @@ public:
     void OnUpdate() override;
 
 private:
-    bool SparesTarget() const;
     // Whether it points there.
     bool AimAt(Vec3 direction);
     void FireCannon();

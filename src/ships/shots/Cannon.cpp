@@ -7,7 +7,6 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ships/shots/ActorLogicCannonBall.h"
-#include "ships/shots/GunDeck.h"
 
 DESCRIBE(Cannon, Component, _showModel, _model, _markerMuzzle, _fireFX, _side)
 
@@ -15,7 +14,6 @@ Transform& Cannon::_pMarkerMuzzle() const { return _markerMuzzle ? *_markerMuzzl
 
 void Cannon::OnCreation() {
     if (_model) _model->SetActive(_showModel);
-    _deck = Object().GetAbove<GunDeck>();
 }
 
 void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio) {
@@ -26,7 +24,8 @@ void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, f
         ball->_pType(type);
         ball->_pDamage(damage);
         ball->_pSpeedMultiplier(speedMultiplier);
-        ball->PlotTrajectoryInDirection(_pMarkerMuzzle(), _pInertia(ship));
+        ball->PlotTrajectoryInDirection(_pMarkerMuzzle(),
+                                        ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * 0.25f);
         ball->_pPoolTypeLocal(ePooledTypeLocal::ACTOR_CANNONBALL);
         ball->Object().SetActive(true);
         ball->_pGo(true);
@@ -34,10 +33,6 @@ void Cannon::Fire(ActorLogicProject& ship, eCannonBallType type, float damage, f
     constexpr float OfOthers = 0.55f;  // their smoke is paler than the player's
     if (_fireFX) _fireFX->SetStrength(ship._pIsPlayer() ? 1 : OfOthers);
     if (ship._pIsInCameraViewPart()) PlayVisualFireFx(andAudio);
-}
-
-Vec3 Cannon::_pInertia(const ActorLogicProject& ship) {
-    return ship._pForward() * ship._pActorVis()->_pSpeedNormalised() * MOST_INERTIA;
 }
 
 void Cannon::PlayVisualFireFx(bool andAudio) {

@@ -6,7 +6,6 @@
 #include "runtime/core/Maths.h"
 
 class ActorLogicProject;
-class GunDeck;
 class ParticleSystem;
 
 enum class eCannonBallType { NORMAL = 0, FIREBALL = 1, DISCO = 2, MEDICINE = 3, FIRE_DOT = 4, METEOR = 5, TURRET = 6 };
@@ -30,16 +29,12 @@ class Cannon : public Component {
 public:
     Transform& _pMarkerMuzzle() const;
     eBoatSides _pSide() const { return _side; }
-    const GunDeck* _pDeck() const { return _deck.Get(); }  // or none
     int _pIndexOnShip() const { return _indexOnParentShip; }
     void _pIndexOnShip(int value) { _indexOnParentShip = value; }
 
     // A ball for that ship, if the pool has one left, and what one sees and hears of the shot.
     void Fire(ActorLogicProject& ship, eCannonBallType type, float damage, float speedMultiplier, bool andAudio);
     void PlayVisualFireFx(bool andAudio);
-    static constexpr float SPEED_OF_BALLS = 30;            // metres a second
-    static constexpr float MOST_INERTIA = 0.25f;           // at full speed
-    static Vec3 _pInertia(const ActorLogicProject& ship);  // a ball takes some of its ship's way along
 
     void OnCreation() override;
 
@@ -52,5 +47,4 @@ private:
     eBoatSides _side = eBoatSides::PORT;
 
     int _indexOnParentShip = -1;
-    Ref<GunDeck> _deck;
 };

@@ -4,8 +4,6 @@
 #include "net/pools/ePooledTypeLocal.h"
 #include "ships/shots/AbilitySpawner.h"
 
-class ParticleSystem;
-
 class CannonSpawnerBlunderbess : public AbilitySpawner {
     DESCRIBED(CannonSpawnerBlunderbess)
 public:
@@ -16,20 +14,11 @@ public:
     void OnAnimTrigBlunderFuse();
     void OnAnimTrigBlunderDamage() { Blast(); }
 
-    void EachFrame() override;
-
 protected:
     ePooledTypeLocal PoolType() const override { return ePooledTypeLocal::ABILITY_CANNON_FIRE_BLUNDERBESS; }
     std::string Name() const override { return "CannonSpawnerBlunderbess"; }
     SceneObject& Root() const override { return _goRoot ? *_goRoot : Object(); }
 
 private:
-    bool ThreatensPlayer() const;
-
-    // Authored.
-    Ref<SceneObject> _reach;    // a warning on the water, a metre long
-    Ref<ParticleSystem> _shot;  // as bright as balls: one sees whose it is, and from where it comes
-    Colour _colourOwn, _colourEnemy, _colourOfOthers;  // the second: it comes at the player
-
     Ref<SceneObject> _goRoot;
 };

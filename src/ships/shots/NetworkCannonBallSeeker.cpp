@@ -14,7 +14,7 @@
 DESCRIBE(NetworkCannonBallBase, Component, _trail, _goFireTrail, _goDiscoBall, _goGermBall, _goFireDotBall,
          _goMeteorBall, _goBirdBall)
 DESCRIBE(NetworkCannonBall, NetworkCannonBallBase)
-DESCRIBE(NetworkCannonBallSeeker, NetworkCannonBallBase, _markOnTheSea, _warnings)
+DESCRIBE(NetworkCannonBallSeeker, NetworkCannonBallBase)
 
 // ---- both ----
 
@@ -83,9 +83,7 @@ void NetworkCannonBallSeeker::SetUpAndTrack(Vec3 startPos, eCannonBallType type,
     }
     _damageType = damageType;
     _damageAmount = damageAmount;
-    for (const Ref<SceneObject>& warning : _warnings) warning->SetActive(target->_pIsPlayer());
     Launch(startPos, target->_pTargetPos(), type, owner, type == eCannonBallType::NORMAL);
-    if (type == eCannonBallType::METEOR && target->_pIsPlayer()) _OnMeteorAtPlayer();
     if (type == eCannonBallType::METEOR && (target->_pIsPlayer() || (owner && owner->_pIsPlayer())))
         _audioTravelling = SoundFacade::PlayOneShotSFX("GAME_ABILITY_METEOR_DROP", transform());
 }
@@ -94,7 +92,6 @@ void NetworkCannonBallSeeker::EachFrame() {
     if (!_boatOwner || !_boatTarget || !_boatOwner->_pIsInUse() || !_boatTarget->_pIsInUse())
         return StopAndReturn(false, {}, true);
     const Vec3 goal = _boatTarget->_pTargetPos();
-    if (_markOnTheSea) _markOnTheSea->SetPose({goal.x, 0, goal.z}, Quat());
     const Vec3 place = MoveTowards(transform().Position(), goal, _pSpeedMove() * Time::Delta());
     transform().SetPosition(place);
     transform().SetForward(goal - place);
@@ -115,8 +112,7 @@ void NetworkCannonBallSeeker::Arrive() {
         case eCannonBallType::MEDICINE:
         case eCannonBallType::FIRE_DOT:
         case eCannonBallType::TURRET:
-            ship.TakeBlow(_type == eCannonBallType::TURRET ? eHarm::TURRET : eHarm::NONE, _damageAmount, place,
-                          Vec3::Up(), _boatOwner->_pIdActor(), _damageType);
+            ship.TakeDamage(_damageAmount, place, Vec3::Up(), _boatOwner->_pIdActor(), false, _damageType);
             break;
         default:
             ship._pActorMsgsBoat()->MessageSend_AllInstances_TakeDamage(_damageAmount, _boatOwner->_pIdActor(),

@@ -3,7 +3,6 @@
 
 #include "net/pools/ePooledTypeLocal.h"
 #include "runtime/core/Component.h"
-#include "runtime/core/Event.h"
 #include "runtime/core/Maths.h"
 #include "ships/shots/Cannon.h"
 
@@ -51,8 +50,6 @@ class NetworkCannonBallSeeker : public NetworkCannonBallBase {
 public:
     static constexpr float RANGE_ARRIVAL = 1;  // metres on each axis
 
-    static inline Event<> _OnMeteorAtPlayer;  // it has begun to fall
-
     // The amount is damage, or seconds for what lasts.
     void SetUpAndTrack(Vec3 startPos, eCannonBallType type, int damageType, float damageAmount, ActorVisualBoat* owner,
                        ActorVisualBoat* target);
@@ -66,9 +63,6 @@ protected:
 
 private:
     void Arrive();
-
-    Ref<Transform> _markOnTheSea;             // authored: lies where the shot will strike
-    std::vector<Ref<SceneObject>> _warnings;  // authored: shown when it comes at the player
 
     Ref<ActorVisualBoat> _boatTarget;
     int _damageType = 0;

@@ -4,13 +4,10 @@
 #include "progression/GameData.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
 #include "ships/BoatController_Human.h"
 #include "ships/SeaMatch.h"
-#include "ships/TurnSign.h"
-#include "ui/hud/ScreenHUD.h"
 
-DESCRIBE(DPadSea, BasicDpad, _learnt, _turn, _hideDpad)
+DESCRIBE(DPadSea, BasicDpad, _learnt, _hideDpad)
 
 void DPadSea::OnCreation() {
     BasicDpad::OnCreation();
@@ -29,38 +26,14 @@ void DPadSea::OnDestruction() {
     GameData::_pInstance()->_OnInputSettingsChanged.Remove(this, &DPadSea::OnJoystickSettingsChanged);
 }
 
-// Who watches steers the view, once he has read how he did.
+// Who watches steers the view.
 static bool CanSteer() {
-    if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE)
-        return !ScreenHUD::_pInstance() || !ScreenHUD::_pInstance()->_pWords()._pIsFateTold();
+    if (ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE) return true;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     return SeaMatch::_pGamePlayActive() && ship && ship->_pIsAlive();
 }
 
-// One that is seen now, or none.
-static const TurnSign* FindTurnSign() {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const TurnSign* const sign = ship && ship->_pActorVisBoat() ? ship->_pActorVisBoat()->_pTurnSign() : nullptr;
-    return sign && sign->_pSide() != 0 ? sign : nullptr;
-}
-
-void DPadSea::EachFrame() {
-    BasicDpad::EachFrame();
-    if (_turn) ShowTurn();
-}
-
-// The pad looks as the camera does.
-void DPadSea::ShowTurn() {
-    const TurnSign* const sign = FindTurnSign();
-    _turn->Object().SetActive(sign);
-    if (!sign) return;
-    _turn->SetAlpha(sign->_pLight());
-    _turn->transform().SetLocalScale(Vec3::One() * (1 + sign->_pSwell()));
-    const auto camera = ControllerCamera::_pTransformCamera();
-    _turn->transform().SetLocalEuler({0, 0, (camera ? camera->Yaw() : 0) - sign->_pCourse()});
-}
-
-float DPadSea::AlphaAtRest() const { return !_hideDpad ? 1 : !CanSteer() ? 0 : FindTurnSign() ? 0.8f : 0.2f; }
+float DPadSea::AlphaAtRest() const { return !_hideDpad ? 1 : CanSteer() ? 0.2f : 0; }
 
 void DPadSea::ShowLearnt(float share) const {
     _learnt->Object().SetActive(share > 0);

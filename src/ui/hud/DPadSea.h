@@ -4,8 +4,7 @@
 #include "runtime/interface/Image.h"
 #include "ui/hud/BasicDpad.h"
 
-// The player's settings say whether it is anchored. Dim while nobody steers, gone while there is nothing to steer. A mark on
-// its ring shows where to push so that guns come to bear.
+// The player's settings say whether it is anchored. Dim while nobody steers, gone while there is nothing to steer.
 class DPadSea : public BasicDpad {
     DESCRIBED(DPadSea)
 public:
@@ -18,17 +17,12 @@ public:
 
     void OnCreation() override;
     void OnDestruction() override;
-    void EachFrame() override;
 
 protected:
     float AlphaAtRest() const override;
 
 private:
-    void ShowTurn();
-
-    // Authored.
-    Ref<Image> _learnt;
-    Ref<CanvasGroup> _turn;  // at the top of the ring, round whose middle it turns
+    Ref<Image> _learnt;  // authored
 
     bool _hideDpad = true;
     Vec2 _startPos;  // as authored

@@ -4,11 +4,10 @@
 #include "runtime/core/Time.h"
 
 DESCRIBE(GameEvent, Component, _txt, _animation, _animShow, _animHide, _iconSkull, _iconPlayer, _iconDisconnection,
-         _iconFlag, _by, OnHideAnimComplete)
+         _iconFlag, OnHideAnimComplete)
 
-void GameEvent::Show(const std::string& text, eIcon icon, eHarm by) {
+void GameEvent::Show(const std::string& text, eIcon icon) {
     if (_txt) _txt->SetText(text);
-    if (_by) _by->Tell(by);
     FitPlate();
     Object().SetActive(true);
     _timerLife = TIME_SHOW;
@@ -28,8 +27,7 @@ void GameEvent::FitPlate() const {
     auto* const plate = dynamic_cast<RectangleTransform*>(&transform());
     if (!plate || !_txt) return;
     const float margins = -_txt->Rectangle()->Size().x;
-    const float picture = _by && _by->Object().IsActiveSelf() ? ROOM_FOR_PICTURE : 0;
-    plate->SetSize({picture + _txt->TextSize().x + margins + ROOM_BESIDE_TEXT, plate->Size().y});
+    plate->SetSize({_txt->TextSize().x + margins + ROOM_BESIDE_TEXT, plate->Size().y});
 }
 
 void GameEvent::EachFrame() {

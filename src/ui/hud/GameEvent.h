@@ -5,18 +5,17 @@
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/Event.h"
 #include "runtime/interface/RichLabel.h"
-#include "ui/hud/HUDHarm.h"
 
 class GameEvent : public Component {
     DESCRIBED(GameEvent)
 public:
     using eIcon = eNewsIcon;
     static constexpr float TIME_SHOW = 3;                                 // seconds of real time, then it leaves
-    static constexpr float ROOM_BESIDE_TEXT = 20, ROOM_FOR_PICTURE = 44;  // units of the canvas
+    static constexpr float ROOM_BESIDE_TEXT = 20;  // units of the canvas
 
     Event<GameEvent&> _OnHide;  // it has gone
 
-    void Show(const std::string& text, eIcon icon, eHarm by = eHarm::NONE);  // what has sunk a ship
+    void Show(const std::string& text, eIcon icon);
     void OnHideAnimComplete() { _OnHide(*this); }
 
     void EachFrame() override;
@@ -29,7 +28,6 @@ private:
     Ref<ClipPlayer> _animation;
     std::string _animShow = "Show", _animHide = "Hide";  // its clips; the end of the second calls OnHideAnimComplete
     Ref<SceneObject> _iconSkull, _iconPlayer, _iconDisconnection, _iconFlag;
-    Ref<HUDHarm> _by;  // before the text
 
     float _timerLife = 0;
 };

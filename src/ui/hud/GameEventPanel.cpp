@@ -1,11 +1,9 @@
 #include "ui/hud/GameEventPanel.h"
 
-#include "engine/core/ViewExtensions.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/hud/HUDGivesWay.h"
 
 DESCRIBE(GameEventPanel, Component, _eventTemplate)
 
@@ -24,7 +22,7 @@ GameEvent* GameEventPanel::AddNewGameEventInstanceToPool() {
     return event;
 }
 
-void GameEventPanel::AddEvent(const std::string& text, eIcon icon, eHarm by) {
+void GameEventPanel::AddEvent(const std::string& text, eIcon icon) {
     if (!_eventTemplate || _delayMessageRegister > 0 || !Object().IsActive()) return;
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (ship && ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::HOPPER_ACTIVE)) return;
@@ -33,7 +31,7 @@ void GameEventPanel::AddEvent(const std::string& text, eIcon icon, eHarm by) {
     _gameEventsPool.pop_back();
     _gameEventsActive.push_back(event);
     event->transform().SetIndex(event->transform().Parent()->ChildCount() - 1);
-    event->Show(text, icon, by);
+    event->Show(text, icon);
 }
 
 void GameEventPanel::ReturnEventToPool(GameEvent& event) {
@@ -44,21 +42,6 @@ void GameEventPanel::ReturnEventToPool(GameEvent& event) {
 
 void GameEventPanel::EachFrame() {
     if (_delayMessageRegister > 0) _delayMessageRegister -= Time::Delta();
-    while (std::ssize(_gameEventsActive) > MOST_LINES && _gameEventsActive.front())
-        ReturnEventToPool(*_gameEventsActive.front());
-    _clearness = MoveTowards(_clearness, WantedClearness(), Time::UnscaledDelta() / FADE_DURATION);
-}
-
-float GameEventPanel::WantedClearness() const {
-    std::vector<Rect> lines;
-    for (const Ref<GameEvent>& event : _gameEventsActive)
-        if (const auto* const line = event ? dynamic_cast<const RectangleTransform*>(&event->transform()) : nullptr)
-            lines.push_back(Extensions::GetScreenSpaceRect(*line));
-    const auto isCovered = [&](const Rect& ship) {
-        return std::ranges::any_of(lines, [&](const Rect& line) { return line.Meets(ship); });
-    };
-    const auto own = HUDGivesWay::_pPlayersShip();
-    return own && isCovered(*own) ? ALPHA_OVER_PLAYER : HUDGivesWay::IsAnyShip(isCovered) ? ALPHA_OVER_SHIPS : 1;
 }
 
 void GameEventPanel::OnDeactivation() {

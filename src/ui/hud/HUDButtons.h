@@ -6,16 +6,11 @@
 #include "runtime/animation/TweenPlayer.h"
 #include "runtime/interface/Button.h"
 #include "ui/hud/AbilityInterface.h"
-#include "ui/hud/HUDAside.h"
-
-class ActorVisualBoat;
 
 // They are for the player's ship, if there is one, which the screen beside them finds.
 class HUDButtons : public Component {
     DESCRIBED(HUDButtons)
 public:
-    static constexpr int MOST_VOLLEYS_IN_VAIN = 3;
-
     void BeginMatch();
     void Hide();  // guns and tricks
     void HideDock();
@@ -44,9 +39,6 @@ public:
 private:
     void FollowGuns(const Ref<ActorLogicBoat>& ship);
     void FollowDock(const Ref<ActorLogicBoat>& ship);
-    void Shoot(const ActorLogicBoat& ship);
-    void CountVolley(const ActorLogicBoat& ship, bool hits);
-    void TellReach(ActorVisualBoat& ship);
     struct Group {
         Ref<CanvasGroup> group;
         Ref<TweenPlayer> flash;
@@ -59,19 +51,8 @@ private:
     Ref<TweenPlayer> _fireFlash, _lowerFlash, _upperFlash;
     Ref<Transform> _fire;
     Ref<Image> _fireFill;
-    // That fill: nobody would be hit, somebody, and one who freezes the player.
-    Ref<Sprite> _fillInVain, _fillHits, _fillIcy;
-    Ref<Image> _fireLevel;  // the same along the rim, clear to see even while a ship lies beneath
-    Colour _levelInVain, _levelHits, _levelIcy;
-    Ref<SceneObject> _iceWarning;  // with the last
-    Ref<SceneObject> _fireCall;    // round the guns' button, while somebody is there to be hit
     std::vector<Ref<AbilityInterface>> _abilityInterfaces;
     Ref<Button> _dock;
-    Ref<HUDAside> _aside;
 
-    int _volleysInVain = 0;                                  // one after the other
-    bool _wasToldToAim = false, _wasToldToTurnAway = false;  // once a battle
-    double _tellsReachFrom = 0;                              // Time::Now()
-    double _firesUntil = 0;                                  // Time::Now(): as soon as the guns can
     bool _usesFireLayout = false;
 };

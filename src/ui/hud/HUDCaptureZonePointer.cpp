@@ -7,7 +7,7 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(HUDCaptureZonePointer, HUDPointer, _imgBadge)
+DESCRIBE(HUDCaptureZonePointer, HUDPointer)
 
 void HUDCaptureZonePointer::EachFrame() {
     if (!SeaMatch::_pGamePlayActive()) return;
@@ -18,7 +18,5 @@ void HUDCaptureZonePointer::EachFrame() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
     if (!zones || !ship) return;
     const Ref<Transform> nearest = zones->FindClosestCapturePoint(ship->_pPosition());
-    if (!nearest) return;
-    _pWorldPositionToPointAt(nearest->Position());
-    WearColour(_imgBadge, TeamColour(nearest->Object().Get<SeaCapturePoint>()->_pOccupyingTeam()));
+    if (nearest) _pWorldPositionToPointAt(nearest->Position());
 }

@@ -11,7 +11,6 @@ public:
     void EachFrame() override;
 
 private:
-    Ref<Image> _imgBadge;  // authored
 
     float _timer = 0;
 };

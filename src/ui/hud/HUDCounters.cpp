@@ -5,7 +5,6 @@
 #include "presentation/screens/ScreenBase.h"
 #include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
-#include "ships/ActorLogicBoat.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -62,18 +61,12 @@ void HUDCounters::ShowFor(const BaseSeaGameModeRules& rules) {
 }
 
 // Before the start, too, or the clocks of the last battle would stand there.
-void HUDCounters::FollowWeather(const Ref<ActorLogicBoat>& ship) {
-    if (ControllerBattleArea::_pExists()) {
-        const ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-        if (_txtStorm) {
-            Extensions::Write(_txtStorm, area._pTimeTillNextShrinkPrint());
-            Beat(*_txtStorm, ship && ship->_pIsAlive() && area._pWillSoonReach(ship->_pPosition()));
-        }
-        if (area._pIsAtItsSmallest()) Show(_storm, false);  // there is nothing left to wait for
-    }
-    if (_txtTimer) Beat(*_txtTimer, _isTimerUrgent);
+void HUDCounters::FollowWeather() {
+    if (_txtStorm && ControllerBattleArea::_pExists())
+        Extensions::Write(_txtStorm, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
     if (_txtWind && ControllerWindDirection::_pExists())
         Extensions::Write(_txtWind, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
+    if (_txtTimer) Beat(*_txtTimer, _isTimerUrgent);
 }
 
 void HUDCounters::Write(eHudWidget counter, const std::string& text) const {

@@ -7,7 +7,6 @@
 #include "runtime/interface/Label.h"
 #include "ui/hud/UITeamScoreController.h"
 
-class ActorLogicBoat;
 class BaseSeaGameModeRules;
 
 // The rules say which of them are shown. Any may be missing.
@@ -16,7 +15,7 @@ class HUDCounters : public Component {
 public:
     void Hide();
     void ShowFor(const BaseSeaGameModeRules& rules);
-    void FollowWeather(const Ref<ActorLogicBoat>& ship);  // each frame, with the player's ship
+    void FollowWeather();  // each frame
 
     void Write(eHudWidget counter, const std::string& text) const;
     void WriteShips(eHudWidget counter, int remaining, int total) const;

@@ -7,9 +7,8 @@
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/pickups/PickupBoat.h"
-#include "ui/hud/HUDSafetyPointer.h"
 
-DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips, _alphaOverPlayers, _leadsOutOfStorm, _leadsOverEdge)
+DESCRIBE(HUDGivesWay, Component, _group, _alphaOverShips)
 
 std::optional<Rect> HUDGivesWay::_pPlayersShip() {
     const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
@@ -24,23 +23,11 @@ std::optional<Rect> HUDGivesWay::_pPlayersShip() {
 
 void HUDGivesWay::AfterEachFrame() {
     if (!_group) return;
-    const bool leads = IsLeading();
-    const float now = leads ? 1 : WantedAlpha();
-    _stays = now < 1 ? TIME_PALE : leads ? 0 : std::max(_stays - Time::Delta(), 0.f);
+    const float now = WantedAlpha();
+    _stays = now < 1 ? TIME_PALE : std::max(_stays - Time::Delta(), 0.f);
     if (now < 1 || _stays == 0) _wanted = now;
     if (_group->Alpha() != _wanted)
         _group->SetAlpha(MoveTowards(_group->Alpha(), _wanted, Time::Delta() / FADE_DURATION));
-}
-
-// What lies before the player's guns.
-static bool IsInLineOfFire(const Camera& camera, const Rect& place) {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (!ship || !ship->_pIsAlive() || !ship->_pIsAllowedToFireCannons()) return false;
-    for (const float metres : {-28.f, -22.f, -16.f, 16.f, 22.f, 28.f}) {
-        const Vec3 at = camera.WorldToScreen(ship->_pPosition() + ship->_pRight() * metres);
-        if (at.z > 0 && (Vec2{at.x, at.y} - place.Centre()).Length() < 0.75f * place.width) return true;
-    }
-    return false;
 }
 
 static bool IsOver(const Rect& round, const Rect& other) {
@@ -76,20 +63,11 @@ static bool IsOverLoot(const Camera& camera, const Rect& round) {
     });
 }
 
-bool HUDGivesWay::IsLeading() const {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    return ship && ((_leadsOutOfStorm && HUDSafetyPointer::IsNeededBy(*ship)) ||
-                    (_leadsOverEdge && HUDSafetyPointer::IsAtEdge(*ship)));
-}
-
 float HUDGivesWay::WantedAlpha() const {
     const auto* const place = dynamic_cast<const RectangleTransform*>(&transform());
     const Ref<Camera> camera = ControllerCamera::_pCamera();
     if (!place || !camera) return 1;
     const Rect own = Extensions::GetScreenSpaceRect(*place);
-    if (const auto players = _pPlayersShip(); _alphaOverPlayers >= 0 && players && IsOver(own, *players))
-        return _alphaOverPlayers;
-    if (_alphaOverPlayers >= 0 && IsInLineOfFire(*camera, own)) return _alphaOverShips;
     const bool isOverShip = IsAnyShip([&](const Rect& ship) { return IsOver(own, ship); });
     return isOverShip || IsOverLoot(*camera, own) ? _alphaOverShips : 1;
 }

@@ -22,15 +22,11 @@ public:
 private:
     static constexpr float TIME_PALE = 1.2f;  // seconds, after the last ship
 
-    bool IsLeading() const;
     float WantedAlpha() const;
 
     // Authored.
     Ref<CanvasGroup> _group;
     float _alphaOverShips = 0.25f;
-    float _alphaOverPlayers = -1;   // over the player's own one and its signs; negative: as over others
-    bool _leadsOutOfStorm = false;  // stays clear while the player has to get out of it
-    bool _leadsOverEdge = false;    // the same, only in the storm and at its edge
 
     float _wanted = 1;  // alpha
     float _stays = 0;   // seconds

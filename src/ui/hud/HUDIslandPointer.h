@@ -1,5 +1,4 @@
-// Shows the way to the dock of the risen treasure island that is nearest to the player's ship. In his first battles, until he
-// has won one, it says what to do there, once in each, when nobody is near.
+// Shows the way to the dock of the risen treasure island that is nearest to the player's ship.
 #pragma once
 
 #include "ui/hud/HUDPointer.h"
@@ -9,13 +8,4 @@ class HUDIslandPointer : public HUDPointer {
 public:
     using HUDPointer::_pWorldPositionToPointAt;
     Vec3 _pWorldPositionToPointAt() const override;
-    void AfterEachFrame() override;
-
-private:
-    static constexpr float CALM = 30;        // metres to the nearest foe
-    static constexpr float CALM_FOR = 2.5f;  // seconds; by then its coming has been told
-
-    static bool IsCalm();
-
-    float _calmFor = 0;  // seconds
 };

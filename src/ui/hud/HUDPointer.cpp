@@ -31,23 +31,6 @@ void HUDPointer::_pArrowShowing(bool showing) {
     _anim->Play(clip);
 }
 
-void HUDPointer::WearColour(const Ref<Image>& badge, Colour of) {
-    constexpr float Strength = 0.8f;
-    if (badge) badge->SetColour(Lerp(Colour(), of, Strength));
-}
-
-bool HUDPointer::HasToExplain() const {
-    const int battle = ControllerPlayerStats::GetMatchesBegun();
-    return _explainedIn != battle && battle <= FIRST_BATTLES;
-}
-void HUDPointer::Explain(const char* key, const char* keyOfTitle, const std::string& about) {
-    constexpr float GoodFor = 3;  // seconds
-    const LocalisationFacade& texts = LocalisationFacade::Instance();
-    _explainedIn = ControllerPlayerStats::GetMatchesBegun();
-    MatchDisplay::Get()->ShowWarning(keyOfTitle ? texts.GetString(keyOfTitle) : "",
-                                     Format(texts.GetString(key), "<color=#FFC83D>" + about + "</color>"), GoodFor);
-}
-
 void HUDPointer::AfterEachFrame() {
     ControllerCamera::PlaceRigNow();
     const Ref<Camera> camera = ControllerCamera::_pCamera();

@@ -16,7 +16,6 @@ public:
     void _pArrowShowing(bool showing);
     virtual Vec3 _pWorldPositionToPointAt() const { return _worldPositionToPointAt; }
     virtual void _pWorldPositionToPointAt(Vec3 position) { _worldPositionToPointAt = position; }
-    void _pHideWhenOnScreen(bool value) { _hideWhenOnScreen = value; }
 
     static constexpr float ROOM_FOR_WORDS = 150;   // units at the top of the screen
     static constexpr Vec2 ROOM_FOR_MAP{340, 420};  // and of the storm's clock, in the upper left corner
@@ -33,12 +32,6 @@ public:
     void AfterEachFrame() override;
 
 protected:
-    static void WearColour(const Ref<Image>& badge, Colour of);  // pale, so that its icon is seen
-
-    // Once in each of his first battles the player reads what it points to.
-    bool HasToExplain() const;
-    void Explain(const char* key, const char* keyOfTitle = nullptr, const std::string& about = "");
-
     Vec3 _worldPositionToPointAt;
 
 private:
@@ -56,9 +49,6 @@ private:
     float _yOffset = 1;  // metres over the place
     bool _hideWhenOnScreen = false;
 
-    static constexpr int FIRST_BATTLES = 3;
-
-    int _explainedIn = 0;  // that battle of his
     bool _arrowShowing = false;
     Vec2 _aside;                // from the ellipse, past a corner
     bool _passesBeside = true;  // or else over or under it

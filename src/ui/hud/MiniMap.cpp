@@ -16,12 +16,11 @@
 #include "runtime/picture/WaterSurface.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/hud/HUDSafetyPointer.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
 DESCRIBE(MiniMap, Component, SPEED_ALPHA_MOVE, _canvasGroupRoot, _canvasGroupMap, _recTransWindDir, _recTransBattleArea,
-         _edge, _nextArea, _shelter, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
+         _edge, _sea, _land, _transShips, _shipPipTemplate, _aoiPipTemplate)
 
 namespace {
 
@@ -158,7 +157,6 @@ void MiniMap::PopulateAoiPips() {
         AddAoiPip(hunt->GetSkullLocationTransform(), SKULL);
     if (const auto& zones = ControllerCapturePoints::_pInstance(); zones && objective == eObjective::CAPTURE_ZONES)
         addAll(zones->_pCapturePoints(), CAP_ZONE);
-    if (objective == eObjective::GOAL) AddAoiPip(transform(), GOAL);  // it finds its place itself
     if (const auto flags = ControllerCTF::_pInstance(); flags && objective == eObjective::FLAGS) {
         AddAoiPip(flags->GetFlagPosition(1), BLUE_FLAG);
         AddAoiPip(flags->GetFlagPosition(0), RED_FLAG);
@@ -207,21 +205,7 @@ void MiniMap::PlaceBattleArea() {
         circle.SetSize(Vec2{2, 2} * (toUi * radius));
     };
     const float radius = isLimited ? ControllerBattleArea::_pRadiusCurrent() : 1.5f * WORLD_RADIUS;
-    const float next = isLimited ? ControllerBattleArea::_pInstance()->_pRadiusNext() : radius;
     place(*_recTransBattleArea, radius);
     Extensions::Show(_edge, isLimited);
     if (_edge) place(static_cast<RectangleTransform&>(_edge->transform()), radius);
-    Extensions::Show(_nextArea, next < radius);
-    if (_nextArea) place(static_cast<RectangleTransform&>(_nextArea->transform()), next);
-    ShowShelter(_recTransBattleArea->AnchoredPosition());
-}
-
-// In its middle, or at the map's edge in that direction.
-void MiniMap::ShowShelter(Vec2 calm) const {
-    constexpr float Inside = 34;  // units from the edge
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const bool isNeeded = ship && HUDSafetyPointer::IsNeededBy(*ship);
-    Extensions::Show(_shelter, isNeeded);
-    if (_shelter && isNeeded)
-        _shelter->SetAnchoredPosition(calm * std::min((UiRadius() - Inside) / std::max(calm.Length(), 1.f), 1.f));
 }

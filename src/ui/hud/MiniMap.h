@@ -43,7 +43,6 @@ private:
                    const Ref<ControllerIslandHop>& island = nullptr);  // false: none is left
     void ShowFace();
     void PlaceBattleArea();
-    void ShowShelter(Vec2 calm) const;
 
     // Authored.
     float SPEED_ALPHA_MOVE = 1;                          // a second
@@ -51,8 +50,6 @@ private:
     Ref<RectangleTransform> _recTransWindDir;            // points to the right
     Ref<RectangleTransform> _recTransBattleArea;         // the sea without storm; may be missing
     Ref<MiniMapRing> _edge;               // of that sea, clear whatever lies under the map; may be missing
-    Ref<MiniMapRing> _nextArea;           // where the storm will stop next; may be missing
-    Ref<RectangleTransform> _shelter;     // the sign of calm water, for who is in the storm or will be; may be missing
     Ref<Image> _sea;                      // takes the colour of the arena's; may be missing
     Ref<MiniMapLand> _land;               // may be missing
     Ref<RectangleTransform> _transShips;  // where the pips live: as wide as the map

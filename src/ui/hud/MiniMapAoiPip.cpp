@@ -14,7 +14,7 @@
 #include "ui/hud/MiniMap.h"
 
 DESCRIBE(MiniMapAoiPip, Component, _goPipsContainer, _goPip_Shop, _goPip_Chest, _goPip_Treasure, _goPip_Skull,
-         _goPip_RedFlag, _goPip_BlueFlag, _goPip_CapZone, _goPip_Goal)
+         _goPip_RedFlag, _goPip_BlueFlag, _goPip_CapZone)
 
 void MiniMapAoiPip::SetUp(const Ref<ActorLogicBoat>& playersShip, const Ref<Transform>& place, eAOIPipType type,
                           float worldRadius, float uiRadius, const Ref<ControllerIslandHop>& island) {
@@ -32,12 +32,8 @@ void MiniMapAoiPip::SetUp(const Ref<ActorLogicBoat>& playersShip, const Ref<Tran
                                        {_goPip_Skull, SKULL},
                                        {_goPip_BlueFlag, BLUE_FLAG},
                                        {_goPip_RedFlag, RED_FLAG},
-                                       {_goPip_CapZone, CAP_ZONE},
-                                       {_goPip_Goal, GOAL}})
+                                       {_goPip_CapZone, CAP_ZONE}})
         if (icon) icon->SetActive(ofType == type);
-    if (type == GOAL && _goPip_Goal)
-        _goPip_Goal->Get<Image>()->SetSprite(
-            ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetGameTypeConfig()._scoreIcon);
 }
 
 void MiniMapAoiPip::CleanUp() {
@@ -79,7 +75,6 @@ bool MiniMapAoiPip::Matters() {
         case eAOIPipType::BLUE_FLAG: return FollowFlag(1);
         case eAOIPipType::RED_FLAG: return FollowFlag(0);
         case eAOIPipType::CAP_ZONE: return FollowZone();
-        case eAOIPipType::GOAL: return FollowGoal();
         case eAOIPipType::NONE: return false;
     }
     return false;
@@ -96,13 +91,6 @@ bool MiniMapAoiPip::Follow(eObjective objective, const Ref<Transform>& place) {
     _inUse = ControllerNetworkGame::_pGamePlayActive() && ControllerNetworkGame::_pObjective() == objective;
     _aoiLocation = place;
     return _inUse;
-}
-
-// While there is no place to go to the pip stays where it is, unseen.
-bool MiniMapAoiPip::FollowGoal() {
-    const Ref<BaseSeaGameModeRules>& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
-    const Ref<Transform> goal = rules ? rules->FindGoal(*_boatPlayer) : nullptr;
-    return Follow(eObjective::GOAL, goal ? goal : _aoiLocation) && goal;
 }
 
 bool MiniMapAoiPip::FollowZone() {

@@ -19,8 +19,7 @@ public:
         BLUE_FLAG = 4,
         RED_FLAG = 5,
         CAP_ZONE = 6,
-        NONE = 7,
-        GOAL = 8
+        NONE = 7
     };
 
     // The radius of the map, in metres and in units of the interface. The island: of an island's pip.
@@ -40,13 +39,12 @@ private:
     bool HasChest() const;
     bool Follow(eObjective objective, const Ref<Transform>& place);
     bool FollowFlag(int team);
-    bool FollowGoal();
     bool FollowZone();
 
     // Authored: what is seen, and in it an icon for each type.
     Ref<SceneObject> _goPipsContainer;
     Ref<SceneObject> _goPip_Shop, _goPip_Chest, _goPip_Treasure, _goPip_Skull, _goPip_RedFlag, _goPip_BlueFlag,
-        _goPip_CapZone, _goPip_Goal;
+        _goPip_CapZone;
 
     Ref<ActorLogicBoat> _boatPlayer;
     Ref<Transform> _aoiLocation;
@@ -55,4 +53,4 @@ private:
     bool _inUse = false, _isShowingPip = true;
     float _worldToUIUnits = 0;
 };
-DESCRIBE_ENUM(MiniMapAoiPip::eAOIPipType, SHOP, EPIC_TREASURE, CHEST, SKULL, BLUE_FLAG, RED_FLAG, CAP_ZONE, NONE, GOAL)
+DESCRIBE_ENUM(MiniMapAoiPip::eAOIPipType, SHOP, EPIC_TREASURE, CHEST, SKULL, BLUE_FLAG, RED_FLAG, CAP_ZONE, NONE)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
+#include "match/ControllerCTF.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/cameras/CamModSpectate.h"
@@ -24,7 +25,6 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 #include "ui/hud/ScreenLayerRespawn.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
-#include "weather/ControllerBattleArea.h"
 
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpectatorMode, _goBtnSimulateEnding,
          _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _pointers, _shipsWheel, _shopRewards,
@@ -58,7 +58,7 @@ void ScreenHUD::OnShowScreen() {
     if (std::exchange(_isBackFromIsland, false)) UpdateHudForGameMode();
     else if (ControllerGameRules::_pInstance()->_pCurrentGameMode() != eGameModes::FTUE)
         Extensions::DoWithDelay(*this, 1, {this, &ScreenHUD::ShowRoundStartMessage});
-    _pointers->Begin(Player(), ControllerNetworkGame::_pGamePlayActive());
+    _pointers->Begin(ControllerNetworkGame::_pGamePlayActive());
     Show(_goDevButtons, false);
     Show(_respawn, false);
     if (_countDown && ControllerNetworkGame::_pExists() &&
@@ -87,11 +87,8 @@ void ScreenHUD::OnGameStart() {
 
 void ScreenHUD::OnGameOver() {
     _entrantMarkerManager->ReturnAllMarkers();
-    // Nothing is left to do: the view is free for who has won.
     _buttons->Hide();
     _ControllerPowerUpIcons->ResetAllTiles();
-    _words->EndMatch();
-    ShowOnlyBanners(true);
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
         bar->Configure(false, false, false, false, nullptr, false);
 }
@@ -111,8 +108,7 @@ void ScreenHUD::OnDeviceBackButtonPressed(bool& isHandled) {
 
 void ScreenHUD::Tick() {
     ScreenBaseProject::Tick();
-    _counters->FollowWeather(_localBoat);
-    _words->GoOn();
+    _counters->FollowWeather();
     if (ControllerNetworkGame::_pGamePlayActive()) FollowMatch();
     else _localBoat = nullptr;
     Steer();
@@ -124,12 +120,7 @@ void ScreenHUD::Tick() {
 void ScreenHUD::FollowMatch() {
     if (!_localBoat) _localBoat = ActorDataBoat::FindLocalPlayerBoat();
     Show(_shipsWheel, GameData::_pInstance()->_pShipsWheelSteering());
-    _pointers->Follow(Player());
-}
-
-bool ScreenHUD::OnlyWatches() const {
-    return ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE ||
-           (_localBoat && _localBoat->_pIsDead() && Rules() && !Rules()->_pCanRespawn());
+    _pointers->Follow(_localBoat);
 }
 
 // ---- the present rules ----
@@ -147,6 +138,8 @@ void ScreenHUD::UpdateHudForGameMode() {
     if (!rules) return;
 
     _counters->ShowFor(*rules);
+    if (const auto& flags = ControllerCTF::_pInstance(); flags && rules->_pObjective() == eObjective::FLAGS)
+        _pointers->SetTeamFlag(flags->_pOpposingTeam());
     if (BackgroundMusic::_pExists())
         BackgroundMusic::_pInstance()->SetBackgroundMusic(rules->GetGameTypeConfig()._hasEventMusic, 1);
 }
@@ -178,10 +171,9 @@ void ScreenHUD::ShowRival(const std::string& name, const std::string& score, con
     _rivalBanner->SetData(name, score, icon);
 }
 void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignMarker(ship); }
-void ScreenHUD::ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) {
+void ScreenHUD::ShowPowerUp(ePowerUp type, int level) {
     _ControllerPowerUpIcons->ShowTile(type);
     _ControllerPowerUpIcons->SetTileLevel(type, level);
-    if (!title.empty()) _words->TellAside(title, subtitle, {.powerUp = type, .level = level});
 }
 
 void ScreenHUD::SetDockedWithIsland() { Write(_txtSpectatorMessage, DOCKED_MESSAGE); }
@@ -204,18 +196,8 @@ void ScreenHUD::SetCurseShipsRemaining(int remaining, int total) {
 
 // ---- banners ----
 
-void ScreenHUD::ShowWarning(const std::string& title, const std::string& subtitle, float goodFor) {
-    if (!OnlyWatches()) _words->TellAside(title, subtitle, {.isWarning = true, .until = Time::Now() + goodFor});
-}
-// Whoever lies where it won't come needn't do anything: he reads it once a battle, and only if there is nothing else.
-void ScreenHUD::ShowStormMoves(const std::string& title, const std::string& subtitle) {
-    constexpr float GoodFor = 5;  // seconds
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (ship && !ControllerBattleArea::_pIsCalmFor(ship->_pPosition(), INFINITY)) ShowWarning(title, subtitle, GoodFor);
-    else if (ControllerBattleArea::_pStepsShrunken() == 1) ShowBannerMessage(title, subtitle);
-}
 void ScreenHUD::ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {
-    _words->ShowMoment(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
+    _words->Show(Localise(titleKey), subtitleKey.empty() ? subtitleKey : Localise(subtitleKey));
 }
 void ScreenHUD::ShowOwnShipGone(Callback<void()> onNextLife) {
     const auto& results = ScreenResultsSeaBattle::_pInstance();

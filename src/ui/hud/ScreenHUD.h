@@ -47,7 +47,6 @@ public:
     Transform& _pTransAbility2Button() const { return _buttons->_pTransLower(); }  // the lower one
     Transform& _pTransMiniMap() const { return _miniMap->transform(); }
     const Ref<Transform>& _pTransDockButton() const { return _transFtueDock; }
-    const HUDWords& _pWords() const { return *_words; }
 
     // ---- told by the match ----
 
@@ -57,12 +56,10 @@ public:
     void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
     void ShowRival(const std::string& name, const std::string& score, const Ref<Sprite>& icon) override;
-    void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override {
-        _gameEventPanel->AddEvent(text, icon, by);
-    }
+    void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
     void MarkShip(ActorVisualBoat& ship) override;
     void UnmarkShip(int idActor) override { _entrantMarkerManager->ReturnMarker(idActor); }
-    void ShowPowerUp(ePowerUp type, int level, const std::string& title, const std::string& subtitle) override;
+    void ShowPowerUp(ePowerUp type, int level) override;
     void ForgetPowerUps() override { _ControllerPowerUpIcons->ResetAllTiles(); }
 
     void OnGameStart() override;
@@ -76,7 +73,6 @@ public:
     void _pFFAScore(const std::string& score) override { _counters->Write(eHudWidget::FFA_SCORE, score); }
     void _pSpectatorMode(bool on) override;
     void _pSimulateEndingAllowed(bool) const;
-    int _pTotalPlayers() const { return _totalPlayers; }
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
     void SetShipRemaining(int remaining, int total) override;
     void SetCurseShipsRemaining(int remaining, int total) override;
@@ -89,32 +85,15 @@ public:
 
     // ---- banners ----
 
-    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {  // small
-        _words->TellAside(title, subtitle);
+    void ShowBannerMessage(const std::string& title, const std::string& subtitle) override {
+        _words->Show(title, subtitle);
     }
-    void ShowCalm(const std::string& title, const std::string& subtitle) override {
-        _words->TellAside(title, subtitle, {.isSoothing = true});
+    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;
+    void ShowWarning(const std::string& title, const std::string& subtitle, float) override {
+        _words->Show(title, subtitle);
     }
-    void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) override;
-    void ShowStormMoves(const std::string& title, const std::string& subtitle) override;
-    void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;  // large
-    void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) override {
-        _words->ShowTurn(Localise(titleKey), subtitle, isGood);
-    }
-    void ShowVictory(int sunk, int won, const std::string& standing) override {
-        _words->ShowVictory(sunk, won, standing);
-    }
-    void ShowOutcome(const std::string& title, const std::string& standing) override {
-        _words->ShowOutcome(title, standing);
-    }
-    void ShowWinner(const std::string& name, const std::string& ownName, int ownPlace, int ownSunk) override {
-        _words->ShowWinner(name, ownName, ownPlace, ownSunk);
-    }
-    void ShowLastSunk(const std::string& story, eHarm by) override { _words->ShowLastSunk(story, by); }
-    void ShowShipSunk(const std::string& name) override { _words->ShowShipSunk(name); }
-    void ShowOwnShipSunk(const std::string& story, const Foe& foe, eHarm by, eHarm worst,
-                         bool isSecondOfMany) override {
-        _words->ShowOwnShipSunk(story, foe, by, worst, isSecondOfMany);
+    void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool) override {
+        _words->Show(Localise(titleKey), subtitle);
     }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }
@@ -137,7 +116,6 @@ public:
     bool _pIsShowingDockButton() const { return _buttons->_pIsShowingDock(); }
     bool _pIslandArrowPointerEnabled() const { return _pointers->_pIsIslandShown(); }
     void _pIslandArrowPointerEnabled(bool on) { _pointers->ShowIsland(on); }
-    void PointToFind(ePowerUp kind = HUDFindPointer::ANY) { _pointers->PointToFind(kind); }
     bool _pReadyToShow() const { return __pReadyToShow; }
     void _pReadyToShow(bool on) { __pReadyToShow = on; }
     bool _pIsFadingToBlack = false;
@@ -171,9 +149,7 @@ protected:
 
 private:
     static Ref<BaseSeaGameModeRules> Rules();  // the present ones, also before the match
-    bool OnlyWatches() const;                  // the player: his ship is gone for this match
-    HUDPointers::Captain Player() const { return {_localBoat, OnlyWatches(), Rules()}; }
-    void ShowRoundStartMessage();  // what it is about
+    void ShowRoundStartMessage();              // what it is about
     void FollowMatch();
     void Steer();
 

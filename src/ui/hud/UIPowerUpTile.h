@@ -3,7 +3,6 @@
 
 #include "progression/ePowerUp.h"
 #include "runtime/animation/ClipPlayer.h"
-#include "runtime/interface/CanvasGroup.h"
 #include "runtime/interface/Image.h"
 #include "runtime/picture/ParticleSystem.h"
 
@@ -29,8 +28,6 @@ public:
     void SetLevel(int level);  // 1 to 3
     void HideTile();
     void ResetAndHideTile();
-    void Fade(bool isKnown);    // each frame: what is no news is smaller and paler
-    void TakeRoom(bool takes);  // without it, it is still the player's, but isn't seen
 
     void OnCreation() override;
 
@@ -40,10 +37,8 @@ private:
     // Authored.
     std::vector<Ref<UIPowerupPip>> _levelPips;
     Ref<Image> _imgIcon;
-    Ref<CanvasGroup> _look;  // all of it
     Ref<ParticleSystem> _pfx;
 
     ePowerUp _powerUpId = ePowerUp::NUM_POWERUPS;
     Ref<ClipPlayer> _anim;
-    float _width = 0;  // units, as authored
 };

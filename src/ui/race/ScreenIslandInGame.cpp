@@ -19,8 +19,8 @@ DESCRIBE(ScreenIslandInGame, ScreenWithCancel<ScreenIslandInGame>, _dpad, _txtPl
 
 using Extensions::Write;
 
-void ScreenIslandInGame::AddNews(const std::string& text, eNewsIcon icon, eHarm by) {
-    if (_gameEventPanel) _gameEventPanel->AddEvent(text, icon, by);
+void ScreenIslandInGame::AddNews(const std::string& text, eNewsIcon icon) {
+    if (_gameEventPanel) _gameEventPanel->AddEvent(text, icon);
 }
 
 // ---- coming and going ----

@@ -15,7 +15,7 @@ class ScreenIslandInGame : public ScreenWithCancel<ScreenIslandInGame>, public M
 public:
     const Ref<GameEventPanel>& _pGameEventPanel() const { return _gameEventPanel; }
 
-    void AddNews(const std::string& text, eNewsIcon icon, eHarm by) override;
+    void AddNews(const std::string& text, eNewsIcon icon) override;
 
     // ---- by its controls ----
 

@@ -10,7 +10,6 @@
 #include "progression/Achievement.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
-#include "progression/Harm.h"
 #include "progression/PowerUp.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Resources.h"
@@ -130,42 +129,19 @@ struct TextsFitTest : testing::Test {
         if (part == "Title") {
             std::vector<std::string> texts = OfAll("IN_GAME_MESSAGING", ".TITLE");
             std::ranges::copy(Variants("SCREEN_DEATH_AT_SEA.TITLE"), std::back_inserter(texts));
+            for (const PowerUp& powerUp : PowerUpCatalogue::All())
+                texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()));
             return texts;
         }
-        if (part == "Advice") return TextsOfAdvice();
-        if (part == "Subtitle") return OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
-        if (holder == "Aside") return TextsInPassing();
+        if (part == "Subtitle") {
+            std::vector<std::string> texts = OfAll("IN_GAME_MESSAGING", ".SUBTITLE");
+            texts.push_back(Text("TEXT_LEVELUP"));
+            return texts;
+        }
         if (holder == "Spectator") return {Text("SCREEN_HUD.SPECTATOR")};
         if (holder == "Respawn") return {Format(Text("SCREEN_HUD.RESPAWN"), 10)};
         if (holder == "Afloat" || holder == "Cursed") return {"16/16"};
         return {};  // names and numbers
-    }
-    static std::vector<std::string> TextsOfAdvice() {
-        std::vector<std::string> texts = Variants("LOADING_TIP");
-        for (const eHarm type : Enum<eHarm>::Values())
-            for (const std::string& key : HarmCatalogue::Of(type)._advice)
-                texts.push_back(Format(Text(key), HarmCatalogue::Of(type)._pNameLocalised()));
-        for (const std::string key : {"ADVICE.BETWEEN", "ADVICE.STILL", "ADVICE.LOW"}) texts.push_back(Text(key));
-        texts.push_back(Format(Text("ADVICE.FROZEN"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
-        for (const eAbility trick : {eAbility::TELL_TALE, eAbility::SOUND_WAVES})
-            texts.push_back(Format(Text("ADVICE.HELD"),
-                                   GameData::_pInstance()->GetAbilityDataByInternalId(trick)->_pNameLocalised()));
-        return texts;
-    }
-    // What the battle tells in one line.
-    static std::vector<std::string> TextsInPassing() {
-        std::vector<std::string> texts;
-        for (const std::string message : {"CIRCLESHRINK_START", "CIRCLESHRINK_END", "EVENT_BR_3", "EVENT_BR_4"})
-            texts.push_back(Text("IN_GAME_MESSAGING." + message + ".TITLE") + "  " +
-                            Format(Text("IN_GAME_MESSAGING." + message + ".SUBTITLE"), 50));
-        for (const PowerUp& powerUp : PowerUpCatalogue::All())
-            texts.push_back(LocalisationFacade::Instance().InCapitals(powerUp._pNameLocalised()) + "  " +
-                            powerUp._pEffectLocalised());
-        for (const std::string key :
-             {"ADVICE.LANE", "ADVICE.SIDE", "ADVICE.AWAY", "ADVICE.ISLAND", "ADVICE.GHOST_COMES"})
-            texts.push_back(Text(key));
-        texts.push_back(Format(Text("ADVICE.ICE"), PowerUpCatalogue::Of(ePowerUp::ICE)._pNameLocalised()));
-        return texts;
     }
     static std::vector<std::string> TextsOfLoadout(const Label& label) {
         const auto* card = label.Object().GetAbove<ScreenLoadoutSelect_Card>();

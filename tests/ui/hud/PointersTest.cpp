@@ -11,11 +11,8 @@
 #include "runtime/picture/Screen.h"
 #include "ships/ActorVisualBoat.h"
 #include "ships/TestSea.h"
-#include "ui/hud/HUDEscapePointer.h"
 #include "ui/hud/HUDFlagPointer.h"
 #include "ui/hud/HUDOffScreenMarker.h"
-#include "ui/hud/HUDSafetyPointer.h"
-#include "ui/hud/HUDTurretPointer.h"
 #include "weather/ControllerBattleArea.h"
 
 namespace {
@@ -147,84 +144,6 @@ TEST_F(PointersTest, AreAsLargeAfterAGlimpseOfTheirGoal) {
     }
     Game::RunFor(1);
     EXPECT_NEAR(pointer.transform().FindChild("Arrow")->LocalScale().x, 1, 0.01f);
-}
-
-TEST(TurretPointerTest, NamesWhoseTurretReachesThePlayer) {
-    TestSea sea("NONE", TestSea::Ships::REAL);
-    const auto own = Ref<ActorLogicBoat>(sea.LaunchPlayer({}, 0, "Ship00_DeadReconing")),
-               enemy = Ref<ActorLogicBoat>(sea.Launch({0, 0, 12}, 0, "Ship00_DeadReconing"));
-    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
-    TestHud hud;
-    own->_pActorVisBoat()->SpawnTurret(true);
-    TestSea::Run(0.1f);
-    EXPECT_FALSE(HUDTurretPointer::FindThreat());
-    enemy->_pActorVisBoat()->SpawnTurret(true);
-    TestSea::Run(0.1f);
-    EXPECT_TRUE(HUDTurretPointer::FindThreat());
-    const HUDTurretPointer& pointer = *hud.pointers->GetBelow<HUDTurretPointer>(true);
-    pointer.Object().SetActive(true);
-    TestSea::Run(0.1f);
-    EXPECT_EQ(pointer.transform().FindChild("Owner")->Object().Get<Label>()->Text(),
-              enemy->_pActorDataBoat()->_pUserData()->_pNickName());
-    own->Teleport({0, 0, 100}, Quat());
-    TestSea::Run(0.1f);
-    EXPECT_FALSE(HUDTurretPointer::FindThreat());
-}
-
-TEST(EscapePointerTest, LeadsOutOfPoisonedWaterButNotIntoTheStorm) {
-    TestSea sea("NONE", TestSea::Ships::REAL);
-    TestHud hud;
-    const auto own = Ref<ActorLogicBoat>(sea.LaunchPlayer({0, 0, 5}, 0, "Ship00_DeadReconing")),
-               enemy = Ref<ActorLogicBoat>(sea.Launch({}, 0, "Ship00_DeadReconing"));
-    for (const auto& ship : {own, enemy}) ship->SetEnabled(false);
-    EXPECT_FALSE(HUDEscapePointer::FindWayOut());
-    enemy->_pActorDataBoat()->SetFlagBoat(eBoatFlags::BANANAGEDDON, true);
-    HUDPointer& pointer = *hud.pointers->GetBelow<HUDEscapePointer>(true);
-    pointer.Object().SetActive(true);
-    TestSea::Run(0.1f);
-    const Vec3 goal = pointer._pWorldPositionToPointAt();
-    EXPECT_GT(Dot(goal.Normalised(), Vec3::Forward()), 0.99f) << "the shortest way";
-    own->Teleport(goal, Quat());
-    EXPECT_FALSE(HUDEscapePointer::FindWayOut()) << "he is out of it";
-    own->Teleport({0, 0, 5}, Quat());
-    EXPECT_TRUE(HUDEscapePointer::FindWayOut());
-    SceneObject::Create("area").Add<ControllerBattleArea>().SetUp(goal.z - 1, 5, 1000, 1);
-    EXPECT_FALSE(HUDEscapePointer::FindWayOut());
-}
-
-TEST(SafetyPointerTest, ShowsTheWayRoundAnIsland) {
-    TestSea sea("NONE", TestSea::Ships::REAL);
-    TestHud hud;
-    HUDSafetyPointer& pointer = *hud.pointers->GetBelow<HUDSafetyPointer>(true);
-    const auto ship = Ref<ActorLogicBoat>(sea.LaunchPlayer({2, 0, 70}, 0, "Ship00_DeadReconing"));
-    ship->SetEnabled(false);
-    pointer.Object().SetActive(true);
-    TestSea::Run(0.1f);
-    EXPECT_NEAR(pointer._pWorldPositionToPointAt().x, 0, 2) << "straight on";
-    TestSea::RaiseIsland({0, 0, 55});
-    TestSea::Run(1);
-    const Vec3 goal = pointer._pWorldPositionToPointAt();
-    EXPECT_GT(goal.x, 4) << "on the nearer side";
-    EXPECT_FALSE(AvoidableIsland::FindCoast(ship->_pPosition(), goal));
-    ship->Teleport({12, 0, 50}, Quat());
-    TestSea::Run(1);
-    EXPECT_LT(pointer._pWorldPositionToPointAt().z, 45) << "past it";
-}
-
-// Land beside land: the way round the first one leads over the next.
-TEST(SafetyPointerTest, LeadsPastAChainOfIslands) {
-    TestSea sea("NONE", TestSea::Ships::REAL);
-    for (const float x : {-8.f, 0.f, 8.f, 16.f}) TestSea::RaiseIsland({x, 0, 55});
-    Vec3 at{2, 0, 72};
-    TestSea::Run(0.1f);
-    SeaRoute route = SeaRoute::FindWayIn(at, 30);
-    for (int metres = 0; metres < 90 && Distance(at, route._pEnd()) > 1; ++metres) {
-        route.Follow(at);
-        const Vec3 next = MoveTowards(at, route.FindMark(at, 0), 1);
-        ASSERT_FALSE(AvoidableIsland::FindCoast(at, next)) << "after " << metres << " m";
-        at = next;
-    }
-    EXPECT_LT(at.Length(), 32);
 }
 
 struct Keg : Component, IOffscreenMarkerTarget {

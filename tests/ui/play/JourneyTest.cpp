@@ -113,27 +113,6 @@ TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
     EXPECT_GT(mightOfOthers(), 1.15f * atFirst);  // they choose their ships by chance
 }
 
-TEST_F(JourneyTest, WhoIsSunkKnowsByWhomAndIsSoonAtAHelmAgain) {
-    ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    const auto foe = ActorDataBoat::GetNearestBoatToPos(own._pPosition(), {own._pIdActor()});
-    const auto name = ControllerNetworkUsers::_pInstance()->GetUserDataFromActorId(foe->_idActor)->_pNickName();
-    own._pActorMessages()->MessageSend_AllInstances_OnDeath(foe->_idActor);
-    const double wreck = Time::Now();
-    ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Continue"); }));
-    const Transform& fate = SceneObject::Find<HUDFate>()->transform();
-    EXPECT_EQ(fate.FindChild("Place")->Object().Get<Label>()->Text(), "#16");
-    const auto tellsOfFoe = [&](const Label* label) {
-        return label->Object().IsActive() && label->Text().find(name) != std::string::npos;
-    };
-    EXPECT_TRUE(std::ranges::any_of(ScreenHUD::_pInstance()->Object().GetAllBelow<Label>(), tellsOfFoe));
-    EXPECT_FALSE(fate.FindChild("Advice")->Object().Get<Label>()->Text().empty());
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
-    EXPECT_LT(Time::Now() - wreck, 20);
-    EXPECT_EQ(Time::Scale(), 1);
-}
-
 TEST_F(JourneyTest, WhoeverCameAboardLooksOutUntilThePlayerHasGoneThere) {
     ASSERT_TRUE(Hand::GoHome());
     const Ref<NewCard> card = ScreenPlayerHome::_pInstance()->Object().GetBelow<NewCard>(true);
@@ -175,40 +154,6 @@ TEST_F(JourneyTest, TheButtonForTheBattlePromisesWhatItsWinnerGets) {
         if (reward._type == eRewardType::TROPHY || reward._type == eRewardType::CURRENCY_SOFT_GOLD)
             given.push_back("+" + std::to_string(reward._value));
     EXPECT_THAT(promised, testing::UnorderedElementsAreArray(given));
-}
-
-TEST_F(JourneyTest, WhoIsSunkByTheStormSeesItAndLosesNoTrophiesThatHeHasNot) {
-    ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    ASSERT_EQ(ControllerPlayerProfile::_pTrophyCount(), 0);
-    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    own._pActorMessages()->MessageSend_AllInstances_OnDeath(own._pIdActor());
-    ASSERT_TRUE(Hand::Wait(3, [] { return Hand::Sees("Continue"); }));
-    const Transform& fate = SceneObject::Find<HUDFate>()->transform();
-    EXPECT_TRUE(fate.FindChild("Foe")->Object().IsActiveSelf());
-    EXPECT_FALSE(fate.FindChild("Gains")->FindChild("Trophies")->Object().IsActiveSelf());
-}
-
-TEST_F(JourneyTest, WhoIsSunkLastSeesHisWreckAndThenTheWinner) {
-    ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    const auto others = ActorDataBoat::GetAllBoatsWithinRange(own._pPosition(), 1000, true, {own._pIdActor()});
-    const int winner = others.front()._idActor;
-    for (size_t i = 1; i < others.size(); ++i)
-        others[i]._actorLogicBoat->_pActorMessages()->MessageSend_AllInstances_OnDeath(winner);
-    Game::RunFor(0.5f);
-    own._pActorMessages()->MessageSend_AllInstances_OnDeath(winner);
-    Game::RunFor(1);
-    EXPECT_EQ(ControllerNetworkGame::_pInstance()->_pCurrentGameState(), ControllerNetworkGame::eState::GAME_OVER);
-    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
-    EXPECT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
-    ASSERT_TRUE(SceneObject::Find<HUDFate>()) << "he is told by whom, and what helps, too";
-    Game::RunFor(0.5f);
-    const Transform& way = *SceneObject::Find<HUDFate>()->transform().FindChild("Gains")->FindChild("Goal");
-    EXPECT_EQ(way.FindChild("Reached")->Object().Get<Label>()->Text(),
-              ToText(ControllerPlayerProfile::_pTrophyCount()) + "/50");
-    EXPECT_FALSE(Hand::Sees("Continue")) << "the results come by themselves";
 }
 
 TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {

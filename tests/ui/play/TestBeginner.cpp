@@ -2,24 +2,19 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "match/ControllerNetworkGame.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerTrophyRoad.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/Label.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ships/ActorVisualBoat.h"
-#include "ships/ControllerDamageIndicators.h"
-#include "ships/TurnSign.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/AbilityButtonActive.h"
-#include "ui/hud/HUDAside.h"
-#include "ui/hud/HUDSafetyPointer.h"
+#include "ui/hud/HUDPointer.h"
 #include "ui/hud/ScreenHUD.h"
+#include "weather/ControllerBattleArea.h"
 
 void Beginner::MoveTo(int arena) {
     // Trophies from nowhere would spoil the sums that the screens show.
@@ -50,56 +45,13 @@ static Vec3 PutOver(Vec3 goal, Vec3 forward) {
     return Quat::About(Vec3::Up(), Clamp(turn * Farther, -Most, Most)) * forward;
 }
 
-// Under the counters stands what he does wrong.
-static bool IsTold(const std::string& key) {
-    const auto* const aside = SceneObject::Find<HUDAside>();
-    return aside && aside->_pText()->Text() == LocalisationFacade::Instance().GetString(key);
-}
-
-// Where his balls fall.
-static bool IsToldThatItIsTooFar() {
-    const std::string word = LocalisationFacade::Instance().GetString("ADVICE.FAR");
-    return std::ranges::any_of(SceneObject::FindAll<DamageIndicator>(), [&](const DamageIndicator* said) {
-        return said->Object().GetBelow<Label>()->Text() == word;
-    });
-}
-
 // What an event is about.
-static std::optional<Vec3> FindPrize(const ActorLogicBoat& own) {
-    const Ref<Transform> goal = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->FindMark(own).place;
-    const bool isShip = goal && goal->Object().Get<ActorLogicBoat>();
+static std::optional<Vec3> FindPrize() {
     for (const HUDPointer* const pointer : SceneObject::FindAll<HUDPointer>()) {
         const std::string& name = pointer->Object().Name;
-        if (name == "Skull" || name == "Flag" || name == "CaptureZone" || (name == "Goal" && !isShip))
-            return pointer->_pWorldPositionToPointAt();
+        if (name == "Skull" || name == "Flag" || name == "CaptureZone") return pointer->_pWorldPositionToPointAt();
     }
     return {};
-}
-
-// With a curse about: away from who is after him, or where his pointer leads until somebody is near.
-static std::optional<Vec3> FindWayOfCurse(const ActorLogicBoat& own, float distance) {
-    constexpr float Near = 40;  // metres
-    const auto& rules = ControllerNetworkGame::_pInstance()->_pCurrentGameRules();
-    if (!rules->_pHasCurse()) return {};
-    const Ref<Transform> hunter = own._pActorDataBoat()->_pIsZombie() ? nullptr : rules->FindDanger(own);
-    if (hunter) return own._pPosition() - hunter->Position();
-    const Ref<Transform> marked = distance > Near ? rules->FindMark(own).place : nullptr;
-    return marked ? std::optional(marked->Position() - own._pPosition()) : std::nullopt;
-}
-
-std::optional<Vec3> Beginner::FollowTurnSign(const ActorLogicBoat& own) {
-    constexpr float Heeded = 0.5f;  // of all
-    constexpr double Insists = 2;   // seconds: if it is still there, he thinks again
-    const TurnSign* const sign = own.Object().GetBelow<TurnSign>(true);
-    const int side = sign ? sign->_pSide() : 0;
-    const bool isNew = std::exchange(_sideShown, side) != side;
-    if (side == 0) return {};
-    if (isNew || (!_heedsSign && Time::Now() > _thinksAgain)) {
-        _heedsSign = Random::Float() < Heeded;
-        _thinksAgain = Time::Now() + Insists;
-    }
-    if (!_heedsSign) return {};
-    return Quat::About(Vec3::Up(), sign->_pCourse()) * Vec3::Forward();
 }
 
 // By a hand.
@@ -110,9 +62,8 @@ static bool IsShownTrick() {
 }
 
 bool Beginner::WantsToFire() {
-    constexpr float AtFirst = 0.5f, Told = 0.1f, Learnt = 0.03f;  // each half second in which the button is pale
-    if (!_hasLearnt && !_wasToldToWait) _wasToldToWait = IsTold("ADVICE.LANE") || IsToldThatItIsTooFar();
-    return _isInSights || Random::Float() < (_hasLearnt ? Learnt : _wasToldToWait ? Told : AtFirst);
+    constexpr float AtFirst = 0.5f, Learnt = 0.03f;  // each half second in which he can't hit
+    return _isInSights || Random::Float() < (_hasLearnt ? Learnt : AtFirst);
 }
 
 void Beginner::Play() {
@@ -131,18 +82,13 @@ void Beginner::Play() {
         }
         const Vec3 way = (nearest ? nearest->_pPosition() : Vec3()) - own->_pPosition();
         _distance = way.Length();
-        const auto* const safety =
-            _hasLearnt && HUDSafetyPointer::IsNeededBy(*own) ? SceneObject::Find<HUDSafetyPointer>() : nullptr;
-        _turnsAbeam = _turnsAbeam || _hasLearnt || IsTold("ADVICE.SIDE");
-        const std::optional<Vec3> shown = FollowTurnSign(*own);
-        const std::optional<Vec3> prize = FindPrize(*own), chase = FindWayOfCurse(*own, _distance);
-        const Vec3 goal = safety        ? safety->_pWorldPositionToPointAt() - own->_pPosition()
-                          : prize       ? *prize - own->_pPosition()
-                          : chase       ? *chase
-                          : shown       ? *shown
-                          : _turnsAbeam ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
-                                        : way;
-        _isInSights = own->_pActorVisBoat()->_pHasTargetInSights();  // a golden ring tells him
+        const std::optional<Vec3> prize = FindPrize();
+        const bool flees = _hasLearnt && own->_pPosition().Length() > ControllerBattleArea::_pRadiusCurrent() - 4;
+        const Vec3 goal = flees        ? -own->_pPosition()
+                          : prize      ? *prize - own->_pPosition()
+                          : _hasLearnt ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
+                                       : way;
+        _isInSights = _distance < 26 && std::abs(Dot(own->_pForward(), way.Normalised())) < 0.35f;
         Steer({goal.x, goal.z});
     }
     if (Time::Now() < _nextShot) return;

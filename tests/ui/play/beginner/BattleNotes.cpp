@@ -22,14 +22,7 @@ void BattleNotes::OnDeath(int actor, int killer) {
 }
 
 void BattleNotes::Look() {
-    _gunnery.Look();
     _lulls.Watch();
-    _helplessness.Look();
-    _bearings.Look();
-    _guidance.Look();
-    _lastShips.Watch();
-    _blows.Look();
-    _tangles.Watch();
     const double now = Time::Now() - _begin;
     if (_firstSunk == 0 && _player && _player->_pNumKills() > 0) _firstSunk = now;
     if (_firstTrick == 0 && ControllerPlayerStats::GetAbilitiesUsed() > _tricksBefore) _firstTrick = now;
@@ -38,19 +31,13 @@ void BattleNotes::Look() {
 std::string BattleNotes::Tell() {
     const int place = ControllerNetworkGame::_pInstance()->_pCurrentGameRules()->GetPlayersPosition(-1) + 1;
     const Lulls::OfShip& lulls = _lulls.Of(_actor);
-    return Format("{0} after {1:0} s, {2} sunk, the first after {3:0} s, the last by {4}; {5}\n",
+    return Format("{0} after {1:0} s, {2} sunk, the first after {3:0} s, the last by {4}\n",
                   _player->_pWasKilledAtSea() ? Format("place {0}", place) : "won", Time::Now() - _begin,
-                  _player->_pNumKills(), _firstSunk, _lastBlow, _gunnery.Tell()) +
+                  _player->_pNumKills(), _firstSunk, _lastBlow) +
            Format(
                "    alone for {0:0} s, nobody in reach for {1:0} s, tail or tailed for {2:0} s, without a hit for "
                "{3:0} s\n",
                lulls.alone.longest, lulls.idle.longest, lulls.tailed.longest, lulls.quiet.longest) +
-           Format("    helpless for {0:0} s, {1:0.0} s of them in a row: {2}\n", _helplessness._pAll(),
-                  _helplessness._pLongest(), _helplessness.Tell()) +
-           Format("    lost {0:0} % within a second, by {1}; {2}\n", _blows._pWorst() * 100, _blows.Tell(),
-                  _tangles.Text(_actor)) +
-           Format("    {0} tricks, the first after {1:0} s; last duel {2:0} s\n",
-                  ControllerPlayerStats::GetAbilitiesUsed() - _tricksBefore, _firstTrick,
-                  _lastShips._pFigures().fromTwo) +
-           "    " + _lastShips.Text() + "\n    " + _bearings.Tell() + "\n    " + _guidance.Tell() + "\n";
+           Format("    {0} tricks, the first after {1:0} s\n",
+                  ControllerPlayerStats::GetAbilitiesUsed() - _tricksBefore, _firstTrick);
 }

@@ -3,15 +3,8 @@
 
 #include <string>
 
-#include "apps/simulate_matches/LastShips.h"
 #include "apps/simulate_matches/Lulls.h"
-#include "apps/simulate_matches/Tangles.h"
 #include "net/UserData.h"
-#include "ui/play/beginner/Bearings.h"
-#include "ui/play/beginner/Blows.h"
-#include "ui/play/beginner/Guidance.h"
-#include "ui/play/beginner/Gunnery.h"
-#include "ui/play/beginner/Helplessness.h"
 
 class BattleNotes : public Referable {
 public:
@@ -31,12 +24,5 @@ private:
     double _firstSunk = 0, _firstTrick = 0;  // seconds after the beginning
     std::string _lastBlow;                   // by whom
 
-    Gunnery _gunnery;
     Lulls _lulls;
-    Helplessness _helplessness;
-    Bearings _bearings;
-    Guidance _guidance;
-    LastShips _lastShips;
-    Blows _blows;
-    Tangles _tangles;
 };

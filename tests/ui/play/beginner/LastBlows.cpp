@@ -18,7 +18,8 @@ static std::vector<Ref<ActorLogicBoat>> OthersAfloat() {
 // Side by side in the storm's last circle; whole until they fight.
 static void BeginDuel(ActorLogicBoat& own, ActorLogicBoat& other) {
     ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-    while (!area._pIsAtItsSmallest()) area.SetCurrentStep(1);
+    while (!area._pOnFinalStep()) area.SetCurrentStep(1);
+    area.SetCurrentStep(1);
     Film::Keep(true);
     const auto wait = [&](float seconds) {
         Film::Until(seconds, [&] {

@@ -17,8 +17,6 @@
 #include "net/ControllerNetworkUsers.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerGameEvent.h"
-#include "progression/ControllerPlayerStats.h"
-#include "progression/GameData.h"
 #include "runtime/core/Random.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/HomeScreenCard.h"
@@ -30,7 +28,6 @@
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
 #include "ui/play/TestLandsman.h"
-#include "ui/play/TestSight.h"
 #include "ui/play/beginner/Ashore.h"
 #include "ui/play/beginner/BattleNotes.h"
 #include "ui/play/beginner/Film.h"
@@ -86,7 +83,7 @@ void StepAndWatch() {
 }
 
 // Until the match is over for him. True: he has won.
-bool Fight(Sight& sight, bool hasLearnt) {
+bool Fight(bool hasLearnt) {
     Beginner beginner(hasLearnt);
     Pupil pupil;
     const Ref<UserData> user = ControllerNetworkUsers::_pLocalPlayerUser();
@@ -94,7 +91,6 @@ bool Fight(Sight& sight, bool hasLearnt) {
     Film::Until(900, [&] {
         if (Hand::IsUp<ScreenLayerCharacterPopup>()) beginner.LetGo(), pupil.Act();
         else beginner.Play();
-        sight.Look();
         notes.Look();
         return !ControllerNetworkGame::_pGamePlayActive() || !user || user->_pWasKilledAtSea();
     });
@@ -140,11 +136,6 @@ bool LearnAndGoToSea(const Options& options) {
 }
 
 bool PlayBattles(const Options& options) {
-    // Whoever has come that far is no beginner to the game either.
-    constexpr int Learning = 2;
-    for (int match = 0; match < ControllerNetworkGame::BATTLES_TO_LEARN && options.arena >= Learning; ++match)
-        ControllerPlayerStats::RegisterShipUsed(GameData::_pInstance()->_pLoadoutObjects().front()->_pInternalId());
-    Sight sight;
     int won = 0;
     double wreck = 0;
     for (int battle = 0; battle < options.battles; ++battle) {
@@ -153,13 +144,13 @@ bool PlayBattles(const Options& options) {
         if (wreck > 0) std::printf("  at the helm again after %.1f s\n", Time::Now() - wreck);
         if (options.seconds > 0)
             LastBlows::SkipTo(options.ending.value_or(Ending(battle % int(Ending::DUEL))), options.seconds);
-        won += Fight(sight, options.arena > 0 || battle > 1);
+        won += Fight(options.arena > 0 || battle > 1);
         wreck = Time::Now();
     }
     Hand::GoOn(
         {"Continue", "Yes", "Back"}, 60, [] { return Hand::IsUp<ScreenPlayerHome>(); }, &StepAndWatch, PATIENCE);
     std::printf("  in port after %.1f s\n", Time::Now() - wreck);
-    std::printf("%d of %d won\n%s", won, options.battles, sight.Tell().c_str());
+    std::printf("%d of %d won\n", won, options.battles);
     return true;
 }
 
