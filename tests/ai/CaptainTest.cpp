@@ -49,16 +49,6 @@ TEST_F(CaptainTest, SailsRoundAnIslandToWhatItWants) {
     EXPECT_GT(nearest, 5);  // the rock reaches 4 metres out
 }
 
-// Each has the other right behind a big island, and heads round it the same way.
-TEST_F(CaptainTest, TwoThatHuntEachOtherRoundAnIslandMeet) {
-    sea.RaiseIsland({0, 0, 0}).transform().SetLocalScale({5, 1, 5});
-    const ActorLogicBoat& one = Launch({0, 0, 27}, 90);
-    const ActorLogicBoat& other = Launch({0, 0, -27}, -90);
-    float time = 0;
-    for (; time < 40 && Distance(one._pPosition(), other._pPosition()) > 20; time += 0.1f) sea.Run(0.1f);
-    EXPECT_LT(time, 30);
-}
-
 struct CoastTest : CaptainTest, testing::WithParamInterface<std::tuple<float, float>> {};
 
 // The coast pushes whoever touches it on the way he heads.

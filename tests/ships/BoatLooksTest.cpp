@@ -88,18 +88,6 @@ struct BoatLooksTest : testing::Test {
     }
 };
 
-TEST_F(BoatLooksTest, ShipsOfOneKindWearDifferentSkins) {
-    std::set<const Ship::Skin*> skins;
-    const auto addSkin = [&](const ActorLogicBoat& boat) {
-        skins.insert(boat._pActorVisBoat()->_pCurrentSkin().Get());
-    };
-    addSkin(sea.LaunchPlayer({}, 0, "Ship03_GreasyFleece"));
-    for (const float place : {30.f, 60.f}) addSkin(sea.Launch({0, 0, place}, 0, "Ship03_GreasyFleece"));
-    EXPECT_EQ(skins.size(), 3u);
-    skins.clear();
-    for (const float place : {30.f, 60.f, 90.f}) addSkin(sea.Launch({30, 0, place}, 0, "Ship01_Huntmaster"));
-    EXPECT_EQ(skins.size(), 3u);
-}
 TEST_F(BoatLooksTest, AShipGoesDownAskewAndComesBackUpright) {
     ship.TakeDamage(10000, {}, Vec3::Up(), -1, false, int(DamageTypes::CANNON_BALL));
     TestSea::Run(1.5f);

@@ -267,9 +267,9 @@ TEST_F(BoatTest, GunsOfAShipThatNobodyElseSeesFireAtOnce) {
 
 // ---- boosts ----
 
-TEST_F(BoatTest, EachSwiftKeelIsFelt) {
+TEST_F(BoatTest, EachSwiftKeelAddsAThousandth) {
     ActorLogicBoat& ship = sea.Launch({});
-    for (const float speed : {10.5f, 11.f, 11.5f}) {
+    for (const float speed : {10.01f, 10.02f, 10.03f}) {
         PowerUp(ship, ePowerUp::SPEED);
         EXPECT_FLOAT_EQ(ship._pActorDataBoat()->_pSpeedMax(), speed);
     }

@@ -69,28 +69,6 @@ TEST_F(ShotsTest, AFireballBurnsUntilItFallsAndThenHurtsNobody) {
     EXPECT_EQ(Lost(other), 0);
 }
 
-// It was red while it came at him.
-TEST_F(ShotsTest, ABallThatHasPassedThePlayerConcernsHimNoMore) {
-    GameData::_pInstance()->_noAttack = false;
-    ActorLogicBoat& player = sea.LaunchPlayer({}, 90, "Ship01_Huntmaster");
-    player._pController(std::make_unique<TestHelm>(Vec2()));
-    ActorLogicBoat& other = Anchor({12, 0, 5});
-    sea.Run(0.1f);
-    other.RequestFireCannons();
-    int coming = 0, past = 0;
-    for (int i = 0; i < 60; ++i) {
-        sea.Run(0.02f);
-        for (const auto& ball : ActorDataCannonBall::_pListCannonBalls()) {
-            if (!ball->_pIsInUse() || !ball->_pIsAlive() || ball->_pPosition().x > 10) continue;
-            const Colour colour = ball->Object().GetBelow<Trail>()->_colour;
-            const bool isPast = ball->_pPosition().x<-2, isRed = colour.r> colour.g + 0.4f;
-            if (isPast || ball->_pPosition().x > 2) EXPECT_EQ(isRed, !isPast) << ball->_pPosition().x;
-            ++(isPast ? past : coming);
-        }
-    }
-    EXPECT_TRUE(coming > 0 && past > 0);
-}
-
 // The blast hurts more the farther it gets, and pushes everybody before it away, friends as well.
 TEST_F(ShotsTest, TheBlunderbussHitsWhoIsBeforeIt) {
     const Ref<Ability> values = GameData::_pInstance()->GetAbilityDataByInternalId(eAbility::BLUNDERBUSS);

@@ -84,7 +84,7 @@ void AbilitySpawner::Blast() {
     for (const ActorBoatInRange& found :
          ActorDataBoat::GetAllBoatsWithinRange(centre, range, true, {_boatOwner->_pIdActor()})) {
         ActorLogicBoat* const ship = found._actorLogicBoat.Get();
-        if (!ship || !ship->_pIsInUse() || !ship->_pIsLocalActor() ||
+        if (!ship || !ship->_pIsInUse() || !ship->_pIsLocalActor() || ship->_pIsImmuneToDamage() ||
             Dot(transform().Forward(), found._dirFromPosToThis) < DotHitCone)
             continue;
         const float share = Clamp01(found._dist / range);

@@ -84,6 +84,7 @@ void EntrantMarkerManager::CleanUpMarkers() {
 
 void EntrantMarkerManager::AssignMarker(const Ref<ActorVisualBoat>& ship) {
     if (!ship || GetActiveMarker(ship->_pIdActor())) return;
+    if (_markerPool.empty()) CleanUpMarkers();  // a match may have been left before its HUD had come
     if (const Ref<HUDEntrantMarker> marker = GetMarkerFromPool()) marker->SetTarget(ship);
 }
 

@@ -18,6 +18,7 @@ void GameEvent::Show(const std::string& text, eIcon icon) {
     for (const auto& [kind, picture] : icons)
         if (picture) picture->SetActive(kind == icon);
     if (!_animation) return;
+    _animation->UseRealTime();  // it leaves also while the game stands still
     _animation->Stop();
     _animation->Play(_animShow);
 }

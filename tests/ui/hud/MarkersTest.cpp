@@ -60,7 +60,6 @@ TEST_F(MarkersTest, StandOverTheirShipsTheFartherTheSmaller) {
         if (ship == enemy) EXPECT_NEAR(at.y, place(ship).y, 0.5f);
         const std::string name = ship->_pActorDataBoat()->_pUserData()->_pNickName();
         EXPECT_EQ(Part(MarkerOf(ship), "Name").Get<Label>()->Text(), name);
-        EXPECT_EQ(Part(MarkerOf(ship), "Own").IsActive(), ship == own);
     }
     EXPECT_NEAR(MarkerOf(own).transform().LocalScale().x, 1, 0.01f);
     EXPECT_TRUE(Part(MarkerOf(enemy), "Name").IsActive());

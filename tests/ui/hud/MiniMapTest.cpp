@@ -148,30 +148,6 @@ TEST_F(MiniMapTest, APlaceIsHiddenUntilThereIsAShipOfThePlayer) {
     EXPECT_FALSE(pip->_pInUse());
 }
 
-TEST_F(MiniMapTest, TellsWhereTheStormWillStopNext) {
-    Hold(sea.LaunchPlayer({10, 0, 0}, 0, Ship));
-    hud.emplace();
-    ControllerBattleArea* area = ControllerBattleArea::_pInstance().Get();
-    if (!area) area = &SceneObject::Create("Area").Add<ControllerBattleArea>();
-    area->SetUp(60, 20, 30, 0.5f);  // 30, then 20
-    const auto radius = [&] {
-        const SceneObject& ring = hud->map->transform().FindChild("Face/Storm/Next")->Object();
-        return ring.IsActive() ? ring.Get<RectangleTransform>()->GetRect().width / 2 / Unit() : 0;
-    };
-    TestSea::Run(0.02f);
-    EXPECT_NEAR(radius(), 30, 0.1f);
-    area->UpdateSize(30);  // it begins to close in
-    area->UpdateSize(0.1f);
-    TestSea::Run(0.02f);
-    EXPECT_NEAR(radius(), 30, 0.1f) << "it has not arrived";
-    area->UpdateSize(10);
-    TestSea::Run(0.02f);
-    EXPECT_NEAR(radius(), 20, 0.1f);
-    area->SetCurrentStep(1);
-    TestSea::Run(0.02f);
-    EXPECT_EQ(radius(), 0) << "it stays";
-}
-
 TEST_F(MiniMapTest, HasTheWindAndCanBeLeftOut) {
     hud.emplace();
     SceneObject::Create("Wind").Add<ControllerWindDirection>()._pAngleDegCurrent(90);

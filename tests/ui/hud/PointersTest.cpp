@@ -135,11 +135,11 @@ TEST_F(PointersTest, OfTheHudComeWithTheirIcons) {
 }
 
 TEST_F(PointersTest, AreAsLargeAfterAGlimpseOfTheirGoal) {
-    SceneObject& pointer = hud->pointers->transform().FindChild("Ice")->Object();
-    HUDPointer& toIce = *pointer.Get<HUDPointer>();
+    SceneObject& pointer = hud->pointers->transform().FindChild("Island")->Object();
+    HUDPointer& island = *pointer.Get<HUDPointer>();
     pointer.SetActive(true);
     for (const float ahead : {-10.f, 10.f, -10.f}) {
-        toIce._pWorldPositionToPointAt({0, -1, ahead});
+        island._pWorldPositionToPointAt({0, -1, ahead});
         Game::Step();
     }
     Game::RunFor(1);

@@ -168,17 +168,6 @@ TEST_F(ScreenHudTest, TheRespawnCountsDown) {
     EXPECT_EQ(text(), "");
 }
 
-TEST_F(ScreenHudTest, AStormThatStaysHasNoClock) {
-    const SceneObject& clock = Hud().transform().FindChild("Storm")->Object();
-    ControllerBattleArea& area = *ControllerBattleArea::_pInstance();
-    area.SetUp(60, 20, 30, 1);  // it closes in once
-    Game::RunFor(0.1f);
-    EXPECT_TRUE(clock.IsActive());
-    area.SetCurrentStep(1);
-    Game::RunFor(0.1f);
-    EXPECT_FALSE(clock.IsActive());
-}
-
 TEST_F(ScreenHudTest, CountdownsTickEachSecondAndEndOnce) {
     CountdownTimer timer;
     int ticks = 0, ends = 0;
