@@ -4,6 +4,7 @@
 
 #include "platform/streaming/sdk/ResponseManager.h"
 #include "platform/streaming/sdk/VistrelEventSenderImpl.h"
+#include "platform/streaming/sdk/VistrelSdkAndroidImpl.h"
 #include "platform/streaming/sdk/VistrelSdkLinuxImpl.h"
 #include "platform/streaming/sdk/VslLog.h"
 #include "runtime/core/Application.h"
@@ -21,7 +22,9 @@ std::atomic<SdkApi*> sdkImpl = nullptr;
 }  // namespace
 
 std::unique_ptr<SdkApi> SdkProvider::MakeForThisPlatform() {
-#ifdef __linux__
+#if defined(__ANDROID__)
+    return std::make_unique<VistrelSdkAndroidImpl>();
+#elif defined(__linux__)
     if (Application::IsPlaying()) return std::make_unique<VistrelSdkLinuxImpl>();
     return std::make_unique<VistrelSdkDummyImpl>();  // tools leave the player's slots alone
 #else
