@@ -2,9 +2,13 @@
 
 #include <thread>
 
+#include "Messages.h"
 #include "TestSaves.h"
 #include "debug/draw/DebugDraw.h"
+#include "debug/draw/DebugFloatingText.h"
 #include "debug/draw/DebugProfiler.h"
+#include "debug/draw/FlatMeshCreator.h"
+#include "debug/menu/TovakDebugMenuManager.h"
 
 TEST(DebugDrawTest, ShapesHaveTheirLinesForOneFrame) {
     const TestSaves saves;
@@ -21,6 +25,56 @@ TEST(DebugDrawTest, ShapesHaveTheirLinesForOneFrame) {
     EXPECT_EQ(lines([] { DebugDraw::DrawStar({}, 1, 2, {}); }), 24u);
     Game::Step();
     EXPECT_TRUE(DebugDraw::OfFrame().empty());
+}
+
+TEST(DebugDrawTest, GizmosShowOnlyWhileTheMenuIsOpen) {
+    const TestSaves saves;
+    Game::Start("Empty");
+    TovakDebugMenuManager::Create();
+    const Messages messages;
+    const auto drawTwice = [] {
+        for (int i = 0; i < 2; ++i) {
+            DebugDraw::_setOverrideDrawLineFunc(DebugDraw::EDrawLineFunc::Gizmos);
+            DebugDraw::DrawCylinder({}, 0.1f, 1, 1, {});
+        }
+        return DebugDraw::OfFrame().size();
+    };
+    EXPECT_EQ(drawTwice(), 0u);
+    DebugDraw::DrawLine({}, {}, {});
+    EXPECT_EQ(DebugDraw::OfFrame().size(), 1u) << "the choice ends with its shape";
+    TovakDebugMenuManager::_pInstance()->OnShow();
+    EXPECT_EQ(drawTwice(), 1u + 2 * 12);
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+    for (int i = 0; i < 2; ++i) DebugDraw::_setOverrideDrawLineFunc(DebugDraw::EDrawLineFunc::Gizmos);
+    EXPECT_THAT(messages.problems, testing::ElementsAre("Override draw-line function already set"));
+}
+
+TEST(DebugFloatingTextTest, FacesItsCameraForOneFrame) {
+    const TestSaves saves;
+    Game::Start("Empty");
+    Transform& camera = SceneObject::Create("Eye").transform();
+    camera.SetYaw(90);
+    DebugFloatingText::Draw({0, 0, 5}, {1, 2, 0}, "ahoy", {1, 0, 0}, camera);
+    DebugFloatingText::Draw({7, 0, 0}, {1, 2, 0}, "avast", {}, nullptr);
+    const auto texts = SceneObject::FindAll<DebugFloatingText>();
+    ASSERT_EQ(texts.size(), 2u);
+    EXPECT_EQ(texts[0]->Object().Get<Label>()->Text(), "ahoy");
+    EXPECT_LT(Distance(texts[0]->transform().Position(), {0, 2, 4}), 0.001f);
+    EXPECT_NEAR(texts[0]->transform().Yaw(), 90, 0.01f);
+    EXPECT_EQ(texts[1]->transform().Position(), (Vec3{7, 0, 0})) << "an offset needs a camera";
+    Game::Step();
+    EXPECT_TRUE(SceneObject::FindAll<DebugFloatingText>().empty());
+}
+
+TEST(FlatMeshCreatorTest, NeighboursShareTheirCorners) {
+    FlatMeshCreator::Resolution quads;
+    const auto mesh = FlatMeshCreator::CreateMesh({{5, 2}, {2, 1}}, quads);
+    EXPECT_EQ(quads.across, 3);
+    EXPECT_EQ(quads.down, 2);
+    ASSERT_EQ(mesh->Vertices().size(), 12u);
+    EXPECT_EQ(mesh->Vertices()[0].position, (Vec3{-2.5f, 1, 0}));
+    EXPECT_EQ(mesh->Vertices()[11].position, (Vec3{3.5f, -1, 0}));
+    EXPECT_EQ(mesh->Slots()[0].size(), 36u);
 }
 
 TEST(DebugProfilerTest, SectionsFormATree) {

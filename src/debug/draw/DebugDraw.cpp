@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "debug/ImmediateGui.h"
+#include "debug/menu/TovakDebugMenuManager.h"
 #include "runtime/core/Transform.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Screen.h"
@@ -56,7 +57,26 @@ void DebugDraw::DrawAll() {
     ImmediateGui::Remove(&DebugDraw::DrawAll);
 }
 
-void DebugDraw::DrawLine(Vec3 start, Vec3 end, Colour colour) { Add({{start, end}, 2, colour, ""}); }
+// ---- lines ----
+
+void DebugDraw::_setOverrideDrawLineFunc(EDrawLineFunc function) {
+    if (function != EDrawLineFunc::Null && _overrideDrawLineFunc != EDrawLineFunc::Null)
+        return Log::Warning("Override draw-line function already set");
+    _overrideDrawLineFunc = function;
+}
+DebugDraw::EDrawLineFunc DebugDraw::_drawLineFunc() {
+    return _overrideDrawLineFunc == EDrawLineFunc::Null ? EDrawLineFunc::Debug : _overrideDrawLineFunc;
+}
+DebugDraw::Drawing::~Drawing() {
+    if (--_drawLineOverrideLock == 0) _overrideDrawLineFunc = EDrawLineFunc::Null;
+}
+
+void DebugDraw::DrawLine(Vec3 start, Vec3 end, Colour colour) {
+    const Drawing drawing;
+    const bool isSeen = _drawLineFunc() == EDrawLineFunc::Debug ||
+                        (TovakDebugMenuManager::_pExists() && TovakDebugMenuManager::_pInstance()->_pIsShowing());
+    if (isSeen) Add({{start, end}, 2, colour, ""});
+}
 void DebugDraw::DrawText(Vec3 position, const std::string& text, Colour colour) { Add({{position}, 1, colour, text}); }
 
 // ---- shapes of lines ----
@@ -100,12 +120,14 @@ Axes AxesOf(Vec3 centre, Vec3 sizes, const Transform* tm) {
 }  // namespace
 
 void DebugDraw::DrawTransform(Vec3 position, Quat rotation, Vec3 scale) {
+    const Drawing drawing;
     DrawLine(position, position + rotation * Vec3::Right() * scale.x, {1, 0, 0});
     DrawLine(position, position + rotation * Vec3::Up() * scale.y, {0, 1, 0});
     DrawLine(position, position + rotation * Vec3::Forward() * scale.z, {0, 0, 1});
 }
 
 void DebugDraw::DrawPlane(Vec3 pos, Vec3 normal, float size, Colour colour, Vec3 fwdHint, float res) {
+    const Drawing drawing;
     const Vec3 a = Cross(normal, fwdHint).Normalised(), b = Cross(a, normal).Normalised();
     if (a == Vec3() || b == Vec3() || res <= 0) return;
     const float from = -std::trunc(size / 2 / res) * res, to = from + size;
@@ -121,6 +143,7 @@ void DebugDraw::DrawPlane(Vec3 pos, const Plane& plane, float size, Colour colou
 }
 
 void DebugDraw::DrawBox(Vec3 centre, Vec3 extents, Colour colour, const Transform* tm) {
+    const Drawing drawing;
     const Axes axes = AxesOf(centre, extents, tm);
     for (int corner = 0; corner < 8; ++corner)
         for (const int side : {1, 2, 4})
@@ -128,6 +151,7 @@ void DebugDraw::DrawBox(Vec3 centre, Vec3 extents, Colour colour, const Transfor
 }
 
 void DebugDraw::DrawStar(Vec3 pos, float innerRadius, float outerRadius, Colour colour, const Transform* tm) {
+    const Drawing drawing;
     const Axes inner = AxesOf(pos, Vec3{1, 1, 1} * innerRadius, tm),
                outer = AxesOf(pos, Vec3{1, 1, 1} * outerRadius, tm);
     for (const int axis : {4, 2, 1})
@@ -140,6 +164,7 @@ void DebugDraw::DrawStar(Vec3 pos, float innerRadius, float outerRadius, Colour 
 
 void DebugDraw::DrawCylinder(Vec3 centre, float radius, float height, float arcLength, Colour colour,
                              const TransformPoint& transformPoint) {
+    const Drawing drawing;
     const auto at = [&](Vec2 side, float y) {
         return Moved(centre + Vec3{side.x * radius, y, side.y * radius}, transformPoint);
     };
@@ -152,11 +177,13 @@ void DebugDraw::DrawCylinder(Vec3 centre, float radius, float height, float arcL
 
 void DebugDraw::DrawCircle(Vec3 centre, float radius, float arcLength, Colour colour,
                            const TransformPoint& transformPoint) {
+    const Drawing drawing;
     const auto at = [&](Vec2 side) { return Moved(centre + Vec3{side.y, side.x, 0} * radius, transformPoint); };
     ForEachSegment(radius, arcLength, [&](Vec2 from, Vec2 to) { DrawLine(at(from), at(to), colour); });
 }
 void DebugDraw::DrawCircleXZ(Vec3 centre, float radius, float arcLength, Colour colour,
                              const TransformPoint& transformPoint) {
+    const Drawing drawing;
     const auto at = [&](Vec2 side) { return Moved(centre + Vec3{side.x, 0, side.y} * radius, transformPoint); };
     ForEachSegment(radius, arcLength, [&](Vec2 from, Vec2 to) { DrawLine(at(from), at(to), colour); });
 }
@@ -171,6 +198,7 @@ void DebugDraw::DrawRectangleXZ(Vec3 centre, float width, float height, Colour c
 
 void DebugDraw::DrawFilled(std::initializer_list<Vec3> corners, Colour face, Colour edge,
                            const TransformPoint& transformPoint) {
+    const Drawing drawing;
     Shape shape{{}, int(corners.size()), face, ""};
     std::ranges::transform(corners, shape.corners, [&](Vec3 corner) { return Moved(corner, transformPoint); });
     if (face.a > 0) Add(shape);
@@ -189,6 +217,7 @@ void DebugDraw::DrawQuadImmediate(Vec3 v0, Vec3 v1, Vec3 v2, Vec3 v3, Colour fac
 void DebugDraw::DrawCircleSectorImmediate(Vec3 position, Quat rotation, float innerRadius, float outerRadius,
                                           float startAngle, float endAngle, float maxEdgeLength, Colour fillColour,
                                           Colour edgeColour, const TransformPoint& transformPoint) {
+    const Drawing drawing;
     constexpr float MostParts = 64;
     const float span = endAngle - startAngle;
     const int parts = int(Clamp(std::ceil(std::abs(span) * outerRadius / maxEdgeLength), 1, MostParts));

@@ -14,6 +14,12 @@ public:
 
     static constexpr float DefaultPlaneRes = 1;
 
+    // Gizmos are for those who look into the game: they show while the menu is open.
+    enum class EDrawLineFunc { Null = 0, Debug = 1, Gizmos = 2 };
+    // How the lines of the next shape are drawn; after it they are Debug again.
+    static void _setOverrideDrawLineFunc(EDrawLineFunc function);
+    static EDrawLineFunc _drawLineFunc();
+
     static void DrawLine(Vec3 start, Vec3 end, Colour colour);
     // Its axes: x red, y green, z blue.
     static void DrawTransform(Vec3 position, Quat rotation, Vec3 scale);
@@ -54,9 +60,18 @@ public:
     static const std::vector<Shape>& OfFrame() { return Shapes(); }
 
 private:
+    // Stands in each shape while it is drawn, also in those that it is made of.
+    struct Drawing {
+        Drawing() { ++_drawLineOverrideLock; }
+        ~Drawing();
+    };
+
     static std::vector<Shape>& Shapes();
     static void Add(Shape shape);
     static void DrawAll();
     static void DrawFilled(std::initializer_list<Vec3> corners, Colour face, Colour edge,
                            const TransformPoint& transformPoint);
+
+    static inline EDrawLineFunc _overrideDrawLineFunc = EDrawLineFunc::Null;
+    static inline int _drawLineOverrideLock = 0;
 };

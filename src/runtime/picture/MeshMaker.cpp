@@ -191,6 +191,19 @@ void MeshMaker::Sheet(const Style& style, Vec2 size, int columns, int rows, floa
     }
 }
 
+void MeshMaker::Grid(const Style& style, Vec3 right, Vec3 down, int columns, int rows) {
+    Begin(style);
+    const Vec3 normal = Cross(right, down);
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column) Add(right * float(column) + down * float(row), normal);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const auto a = uint32_t(row * (columns + 1) + column), below = a + uint32_t(columns) + 1;
+            Triangle(a, below, a + 1);
+            Triangle(a + 1, below, below + 1);
+        }
+}
+
 void MeshMaker::Limb(const Style& style, std::span<const Joint> joints, int sides, bool isSmooth) {
     Begin(style);
     sides = std::clamp(sides, 3, 64);

@@ -25,6 +25,8 @@ public:
     void Prism(const Style& style, float height, std::span<const Vec2> corners);  // x and z, either way round
     // The upper edge can be of another width and stand aside, both measured by the lower one.
     void Sheet(const Style& style, Vec2 size, int columns, int rows, float bulge, Vec2 top = {1, 0});
+    // Flat, row by row from the style's centre on, by these steps; neighbours share their corners.
+    void Grid(const Style& style, Vec3 right, Vec3 down, int columns, int rows);
     struct Joint {
         Vec3 place;
         float width;
