@@ -169,6 +169,8 @@ TEST_F(DebugMenuTest, ValuesOfTheRunningSceneCanBeChanged) {
     browser.RefreshText();
     EXPECT_EQ(browser._pShownText(), "null");
     EXPECT_FALSE(browser.Write("30"));
+    tree._pButtons()[2]->Press();
+    EXPECT_THAT(Texts(tree), testing::Contains("TovakDebugMenuManager")) << "up from what is gone lie the roots";
 }
 
 TEST_F(DebugMenuTest, AValueIsTypedAnew) {

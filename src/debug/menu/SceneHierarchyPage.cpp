@@ -64,8 +64,9 @@ void TovakDebugMenu_SceneHierarchy::AddButtonsOf(SceneObject& object) {
 }
 
 void TovakDebugMenu_SceneHierarchy::GoUp() {
-    if (_rootObj && _currObj == _rootObj) return TovakDebugMenuManager::NavigateBack();
-    SetCurrentObject(_currObj ? _currObj->Parent() : nullptr);
+    if (!_currObj) return OnCurrentObjectChanged();  // it is gone meanwhile: on with the roots
+    if (_currObj == _rootObj) return TovakDebugMenuManager::NavigateBack();
+    SetCurrentObject(_currObj->Parent());
 }
 
 void TovakDebugMenu_SceneHierarchy::ViewComponent(Component& component) {

@@ -52,11 +52,11 @@ void Pages::RegisterGame() {
                    {"Show Map", &GameData::_miniMapVisible},
                    {"Manual Fire", &GameData::_manualFire}});
     const auto screens = PageOf("UI", {});
-    screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
     screens->Add([] { return "Enabled: " + ToText(InterfaceCamera() && InterfaceCamera()->IsEnabled()); },
                  [] {
                      if (const Ref<Camera> camera = InterfaceCamera()) camera->SetEnabled(!camera->IsEnabled());
                  });
+    screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
     PageOf("CAM", {})->Add("DebugCam", [] {
         if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);
     });
