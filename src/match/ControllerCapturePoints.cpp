@@ -1,5 +1,7 @@
 #include "match/ControllerCapturePoints.h"
 
+#include "runtime/core/Random.h"
+
 DESCRIBE(ControllerCapturePoints, Component, _capturePoints)
 
 void ControllerCapturePoints::OnCreation() {
@@ -47,4 +49,15 @@ Ref<SeaCapturePoint> ControllerCapturePoints::FindPointOfBoat(int actorId) const
     const auto found = std::ranges::find_if(
         _capturePoints, [&](const Ref<SeaCapturePoint>& point) { return point->IsBoatInZone(actorId); });
     return found == _capturePoints.end() ? nullptr : *found;
+}
+
+void ControllerCapturePoints::SetCapturePoint(int index) {
+    if (index < 0 || size_t(index) >= _capturePoints.size()) return;
+    DisableCaptureMode();
+    _currentCapturePoint = size_t(index);
+    _pCurrentCapturePoint()->EnableZone();
+}
+void ControllerCapturePoints::FindNewCapturePoint() {
+    const int count = int(_capturePoints.size()), found = count > 0 ? Random::Int(0, count) : -1;
+    SetCapturePoint(found == int(_currentCapturePoint) ? (found + 1) % count : found);
 }

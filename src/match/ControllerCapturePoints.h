@@ -22,6 +22,11 @@ public:
     Ref<Transform> FindClosestUncapturedCapturePoint(Vec3 position, int teamId) const;
     Ref<SeaCapturePoint> FindPointOfBoat(int actorId) const;  // where that ship is
 
+    // For a fight about one point at a time: the others sleep. Without a call of these all are awake.
+    const Ref<SeaCapturePoint>& _pCurrentCapturePoint() const { return _capturePoints.at(_currentCapturePoint); }
+    void SetCapturePoint(int index);
+    void FindNewCapturePoint();  // by chance, but another one
+
     void OnCreation() override;
 
 private:
@@ -29,4 +34,5 @@ private:
     Ref<Transform> FindClosest(Vec3 position, const Condition& fits) const;
 
     std::vector<Ref<SeaCapturePoint>> _capturePoints;  // authored
+    size_t _currentCapturePoint = 0;
 };

@@ -57,7 +57,7 @@ void RulesSeaKOTH::StartGameMode() {
 Ref<Transform> RulesSeaKOTH::IntroTarget() const {
     const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
     if (!points || points->_pCapturePoints().empty()) return nullptr;
-    return points->_pCapturePoints().front()->transform();
+    return points->_pCurrentCapturePoint()->transform();
 }
 
 void RulesSeaKOTH::OnGameEnd() {

@@ -85,6 +85,23 @@ TEST_F(CapturePointsTest, BringPointsEachSecondAndShipsAShareOfTheirOwn) {
     EXPECT_EQ(winner, 1);
 }
 
+TEST_F(CapturePointsTest, CanBeFoughtForOneByOne) {
+    const auto awake = [] {
+        std::vector<Ref<SeaCapturePoint>> points = Points()._pCapturePoints();
+        std::erase_if(points, [](const auto& point) { return !point->Object().IsActive(); });
+        return points;
+    };
+    EXPECT_GT(awake().size(), 1u);
+    Points().SetCapturePoint(1);
+    EXPECT_EQ(awake(), std::vector{Points()._pCapturePoints()[1]});
+    for (int i = 0; i < 10; ++i) {
+        const auto before = Points()._pCurrentCapturePoint();
+        Points().FindNewCapturePoint();
+        EXPECT_NE(Points()._pCurrentCapturePoint(), before);
+        EXPECT_EQ(awake(), std::vector{Points()._pCurrentCapturePoint()});
+    }
+}
+
 struct WarningsHeard : Referable, MatchDisplay {
     WarningsHeard() { _display = this; }
     ~WarningsHeard() override { _display = nullptr; }
