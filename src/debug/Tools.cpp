@@ -5,6 +5,7 @@
 #include "debug/log/DebugLogSerializer.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "engine/core/EnviroVisabilityHandler.h"
 
 // They show what the game knows only after its start.
 static void RegisterPages() {
@@ -24,4 +25,5 @@ void Tools::Open() {
     object.Add<DebugLogSerializer>();
     object.Add<DeveloperKeys>();
     DebugLogPopupController::InitPopup();
+    EnviroVisabilityHandler::IsForDevelopers = true;
 }
