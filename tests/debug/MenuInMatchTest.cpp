@@ -41,6 +41,16 @@ struct MenuInMatchTest : testing::Test {
         return false;
     }
 
+    static void Press(const std::vector<std::string>& way) {
+        Menu().OnShow();
+        for (const std::string& text : way) {
+            const auto buttons = Menu()._pTopMenu()->_pButtons();
+            const auto found = std::ranges::find(buttons, text, &TovakDebugMenuButton::_pText);
+            ASSERT_NE(found, buttons.end()) << text;
+            (*found)->Press();
+        }
+    }
+
     TestSaves saves;
     Messages messages;
 };
@@ -112,23 +122,27 @@ TEST_F(MenuInMatchTest, ShowsTheWaysOfPiratesAshore) {
     }));
 }
 
-TEST_F(MenuInMatchTest, LeadsFromABattleIntoTheRace) {
+TEST_F(MenuInMatchTest, EndsABattleAndLeadsIntoTheRaceAndToItsEnd) {
     ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
-    Menu().OnShow();
-    for (const char* text : {"LAND", "Quick Start"}) {
-        const auto buttons = Menu()._pTopMenu()->_pButtons();
-        const auto found = std::ranges::find(buttons, text, &TovakDebugMenuButton::_pText);
-        ASSERT_NE(found, buttons.end()) << text;
-        (*found)->Press();
-    }
+    Game::RunFor(10);  // nothing hurts ships at first
+    Press({"MATCH", "Simulate Ending"});
+    for (int i = 0; i < 10 && ControllerNetworkGame::_pGamePlayActive(); ++i) Game::RunFor(1);
+    EXPECT_FALSE(ControllerNetworkGame::_pGamePlayActive());
+    Press({"LAND", "Quick Start"});
     for (int i = 0; i < 30 && !ControllerNetworkGameIsland::_pGamePlayActive(); ++i) Game::RunFor(1);
-    EXPECT_TRUE(ControllerNetworkGameIsland::_pGamePlayActive());
+    ASSERT_TRUE(ControllerNetworkGameIsland::_pGamePlayActive());
+    Game::RunFor(2);
+    Press({"LAND", "Win Race"});
+    Game::RunFor(1);
+    ASSERT_TRUE(ControllerNetworkGameIsland::_pInstance()->_pWinner());
+    EXPECT_TRUE(ControllerNetworkGameIsland::_pInstance()->_pWinner()->_pIsUserLocalPlayer());
     EXPECT_THAT(messages.problems, testing::IsEmpty());
 }
 
 // What ends the game or complains on purpose, and what other tests press.
 bool IsLeftOut(const std::string& text) {
-    for (const char* left : {"ForceUpdate", "TEST", "Quick Start", "SCENE HIERARCHY", "SCENE LOADER"})
+    for (const char* left :
+         {"ForceUpdate", "TEST", "Quick Start", "Simulate Ending", "SCENE HIERARCHY", "SCENE LOADER"})
         if (text == left) return true;
     return std::ranges::any_of(GameData::_pInstance()->_pArenaData()->_pArenas(),
                                [&](const Arena& arena) { return text == arena._pNameLocalised(); });

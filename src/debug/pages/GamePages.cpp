@@ -6,7 +6,9 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
+#include "race/ControllerNetworkGameIsland.h"
 #include "ui/race/ControllerIslandLoader.h"
+#include "ui/race/ScreenIslandInGame.h"
 
 namespace {
 
@@ -42,10 +44,22 @@ void RaceAtOnce() {
     ControllerIslandLoader::LoadIsland(true);
 }
 
+void WinRace() {
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    if (const auto& screen = ScreenIslandInGame::_pInstance()) screen->OnBtnDev();
+}
+void FinishRaceEarly() {
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    if (const auto& race = ControllerNetworkGameIsland::_pInstance()) race->FinishRaceEarly();
+}
+
 }  // namespace
 
 void Pages::RegisterGame() {
-    PageOf("LAND", {{"Auto Run", &GameData::_autoMove}})->Add("Quick Start", &RaceAtOnce);
+    const auto land = PageOf("LAND", {{"Auto Run", &GameData::_autoMove}});
+    land->Add("Quick Start", &RaceAtOnce);
+    land->Add("Win Race", &WinRace);
+    land->Add("Leader Wins Race", &FinishRaceEarly);
     PageOf("SEA", {{"Auto Sail", &GameData::_autoSail},
                    {"Hard Boundary", &GameData::_boundaryIsPain, true},
                    {"Show Stick", &GameData::_virtualJoystickVisible},

@@ -3,6 +3,7 @@
 #include "debug/pages/Pages.h"
 #include "engine/core/Facades.h"
 #include "match/ControllerGameRules.h"
+#include "match/ControllerNetworkGame.h"
 #include "match/NetworkConnectionManagerProject.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
@@ -24,6 +25,12 @@ void Pages::EnterMatch(const std::string& scene, const std::string& rulesId) {
     });
 }
 
+// All but one ship sink; the last one has won.
+static void SimulateEnding() {
+    TovakDebugMenuManager::_pInstance()->ExitAllMenus();
+    if (const auto& match = ControllerNetworkGame::_pInstance()) match->SimulateEnding();
+}
+
 static DebugPage RulesPage(const Arena& arena) {
     const auto page = std::make_shared<TovakDebugMenu>(arena._pNameLocalised());
     for (const auto& rules : ControllerGameRules::_pInstance()->_pGameRules())
@@ -36,6 +43,7 @@ void Pages::RegisterMatches() {
     const auto page = std::make_shared<TovakDebugMenu>("MATCH");
     page->AddInfoTextFunction([] { return std::string("An arena, then how to fight in it: against bots."); }, false);
     page->Add([] { return "Bots' Minds: \n" + ToText(BotMinds::_pIsOn()); }, &BotMinds::Switch);
+    page->Add("Simulate Ending", &SimulateEnding);
     for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas()) page->Add(RulesPage(arena));
     TovakDebugMenuManager::RegisterRootDebugMenu(page);
 }
