@@ -1,4 +1,5 @@
-// Keys that only work where the tools are: P sinks the player's ship, Y puts a chest into its hold.
+// Keys that only work where the tools are: P sinks the player's ship, Y puts a chest into its hold, C shows the match by its
+// next camera.
 #pragma once
 
 #include "runtime/core/Component.h"
@@ -7,4 +8,9 @@ class DeveloperKeys : public Component {
     DESCRIBED(DeveloperKeys)
 public:
     void EachFrame() override;
+
+private:
+    void ShowNextCamera();
+
+    size_t _nextCamera = 0;
 };

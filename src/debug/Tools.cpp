@@ -1,6 +1,7 @@
 #include "debug/Tools.h"
 
 #include "debug/DeveloperKeys.h"
+#include "debug/draw/Gizmos.h"
 #include "debug/log/DebugLogPopup.h"
 #include "debug/log/DebugLogSerializer.h"
 #include "debug/menu/TovakDebugMenuManager.h"
@@ -24,6 +25,7 @@ void Tools::Open() {
     SceneObject& object = TovakDebugMenuManager::_pInstance()->Object();
     object.Add<DebugLogSerializer>();
     object.Add<DeveloperKeys>();
+    object.Add<Gizmos>();
     DebugLogPopupController::InitPopup();
     EnviroVisabilityHandler::IsForDevelopers = true;
 }

@@ -11,6 +11,8 @@ class Env_Tornado : public Component {
 public:
     void TryApplyForceToBoat(const Ref<ActorLogicBoat>& ship);
     void TornadoAnim_OnComplete();
+    float _pAoeRadiusMin() const { return _aoeRadiusMin; }
+    float _pAoeRadiusMax() const { return _aoeRadiusMax; }
 
     void OnCreation() override;
     void EachFrame() override;

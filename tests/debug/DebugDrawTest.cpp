@@ -8,7 +8,6 @@
 #include "debug/draw/DebugFloatingText.h"
 #include "debug/draw/DebugProfiler.h"
 #include "debug/draw/FlatMeshCreator.h"
-#include "debug/menu/TovakDebugMenuManager.h"
 
 TEST(DebugDrawTest, ShapesHaveTheirLinesForOneFrame) {
     const TestSaves saves;
@@ -27,10 +26,9 @@ TEST(DebugDrawTest, ShapesHaveTheirLinesForOneFrame) {
     EXPECT_TRUE(DebugDraw::OfFrame().empty());
 }
 
-TEST(DebugDrawTest, GizmosShowOnlyWhileTheMenuIsOpen) {
+TEST(DebugDrawTest, GizmosShowOnlyWhileTheyAreSwitchedOn) {
     const TestSaves saves;
     Game::Start("Empty");
-    TovakDebugMenuManager::Create();
     const Messages messages;
     const auto drawTwice = [] {
         for (int i = 0; i < 2; ++i) {
@@ -42,7 +40,7 @@ TEST(DebugDrawTest, GizmosShowOnlyWhileTheMenuIsOpen) {
     EXPECT_EQ(drawTwice(), 0u);
     DebugDraw::DrawLine({}, {}, {});
     EXPECT_EQ(DebugDraw::OfFrame().size(), 1u) << "the choice ends with its shape";
-    TovakDebugMenuManager::_pInstance()->OnShow();
+    DebugDraw::ShowsGizmos = true;
     EXPECT_EQ(drawTwice(), 1u + 2 * 12);
     EXPECT_THAT(messages.problems, testing::IsEmpty());
     for (int i = 0; i < 2; ++i) DebugDraw::_setOverrideDrawLineFunc(DebugDraw::EDrawLineFunc::Gizmos);

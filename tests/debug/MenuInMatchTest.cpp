@@ -4,14 +4,17 @@
 #include "debug/Tools.h"
 #include "debug/draw/BotMinds.h"
 #include "debug/draw/DebugDraw.h"
+#include "debug/draw/Gizmos.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "islands/LandingArea.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/BehaveHopperMove.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
+#include "presentation/camera/ControllerCamera.h"
 #include "progression/Arena.h"
 #include "progression/GameData.h"
 #include "race/ControllerNetworkGameIsland.h"
@@ -84,6 +87,29 @@ TEST_F(MenuInMatchTest, KeysLoadAndSinkThePlayersShip) {
     for (int i = 0; i < 20 && ship->_pIsImmuneToDamage(); ++i) Game::RunFor(1);
     press(Key::P);
     EXPECT_TRUE(ship->_pIsDead());
+}
+
+TEST_F(MenuInMatchTest, AKeyShowsTheMatchByAllItsCameras) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "FreeSail"));
+    std::set<eCameraMods> shown;
+    for (int i = 0; i < 10; ++i) {
+        Input::InjectKey(Key::C, true);
+        Input::InjectKey(Key::C, false);
+        Game::RunFor(0.2f);
+        shown.insert(ControllerCamera::_pCurrentModType());
+    }
+    EXPECT_GT(shown.size(), 4u);
+    EXPECT_THAT(messages.problems, testing::IsEmpty());
+}
+
+TEST_F(MenuInMatchTest, GizmosShowWherePiratesLand) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "FreeSail"));
+    Press({"MATCH", "Gizmos: \nFalse"});
+    Menu().ExitAllMenus();
+    Gizmos().EachFrame();
+    const Vec3 landing = SceneObject::Find<LandingArea>()->GetSpawnLocation({0.5f, 0.5f});
+    EXPECT_TRUE(std::ranges::any_of(DebugDraw::OfFrame(),
+                                    [&](const auto& shape) { return Distance(shape.corners[0], landing) < 0.5f; }));
 }
 
 TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {

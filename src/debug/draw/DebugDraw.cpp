@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "debug/ImmediateGui.h"
-#include "debug/menu/TovakDebugMenuManager.h"
 #include "runtime/core/Transform.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Screen.h"
@@ -73,9 +72,7 @@ DebugDraw::Drawing::~Drawing() {
 
 void DebugDraw::DrawLine(Vec3 start, Vec3 end, Colour colour) {
     const Drawing drawing;
-    const bool isSeen = _drawLineFunc() == EDrawLineFunc::Debug ||
-                        (TovakDebugMenuManager::_pExists() && TovakDebugMenuManager::_pInstance()->_pIsShowing());
-    if (isSeen) Add({{start, end}, 2, colour, ""});
+    if (_drawLineFunc() == EDrawLineFunc::Debug || ShowsGizmos) Add({{start, end}, 2, colour, ""});
 }
 void DebugDraw::DrawText(Vec3 position, const std::string& text, Colour colour) { Add({{position}, 1, colour, text}); }
 

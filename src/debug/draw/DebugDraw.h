@@ -14,8 +14,9 @@ public:
 
     static constexpr float DefaultPlaneRes = 1;
 
-    // Gizmos are for those who look into the game: they show while the menu is open.
+    // Gizmos show only while they are switched on.
     enum class EDrawLineFunc { Null = 0, Debug = 1, Gizmos = 2 };
+    static inline bool ShowsGizmos = false;
     // How the lines of the next shape are drawn; after it they are Debug again.
     static void _setOverrideDrawLineFunc(EDrawLineFunc function);
     static EDrawLineFunc _drawLineFunc();

@@ -1,4 +1,5 @@
 #include "debug/draw/BotMinds.h"
+#include "debug/draw/DebugDraw.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
 #include "engine/core/Facades.h"
@@ -43,6 +44,8 @@ void Pages::RegisterMatches() {
     const auto page = std::make_shared<TovakDebugMenu>("MATCH");
     page->AddInfoTextFunction([] { return std::string("An arena, then how to fight in it: against bots."); }, false);
     page->Add([] { return "Bots' Minds: \n" + ToText(BotMinds::_pIsOn()); }, &BotMinds::Switch);
+    page->Add([] { return "Gizmos: \n" + ToText(DebugDraw::ShowsGizmos); },
+              [] { DebugDraw::ShowsGizmos = !DebugDraw::ShowsGizmos; });
     page->Add("Simulate Ending", &SimulateEnding);
     for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas()) page->Add(RulesPage(arena));
     TovakDebugMenuManager::RegisterRootDebugMenu(page);
