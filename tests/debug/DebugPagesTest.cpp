@@ -94,6 +94,19 @@ TEST_F(DebugPagesTest, ValuesAreKeptInSlots) {
     EXPECT_TRUE(tuning.isOn);
 }
 
+TEST_F(DebugPagesTest, BalancingSurvivesTheGame) {
+    Pages::RegisterProgression();
+    const auto below = [](const DebugPage& page, const std::string& name) {
+        const auto& buttons = page->_pButtons();
+        return (*std::ranges::find(buttons, name, &TovakDebugMenuButton::_pText))->_pNavigateToOnPress();
+    };
+    const DebugPage slot = below(below(RootPage("BALANCING"), "GameData"), "Slot 2");
+    EXPECT_FALSE(Preferences::Has("BALANCING_GameData_2_GD_IFSAO"));
+    slot->_pButtons().back()->Press();
+    EXPECT_EQ(Preferences::GetText("BALANCING_GameData_2_GD_IFSAO"), "True");
+    EXPECT_EQ(Preferences::GetText("EXDM_BALANCING_GameData_SLOT"), "2");
+}
+
 TEST_F(DebugPagesTest, ARowWritesOnlyWhatFits) {
     Tuning tuning;
     SceneObject& object = *Clone(Resources::Load<SceneObject>("Debug/ExposeRow"));

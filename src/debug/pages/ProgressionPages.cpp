@@ -282,7 +282,7 @@ using GetObject = std::function<Place()>;
 
 template <class T>
 DebugPage ValuesPage(const std::string& name, const GetObject& object) {
-    return std::make_shared<ExposeDebugMenu<T>>(name, object);
+    return std::make_shared<ExposeDebugMenu<T>>(name, object, "BALANCING_" + name, 3);
 }
 
 // The same members in rows, as they can be reached with fingers.
@@ -298,7 +298,13 @@ void ShowValuesOnScreen() {
 void RegisterBalancing() {
     using namespace TovakEngine::BaaS::RemoteConfigReader;
     const auto page = NewPage("BALANCING");
-    page->AddInfoTextFunction([] { return std::string("Values count until the game ends."); }, false);
+    page->AddInfoTextFunction(
+        [] {
+            return std::string(
+                "Values count until the game ends. The next one begins with those of the slot that was used "
+                "last, once this menu is opened.");
+        },
+        false);
     page->Add("All on a screen", &ShowValuesOnScreen);
     page->Add(ValuesPage<ConfigurableKeyValueAttribute>("GameData", [] { return PlaceOf(*GameData::_pInstance()); }));
     const auto abilities = NewPage("ABILITIES");

@@ -7,7 +7,10 @@
 
 namespace ExposePrefs {
 
-class Attribute : public ExposeAttribute {};
+class Attribute : public ExposeAttribute {
+public:
+    using ExposeAttribute::ExposeAttribute;
+};
 
 inline std::string GetFullKey(const std::string& rootKey, const DataPath& displayPath) {
     return rootKey + "_" + displayPath._pFullPath();

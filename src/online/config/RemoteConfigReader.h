@@ -6,17 +6,18 @@
 #include <limits>
 
 #include "engine/data/ExposeJson.h"
+#include "engine/data/ExposePrefs.h"
 #include "runtime/core/Log.h"
 
 namespace TovakEngine::BaaS::RemoteConfigReader {
 
 // Found by its name in an object.
-struct ConfigurableFieldAttribute : ExposeAttribute {
-    using ExposeAttribute::ExposeAttribute;
+struct ConfigurableFieldAttribute : ExposePrefs::Attribute {
+    using Attribute::Attribute;
 };
 // Found by its key in a list of {"Key": name, "Value": value}.
-struct ConfigurableKeyValueAttribute : ExposeAttribute {
-    using ExposeAttribute::ExposeAttribute;
+struct ConfigurableKeyValueAttribute : ExposePrefs::Attribute {
+    using Attribute::Attribute;
 };
 
 // Whether that element of the data belongs to the target's element of that index.
