@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "Messages.h"
+#include "TestAssets.h"
 #include "TestSaves.h"
 #include "debug/draw/DebugDraw.h"
 #include "debug/draw/DebugFloatingText.h"
@@ -62,6 +63,16 @@ TEST(DebugFloatingTextTest, FacesItsCameraForOneFrame) {
     EXPECT_EQ(texts[1]->transform().Position(), (Vec3{7, 0, 0})) << "an offset needs a camera";
     Game::Step();
     EXPECT_TRUE(SceneObject::FindAll<DebugFloatingText>().empty());
+}
+
+TEST(DebugFPSDisplayTest, WritesTheRateToALabel) {
+    const TestSaves saves;
+    TestAssets assets;
+    assets.WriteScene("Rate", R"({"objects": [{"id": "rate", "components": [{"Label": {}},
+        {"DebugFPSDisplay": {"_measurePeriod": 1, "_decimalPlaces": 1, "_uiLabelText": "#rate"}}]}]})");
+    Game::Start("Rate");
+    for (int i = 0; i < 45; ++i) Game::Step(0.04f);
+    EXPECT_THAT(SceneObject::Find<Label>()->Text(), testing::MatchesRegex("2[5-7]\\.0"));
 }
 
 TEST(FlatMeshCreatorTest, NeighboursShareTheirCorners) {

@@ -3,10 +3,11 @@
 #include <imgui/imgui.h>
 
 #include "debug/ImmediateGui.h"
+#include "engine/core/ViewExtensions.h"
 #include "runtime/core/Text.h"
 #include "runtime/core/Time.h"
 
-DESCRIBE(DebugFPSDisplay, Component, _decimalPlaces, _guiTextPos, _guiTextColour)
+DESCRIBE(DebugFPSDisplay, Component, _measurePeriod, _decimalPlaces, _uiLabelText, _guiTextPos, _guiTextColour)
 
 void FrameRateTracker::Reset() {
     _frameCounter = 0;
@@ -28,10 +29,15 @@ std::string DebugFPSDisplay::_pCurrentFpsString() const {
 }
 
 void DebugFPSDisplay::OnActivation() {
-    _frameRateTracker.Reset();
-    ImmediateGui::Add({this, &DebugFPSDisplay::Draw});
+    _frameRateTracker = FrameRateTracker(_measurePeriod);
+    if (!_uiLabelText) ImmediateGui::Add({this, &DebugFPSDisplay::Draw});
 }
 void DebugFPSDisplay::OnDeactivation() { ImmediateGui::Remove({this, &DebugFPSDisplay::Draw}); }
+
+void DebugFPSDisplay::EachFrame() {
+    _frameRateTracker.Update();
+    if (_uiLabelText) Extensions::SetTextIfChanged(*_uiLabelText, _pCurrentFpsString());
+}
 
 void DebugFPSDisplay::Draw() const {
     ImGui::PushFont(ImmediateGui::Font(ImmediateGui::Letters::TITLE));

@@ -3,8 +3,7 @@
 
 #include <string>
 
-#include "runtime/core/Component.h"
-#include "runtime/core/Maths.h"
+#include "runtime/interface/Label.h"
 
 class FrameRateTracker {
 public:
@@ -31,13 +30,17 @@ public:
 
     void OnActivation() override;
     void OnDeactivation() override;
-    void EachFrame() override { _frameRateTracker.Update(); }
+    void EachFrame() override;
 
 private:
     void Draw() const;
 
-    int _decimalPlaces = 0;     // authored
-    Vec2 _guiTextPos{0.5f, 0};  // authored: shares of the screen, from the upper left
-    Colour _guiTextColour;      // authored
+    // Authored.
+    float _measurePeriod = FrameRateTracker::MEASURE_PERIOD_DEFAULT;  // seconds
+    int _decimalPlaces = 0;
+    Ref<Label> _uiLabelText;    // in the world or on a canvas; none: it is drawn over everything, there:
+    Vec2 _guiTextPos{0.5f, 0};  // shares of the screen, from the upper left
+    Colour _guiTextColour;
+
     FrameRateTracker _frameRateTracker;
 };

@@ -5,6 +5,7 @@
 #include "net/NetworkConnectionManager.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
+#include "presentation/screens/UIInputBlocker.h"
 #include "progression/GameData.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "ui/race/ControllerIslandLoader.h"
@@ -71,6 +72,7 @@ void Pages::RegisterGame() {
                      if (const Ref<Camera> camera = InterfaceCamera()) camera->SetEnabled(!camera->IsEnabled());
                  });
     screens->Add("Dev Front End", [] { DevScreens::Show("ScreenDevFrontEnd"); });
+    screens->Add(OfRequests("INPUT BLOCKED", TovakEngine::UIInputBlocker::_pRequests()));
     PageOf("CAM", {})->Add("DebugCam", [] {
         if (ControllerCamera::_pExists()) ControllerCamera::SwitchToMod(eCameraMods::FREE_MOVE);
     });

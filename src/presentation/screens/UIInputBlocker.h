@@ -11,6 +11,7 @@ class UIInputBlocker {
 public:
     static void RequestInputBlocked(bool wantBlocked, const BooleanStateRequests::Source& requester, int priority = 0);
     static bool _pIsInputBlocked() { return bool(_blockedEventSystem); }
+    static BooleanStateRequests& _pRequests() { return _blockRequests; }
 
 private:
     static void SetInputBlocked(bool isBlocked);
