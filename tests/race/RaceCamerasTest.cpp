@@ -23,6 +23,7 @@ struct RaceCamerasTest : testing::Test {
             {"components": [{"Camera": {}}, {"IslandRaceSpecterCam": {"_offsetFromFocalPoint": [12, 6, 0]}}]}]})");
         Game::Start();
         track.Draw("Path", {{0, 0, 0}, {0, 0, 50}, {0, 0, 100}});
+        track.Draw("Side", {{60, 0, 50}, {60, 0, 70}, {60, 0, 90}});
         track.Open();
         const SceneObject& cameras = *Clone(Resources::Load<SceneObject>("Cameras"));
         follower = cameras.GetBelow<IslandRaceFollowCam>();
@@ -78,6 +79,29 @@ TEST_F(RaceCamerasTest, WhoWatchesFollowsARunnerOrGoesAlongTheTrack) {
     EXPECT_EQ(watcher->_pTrackedActorId(), -1);
     Run(4);
     ExpectPose(*watcher, {12, 6, 70}, {0, 0, 70});
+}
+
+TEST_F(RaceCamerasTest, FromASideWayItGoesOnBesideIt) {
+    watcher->_pTargetActorVis(Launch({60, 0, 80}).Object().Get<ActorVisualCharacter>());
+    Run(4);
+    ExpectPose(*watcher, {72, 6, 80}, {60, 0, 80});
+    watcher->OnMoveLeftRight(true);
+    Run(4);
+    ExpectPose(*watcher, {12, 6, 80}, {0, 0, 80});
+}
+
+TEST_F(RaceCamerasTest, WhomThePlayerChoseIsFollowedThoughOthersLead) {
+    ActorLogicCharacter &first = Launch({0, 0, 50}), &second = Launch({0, 0, 40});
+    Run(0.1f);
+    const auto suggest = [&](const ActorLogicCharacter& runner) {
+        watcher->Suggest(runner.Object().Get<ActorVisualCharacter>());
+        return watcher->_pTrackedActorId() == runner._pIdActor();
+    };
+    EXPECT_TRUE(suggest(second) && suggest(first));
+    watcher->_pTargetActorVis(first.Object().Get<ActorVisualCharacter>());
+    EXPECT_FALSE(suggest(second));
+    first.ReturnActor();
+    EXPECT_TRUE(suggest(second)) << "he has left";
 }
 
 TEST_F(RaceCamerasTest, ASecondOneGives) {

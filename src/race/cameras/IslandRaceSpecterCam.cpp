@@ -16,6 +16,15 @@ void IslandRaceSpecterCam::OnCreation() {
     _trackDistNorm = _trackDistNormStart;
 }
 
+void IslandRaceSpecterCam::_pTargetActorVis(const Ref<ActorVisualCharacter>& runner) {
+    IslandRaceCam::_pTargetActorVis(runner);
+    _isChosen = true;
+}
+void IslandRaceSpecterCam::Suggest(const Ref<ActorVisualCharacter>& runner) {
+    if (_actorTargetVis && !_actorTargetVis->_pIsInUse()) _isChosen = false;
+    if (!_isChosen) IslandRaceCam::_pTargetActorVis(runner);
+}
+
 void IslandRaceSpecterCam::OnMoveLeftRight(bool left) {
     _trackDistNorm = Clamp01(_trackDistNorm + (left ? -1 : 1) * _speedMoveNorm * Time::Delta());
     _pTargetActorVis(nullptr);
@@ -24,7 +33,7 @@ void IslandRaceSpecterCam::OnMoveLeftRight(bool left) {
 void IslandRaceSpecterCam::AfterEachFrame() {
     Vec3 place, along, right;
     if (const TrackDataCollector* const tracker = Tracker()) {
-        _trackDistNorm = tracker->_pPathParametric();
+        _trackDistNorm = _actorTargetVis->_pDistTrackSplineNorm();  // from there it goes on along the main way
         place = tracker->_pPosTrack();
         along = tracker->_pDirTrackSpline();
         right = tracker->_pDirTrackRight();

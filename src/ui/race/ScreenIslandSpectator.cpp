@@ -30,7 +30,6 @@ void ScreenIslandSpectator::OnShowScreen() {
     ControllerNetworkGameIsland::_OnUserLeft.Add(this, &ScreenIslandSpectator::OnUserLeftGame);
     ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Add(this,
                                                                   &ScreenIslandSpectator::OnCharacterPositionsChanged);
-    _leader = -1;
 }
 void ScreenIslandSpectator::OnExitScreen() {
     ScreenWithCancel::OnExitScreen();
@@ -58,12 +57,10 @@ void ScreenIslandSpectator::OnUserLeftGame(UserData& user) {
     if (_racerNames) _racerNames->RemoveRacer(user);
 }
 
-// Who leads is worth watching, as long as the player has not chosen somebody or moved the camera.
 void ScreenIslandSpectator::OnCharacterPositionsChanged() {
     const auto& order = ControllerNetworkGameIsland::_pInstance()->_pCharacterPositions();
-    if (!HasCamera() || order.empty() || IslandRaceSpecterCam::_pInstance()->_pTrackedActorId() != _leader) return;
-    IslandRaceSpecterCam::_pInstance()->_pTargetActorVis(order.front()._actor->_pActorVisCharacter());
-    _leader = order.front()._actor->_pIdActor();
+    if (HasCamera() && !order.empty())
+        IslandRaceSpecterCam::_pInstance()->Suggest(order.front()._actor->_pActorVisCharacter());
 }
 
 void ScreenIslandSpectator::OnBtnDev() {

@@ -32,6 +32,5 @@ private:
     Ref<SceneObject> _goHint;  // of what can be tapped, where such is seen
 
     bool _leftDown = false, _rightDown = false;
-    int _leader = -1;  // by the id of the actor: whom the camera follows, until the player wants something else
     AnalogDpad _keys;
 };
