@@ -23,6 +23,7 @@
 #include "race/runner/ActorDataCharacter.h"
 #include "race/runner/ActorLogicCharacter.h"
 #include "runtime/core/Application.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/rooms/LocalLink.h"
 #include "runtime/rooms/RoomClient.h"
 #include "ui/hud/ScreenHUD.h"
@@ -69,6 +70,8 @@ TEST_F(RaceMatchTest, AgainstFifteenBotsFromTheGridToTheNextBattle) {
     Game::RunFor(2);
     EXPECT_EQ(Race()._pCharacterPositions().size(), 16u);
     EXPECT_EQ(TextOf("Place/All"), "16");
+    ASSERT_EQ(KeptInView::All().size(), 1u) << "props thin out before the player's runner only";
+    EXPECT_EQ(&KeptInView::All().front()->Object(), &Runner()->Object());
 
     Race().MessageReceive_GameManagerHost_StartMatch();
     EXPECT_GT(Race()._pGameTime(), 5) << "it starts once";

@@ -65,7 +65,7 @@ void ActorLogicCharacter::OnNewNetworkOwnerSet(int idNetworkUser) {
     if (!_actorDataCharacter->_pUserData()) return;
     ConfigureFoot(false);  // its new owner takes it in his next frame
     TakeInput();
-    if (_actorVisCharacter) _actorVisCharacter->UpdateName();
+    if (_actorVisCharacter) _actorVisCharacter->KnowUser();
 }
 
 // The player's own has one before he starts: the finger may be down already.

@@ -17,11 +17,12 @@
 #include "runtime/core/SceneObject.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
+#include "runtime/picture/KeptInView.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/rooms/Rooms.h"
 
-DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker, _pfxDust,
-         _pfxPuff)
+DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker, _keptInView,
+         _pfxDust, _pfxPuff)
 
 // ---- life ----
 
@@ -51,7 +52,8 @@ void ActorVisualCharacter::OnTeleport() {
     _seen.Jump(_pPosition());
 }
 
-void ActorVisualCharacter::UpdateName() {
+void ActorVisualCharacter::KnowUser() {
+    if (_keptInView) _keptInView->SetEnabled(_pIsPlayer());
     const UserData* const user = _actorDataCharacter ? _actorDataCharacter->_pUserData() : nullptr;
     if (!_marker) return;
     _marker->_pName(user ? user->_pNickName() : "");

@@ -14,6 +14,7 @@ class ActorLogicCharacter;
 class ActorMessagesCharacter;
 class HopperModelController;
 class HopperOverHeadMarker;
+class KeptInView;
 class ParticleSystem;
 class StateMachine;
 
@@ -39,7 +40,7 @@ public:
     // Each synced step, the own machine's, too.
     void AddPositionHistoryDelta(Vec3 place, Vec3 delta);
 
-    void UpdateName();
+    void KnowUser();  // whose runner he is from now on
     Vec3 _pVelocity() const override;
 
     void InitialiseActorVisual() override;
@@ -68,6 +69,7 @@ private:
     Ref<StateMachine> _animator;
     Ref<HopperModelController> _modelController;
     Ref<HopperOverHeadMarker> _marker;
+    Ref<KeptInView> _keptInView;             // only the player's own: what stands before him thins out
     Ref<ParticleSystem> _pfxDust, _pfxPuff;  // while he runs fast, and when he lands or is thrown over
 
     Ref<ActorDataCharacter> _actorDataCharacter;
