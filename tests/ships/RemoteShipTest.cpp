@@ -182,30 +182,38 @@ TEST_F(RemoteShipTest, NothingThatItsOwnerSaysDoesHarm) {
 
 TEST_F(RemoteShipTest, ItsPirateIsAshoreWhenAndWhereItsOwnerSays) {
     const ActorLogicIslandHopper& pirate = *ship->_pActorVisBoat()->_pActorHopper();
-    const auto tell = [&](bool isAshore, Vec3 place) {
+    const SceneObject& model = pirate._pActorVisIslandHopper()->_pTransModel()->Object();
+    const auto tell = [&](bool isAshore, std::optional<Vec3> place) {
         MessageWriter writer;
-        writer.Write(int32_t(1 << 0 | 1 << int(DATA_FLAGS) | 1 << int(HOPPER_POS) | 1 << int(HOPPER_FLAGS)));
+        writer.Write(
+            int32_t(1 << 0 | 1 << int(DATA_FLAGS) | (place ? 1 << int(HOPPER_POS) | 1 << int(HOPPER_FLAGS) : 0)));
         writer.Write(int32_t(eFlagsActorBase::IN_USE) | int32_t(eFlagsActorBase::IS_ALIVE));
         writer.Write(int32_t(isAshore ? eBoatFlags::HOPPER_ACTIVE : eBoatFlags{}));
-        for (const float number : {place.x, place.y, place.z}) writer.Write(number);
-        writer.Write(int32_t(eIslandHopperFlags::HAS_CHEST));
+        if (place) {
+            for (const float number : {place->x, place->y, place->z}) writer.Write(number);
+            writer.Write(int32_t(eIslandHopperFlags::HAS_CHEST));
+        }
         Sync(writer.Take());
         sea.Run(Pause);
     };
     EXPECT_FALSE(pirate.Object().IsActive());
-    for (int i = 0; i < 12; ++i) tell(true, {40 + float(i) * 0.5f, 1, 0});
-    EXPECT_TRUE(pirate.Object().IsActive());
-    EXPECT_TRUE(pirate._pHasChest());
-    EXPECT_TRUE(pirate._pIsKinematic());
-    EXPECT_EQ(pirate._pInput(), nullptr);
-    EXPECT_NEAR(pirate._pPosition().x, 45.5f, 0.6f);
-    EXPECT_GT(pirate._pActorVisIslandHopper()->_pDirOrient().x, 0.9f);
-    tell(true, {NAN, 1, 0});
-    for (int i = 0; i < 8; ++i) tell(true, {45.5f, 1, 0});
-    EXPECT_LT(Distance(pirate._pPosition(), {45.5f, 1, 0}), 0.1f);
-    tell(false, {45.5f, 1, 0});
-    EXPECT_FALSE(pirate.Object().IsActive());
-    EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
+    for (int trip = 0; trip < 2; ++trip) {
+        for (int i = 0; i < 8; ++i) tell(true, std::nullopt);
+        EXPECT_FALSE(model.IsActive()) << "he is still in the barrel";
+        for (int i = 0; i < 12; ++i) tell(true, Vec3{40 + float(i) * 0.5f, 1, 0});
+        EXPECT_TRUE(model.IsActive());
+        EXPECT_TRUE(pirate._pHasChest());
+        EXPECT_TRUE(pirate._pIsKinematic());
+        EXPECT_EQ(pirate._pInput(), nullptr);
+        EXPECT_NEAR(pirate._pPosition().x, 45.5f, 0.6f);
+        EXPECT_GT(pirate._pActorVisIslandHopper()->_pDirOrient().x, 0.9f);
+        tell(true, Vec3{NAN, 1, 0});
+        for (int i = 0; i < 8; ++i) tell(true, Vec3{45.5f, 1, 0});
+        EXPECT_LT(Distance(pirate._pPosition(), {45.5f, 1, 0}), 0.1f);
+        tell(false, Vec3{45.5f, 1, 0});
+        EXPECT_FALSE(pirate.Object().IsActive());
+        EXPECT_EQ(pirate.transform().Parent(), &ship->transform());
+    }
 }
 
 TEST_F(RemoteShipTest, ABroadsideThatCannotHurtItShowsNoDamage) {

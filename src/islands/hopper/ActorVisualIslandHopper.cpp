@@ -1,6 +1,7 @@
 #include "islands/hopper/ActorVisualIslandHopper.h"
 
 #include "engine/core/PlaneExtensions.h"
+#include "engine/core/ViewExtensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/ControllerIslandHopPrize.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -116,7 +117,12 @@ void ActorVisualIslandHopper::EachPhysicsStep() {
 
 void ActorVisualIslandHopper::AfterEachFrame() {
     ActorVisualProject::AfterEachFrame();
-    if (_pIsInUse()) PlaceModel();
+    if (!_pIsInUse()) return;
+    // Other machines hear that he has left his ship before they hear where he is: until he flies he is in the barrel.
+    const bool isPlaceKnown = _pIsLocalActor() || (_remoteMotion && _remoteMotion->_pIsOnItsWay());
+    Extensions::Show(_transModel, isPlaceKnown);
+    Extensions::Show(_marker, isPlaceKnown);
+    PlaceModel();
 }
 
 void ActorVisualIslandHopper::PlaceModel() {
