@@ -3,6 +3,7 @@
 #include "engine/core/Extensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "islands/ControllerIslandHop.h"
+#include "islands/cameras/CamModIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/ActorVisualIslandHopper.h"
 #include "islands/hopper/CharacterController_Human.h"
@@ -117,8 +118,8 @@ void ScreenIslandHop::OnBtnAttackPressed() {
 void ScreenIslandHop::OnBtnReturnToShip() {
     OnDragEnd();
     if (ControllerNetworkGame::_pTreasureIslandRising() || !_actorLocal || IsCelebrating()) return;
-    const Ref<CamModBase> view = ControllerCamera::_pCurrentMod();
-    if (view && view->_pModType() == eCameraMods::ISLAND_HOPPER_FOLLOW_V2)
+    // Only when the camera has come to him.
+    if (ControllerCamera::_pCurrentModType() == IslandCameras::Following())
         ControllerIslandHop::ReturnLocalHopperToBoat(true, _actorLocal);
 }
 
