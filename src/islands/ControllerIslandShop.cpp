@@ -65,6 +65,11 @@ void ControllerIslandShop::ScheduledCashIn::Arrive() const {
     if (_pay) _pay->Pay(*_boatOrigin);
 }
 
+ControllerIslandShop::Sale ControllerIslandShop::ScheduledCashIn::_pSale() const {
+    if (_goChest) return {_posStart, _posEnd, _goChest->transform().Position()};
+    return {_boatOrigin ? _boatOrigin->_pTargetPos() : _posEnd, _posEnd, {}};
+}
+
 void ControllerIslandShop::ScheduledCashIn::ShutDown() {
     if (_goChest && PoolHubLocal::_pExists())
         PoolHubLocal::_pInstance()->ReturnInstance(_goChest->Id(), ePooledTypeLocal::LOCAL_CHEST_CASHIN);
@@ -93,6 +98,12 @@ void ControllerIslandShop::SetUpSalesProcedureWithBoat(ActorVisualBoat& ship, in
     if (!_markerCashIn) return Log::Warning("ControllerIslandShop - no cash in trans defined, " + Object().Name, this);
     for (int i = 0; i < numChests; ++i)
         _cashIns.emplace_back(ship, float(i) * TIME_DELAY_INTRA, _markerCashIn->Position(), _pay);
+}
+
+std::vector<ControllerIslandShop::Sale> ControllerIslandShop::_pSales() const {
+    std::vector<Sale> sales;
+    for (const ScheduledCashIn& cashIn : _cashIns) sales.push_back(cashIn._pSale());
+    return sales;
 }
 
 void ControllerIslandShop::EachFrame() {

@@ -1,6 +1,7 @@
 // A ring in the water beside an island in which ships sell their chests.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "runtime/core/SceneObject.h"
@@ -19,6 +20,13 @@ public:
     // So many chests fly from the ship to the shop.
     void SetUpSalesProcedureWithBoat(ActorVisualBoat& ship, int numChests);
 
+    // Those on their way.
+    struct Sale {
+        Vec3 from, to;
+        std::optional<Vec3> chest;  // none: it is still aboard
+    };
+    std::vector<Sale> _pSales() const;
+
     void OnCreation() override;
     void OnActivation() override;
     void EachFrame() override;
@@ -34,6 +42,7 @@ private:
         bool UpdateCashIn();  // false: it is over
         void ShutDown();
         bool _pPlayerCashIn() const { return _localPlayer; }
+        Sale _pSale() const;
 
     private:
         bool TakeOff();

@@ -51,6 +51,11 @@ public:
     Vec3 _pPosOfClosestTreasureDockToPlayer() const { return _pClosestTreasureToPlayer()._place; }
     Vec3 _pPosClosestIslandShopToPlayer() const { return _pClosestShopToPlayer()._place; }
 
+    // All of them, the nearest first.
+    const std::vector<IslandDockReference>& _pIslandDataTreasures() const { return _islandDataTreasure; }
+    const std::vector<IslandDockReference>& _pIslandDataChests() const { return _islandDataChest; }
+    const std::vector<IslandShopReference>& _pIslandDataShops() const { return _islandDataShop; }
+
     void OnActivation() override;
     void EachPhysicsStep() override;
 

@@ -5,8 +5,10 @@
 #include "debug/draw/BotMinds.h"
 #include "debug/draw/DebugDraw.h"
 #include "debug/draw/Gizmos.h"
+#include "debug/draw/Treasures.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
+#include "islands/IslandData.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
@@ -23,6 +25,8 @@
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
+#include "ships/ActorVisualBoat.h"
+#include "ships/pickups/ControllerPickupsInArea.h"
 
 namespace {
 
@@ -146,6 +150,30 @@ TEST_F(MenuInMatchTest, ShowsTheWaysOfPiratesAshore) {
     EXPECT_TRUE(std::ranges::any_of(DebugDraw::OfFrame(), [&](const auto& shape) {
         return shape.count == 2 && Distance(shape.corners[0], third) < 1 && shape.corners[0].y > third.y;
     }));
+}
+
+TEST_F(MenuInMatchTest, ShowsWhatThereIsToFetchAndWhereItIsSold) {
+    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "FreeSail"));
+    const ActorLogicBoat& ship = *ActorDataBoat::FindLocalPlayerBoat();
+    const auto leadsTo = [](Vec3 from, Vec3 to) {
+        return std::ranges::any_of(DebugDraw::OfFrame(), [&](const DebugDraw::Shape& shape) {
+            return shape.count == 2 && Distance(shape.corners[0], from) < 1 && Distance(shape.corners[1], to) < 1;
+        });
+    };
+    const IslandData& islands = *IslandData::_pInstance();
+    ControllerIslandShop& shop = *islands._pShops().front();
+    shop.SetUpSalesProcedureWithBoat(*ship._pActorVisBoat(), 1);
+    const Vec3 beak = shop._pSales().front().to;
+    Treasures::Switch();
+    Treasures::_pInstance()->EachFrame();
+    for (const auto& dock : islands._pIslandDataChests()) EXPECT_TRUE(leadsTo(ship._pPosition(), dock._place));
+    EXPECT_TRUE(leadsTo(ship._pPosition(), shop.transform().Position()));
+    EXPECT_TRUE(leadsTo(ship._pTargetPos(), beak)) << "a chest that is being sold";
+    const ControllerPickupsInArea& pickups = *islands._pChestIslands().front()->_pPickupController();
+    EXPECT_TRUE(leadsTo(pickups.transform().Position(), pickups._pTransChestSpawn()->Position()));
+    Treasures::Switch();
+    Game::Step();
+    EXPECT_FALSE(Treasures::_pExists());
 }
 
 TEST_F(MenuInMatchTest, EndsABattleAndLeadsIntoTheRaceAndToItsEnd) {

@@ -24,11 +24,6 @@ std::string NameOf(int idActor) {
 
 }  // namespace
 
-void BotMinds::Switch() {
-    if (_pIsOn()) Destroy(_pInstance()->Object());
-    else MakeInstance("BotMinds");
-}
-
 std::string BotMinds::Behaviours(const BrainActorBase& brain) {
     std::string names;
     for (const eBType type : {eBType::MOVE, eBType::ATTACK}) {

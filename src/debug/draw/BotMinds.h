@@ -2,18 +2,14 @@
 // is after.
 #pragma once
 
-#include "engine/core/ControllerBase.h"
+#include "debug/draw/DrawnView.h"
 
 class ActorLogicBase;
 class BrainActorBase;
 
-// It is there only while it is switched on.
-class BotMinds : public ControllerBase<BotMinds> {
+class BotMinds : public DrawnView<BotMinds> {
     DESCRIBED(BotMinds)
 public:
-    static bool _pIsOn() { return _pExists() && !_pInstance()->Object().IsDoomed(); }
-    static void Switch();
-
     // Such as "MoveEngage, AttackAllFire".
     static std::string Behaviours(const BrainActorBase& brain);
 

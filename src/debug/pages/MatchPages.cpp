@@ -1,5 +1,6 @@
 #include "debug/draw/BotMinds.h"
 #include "debug/draw/DebugDraw.h"
+#include "debug/draw/Treasures.h"
 #include "debug/menu/TovakDebugMenuManager.h"
 #include "debug/pages/Pages.h"
 #include "engine/core/Facades.h"
@@ -47,6 +48,7 @@ void Pages::RegisterMatches() {
     page->Add([] { return "Gizmos: \n" + ToText(DebugDraw::ShowsGizmos); },
               [] { DebugDraw::ShowsGizmos = !DebugDraw::ShowsGizmos; });
     page->Add("Simulate Ending", &SimulateEnding);
+    page->Add([] { return "Treasures: \n" + ToText(Treasures::_pIsOn()); }, &Treasures::Switch);
     for (const Arena& arena : GameData::_pInstance()->_pArenaData()->_pArenas()) page->Add(RulesPage(arena));
     TovakDebugMenuManager::RegisterRootDebugMenu(page);
 }

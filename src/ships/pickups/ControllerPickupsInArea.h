@@ -59,6 +59,8 @@ public:
     bool _pIsChestCollected() const;
     Ref<Transform> _pTransChest() const;
     const Ref<Transform>& _pTransChestSpawn() const { return _transChestSpawn; }  // none: no chest on land
+    const std::vector<PickupTracker>& _pPickupsTracked() const { return _pickupsTracked; }
+    const std::vector<PickupsUntracked>& _pPickupsUntracked() const { return _pickupsUnTracked; }
     const Ref<PickupBase>& _pChest() const { return _pickupChest; }
     int _pActorIdCurrentChestOwnerHopper() const;  // -1: none
     // What the room remembers of the chest, for those who come late: "" while it lies where it began.
