@@ -141,6 +141,12 @@ std::optional<float> CamModIslandHop3::_pSpeedPosMaxOverride() const {
     return _hasInput ? std::nullopt : std::optional(_speedPosMaxStationaryOverride);
 }
 
+static std::optional<float> WhileTurned(float value) {
+    return ScreenIslandHop::_deltaX != 0 ? std::optional(value) : std::nullopt;
+}
+std::optional<float> CamModIslandHop3::_pDistForMaxSpeedOverride() const { return WhileTurned(1); }  // metres
+std::optional<float> CamModIslandHop3::_pAccelPosSpeedOverride() const { return WhileTurned(40); }  // metres a second²
+
 Vec3 CamModIslandHop3::RotatePointAroundPivot(Vec3 point, Vec3 pivot, Vec3 angles) {
     return pivot + Quat::FromEuler(angles) * (point - pivot);
 }

@@ -92,6 +92,9 @@ public:
     static inline float _distDelta = 0, _heightDelta = 0;  // metres
 
     std::optional<float> _pSpeedPosMaxOverride() const override;
+    // Under a finger that turns it, it follows at once.
+    std::optional<float> _pDistForMaxSpeedOverride() const override;
+    std::optional<float> _pAccelPosSpeedOverride() const override;
     void StartUse() override;
     void Update() override;
     void SnapToTargets() override;

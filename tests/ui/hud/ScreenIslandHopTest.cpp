@@ -143,6 +143,25 @@ TEST_F(ScreenIslandHopTest, TheCameraSwingsRoundARockThatHidesHim) {
     }
 }
 
+TEST_F(ScreenIslandHopTest, AThumbThatDragsBesideTheButtonsTurnsTheCameraRoundHim) {
+    const Vec2 start{float(Screen::Width()) * 0.55f, float(Screen::Height()) * 0.6f};
+    const Transform& eye = *ControllerCamera::_pTransformCamera();
+    const auto turnsBy = [&](float shareOfScreen) {
+        const float before = eye.Yaw();
+        const Vec2 way{float(Screen::Width()) * shareOfScreen, 0};
+        Touch(1, start, TouchPhase::Began);
+        for (int i = 1; i <= 20; ++i) Touch(1, start + way * (float(i) / 20), TouchPhase::Moved);
+        Touch(1, start + way, TouchPhase::Ended);
+        Game::RunFor(1.5f);
+        return DeltaAngle(before, eye.Yaw());
+    };
+    EXPECT_GT(turnsBy(0.25f), 30);
+    EXPECT_LT(turnsBy(-0.25f), -30);
+    const float before = eye.Yaw();
+    Game::RunFor(1);
+    EXPECT_NEAR(DeltaAngle(before, eye.Yaw()), 0, 1) << "it stays where he left it";
+}
+
 TEST_F(ScreenIslandHopTest, TheBackKeyOpensTheSettingsAndTheShipButtonLeadsHome) {
     Input::InjectKey(Key::Escape, true);
     Game::Step();
