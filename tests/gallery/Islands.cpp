@@ -1,6 +1,7 @@
 #include "gallery/Islands.h"
 
 #include "PictureSheet.h"
+#include "TestSaves.h"
 #include "islands/Ashore.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/CharacterController.h"
@@ -32,8 +33,8 @@ constexpr Approach Approaches[] = {
 
 bool ShowTrap(Ashore& ashore, const Approach& approach, const std::string& picture) {
     const Transform* const trap = ashore.island->transform().FindChild(approach.trap);
-    if (!trap) return false;
     ActorLogicIslandHopper& hopper = *ashore.hopper;
+    if (!trap || (!hopper._pIsInUse() && !ashore.Land())) return false;
     hopper.Teleport(trap->PointToWorld(approach.from), trap->Rotation());
     Transform& camera = *ControllerCamera::_pTransformCamera();
     PictureSheet sheet(4, 6, 480, 270);
@@ -43,7 +44,8 @@ bool ShowTrap(Ashore& ashore, const Approach& approach, const std::string& pictu
             const Vec3 way = trap->Position() - hopper._pPosition();
             const Vec3 ahead = trap->DirectionToWorld({0, 0, approach.from.z > 0 ? -1.f : 1.f});
             const bool runs = i > 1 && i < 12 && Dot(way, ahead) > approach.stopsAt;
-            hopper._pInput()->_pWorldSpaceJoystick(runs ? Vec2{ahead.x, ahead.z} : Vec2());
+            if (hopper._pInput())  // else he was thrown into the sea
+                hopper._pInput()->_pWorldSpaceJoystick(runs ? Vec2{ahead.x, ahead.z} : Vec2());
             Look(camera, trap->PointToWorld({5.6f, 3.1f, 3}), trap->PointToWorld({0, 1.1f, 1}));
         }
         sheet.Add();
@@ -72,6 +74,7 @@ void SaveViews(SceneObject& island, Transform& camera, PictureSheet& sheet) {
 
 int Islands::Play(const std::string& island) {
     if (!Window::Open("Ashore", {1280, 720})) return 1;
+    const TestSaves saves;  // a newcomer's first battle is a lesson
     Game::Start();
     Ashore ashore;
     if (!ashore.Begin(island)) return 1;
@@ -104,6 +107,7 @@ int Islands::ShowFromAllSides(const std::string& island, const std::string& pict
 
 int Islands::ShowTraps(const std::string& picture, const std::string& onlyTrap) {
     if (!Window::OpenHidden({480, 270})) return 1;
+    const TestSaves saves;
     Game::Start();
     Ashore ashore;
     if (!ashore.Begin("Islands/TrapYard")) return 1;

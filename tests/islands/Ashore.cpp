@@ -21,11 +21,14 @@ bool Ashore::Begin(const std::string& place) {
     ship = ActorDataBoat::FindLocalPlayerBoat();
     island = Clone(Resources::Load<SceneObject>(place), Place, Quat());
     ship->Teleport(Place + Vec3{-8, 0, -26}, Vec3::Forward());
-    ActorVisualBoat& visual = *ship->_pActorVisBoat();
-    hopper = visual._pActorHopper();
+    hopper = ship->_pActorVisBoat()->_pActorHopper();
+    return Land();
+}
+
+bool Ashore::Land() {
     hopper->_pControllerIsland(island->Get<ControllerIslandHop>());
     ScreenIslandHop::_pInstance()->_pActorLocal(hopper);
-    hopper->DeployHopper(visual._pTargetTrans(), Place + Vec3::Up());
+    hopper->DeployHopper(ship->_pActorVisBoat()->_pTargetTrans(), island->transform().Position() + Vec3::Up());
     ship->_pActorDataBoat()->SetFlagBoat(eBoatFlags::HOPPER_ACTIVE | eBoatFlags::DOCKED_WITH_ISLAND, true);
     return Hand::Wait(20, [this] { return hopper->_pIsStanding() && Hand::IsUp<ScreenIslandHop>(); });
 }

@@ -11,6 +11,7 @@ class Ashore {
 public:
     // In a started game; false when it leads nowhere. He flies there, which takes some seconds.
     bool Begin(const std::string& place = "Islands/Playground");
+    bool Land();  // once more, when he was thrown off; the same
 
     Ref<SceneObject> island;
     Ref<ActorLogicBoat> ship;
