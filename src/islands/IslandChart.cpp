@@ -63,19 +63,25 @@ std::vector<IslandChart::Goal> Treasures(const SceneObject& island) {
 // ---- the island ----
 
 IslandChart::IslandChart(const std::string& island)
-    : _name(island), _island(Clone(Resources::Load<SceneObject>(Folder + island))) {
+    : _name(island),
+      _island(Clone(Resources::Load<SceneObject>(Folder + island))),
+      _hasWays(_island->GetBelow<WpMaps>(true)) {
     for (Transform* part : _island->GetAllBelow<Transform>(true)) part->Object().SetActive(true);
 }
 IslandChart::~IslandChart() {
     if (_island) Destroy(_island);
 }
 
+bool IslandChart::IsIsland(const std::string& name) {
+    const SceneObject* const island = Resources::Load<SceneObject>(Folder + name);
+    return island && island->Get<ControllerIslandHop>() && !Solids(*island).empty();
+}
+
 std::vector<std::string> IslandChart::Islands() {
     std::vector<std::string> islands;
     for (const std::string& path : Resources::TemplatesBelow(Folder)) {
-        const SceneObject* const island = Resources::Load<SceneObject>(path);
-        if (island && island->Get<ControllerIslandHop>() && !Solids(*island).empty() && !Treasures(*island).empty())
-            islands.push_back(path.substr(Folder.size()));
+        const std::string name = path.substr(Folder.size());
+        if (IsIsland(name) && !Treasures(*Resources::Load<SceneObject>(path)).empty()) islands.push_back(name);
     }
     return islands;
 }
@@ -105,7 +111,6 @@ bool IslandChart::IsUpToDate() const {
     return maps && maps->_pShape() == Shape();
 }
 
-bool IslandChart::_pHasWays() const { return _island->GetBelow<WpMaps>(true); }
 bool IslandChart::_pIsForBots() const { return !_island->Get<ControllerIslandHop>()->_pIsTreasureIsland(); }
 
 // ---- making its map ----

@@ -14,14 +14,15 @@ public:
     explicit IslandChart(const std::string& island);  // "AnchorIsle", of assets/templates/Islands/
     ~IslandChart();
 
-    static std::vector<std::string> Islands();  // all on which there is something to fetch
+    static std::vector<std::string> Islands();      // all on which there is something to fetch
+    static bool IsIsland(const std::string& name);  // a template on which one can land
 
     // Of the pirate and all that stops or carries him: another text when one of them has changed.
     std::string Shape() const;
     bool IsUpToDate() const;  // the packaged ways belong to this shape
 
-    bool _pHasWays() const;    // the template of the island holds some
-    bool _pIsForBots() const;  // they go there
+    bool _pHasWays() const { return _hasWays; }  // the template of the island holds some
+    bool _pIsForBots() const;                    // they go there
 
     void Make();
     WpMap* _pMap();  // the one made, else the packaged one; none without any
@@ -47,6 +48,7 @@ private:
 
     std::string _name;
     Ref<SceneObject> _island;
+    bool _hasWays;
     Ref<WpMapper> _mapper;
     Ref<WpMaps> _maps;
 };

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "TestAssets.h"
 #include "runtime/core/Game.h"
 
 TEST(IslandChartTest, EachChestIslandHasItsWaysAndTheyLeadToTheChest) {
@@ -16,5 +17,23 @@ TEST(IslandChartTest, EachChestIslandHasItsWaysAndTheyLeadToTheChest) {
         for (const std::string& problem : island.Unreachable()) ADD_FAILURE() << name << ": " << problem;
     }
     EXPECT_GT(islands, 2);
+    Game::Stop();
+}
+
+TEST(IslandChartTest, RemembersThatANewIslandLacksItsWays) {
+    TestAssets assets;
+    assets.UseOtherPackaged();
+    assets.Write("templates/Islands/Bare.json", R"({"components": [{"ControllerIslandHop": {}}], "children":
+        [{"layer": "Ground", "components": [{"BoxCollider": {"_size": [3, 2, 3]}}]}]})");
+    Game::StartTool("EmptyScene");
+    EXPECT_FALSE(IslandChart::IsIsland("Nowhere"));
+    EXPECT_FALSE(IslandChart::IsIsland("Shop")) << "nobody lands there";
+    ASSERT_TRUE(IslandChart::IsIsland("Bare"));
+    {
+        IslandChart island("Bare");
+        island.Make();
+        EXPECT_FALSE(island._pMap()->_pWpsIterate().empty());
+        EXPECT_FALSE(island._pHasWays()) << "what was made is not yet a part of it";
+    }
     Game::Stop();
 }

@@ -10,6 +10,10 @@
 #include "runtime/core/Game.h"
 
 static bool Chart(const std::string& name, bool isWanted, const char* picture) {
+    if (!IslandChart::IsIsland(name)) {
+        std::printf("%s: nobody can land there\n", name.c_str());
+        return false;
+    }
     IslandChart island(name);
     if (!isWanted && (!island._pIsForBots() || island.IsUpToDate())) return true;
     island.Make();
