@@ -99,6 +99,20 @@ TEST_F(TrapsTest, AChainTakesItsTimeAndPushesAsHardAsItTurns) {
     EXPECT_EQ(chain._pRotationThisFrame(), 0);
 }
 
+TEST_F(TrapsTest, AChainHangsStillUntilSomebodyComesNear) {
+    const SceneObject& trap = Trap("BarOfChain");
+    const auto& chain = *trap.Get<ObstacleSpinnerChain>();
+    Run(0.5f);
+    EXPECT_FALSE(chain._pActive());
+    PutInto(trap, {0, 0, 7});
+    Run(2);
+    EXPECT_TRUE(chain._pActive());
+    EXPECT_EQ(chain._pImpactPercentage(), 1) << "before he gets there";
+    PutInto(trap, {0, 0, 16});
+    Run(0.2f);
+    EXPECT_FALSE(chain._pActive());
+}
+
 TEST_F(TrapsTest, SandSlowsHimAndIceLetsHimSlide) {
     const SceneObject &sand = Trap("QuickSand"), &ice = Trap("Ice");
     PutInto(sand, {});

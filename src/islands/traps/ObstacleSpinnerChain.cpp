@@ -11,6 +11,11 @@ float ObstacleSpinnerChain::_pImpactPercentage() const {
     return _pSpeedDegPerSec() > 0 ? Clamp(_speedActual / _pSpeedDegPerSec(), 0.f, 1.f) : 0;
 }
 
+void ObstacleSpinnerChain::OnCreation() {
+    ObstacleSpinner::OnCreation();
+    SwingOut();  // it hangs until it is started
+}
+
 void ObstacleSpinnerChain::StartOperation() {
     _speedActual = 0;
     ObstacleSpinner::StartOperation();

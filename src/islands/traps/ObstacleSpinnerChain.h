@@ -17,6 +17,7 @@ public:
     float _pRotationThisFrame() const override { return Turned(_speedActual); }
 
     void StartOperation() override;
+    void OnCreation() override;
     void EachFrame() override;
 
 protected:
