@@ -28,8 +28,10 @@ bool Self::Initialise(std::optional<bool> hasUserConsent, const Callback<void()>
     return true;
 }
 
+// A refusal does not wait for the service's answer.
 void Self::SetUserConsent(std::optional<bool> hasConsent) {
     _hasConsent = hasConsent;
+    if (hasConsent == false) Collect(false);
     EventService::AskConsentRequired({this, &Self::OnConsentAnswer});
 }
 
@@ -38,11 +40,15 @@ void Self::OnConsentAnswer(bool isRequired) {
         EventService::SetDataUseConsent(_hasConsent.value_or(false));
         EventService::SetDataExportConsent(_hasConsent.value_or(false));
     }
-    const bool mayCollect = _hasConsent.value_or(!isRequired);
-    const bool wasCollecting = std::exchange(_isCollecting, mayCollect);
-    if (mayCollect && !wasCollecting) return StartService();
-    if (wasCollecting && !mayCollect) EventService::Stop();
-    _onReady();
+    const bool wasCollecting = _isCollecting;
+    Collect(_hasConsent.value_or(!isRequired));
+    if (wasCollecting || !_isCollecting) _onReady();  // else the new session is awaited
+}
+
+void Self::Collect(bool isWanted) {
+    if (std::exchange(_isCollecting, isWanted) == isWanted) return;
+    if (isWanted) StartService();
+    else EventService::Stop();
 }
 
 void Self::StartService() const { EventService::Start(UserTrackingFacade::_pUserID().value_or("")); }

@@ -19,6 +19,7 @@ public:
 
 private:
     void OnConsentAnswer(bool isRequired);
+    void Collect(bool isWanted);
     void OnUserIDChanged();
     void StartService() const;
     void OnSessionConfigured(bool /*isCached*/) { _onReady(); }

@@ -125,8 +125,7 @@ TEST_F(AnalyticsTest, WhoSaidNoIsNotHeard) {
     Game::Step();
     Moments::_OnShipSet("Ship01_Huntmaster");
     EXPECT_EQ(Events().size(), 1u);
-    UserTrackingFacade::SetUserConsentDenied();
-    Game::Step();
+    UserTrackingFacade::SetUserConsentDenied();  // counts at once, whenever the service answers
     Moments::_OnShipSet("Ship01_Huntmaster");
     EXPECT_THAT(Events(), IsEmpty());
     EXPECT_THAT(messages.problems, IsEmpty());
