@@ -189,7 +189,8 @@ void DownloadRequest::TakeResponse() {
 }
 
 void DownloadRequest::RetryOrFail() {
-    if (numAttempts >= maxAttempts || IsOutOfTime()) {
+    const bool isRefused = !doRetryRefused && _webRequest->Code() >= 400;
+    if (numAttempts >= maxAttempts || isRefused || IsOutOfTime()) {
         _currentStatus = FAILED;
         _webRequest->Dispose();
         return fail();

@@ -75,6 +75,7 @@ public:
     float _totalTimeout = -1;                 // seconds for everything; below 0: no limit
     size_t _largestBody = 256u << 20;         // bytes
     int maxAttempts = MAX_RETRYS;             // after the first
+    bool doRetryRefused = true;               // also when the server has answered that there is no such file
     std::string requestName;                  // for messages
     FormData formData;                        // makes it a form that is posted
     std::string _postData;                    // else this is, as JSON

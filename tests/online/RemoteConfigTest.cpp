@@ -64,7 +64,8 @@ TEST_F(RemoteConfigTest, AFileOnTheServerChangesPricesAndTexts) {
     Start();
     EXPECT_EQ(Price(), 77);
     EXPECT_EQ(LocalisationFacade::Instance().GetString("GREETING", "EN"), "Ahoy there");
-    server.Put("/balancing.json", "{}");  // all as packaged again
+    EXPECT_EQ(server.Asked().size(), 5u);  // those that are not there only once, too
+    server.Put("/balancing.json", "{}");   // all as packaged again
     EXPECT_EQ(Start()._pConfigData()->Count(), 0u);
 }
 
@@ -152,8 +153,10 @@ TEST_F(RemoteConfigTest, VersionAndSegmentTellWhichFilesCount) {
     EXPECT_EQ(Start()._pCurrentSegmentId(), "D");
     server.Put("/versions.json", R"({ "Versions": [ { "VersionID": 1 } ] })");
     server.Put("/versions/v1/segments.json",
-               R"({ "Segments": [ { "SegmentID": "E" }, { "SegmentID": "D", "CleanInstallOnly": true } ] })");
-    EXPECT_EQ(Start()._pCurrentSegmentId(), "E");
+               R"({ "Segments": [ { "SegmentID": "E + F" }, { "SegmentID": "D", "CleanInstallOnly": true } ] })");
+    server.Put("/versions/v1/segments/E%20%2b%20F/balancing.json", Prices(44));
+    EXPECT_EQ(Start()._pCurrentSegmentId(), "E + F");
+    EXPECT_EQ(Price(), 44);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
 #include "runtime/core/Time.h"
+#include "runtime/http/Http.h"
 
 namespace TovakEngine::BaaS {
 
@@ -33,6 +34,12 @@ std::string Join(const std::string& left, const std::string& right) {
 std::string Replace(std::string pattern, std::string_view wildcard, const std::string& value) {
     const size_t at = pattern.find(wildcard);
     return at == pattern.npos ? pattern : pattern.replace(at, wildcard.size(), value);
+}
+// An id may be of several words; among folders a blank is no plus.
+std::string FolderOf(const std::string& id) {
+    std::string folder = Http::Escape(id);
+    ReplaceAll(folder, "+", "%20");
+    return folder;
 }
 
 }  // namespace
@@ -89,7 +96,7 @@ std::string RemoteConfigFacade::GetRemoteFileUrl(const std::string& fileName, bo
     if (isVersionable && _currentVersionId > 0)
         url = Join(url, Replace(_versionFilesSubDir, "%VER%", ToText(_currentVersionId)));
     if (isSegmentable && _pCurrentSegmentId() != DEFAULT_SEGMENT_ID)
-        url = Join(url, Replace(_segmentFilesSubDir, "%SEG%", _pCurrentSegmentId()));
+        url = Join(url, Replace(_segmentFilesSubDir, "%SEG%", FolderOf(_pCurrentSegmentId())));
     url = Join(url, fileName);
     std::ranges::replace(url, '\\', '/');
     return url;

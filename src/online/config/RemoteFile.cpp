@@ -29,6 +29,7 @@ void RemoteFile::Fetch(const StatePtr& state, bool useCachedFile) {
     request->requestUrl(state->url);
     request->_largestBody = LARGEST_FILE;
     request->maxAttempts = 1;  // the last good copy is better than a long wait
+    request->doRetryRefused = false;
     if (!useCachedFile) request->_totalTimeout = std::max(float(state->deadline - Time::RealNow()), 0.f);
     request->_pIsGoodBody = [state](std::string_view text) { return Read(*state, text); };
     request->onSuccessCallBack.Add([state](DownloadRequest&) { state->isDone = true; });
