@@ -5,10 +5,12 @@
 #include "TestServer.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/data/ExtensionsJson.h"
+#include "online/config/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsUtils.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/Ship.h"
 #include "progression/TestPlayer.h"
+#include "progression/eStat.h"
 #include "runtime/core/Time.h"
 
 using namespace TovakEngine;
@@ -157,6 +159,39 @@ TEST_F(RemoteConfigTest, VersionAndSegmentTellWhichFilesCount) {
     server.Put("/versions/v1/segments/E%20%2b%20F/balancing.json", Prices(44));
     EXPECT_EQ(Start()._pCurrentSegmentId(), "E + F");
     EXPECT_EQ(Price(), 44);
+}
+
+TEST(RemoteConfigReaderTest, SectionsCanBeReadByHand) {
+    using namespace BaaS::RemoteConfigReader;
+    const Messages messages;
+    const auto json = [](const char* text) { return Extensions::TryParseJson(text); };
+    int count = 1;
+    EXPECT_TRUE(SetHelper("count", count, json(R"({ "n": 5.5 })"), "n", 0, 9));
+    EXPECT_FALSE(SetHelper("count", count, json("10"), "", 0, 9));
+    EXPECT_FALSE(SetHelper("count", count, json("[1]"), "n"));
+    EXPECT_EQ(count, 5);
+    std::string text;
+    EXPECT_FALSE(SetStringHelper(text, json("7"), ""));
+    EXPECT_TRUE(SetStringHelper(text, json("7"), "", true));
+    eStat stat = eStat::SPEED;
+    EXPECT_TRUE(SetEnumHelper(stat, json(R"({ "stat": "health" })"), "stat"));
+    EXPECT_FALSE(SetEnumHelper(stat, json(R"("cheer")"), ""));
+    EXPECT_EQ(stat, eStat::HEALTH);
+
+    std::string seen;
+    const auto add = [&](const std::string& id, const JsonNode::Ptr& data) {
+        seen += id + "=" + data->AsText() + " ";
+        return id == "b";
+    };
+    const auto list =
+        json(R"([ { "id": "a", "data": 1 }, 5, { "data": 2 }, { "id": "c" }, { "id": "b", "data": 3 } ])");
+    EXPECT_TRUE(ProcessArrayHelper(list, "id", "data", add));
+    EXPECT_EQ(seen, "a=1 b=3 ");
+    EXPECT_THAT(messages.problems,
+                ElementsAre("[RemoteConfigFacade] Invalid value: var='count', max=9, new=10",
+                            "[RemoteConfigFacade] Expected JsonData type 'Object'; got 'Array'",
+                            "[RemoteConfigFacade] [IterateArrayHelper] Null or empty elementId",
+                            "[RemoteConfigFacade] [IterateArrayHelper] Failed to find elementDataKey: data"));
 }
 
 }  // namespace

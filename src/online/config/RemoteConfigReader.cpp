@@ -140,4 +140,47 @@ JsonNode::Ptr GetKeyValueArrayValue(const JsonNode::Ptr& keyValueArray, const st
     return pair ? pair->Member("Value") : nullptr;
 }
 
+// ---- for whoever reads a section on his own ----
+
+JsonNode::Ptr FindValue(const JsonNode::Ptr& data, const std::string& valueKey) {
+    if (!data || valueKey.empty()) return data;
+    if (data->GetKind() == JsonNode::Kind::Object) return data->Member(valueKey);
+    Log::Error(Format("[RemoteConfigFacade] Expected JsonData type 'Object'; got '{0}'",
+                      Extensions::KindName(data->GetKind())));
+    return nullptr;
+}
+
+bool SetStringHelper(std::string& variable, const JsonNode::Ptr& data, const std::string& valueKey,
+                     bool allowNonString) {
+    const JsonNode::Ptr node = FindValue(data, valueKey);
+    std::string value;
+    return node && Extensions::TryGetStringValue(*node, value, allowNonString) &&
+           std::exchange(variable, value) != value;
+}
+
+bool ProcessArrayHelper(const JsonNode::Ptr& arrayData,
+                        const std::function<bool(int index, const JsonNode::Ptr& element)>& onElement) {
+    bool isAnyTrue = false;
+    if (!arrayData || !onElement) return false;
+    for (int i = 0; const JsonNode::Ptr& element : arrayData->Elements()) isAnyTrue |= onElement(i++, element);
+    return isAnyTrue;
+}
+
+bool ProcessArrayHelper(const JsonNode::Ptr& arrayData, const std::string& elementIdKey,
+                        const std::string& elementDataKey,
+                        const std::function<bool(const std::string& id, const JsonNode::Ptr& data)>& onElement) {
+    const auto complain = [](const std::string& problem) {
+        Log::Error("[RemoteConfigFacade] [IterateArrayHelper] " + problem);
+        return false;
+    };
+    if (elementIdKey.empty() || !onElement) return false;
+    return ProcessArrayHelper(arrayData, [&](int, const JsonNode::Ptr& element) {
+        if (element->GetKind() != JsonNode::Kind::Object) return false;
+        const std::string id = Extensions::TryGetString(element, elementIdKey);
+        if (id.empty()) return complain("Null or empty elementId");
+        const JsonNode::Ptr data = elementDataKey.empty() ? element : element->Member(elementDataKey);
+        return data ? onElement(id, data) : complain("Failed to find elementDataKey: " + elementDataKey);
+    });
+}
+
 }  // namespace TovakEngine::BaaS::RemoteConfigReader

@@ -35,12 +35,20 @@ void ConfigureObjectFromKeyValueArray(const std::string& targetId, Place targetO
 // Of any type that a member can have; none when the data does not fit it. Fractions are cut.
 std::optional<Value> ReadValue(const JsonNode& data, const Type& type);
 
+JsonNode::Ptr GetKeyValueArrayValue(const JsonNode::Ptr& keyValueArray, const std::string& key);
+void SetFieldValue(const std::string& rootObjectName, const ExposeUI::ObjectData& fieldData, const JsonNode& valueData);
+
+// ---- for whoever reads a section on his own ----
+
+// What stands under the key; without a key the data itself. None, after an error, for data that has no keys.
+JsonNode::Ptr FindValue(const JsonNode::Ptr& data, const std::string& valueKey);
+
 // Into one variable, what stands under the key. Whether it changed; a value out of range is an error, and none.
 template <class T>
 requires std::is_arithmetic_v<T>
 bool SetHelper(const std::string& name, T& variable, const JsonNode::Ptr& data, const std::string& valueKey,
                T minimum = std::numeric_limits<T>::lowest(), T maximum = std::numeric_limits<T>::max()) {
-    const JsonNode::Ptr node = data ? data->Member(valueKey) : nullptr;
+    const JsonNode::Ptr node = FindValue(data, valueKey);
     const std::optional<Value> read = node ? ReadValue(*node, TypeOf<T>()) : std::nullopt;
     if (!read || read->As<T>() == variable) return false;
     const T value = read->As<T>();
@@ -48,12 +56,35 @@ bool SetHelper(const std::string& name, T& variable, const JsonNode::Ptr& data, 
         variable = value;
         return true;
     }
-    Log::Error(Format("[RemoteConfigFacade] Invalid value: var='{0}', min={1}, max={2}, new={3}", name, minimum,
-                      maximum, value));
+    const std::string limit = value < minimum ? "min=" + ToText(minimum) : "max=" + ToText(maximum);
+    Log::Error(Format("[RemoteConfigFacade] Invalid value: var='{0}', {1}, new={2}", name, limit, value));
     return false;
 }
 
-JsonNode::Ptr GetKeyValueArrayValue(const JsonNode::Ptr& keyValueArray, const std::string& key);
-void SetFieldValue(const std::string& rootObjectName, const ExposeUI::ObjectData& fieldData, const JsonNode& valueData);
+// A text; if wanted also that of a number, or of a whole document.
+bool SetStringHelper(std::string& variable, const JsonNode::Ptr& data, const std::string& valueKey,
+                     bool allowNonString = false);
+
+// An entry by its name, in any letter case, or as `fromText` reads it.
+template <class T>
+requires std::is_enum_v<T>
+bool SetEnumHelper(T& variable, const JsonNode::Ptr& data, const std::string& valueKey,
+                   const std::function<std::optional<T>(const std::string&)>& fromText = nullptr) {
+    const JsonNode::Ptr node = FindValue(data, valueKey);
+    if (!node || node->Text().empty()) return false;
+    const std::optional<Value> read = fromText ? std::nullopt : ReadValue(*node, TypeOf<T>());
+    const std::optional<T> value = fromText ? fromText(node->Text())
+                                   : read   ? std::optional(read->As<T>())
+                                            : std::nullopt;
+    return value && std::exchange(variable, *value) != *value;
+}
+
+// Hands over each element; whether any call answered true.
+bool ProcessArrayHelper(const JsonNode::Ptr& arrayData,
+                        const std::function<bool(int index, const JsonNode::Ptr& element)>& onElement);
+// Each object with the text under its id key, and what stands under its data key, or the object without one.
+bool ProcessArrayHelper(const JsonNode::Ptr& arrayData, const std::string& elementIdKey,
+                        const std::string& elementDataKey,
+                        const std::function<bool(const std::string& id, const JsonNode::Ptr& data)>& onElement);
 
 }  // namespace TovakEngine::BaaS::RemoteConfigReader
