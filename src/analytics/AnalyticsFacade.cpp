@@ -107,7 +107,7 @@ void AnalyticsFacade::CustomEvent(const std::string& eventId, const AnalyticsDat
     if (_disableAnalytics) return;
     if (!_isInitialized) return Log::Error(LOG_TAG + ("CustomEvent: AnalyticsFacade is not initialized: " + eventId));
     AnalyticsData merged = eventData;
-    for (const auto& [key, value] : _globalData) SetEntry(merged, key, value);
+    MergeGlobalDataInto(merged);
     int failures = 0;
     for (const System& system : specificSystem ? std::vector{specificSystem} : _mainEventSystemsInt) {
         if (!system) continue;
@@ -131,6 +131,10 @@ void AnalyticsFacade::SetGlobalData(const std::string& key, const std::optional<
     if (!SetEntry(_globalData, key, value)) return;
     for (const System& system : _activeSystems)
         if (system && system->_pGlobalDataHandling() == EGlobalDataHandling::SET_ONE) system->SetGlobalData(key, value);
+}
+
+void AnalyticsFacade::MergeGlobalDataInto(AnalyticsData& eventData) const {
+    for (const auto& [key, value] : _globalData) SetEntry(eventData, key, value);
 }
 
 void AnalyticsFacade::SetUserConsent() {

@@ -30,6 +30,7 @@ public:
     static void SendOrQueueCustomEvent(const std::string& eventId, const AnalyticsData& eventData = {},
                                        const System& specificSystem = {});
     void SetGlobalData(const std::string& key, const std::optional<AnalyticsValue>& value);  // none takes it away
+    void MergeGlobalDataInto(AnalyticsData& eventData) const;                                // it prevails there
     void SetUserConsent();                                                                   // tells the services
     template <class T>
     T* GetAnalyticsSystem() const {

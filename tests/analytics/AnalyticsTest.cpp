@@ -1,4 +1,5 @@
 #include "analytics/AnalyticsSystem_EventService.h"
+#include "analytics/AnalyticsSystem_Inactive.h"
 #include "analytics/EventList.h"
 #include "analytics/ProjectAnalyticsFacade.h"
 #include "engine/core/PellowBuildInfo.h"
@@ -151,7 +152,7 @@ TEST_F(AnalyticsTest, WhatComesEarlyWaitsForItsTurn) {
 TEST_F(AnalyticsTest, EachServiceGetsGlobalDataInItsWay) {
     SceneObject& object = Create(
         R"("_mainEventSystems": [ "#one", "#all", "#none" ])",
-        R"({ "components": [ { "AnalyticsSystem_Inactive": {} }, { "AnalyticsSystem_Inactive": { "_service": "Attribution" } } ] },
+        R"({ "components": [ { "AnalyticsSystem_EngineAnalytics": {} }, { "AnalyticsSystem_PublisherKit": {} } ] },
         { "id": "one", "components": [ { "AnalyticsListener": { "_handling": "SET_ONE" } } ] },
         { "id": "all", "components": [ { "AnalyticsListener": { "_handling": "SET_ALL", "_takes": false } } ] },
         { "id": "none", "components": [ { "AnalyticsListener": { "_starts": false } } ] })");
@@ -172,6 +173,29 @@ TEST_F(AnalyticsTest, EachServiceGetsGlobalDataInItsWay) {
     EXPECT_THAT(listeners[1]->heard, ElementsAre("all 1", "all 1", "SUNK level=7 by=Bess"));
     EXPECT_THAT(listeners[2]->heard, ElementsAre("SUNK level=2 by=Bess", "ALONE"));
     EXPECT_EQ(messages.problems.back(), "[AnalyticsFacade] 1 analytics systems did not process the event: SUNK");
+}
+
+TEST_F(AnalyticsTest, ServicesThatAreNotConnectedKnowTheirOwnWays) {
+    using Design = AnalyticsSystem_DesignAnalytics;
+    EXPECT_EQ(Design::DesignEventName({"Shop", "", "ALongNameOfASailingShip"}), "Shop:ALongNameOfASail");
+    Design::_convert = [](const std::string& id, const AnalyticsData&, Design::ConvertedEvent& event) {
+        event._type = Design::EDesignAnalyticsEventType::PROGRESSION;
+        return id == "SECRET" ? Design::EVerdict::DONT_SEND : Design::EVerdict::SEND_CONVERTED;
+    };
+    EXPECT_TRUE(Design::ConvertAndSend("SECRET", {}));
+    EXPECT_FALSE(Design::ConvertAndSend("SUNK", {}));
+    EXPECT_EQ(messages.problems.size(), 2u);  // the name that was too long, the event without one
+
+    auto& install = SceneObject::Create("Install").Add<AnalyticsSystem_InstallAttribution>();
+    std::string answers;
+    install.ReportPurchase("{}", [&](auto result) { answers += ToText(result); });
+    EXPECT_EQ(answers, "ERROR");
+    install.WaitForConversionData(60, [&] { answers += " waited"; });
+    Game::RunFor(1);
+    EXPECT_EQ(answers, "ERROR");
+    install._pConversionData("from a friend");
+    Game::RunFor(1);
+    EXPECT_EQ(answers, "ERROR waited");
 }
 
 }  // namespace
