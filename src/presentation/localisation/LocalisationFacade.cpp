@@ -8,6 +8,23 @@
 #include "runtime/core/Resources.h"
 #include "runtime/interface/TextLayout.h"
 
+namespace {
+
+// A patch takes no texts away: a part of another kind than the table has there is left out.
+JsonNode::Ptr WhatFits(const JsonNode::Ptr& patch, const JsonNode::Ptr& table) {
+    if (!patch || !table || patch->GetKind() != JsonNode::Kind::Object) return patch;
+    const auto fitting = std::make_shared<JsonNode>();
+    fitting->MakeObject();
+    for (const auto& [key, part] : patch->Members()) {
+        const JsonNode::Ptr& known = table->Member(key);
+        if (!known || known->GetKind() == part->GetKind()) fitting->SetMember(key, WhatFits(part, known));
+        else Log::Error("[LocalisationFacade] The patch should hold the same as the table under " + key);
+    }
+    return fitting;
+}
+
+}  // namespace
+
 LocalisationFacade& LocalisationFacade::Instance() {
     static LocalisationFacade* instance = nullptr;
     if (instance) return *instance;
@@ -49,7 +66,8 @@ void LocalisationFacade::SetTexts(const JsonNode::Ptr& texts) {
 void LocalisationFacade::ApplyPatch(const JsonNode::Ptr& patch) {
     if (!patch || patch->GetKind() != JsonNode::Kind::Object) return;
     BeginPatches();
-    _localisationPatchData = Extensions::MergeJsonObjects(_localisationPatchData, patch->Member("localisation"));
+    _localisationPatchData =
+        Extensions::MergeJsonObjects(_localisationPatchData, WhatFits(patch->Member("localisation"), _localisation));
     EndPatches();
 }
 

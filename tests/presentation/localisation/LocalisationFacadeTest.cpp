@@ -147,11 +147,14 @@ TEST_F(LocalisationFacadeTest, APatchCanChangeTheLanguagesButNotBreakThem) {
     EXPECT_EQ(LocalisationFacade::_pDefaultLanguage(), "EN_UK");
     EXPECT_EQ(Facade().language(), "EN");
     Patch(R"({"Languages": {"list": 7}, "GREETING": "flat"})");
-    EXPECT_THAT(Facade().availableLanguages(), ElementsAre());
-    EXPECT_EQ(Facade().GetString("GREETING"), "MISSING_LANG");
+    EXPECT_THAT(Facade().availableLanguages(), ElementsAre("EN_UK", "DE"));
+    EXPECT_EQ(Facade().GetString("GREETING"), "Ahoy");
     Facade().ApplyPatch(nullptr);
     Facade().ApplyPatch(std::make_shared<JsonNode>("text"));
-    EXPECT_THAT(messages.problems, ElementsAre("[LocalisationFacade] Failed to set a valid default language"));
+    EXPECT_EQ(messages.problems.size(), 2u);  // for each that didn't fit
+    Patch(R"({"Languages": {"list": ""}})");
+    EXPECT_THAT(Facade().availableLanguages(), ElementsAre());
+    EXPECT_EQ(messages.problems.back(), "[LocalisationFacade] Failed to set a valid default language");
 }
 
 TEST_F(LocalisationFacadeTest, WithoutTextsNothingFails) {
