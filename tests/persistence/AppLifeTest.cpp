@@ -1,6 +1,8 @@
 // What is counted and remembered over pauses and restarts.
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "FakeCloud.h"
 #include "Messages.h"
 #include "TestAssets.h"
@@ -17,6 +19,7 @@
 #include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/SceneObject.h"
+#include "runtime/picture/Device.h"
 
 using namespace TovakEngine;
 
@@ -161,7 +164,11 @@ TEST_F(AppLifeTest, TheUserHasOneId) {
     const SaveText id = UserTrackingFacade::_pUserID();
     EXPECT_TRUE(id);
     EXPECT_EQ(UserTrackingFacade::_pUserID(), id);
-    EXPECT_EQ(Preferences::GetInt("UTF_UIDT"), int(UserTrackingFacade::EUserIDType::ENGINE_DEVICE_UID));
+    using enum UserTrackingFacade::EUserIDType;
+    EXPECT_EQ(UserTrackingFacade::_pUserIDType(), Device::UniqueId().empty() ? TOVAK_GUID : ENGINE_DEVICE_UID);
+    std::string machine;
+    std::ifstream("/etc/machine-id") >> machine;
+    EXPECT_NE(id, machine);  // that is nobody's business
     Messages messages;
     for (const char* other : {"anne", "anne", ""}) UserTrackingFacade::SetAppSpecificUserID(other);
     EXPECT_EQ(UserTrackingFacade::_pUserID(), "anne");

@@ -14,6 +14,7 @@
 
 #include "runtime/core/Log.h"
 #include "runtime/core/Text.h"
+#include "runtime/data/Bytes.h"
 
 namespace {
 
@@ -41,10 +42,12 @@ int Device::SystemMemoryMB() {
 }
 int Device::GraphicsMemoryMB() { return SystemMemoryMB() / 4; }
 
+// The machine's own number is confidential: others get one made of it, which only this game has.
 std::string Device::UniqueId() {
     std::string id;
     std::ifstream("/etc/machine-id") >> id;
-    return id.empty() ? "unknown-machine" : id;
+    constexpr size_t Length = 32;  // before the first start of a system another text may stand there
+    return id.size() == Length ? Md5("pirate-ships " + id) : "";
 }
 
 DeviceLocale Device::Locale() {

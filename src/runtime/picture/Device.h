@@ -68,7 +68,7 @@ public:
     static int ProcessorCount();
     static int SystemMemoryMB();
     static int GraphicsMemoryMB();  // what the drawing of a weak device may take of it; abler ones have more
-    static std::string UniqueId();
+    static std::string UniqueId();  // empty: it has none
     static std::string OsDescription() { return "Linux API-29 "; }
     static DeviceLocale Locale();
     static SystemLanguage Language();
