@@ -4,6 +4,13 @@
 //     versions.json, versions/v3/...        the same for newer versions of the game
 //     segments.json, segments/B/...         and for a share of the players, within each version
 //     streams.json                          names for developers
+//
+// A version of the files is for games from that VERSION on, which stands in `assets/texts/BuildInfo` beside the game.
+// Who is in the segment "DEFAULT" gets what most players get.
+//
+//     { "Versions": [ { "VersionID": 3, "AndroidMinVersion": 2 } ] }
+//     { "Segments": [ { "SegmentID": "B", "Chance": 0.2 }, { "SegmentID": "DEFAULT", "Chance": 0.8 } ] }
+//     { "Streams": [ { "StreamID": "TEST" } ] }
 #pragma once
 
 #include <vector>

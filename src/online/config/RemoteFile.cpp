@@ -3,12 +3,15 @@
 #include "engine/data/ExtensionsJson.h"
 #include "online/WebRequestQueue.h"
 #include "persistence/InternetCheckFacade.h"
+#include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 
 namespace TovakEngine::BaaS {
 namespace {
 
 constexpr size_t LARGEST_FILE = 8 << 20;
+
+void Tell(const std::string& news) { Log::Info("[RemoteConfigFacade] " + news); }
 
 }  // namespace
 
@@ -32,11 +35,15 @@ void RemoteFile::Fetch(const StatePtr& state, bool useCachedFile) {
     request->doRetryRefused = false;
     if (!useCachedFile) request->_totalTimeout = std::max(float(state->deadline - Time::RealNow()), 0.f);
     request->_pIsGoodBody = [state](std::string_view text) { return Read(*state, text); };
-    request->onSuccessCallBack.Add([state](DownloadRequest&) { state->isDone = true; });
+    request->onSuccessCallBack.Add([state, useCachedFile](DownloadRequest&) {
+        Tell((useCachedFile ? "The last good copy stands in for " : "Read ") + state->url);
+        state->isDone = true;
+    });
     request->onFailCallback.Add([state, useCachedFile](DownloadRequest&) {
         state->document = nullptr;
-        if (useCachedFile) state->isDone = true;
-        else Fetch(state, true);
+        if (!useCachedFile) return Fetch(state, true);
+        Tell("There is neither a file nor a copy of " + state->url);
+        state->isDone = true;
     });
     GlobalDownloadQueue::Download(request);
 }
