@@ -5,6 +5,7 @@
 #include "TestServer.h"
 #include "engine/core/PellowBuildInfo.h"
 #include "engine/data/ExtensionsJson.h"
+#include "online/DownloadRequest.h"
 #include "online/config/RemoteConfigReader.h"
 #include "persistence/PlayerPrefsUtils.h"
 #include "presentation/localisation/LocalisationFacade.h"
@@ -89,6 +90,14 @@ TEST_F(RemoteConfigTest, ABadFileChangesNothing) {
         EXPECT_EQ(gameData.GetShipDataByIndex(0)->GetStat(eStat::SPEED, 1), 300);
         EXPECT_EQ(LocalisationFacade::Instance().GetString("GREETING", "EN"), "Ahoy");
     }
+}
+
+TEST_F(RemoteConfigTest, AFileCountsWhereNoCopyCanBeKept) {
+    const std::string copy = DownloadRequest::GenerateFileNameFromURL(server.address + "/balancing.json");
+    std::filesystem::create_directory(saves.folder / copy);
+    server.Put("/balancing.json", Prices(77));
+    Start();
+    EXPECT_EQ(Price(), 77);
 }
 
 // The last good files stand in for those that don't come.

@@ -39,7 +39,11 @@ void RemoteFile::Fetch(const StatePtr& state, bool useCachedFile) {
         Tell((useCachedFile ? "The last good copy stands in for " : "Read ") + state->url);
         state->isDone = true;
     });
-    request->onFailCallback.Add([state, useCachedFile](DownloadRequest&) {
+    request->onFailCallback.Add([state, useCachedFile](DownloadRequest& failed) {
+        if (failed._pHasEncounteredFatalError()) {  // a full disk takes no copy: the file itself is good
+            state->isDone = true;
+            return;
+        }
         state->document = nullptr;
         if (!useCachedFile) return Fetch(state, true);
         Tell("There is neither a file nor a copy of " + state->url);
