@@ -80,12 +80,19 @@ ControllerModularFTUE::eModule ControllerModularFTUE::_pCurrentFtue() const {
 
 void ControllerModularFTUE::EachFrame() {
     if (!_showFtues) return;
-    if (_activeFtue) return _activeFtue->_pIsFinished() ? CompleteFtue() : _activeFtue->Update();
+    if (_activeFtue) return GoOnWithFtue();
     const auto next = std::ranges::find_if(_nextFtues, [this](eModule id) { return _ftues.at(id)->CheckTrigger(); });
     if (next == _nextFtues.end()) return;
     const eModule id = *next;
     _nextFtues.erase(next);
     StartFtue(id);
+}
+
+void ControllerModularFTUE::GoOnWithFtue() {
+    if (_activeFtue->_pIsFinished()) return CompleteFtue();
+    _activeFtue->Update();
+    // Its moment has gone by unheard.
+    if (_activeFtue->_pIsToRun()) _nextFtues.push_back(std::exchange(_activeFtue, nullptr)->_pId());
 }
 
 bool ControllerModularFTUE::RunFtue(eModule ftueId, bool checkPreReq) {

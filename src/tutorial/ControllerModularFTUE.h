@@ -83,6 +83,7 @@ private:
     void SpareVeterans();
     static Modules Read(const std::string& key);
     bool StartFtue(eModule ftueId);
+    void GoOnWithFtue();
     void CompleteFtue();
     void SaveFtueProgress();
 

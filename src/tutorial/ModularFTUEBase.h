@@ -17,6 +17,7 @@ public:
     enum class eModFTUEState { NOT_RUN = 0, RUNNING = 1, FINISHED = 2 };
 
     eModule _pId() const { return _id; }
+    bool _pIsToRun() const { return _currentState == eModFTUEState::NOT_RUN; }
     bool _pIsFinished() const { return _currentState == eModFTUEState::FINISHED; }
     bool _pHasPreReqs() const;  // what it builds upon has been learnt
 

@@ -3,6 +3,7 @@
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "presentation/camera/ControllerCamera.h"
+#include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
@@ -25,10 +26,22 @@ bool IsPlayed(eGameModes mode, eGameTypes type) {
            ControllerNetworkGame::_pInstance()->_pCurrentGameType() == type;
 }
 
+// Nobody else speaks, nothing is asked, and he hasn't just been sunk.
+bool HasEar() {
+    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
+    return own && own->_pIsAlive() && !Facades<ScreenFacade>::Instance()->_pMoreThanOneFlowActive();
+}
+
 }  // namespace
 
-RemarkModule::RemarkModule(eModule id, const char* key) : ModularFTUEBase(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&IsSilent, [key] { SayInPassing(key); })};
+void SeaModule::Update() {
+    if (ControllerNetworkGame::_pGamePlayActive()) return ModularFTUEBase::Update();
+    if (_pCurrentStep() == 0) ResetFtue();
+    else ExitFTUE();
+}
+
+RemarkModule::RemarkModule(eModule id, const char* key) : SeaModule(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {Once(&HasEar, [key] { SayInPassing(key); })};
 }
 
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
@@ -43,9 +56,9 @@ WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameMode
 bool WelcomeModule::CheckTrigger() { return IsPlayed(_mode, _type); }
 
 ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
-    : ModularFTUEBase(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    : SeaModule(eModule::MODFTUE_FREESAIL_DOCK_TREASURE, {eModule::MODFTUE_FREESAIL_WELCOME}) {
     _steps = {
-        Once(&IsSilent, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
+        Once(&HasEar, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
         Once(&Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
         [this] { return HasWaited(2) && (IsSilent() || !CanDock()); }};
 }
@@ -54,8 +67,8 @@ bool ModFtueFsDockChestIsland::CheckTrigger() {
 }
 
 ModFtueFsChestIslandCollect::ModFtueFsChestIslandCollect()
-    : ModularFTUEBase(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&IsSilent, [] { Say({"FTUE_MSG_05"}); }), Wait(0.5f), [this] {
+    : SeaModule(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT, {eModule::MODFTUE_FREESAIL_WELCOME}) {
+    _steps = {Once(&HasEar, [] { Say({"FTUE_MSG_05"}); }), Wait(0.5f), [this] {
                   const auto& ashore = ScreenIslandHop::_pInstance();
                   if (!ashore || !ashore->_pIsShowing()) return true;
                   if (HasWaited(2)) return IsSilent();

@@ -6,8 +6,17 @@
 enum class eGameModes;
 enum class eGameTypes;
 
+// A lesson for which the player has to be at sea or ashore. Whoever leaves before it has begun hears it another time.
+class SeaModule : public ModularFTUEBase {
+public:
+    void Update() override;
+
+protected:
+    using ModularFTUEBase::ModularFTUEBase;
+};
+
 // A few words when somebody asks for them.
-class RemarkModule : public ModularFTUEBase {
+class RemarkModule : public SeaModule {
 public:
     RemarkModule(eModule id, const char* key);
 };
@@ -24,14 +33,14 @@ private:
 };
 
 // How to go ashore.
-class ModFtueFsDockChestIsland : public ModularFTUEBase {
+class ModFtueFsDockChestIsland : public SeaModule {
 public:
     ModFtueFsDockChestIsland();
     bool CheckTrigger() override;
 };
 
 // The way back from there, with a chest.
-class ModFtueFsChestIslandCollect : public ModularFTUEBase {
+class ModFtueFsChestIslandCollect : public SeaModule {
 public:
     ModFtueFsChestIslandCollect();
 };

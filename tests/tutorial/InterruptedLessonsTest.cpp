@@ -7,6 +7,7 @@
 #include "progression/GameData.h"
 #include "runtime/core/Application.h"
 #include "tutorial/TestPupil.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 
 #include <gtest/gtest.h>
 
@@ -110,6 +111,20 @@ TEST(InterruptedLessonsTest, GoOnAfterTheProgramHasEndedAtAnyStep) {
             _exit(status == 0 ? 0 : 1);
         });
     });
+}
+
+// Nor does what he has not heard yet count as learnt.
+TEST(InterruptedLessonsTest, WhoeverLeavesTheFreeSeaHearsNoMoreOfItInPort) {
+    const TestSaves saves{TestSaves::WhoKnows("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY,MODFTUE_PLAY_BR")};
+    const auto isSpeaking = [] { return ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking(); };
+    Game::Start();
+    ASSERT_TRUE(Hand::GoHome() && Hand::Tap("FreeSail") && Hand::Wait(30, isSpeaking));
+    Game::RunFor(1);  // before that no tap counts
+    ASSERT_TRUE(Hand::Tap("Leave"));
+    ASSERT_TRUE(Hand::GoOn({"Yes", "Continue"}, 20, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+    EXPECT_FALSE(Hand::Wait(3, isSpeaking));
+    EXPECT_FALSE(ControllerModularFTUE::_pInstance()->HasCompletedFtue(eModule::MODFTUE_FREESAIL_MINI_MAP));
+    Game::Stop();
 }
 
 }  // namespace

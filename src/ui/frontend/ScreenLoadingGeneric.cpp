@@ -2,6 +2,7 @@
 
 #include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
+#include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenMpFrontEnd.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
@@ -13,6 +14,7 @@ void ScreenLoadingGeneric::OnShowScreen() {
     if (_loadingScreenTip) _loadingScreenTip->SetActive(showsTip);
     ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     ScreenHelper::CloseIfShowing(ScreenLayerDeathAtSea::_pInstance());
+    ScreenHelper::CloseIfShowing(ScreenLayerCharacterPopup::_pInstance());  // he speaks of what is left now
 }
 
 void ScreenLoadingGeneric::OnExitScreen_HACK(bool& skipTweens) {
