@@ -297,6 +297,7 @@ void ModFtueBR::TurnWhileTold() const {
 
 // It sees nobody right ahead, nor while the ship lies still; but here the trick can only be meant for him.
 void ModFtueBR::HelpCrew() {
+    if (IsToBeTurned()) TurnBroadside();
     if (IsInRange() && _playerBoat->_pBrain()) _playerBoat->_pBrain()->_pIdActorBestTarget(_botBoat->_pIdActor());
     if (!_isTrickWanted || _usedTricks[0] || !_playerBoat->_pHasTargetValid()) return;
     _isTrickWanted = false;
@@ -416,10 +417,14 @@ void ModFtueBR::GuideShot(bool isHelped) const {
 }
 
 // Who cannot turn his ship is helped.
-bool ModFtueBR::HasFired() {
+bool ModFtueBR::IsToBeTurned() {
     constexpr float PATIENCE = 4;  // seconds near the foe
+    return IsSilent() && IsInRange() && !IsBroadside() && HasWaited(PATIENCE);
+}
+
+bool ModFtueBR::HasFired() {
     if (IsTooEarlyForTaps()) return false;
-    GuideShot(IsSilent() && IsInRange() && !IsBroadside() && HasWaited(PATIENCE));
+    GuideShot(IsToBeTurned());
     return IsSilent() && _fireCount > 0;
 }
 

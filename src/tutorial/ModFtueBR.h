@@ -50,6 +50,7 @@ private:
     void ShowMap() const;
     void TeachGuns();
     void GuideShot(bool isHelped) const;
+    bool IsToBeTurned();
     bool HasFired();
     bool HasHit();
     void TeachFirstTrick();

@@ -115,6 +115,14 @@ TEST_F(FirstTouchesTest, TeachToTurnTheSideToTheFoe) {
     EXPECT_TRUE(isShown(guns)) << "nobody helps him";
 }
 
+// The crew sees nobody there, and the finger shows its button all the same.
+TEST_F(FirstTouchesTest, TheFirstTrickIsLearntAlsoWithTheFoeRightAhead) {
+    ASSERT_NO_FATAL_FAILURE(LearnUntilTold("FTUE_MSG_07BR"));
+    ScreenLayerCharacterPopup::_pInstance()->CloseScreen(true);
+    Ship().Teleport(Foe()._pPosition() + Vec3{0, 0, -10}, Vec3::Forward());
+    EXPECT_TRUE(pupil.Learn(30, [] { return IsTold("FTUE_MSG_08BR"); })) << Pupil::WhereHeIs();
+}
+
 // He taps what the finger shows, whoever speaks.
 TEST_F(FirstTouchesTest, LeadFromTheFirstVictoryToTheNextBattleWithoutDetours) {
     ASSERT_TRUE(pupil.Learn(150, [] { return Hand::IsUp<ScreenResultsSeaBattle>(); })) << Pupil::WhereHeIs();
