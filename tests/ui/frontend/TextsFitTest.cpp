@@ -79,7 +79,8 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenLayerDeathAtSea") return Variants("SCREEN_DEATH_AT_SEA.TITLE");
         if (name == "ScreenLayerCharacterPopup" && part == "Text" && label.Object().Parent()->Name == "Remark")
             return TextsOfRemarks();
-        if (name == "ScreenLayerCharacterPopup") return part == "Name" ? TextsOfSpeakers() : TextsOfTutorial();
+        if (name == "ScreenLayerCharacterPopup" && part == "Text") return {};  // InTheBoxesOfTheTutorial
+        if (name == "ScreenLayerCharacterPopup") return TextsOfSpeakers();
         if (name.starts_with("ScreenLayer")) return OfShipsAndSailors(label);
         ADD_FAILURE() << screen._pScreenName()
                       << " has a label whose texts are not known here: " << label.Object().Name;
@@ -87,7 +88,7 @@ struct TextsFitTest : testing::Test {
     }
     static constexpr const char* AtSea[] = {"01FS", "03",   "06FS", "09FS",        "10",   "11FS",
                                             "12FS", "13",   "14",   "BR_POWERUPS", "06BR", "06_BR_ENEMYATTACK",
-                                            "07BR", "08BR", "09BR"};
+                                            "07BR", "08BR", "09BR", "BR_HEALTH"};
     static std::vector<std::string> TextsOfRemarks() {
         std::vector<std::string> texts;
         for (const char* const text : AtSea) texts.push_back(Text(std::string("FTUE_MSG_") + text));
@@ -96,13 +97,6 @@ struct TextsFitTest : testing::Test {
     static std::vector<std::string> TextsOfSpeakers() {
         return {Text("FTUE_BUBBLE_BEARD"), Text("CREW.ARMSTRONG.NAME"), Text("CREW.SCURVY.NAME"),
                 Text("CREW.NAME.SPARKY")};
-    }
-    static std::vector<std::string> TextsOfTutorial() {
-        std::vector<std::string> texts;
-        for (const auto& [name, node] :
-             Resources::ReadJson("texts/localisation.json")->Member("localisation")->Members())
-            if (name.starts_with("FTUE_MSG")) texts.push_back(Text(name));
-        return texts;
     }
     static std::vector<std::string> TextsOfHome(const std::string& part) {
         if (part == "Name") return {"Captain Barnacle"};
@@ -242,9 +236,10 @@ struct TextsFitTest : testing::Test {
     TestSaves saves;
 };
 
-// Where the whole box would hide what the player touches meanwhile.
-TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
-    constexpr const char *Aside[] = {"08_BR_ENEMYDEFEAT", "15BR_plural"},
+// Each where it is said.
+TEST_F(TextsFitTest, InTheBoxesOfTheTutorial) {
+    constexpr const char *Above[] = {"01_BR", "02", "03BR", "04", "21BR"}, *Below[] = {"05"},
+                         *Aside[] = {"08_BR_ENEMYDEFEAT", "15BR_plural", "16BR", "17BR"},
                          *UnderCards[] = {"18BR", "19BR_NEW", "20BR_NEW"},
                          *InPort[] = {"16", "16BR_TrophyNEW", "19", "20BR"};
     const auto check = [](eCharacterPosition place, std::span<const char* const> texts, const std::string& language) {
@@ -253,12 +248,16 @@ TEST_F(TextsFitTest, InTheNarrowBoxesOfTheTutorial) {
             ScreenLayerCharacterPopup::ShowCharacter("", place, {{ePopupCharacter::BUBBLE_BEARD, key}});
             Game::Step();
             const Transform& box = ScreenLayerCharacterPopup::_pInstance()->transform();
-            const char* const label = place == eCharacterPosition::BETWEEN ? "Remark/Text" : "Lower/Bottom/Text";
+            const char* const label = place == eCharacterPosition::BETWEEN ? "Remark/Text"
+                                      : place == eCharacterPosition::TOP   ? "Upper/Top/Text"
+                                                                           : "Lower/Bottom/Text";
             ExpectFits(*box.FindChild(label)->Object().Get<Label>(), key + " in " + language);
         }
     };
     for (const std::string& language : LocalisationFacade::Instance().availableLanguages()) {
         LocalisationFacade::Instance().language(language);
+        check(eCharacterPosition::TOP, Above, language);
+        check(eCharacterPosition::BOTTOM, Below, language);
         check(eCharacterPosition::ASIDE, Aside, language);
         check(eCharacterPosition::BETWEEN, AtSea, language);
         check(eCharacterPosition::IN_PORT, InPort, language);
