@@ -96,6 +96,18 @@ TEST_F(RaceMatchTest, AgainstFifteenBotsFromTheGridToTheNextBattle) {
     EXPECT_EQ(ControllerNetworkUsers::_pNumberOfUsersWithBoatAssigned(), 16);
 }
 
+TEST_F(RaceMatchTest, AThumbThatWaitsForTheStartRunsAtOnce) {
+    Game::Start("TropicalSands_Run");
+    ASSERT_TRUE(Hand::WaitFor<ScreenIslandPreStart>(30));
+    Input::InjectTouch(1, {300, 200}, TouchPhase::Began);
+    Game::Step();
+    Input::InjectTouch(1, {300, 400}, TouchPhase::Moved);
+    ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(10));
+    const Vec3 from = Runner()->_pPosition();
+    Game::RunFor(1);
+    EXPECT_GT(Runner()->_pPosition().z, from.z + 3);
+}
+
 TEST_F(RaceMatchTest, WhoWinsIsRewarded) {
     Game::Start("TropicalSands_Run");
     ASSERT_TRUE(Hand::WaitFor<ScreenIslandInGame>(30));

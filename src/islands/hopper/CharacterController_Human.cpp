@@ -41,6 +41,16 @@ void CharacterController_Human::StartDrag(std::optional<int> finger) {
     _OnDragStart();
 }
 
+void CharacterController_Human::TakeWaitingFinger(const Rect& area) {
+    for (int i = 0; i < Input::TouchCount(); ++i) {
+        const TouchPoint2D touch = Input::GetTouch(i);
+        if (!area.Contains(touch.start)) continue;
+        StartDrag(touch.id);
+        _screenSpaceOrigin = touch.start;
+        return ReadNow();
+    }
+}
+
 void CharacterController_Human::EndDrag() {
     if (!_isDragging) return;
     _isDragging = false;

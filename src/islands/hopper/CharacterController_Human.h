@@ -20,6 +20,8 @@ public:
     // By a screen, when that finger has come down where one steers; others press buttons meanwhile. The first one of all
     // when it does not say. It ends with the finger's leaving, too.
     void StartDrag(std::optional<int> finger = {});
+    // The same with one that came down on that part of the screen, in pixels, before there was a stick.
+    void TakeWaitingFinger(const Rect& area);
     void EndDrag();
     void ConfigureJoystickMode(eIslandRunnerJoystickMode mode);
 

@@ -13,9 +13,9 @@
 #include "ui/hud/DPad.h"
 #include "ui/hud/GameEventPanel.h"
 
-DESCRIBE(ScreenIslandInGame, ScreenWithCancel<ScreenIslandInGame>, _dpad, _txtPlayerPos, _txtCoins, _txtPlayerCount,
-         _goDevButton, _gameEventPanel, OnDragStart, Operation(OnDragEnd), OnBtnJumpPressed, OnBtnJumpReleased,
-         OnBtnDev)
+DESCRIBE(ScreenIslandInGame, ScreenWithCancel<ScreenIslandInGame>, _dpad, _steeringArea, _txtPlayerPos, _txtCoins,
+         _txtPlayerCount, _goDevButton, _gameEventPanel, OnDragStart, Operation(OnDragEnd), OnBtnJumpPressed,
+         OnBtnJumpReleased, OnBtnDev)
 
 using Extensions::Write;
 
@@ -43,6 +43,9 @@ void ScreenIslandInGame::OnShowScreen() {
     ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Add(this,
                                                                   &ScreenIslandInGame::OnCharacterPositionsChanged);
     OnCharacterPositionsChanged();
+    // Most have their thumb there before it says "GO!".
+    const auto& stick = CharacterController_Human::_pInstance();
+    if (stick && _steeringArea) stick->TakeWaitingFinger(Extensions::GetScreenSpaceRect(*_steeringArea));
 }
 
 void ScreenIslandInGame::OnExitScreen() {

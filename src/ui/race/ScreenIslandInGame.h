@@ -39,6 +39,7 @@ private:
 
     // Authored.
     Ref<DPad> _dpad;
+    Ref<RectangleTransform> _steeringArea;
     Ref<Label> _txtPlayerPos, _txtCoins, _txtPlayerCount;
     Ref<SceneObject> _goDevButton;
     Ref<GameEventPanel> _gameEventPanel;
