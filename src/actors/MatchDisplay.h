@@ -12,7 +12,6 @@
 
 class ActorLogicBoat;
 class ActorVisualBoat;
-class Sprite;
 struct Reward;
 
 // What stands before a line of news.
@@ -50,20 +49,13 @@ public:
     virtual void SetCurseShipsRemaining(int remaining, int total) {}
     virtual void SetPlayerPosition(int position) {}
     virtual void SetTeamScore(eTeamId team, const std::string& score) {}
-    virtual void ShowTeamHolds(eTeamId team, int points) {}  // which bring it something each second
     virtual void ShowLeader(const std::string& name, const std::string& score) {}
     virtual void HideLeader() {}
-    // Under him who else matters now; "": nobody.
-    virtual void ShowRival(const std::string& name, const std::string& score, const Ref<Sprite>& icon) {}
     virtual void PulseTimer() {}
-    virtual void HurryTimer(bool isUrgent) {}  // it beats with each second
 
     virtual void AddNews(const std::string& text, eNewsIcon icon) {}
     virtual void ShowBannerMessage(const std::string& title, const std::string& subtitle) {}
     virtual void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) {}
-    virtual void ShowWarning(const std::string& title, const std::string& subtitle, float goodFor = INFINITY) {}
-    // The match has turned for the player: he reads, hears and feels it.
-    virtual void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool isGood) {}
     // It has gone down. On the free sea the player says when it comes back.
     virtual void ShowOwnShipGone(Callback<void()> onNextLife) {}
     virtual void ShowCurseMessage(const std::string& message) {}

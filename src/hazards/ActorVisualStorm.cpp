@@ -4,7 +4,6 @@
 #include "hazards/ActorDataStorm.h"
 #include "hazards/ActorLogicStorm.h"
 #include "hazards/ActorMessagesStorm.h"
-#include "hazards/HazardTools.h"
 #include "presentation/audio/SoundFacade.h"
 #include "runtime/audio/AudioSource.h"
 #include "runtime/core/Time.h"
@@ -27,7 +26,6 @@ void ActorVisualStorm::EachFrame() {
     ShowActivity();
     _remoteMotion.GlideAt(_actorData->_pSpeedMax() * 0.95f);
     PullShips();
-    Introduce();
 }
 
 void ActorVisualStorm::ShowActivity() {
@@ -50,7 +48,7 @@ void ActorVisualStorm::OnDeactivation() {
     if (_goStorm) _goStorm->SetActive(false);
     if (_audioLoop) _audioLoop->Stop();
     _audioLoop = nullptr;
-    _wasActive = _isKnown = false;
+    _wasActive = false;
     _remoteMotion.Stop();
 }
 
@@ -59,16 +57,6 @@ void ActorVisualStorm::AddPositionHistoryDelta(Vec3 delta) {
 }
 
 // ---- ships near by ----
-
-// Once to each player whose ship comes near: the next time he knows.
-void ActorVisualStorm::Introduce() {
-    constexpr float Near = 45, GoodFor = 4;  // metres, seconds
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    if (_isKnown || !_wasActive || !ship || !ship->_pIsAlive() || Distance(ship->_pPosition(), _pPosition()) > Near)
-        return;
-    _isKnown = true;
-    Hazards::Announce("WHIRLWIND", GoodFor);
-}
 
 void ActorVisualStorm::PullShips() {
     if (!_wasActive || _actorDataStorm->_pRadiusMax() <= 0) return;

@@ -26,7 +26,6 @@ public:
 private:
     void ShowActivity();
     void PullShips();
-    void Introduce();
 
     Ref<SceneObject> _goStorm;  // authored: its look; the forwarder of its clip's end stands there or below
 
@@ -34,6 +33,5 @@ private:
     Ref<ActorMessagesStorm> _actorMsgsStorm;
     Ref<AudioSource> _audioLoop;
     bool _wasActive = false;
-    bool _isKnown = false;  // to the player here
     RemoteMotion _remoteMotion{*this, DIST_TO_TELEPORT_SQRD, MovementHistory(4, 1.5f, 10)};
 };

@@ -16,5 +16,3 @@ Vec3 BaseEnvironmentHazard::PlaceOf(int index) const {
     const Ref<Transform> place = SpawnPoint(index);
     return place ? place->Position() : Vec3();
 }
-
-void BaseEnvironmentHazard::Vanish() { Object().SetActive(false); }

@@ -11,7 +11,6 @@ class BaseEnvironmentHazard : public ControllerBase<BaseEnvironmentHazard> {
 public:
     int GetSpawnPoint() const;  // one by chance; -1: there are none
     virtual void StartHazard(int indexSpawnPoint) = 0;
-    virtual void Vanish();  // on this machine, for good: the battle is over
 
 protected:
     Ref<Transform> SpawnPoint(int index) const;  // none for an index that there is not

@@ -1,14 +1,12 @@
 #include "hazards/GhostHazardController.h"
 
-#include "actors/MatchDisplay.h"
 #include "hazards/ActorDataGhost.h"
 #include "hazards/ActorLogicGhost.h"
 #include "hazards/HazardTools.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/ParticleSystem.h"
 
-DESCRIBE(GhostHazardController, BaseEnvironmentHazard, _lifeTime, _omenTime, _pfxOmen, _goShipActor, _transCentre)
+DESCRIBE(GhostHazardController, BaseEnvironmentHazard, _lifeTime, _pfxOmen, _goShipActor, _transCentre)
 
 void GhostHazardController::OnCreation() {
     BaseEnvironmentHazard::OnCreation();
@@ -19,13 +17,12 @@ void GhostHazardController::OnCreation() {
 
 void GhostHazardController::StartHazard(int indexSpawnPoint) {
     if (!_actorGhost) return;
-    _timerLife = _omenTime + _lifeTime;
+    _timerLife = _lifeTime;
     _goShipActor->SetActive(true);
     ShowOrHideGhost();
     const Ref<Transform> place = SpawnPoint(indexSpawnPoint);
     _actorGhost->Teleport(place ? place.Get() : _transCentre.Get());
     if (_pfxOmen) _pfxOmen->Play();
-    MatchDisplay::Get()->ShowWarning("", LocalisationFacade::Instance().GetString("ADVICE.GHOST_COMES"), _omenTime);
     Hazards::PlaySound("GAME_HAZARD_GHOSTSHIP", _actorGhost->_pPosition());
 }
 
@@ -37,6 +34,5 @@ void GhostHazardController::EachFrame() {
 }
 
 void GhostHazardController::ShowOrHideGhost() {
-    const bool isUp = _timerLife > 0 && _timerLife <= _lifeTime;
-    _actorGhost->_pActorDataGhost()->SetFlagGhost(eGhostFlags::DIVING, !isUp);
+    _actorGhost->_pActorDataGhost()->SetFlagGhost(eGhostFlags::DIVING, _timerLife <= 0);
 }

@@ -1,4 +1,4 @@
-// Calls up the ghost ship. Light and a whirl in the water tell of it; after a while it goes under again.
+// Calls up the ghost ship, with light and a whirl in the water; after a while it goes under again.
 #pragma once
 
 #include "hazards/BaseEnvironmentHazard.h"
@@ -22,7 +22,6 @@ private:
 
     // Authored.
     float _lifeTime = 30;  // seconds at the surface
-    float _omenTime = 0;   // seconds before
     Ref<ParticleSystem> _pfxOmen;
     Ref<SceneObject> _goShipActor;
     Ref<Transform> _transCentre;  // where it comes when no other place is chosen

@@ -8,8 +8,6 @@ class ActorLogicBoat;
 namespace Hazards {
 
 float DamageInThisMode(float damage, float shareInBattleRoyale);
-// Its name and what it does, to players in the battle; unless others are before it for so many seconds.
-void Announce(const char* hazard, float goodFor);
 // Every machine has its own copy of a hazard. Only that of the ship takes health away, the others show the blow.
 void Strike(ActorLogicBoat& ship, float damage, Vec3 place);
 void PlaySound(const char* soundGroup, Vec3 place);

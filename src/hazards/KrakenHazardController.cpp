@@ -10,7 +10,5 @@ void KrakenHazardController::StartHazard(int indexSpawnPoint) {
     if (!kraken) return;
     kraken->transform().SetPosition(PlaceOf(indexSpawnPoint));
     kraken->SetActive(true);
-    constexpr float UntilStrikes = 5;  // seconds
-    Hazards::Announce("KRAKEN", UntilStrikes);
     Hazards::PlaySound("GAME_OBST_KRAKEN", kraken->transform().Position());
 }

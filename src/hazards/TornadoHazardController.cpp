@@ -16,7 +16,3 @@ void TornadoHazardController::StartHazard(int indexSpawnPoint) {
     if (messages && messages->_pNetView())
         messages->MessageSend_AllInstances_Teleport(PlaceOf(indexSpawnPoint), Quat());
 }
-
-void TornadoHazardController::Vanish() {
-    for (const ActorLogicStorm* const storm : SceneObject::FindAll<ActorLogicStorm>()) storm->Object().SetActive(false);
-}

@@ -7,5 +7,4 @@ class TornadoHazardController : public BaseEnvironmentHazard {
     DESCRIBED(TornadoHazardController)
 public:
     void StartHazard(int indexSpawnPoint) override;
-    void Vanish() override;
 };

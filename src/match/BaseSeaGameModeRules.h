@@ -1,7 +1,6 @@
 // What a match is played by. Every way to fight is a data asset of a class derived from this one.
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "match/GameTypeConfig.h"
@@ -37,8 +36,7 @@ public:
 
     virtual void StartGameMode() = 0;
     virtual void ResumeGameMode() = 0;
-    virtual void UpdateCountDown() {}  // each frame before play
-    virtual void UpdateRules() = 0;    // each frame of play
+    virtual void UpdateRules() = 0;  // each frame of play
     virtual void OnShipDied(UserData& deceased, UserData* killer) = 0;
     virtual void OnShipSpawned(int shipId) = 0;
     virtual void OnPlayerNumberChanged() = 0;
@@ -62,12 +60,6 @@ public:
     virtual bool _pIsTutorial() const { return false; }  // it can't be left, and has no medals
     virtual TeamData GetTeamData(int team) const;
     virtual std::string ScoreText(const UserData& user) const;  // in the results; here: how long the ship lived
-    // Who is how far, and who has won by that; none where only the last one afloat counts.
-    virtual std::string Standing() const { return ""; }
-    // Who are equal in it are ordered by luck alone; none: nobody is.
-    virtual std::optional<float> ExactScore(const UserData&) const { return {}; }
-    virtual bool HasSomethingToCheer(int /*winningTeam*/) const { return true; }
-    virtual std::string TeamScoreText(int /*team*/) const { return ""; }  // of all its ships together
 
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 

@@ -13,9 +13,8 @@ public:
     void EnableCTF();
     void CleanFlags();  // when the room is left
 
-    static int _pPlayersTeam();                        // -1: there is no player
-    int _pOpposingTeam() const;                        // of the player's; -1: there is none
-    Ref<SeaCtfFlagObj> FlagAgainst(int teamId) const;  // what that team is after; or none
+    static int _pPlayersTeam();  // -1: there is no player
+    int _pOpposingTeam() const;  // of the player's; -1: there is none
 
     // Where things are; before play and after it, and where there is no such thing, the own place. A flag is where the
     // ship is that has it.
@@ -30,6 +29,7 @@ public:
 
 private:
     Ref<SeaCtfFlagObj> FlagOf(int teamId) const;
+    Ref<SeaCtfFlagObj> FlagAgainst(int teamId) const;
     Ref<SeaCTFScoreZone> ZoneOf(int teamId) const;
 
     // Authored.

@@ -18,7 +18,6 @@
 #include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/ControllerInventory.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
@@ -161,10 +160,7 @@ void ControllerNetworkGame::EachFrame() {
             // On the free sea nobody waits for the others.
             else if (GameMode() == eGameModes::FREE_MODE && LocalShip()) StartMatch();
             break;
-        case eState::COUNTDOWN:
-            if (_currentGameRules) _currentGameRules->UpdateCountDown();
-            _startCountDown.Update();
-            break;
+        case eState::COUNTDOWN: _startCountDown.Update(); break;
         case eState::PLAYING: Play(); break;
         case eState::GAME_OVER:
             if (_stateTimer >= TIME_DELAY_GAMEOVER) LeaveThroughResults();
@@ -179,8 +175,6 @@ void ControllerNetworkGame::EachFrame() {
 
 void ControllerNetworkGame::StartMatch() {
     _chestsAwardedToPlayer.clear();
-    _goldAtStart = ControllerInventory::_pCurrencySoft();
-    _trophiesAtStart = ControllerPlayerProfile::_pTrophyCount();
     _givenEventRewards = _hasPlayerDiedBR = false;
     _winningTeamId = -1;
     _placeAtEnd = 0;
@@ -365,8 +359,7 @@ Ref<UserData> ControllerNetworkGame::FindWinnerAndPlace(int winner) {
 
 bool ControllerNetworkGame::HasOwnTeamWon() const {
     const Ref<UserData> local = LocalUser();
-    return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId &&
-           _currentGameRules->HasSomethingToCheer(_winningTeamId);
+    return _pIsTeamGame() && local && local->_pTeamId() == _winningTeamId;
 }
 
 void ControllerNetworkGame::ShowEnd(bool hasWon, const Ref<UserData>& winner) const {

@@ -190,7 +190,6 @@ private:
     void AwardPlayerRewardsEvents(int place, eGameModes mode, bool isWinningTeam);
     int PlaceNow() const;  // from 1
     int TrophiesLost();
-    std::vector<Reward> PickedUpSingly() const;
     void RegisterDistanceSailed();
     void TellOfTreasure();
     void SettleResults();
@@ -255,8 +254,6 @@ private:
     float _islandProgress = 0;
 
     std::vector<RewardChest> _chestsAwardedToPlayer;  // in this match
-    double _goldAtStart = 0;
-    int _trophiesAtStart = 0;
     int _winningTeamId = -1;
     int _placeAtEnd = 0;                 // in the results, from 1; 0: it isn't over
     std::function<void()> _showResults;  // as they stood in the end

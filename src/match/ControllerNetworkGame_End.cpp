@@ -11,7 +11,6 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/ScreenYesNoPopup.h"
-#include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/ControllerRewards.h"
@@ -105,20 +104,6 @@ int ControllerNetworkGame::PlaceNow() const {
     return _currentGameRules->GetPlayersPosition(-1) + (_pIsTeamGame() ? 0 : 1);
 }
 
-// Coins and trophies that the player has fetched one by one, at sea and ashore.
-std::vector<Reward> ControllerNetworkGame::PickedUpSingly() const {
-    double gold = ControllerInventory::_pCurrencySoft() - _goldAtStart;
-    int trophies = ControllerPlayerProfile::_pTrophyCount() - _trophiesAtStart;
-    for (const Reward& reward : RewardsIn(_chestsAwardedToPlayer)) {
-        if (reward._type == eRewardType::CURRENCY_SOFT_GOLD) gold -= double(reward._pValueMultiplied());
-        if (reward._type == eRewardType::TROPHY) trophies -= int(reward._pValueMultiplied());
-    }
-    std::vector<Reward> found;
-    if (gold >= 1) found.push_back({eRewardType::CURRENCY_SOFT_GOLD, int(gold)});
-    if (trophies > 0) found.push_back({eRewardType::TROPHY, trophies});
-    return found;
-}
-
 // ---- results ----
 
 void ControllerNetworkGame::LeaveThroughResults() {
@@ -188,7 +173,6 @@ void ControllerNetworkGame::ContinueFlow() {
 
     std::vector<Reward> loot = RewardsIn(_chestsAwardedToPlayer);
     if (lost != 0) loot.push_back({eRewardType::TROPHY, -lost});
-    if (_pIsEndless()) std::ranges::copy(PickedUpSingly(), std::back_inserter(loot));
     if (ScreenLoadingGeneric::_pInstance()) ScreenLoadingGeneric::_pInstance()->ConfigureLoadingScreen(false);
     if (const Ref<ScreenLootCollected>& screen = ScreenLootCollected::_pInstance(); screen && !loot.empty()) {
         const bool hasWon = _pIsTeamGame() ? HasOwnTeamWon() : _placeAtEnd == 1;

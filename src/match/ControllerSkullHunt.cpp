@@ -7,5 +7,4 @@ DESCRIBE(ControllerSkullHunt, Component, _skull)
 void ControllerSkullHunt::EnableSkullHunt() { _skull->EnableFlag(); }
 void ControllerSkullHunt::CleanSkullHunt() { _skull->RemoveCallbackTarget(); }
 Ref<Transform> ControllerSkullHunt::GetSkullLocationTransform() const { return _skull->FindPlace(); }
-Ref<ActorLogicBoat> ControllerSkullHunt::FindHolder() const { return _skull->FindCarrier(); }
 void ControllerSkullHunt::DropSkull(ActorLogicBoat& ship) const { _skull->DropFlag(ship); }

@@ -16,7 +16,6 @@ public:
     Ref<Transform> GetSkullLocationTransform() const;
     Vec3 GetSkullPosition() const { return GetSkullLocationTransform()->Position(); }
 
-    Ref<ActorLogicBoat> FindHolder() const;      // or none
     void DropSkull(ActorLogicBoat& ship) const;  // where the ship is, if that one has it
 
 private:

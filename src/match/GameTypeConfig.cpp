@@ -2,4 +2,4 @@
 
 #include "runtime/picture/Texture.h"
 
-DESCRIBE(GameTypeConfig, void, _hudWidgets, _startMessage, _hasEventMusic, _scoreIcon, _goalIcon, _scoreBackgroundCol)
+DESCRIBE(GameTypeConfig, void, _hudWidgets, _startMessage, _hasEventMusic, _scoreIcon, _scoreBackgroundCol)

@@ -31,6 +31,5 @@ struct GameTypeConfig {
     std::string _startMessage = "ROUND_START";  // the first banner: a key below IN_GAME_MESSAGING; "": none
     bool _hasEventMusic = true;
     Ref<Sprite> _scoreIcon;
-    Ref<Sprite> _goalIcon;                   // on the arrow that shows the way; none: that of the score
     Colour _scoreBackgroundCol{0, 0, 0, 0};  // in the results
 };

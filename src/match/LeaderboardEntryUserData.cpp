@@ -38,8 +38,6 @@ std::optional<LeaderboardEntryUserData> LeaderboardEntryUserData::FromNetworkUse
         ._isBot = userData->_pIsUserBot(),
         ._timeAlive = TimeSpan::FromSeconds(userData->_pTimeAlive()),
         ._kills = userData->_pNumKills(),
-        ._exactScore = rules ? rules->ExactScore(*userData) : std::nullopt,
-        ._teamScore = rules ? rules->TeamScoreText(userData->_pTeamId()) : "",
         ._score = rules ? rules->ScoreText(*userData) : "",
         ._data = userData,
     };

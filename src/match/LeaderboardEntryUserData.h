@@ -17,10 +17,8 @@ struct LeaderboardEntryUserData {
     bool _isBot = false;
     TimeSpan _timeAlive = {};
     int _kills = 0;
-    std::optional<float> _exactScore = {};
-    std::string _teamScore = {};  // "": his team has none
-    std::string _score = {};      // what the way to fight counts, as text
-    Ref<UserData> _data = {};     // none in test data
+    std::string _score = {};   // what the way to fight counts, as text
+    Ref<UserData> _data = {};  // none in test data
 
     // None, and an error, for somebody without a ship.
     static std::optional<LeaderboardEntryUserData> FromNetworkUserData(const Ref<UserData>& userData);

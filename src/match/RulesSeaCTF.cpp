@@ -3,8 +3,7 @@
 #include "actors/MatchDisplay.h"
 #include "match/ControllerCTF.h"
 #include "match/ControllerNetworkGame.h"
-#include "match/SeaCtfFlagObj.h"
-#include "net/ControllerNetworkUsers.h"
+#include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
@@ -40,8 +39,7 @@ void RulesSeaCTF::OnGameEnd() {
 
 Ref<Transform> RulesSeaCTF::IntroTarget() const {
     const Ref<ControllerCTF>& flags = ControllerCTF::_pInstance();
-    const Ref<SeaCtfFlagObj> flag = flags ? flags->FlagAgainst(OwnSide()) : nullptr;
-    return flag ? flag->FindPlace() : nullptr;
+    return flags ? flags->GetFlagPosition(flags->_pOpposingTeam()) : nullptr;
 }
 
 // The own flag comes first.
@@ -58,14 +56,14 @@ Ref<Transform> RulesSeaCTF::FindGoal(const ActorLogicBoat& ship) const {
 
 float RulesSeaCTF::Score(const UserData& user) const { return float(SyncedOf(user)->_pFlagSync()); }
 
-int RulesSeaCTF::TeamScore(int team) const {
+int RulesSeaCTF::TeamScore(int team) {
     int sum = 0;
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (ship->_pActorDataBoat()->_pTeamId() == team) sum += ship->_pActorMsgsBoat()->_pFlagSync();
     return sum;
 }
 
-int RulesSeaCTF::FindWinner() {
+int RulesSeaCTF::FindWinner() const {
     int winner = -1, most = 0;
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats()) {
         const int team = ship->_pActorDataBoat()->_pTeamId(), score = TeamScore(team);
@@ -86,12 +84,10 @@ void RulesSeaCTF::ScoreChanged(const UserData& userScored) const {
     if (ControllerCTF::_pExists()) ControllerCTF::_pInstance()->ShowCapture(team);
     MatchDisplay& hud = *MatchDisplay::Get();
     ShowTeamScores();
-    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    if (!player || player->_pTeamId() != team)
-        return hud.ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
-                            LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE"), false);
-    hud.ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE",
-                 LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), true);
+    if (team != OwnTeam())
+        return hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_2.TITLE",
+                                              "IN_GAME_MESSAGING.EVENT_FLAG_2.SUBTITLE");
+    hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_FLAG_3.TITLE", "IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE");
     const std::string format = LocalisationFacade::Instance().GetString(
         team == 0 ? "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_BLUE" : "IN_GAME_MESSAGING.EVENT_FLAG_CAPTURE_RED");
     hud.AddNews(ControllerNetworkGame::GetFormattedFlagMessage(userScored, format), eNewsIcon::NONE);

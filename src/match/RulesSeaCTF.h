@@ -13,16 +13,15 @@ public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
     float Score(const UserData& user) const override;
+    int FindWinner() const override;  // the team whose ship was made first, when both have as many
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
 
 protected:
-    int TeamScore(int team) const override;
-    int FindLeader() const override { return -1; }  // each flag is told of
     bool IsOver() const override;
-    int FindWinner() override;  // the team whose ship was made first, when both have as many
     Ref<Transform> IntroTarget() const override;
 
 private:
+    static int TeamScore(int team);
     bool HasTeamWon() const;
     void ScoreChanged(const UserData& userScored) const;
     void ShowTeamScores() const;

@@ -7,13 +7,9 @@ class RulesSeaClassicDM : public RulesSeaSoloEvent {
     DESCRIBED(RulesSeaClassicDM)
 public:
     void OnShipDied(UserData& deceased, UserData* killer) override;
-    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;  // in the end all go for the first
     float Score(const UserData& user) const override { return float(user._pNumKills()); }
-
-protected:
-    int FindWinner() override;
+    int FindWinner() const override;
 
 private:
-    Ref<ActorLogicBoat> FindHunted(const ActorLogicBoat& hunter) const;
     static int FindWinningTeam();
 };

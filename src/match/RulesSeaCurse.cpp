@@ -35,19 +35,6 @@ int RulesSeaCurse::CheckForSurvivors() {
                                   [](const Ref<UserData>& user) { return user->_pTeamId(); }));
 }
 
-std::string RulesSeaCurse::Standing() const {
-    const int cursed = int(ControllerNetworkUsers::_pInstance()->_pFullUserList().size()) - CheckForSurvivors();
-    return Format("{0}  <color=#FFC83D>{1}</color>    {2}  <color=#FFC83D>{3}</color>",
-                  GetTeamData(PLAYER_TEAM)._pNameLocalised(), CheckForSurvivors(),
-                  GetTeamData(ZOMBIE_TEAM)._pNameLocalised(), cursed);
-}
-
-// Nobody wished to be cursed, but who has passed it on has had his share in it.
-bool RulesSeaCurse::HasSomethingToCheer(int team) const {
-    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    return team == PLAYER_TEAM || (player && ScoreOf(*player)._pZombieKills > 0);
-}
-
 bool RulesSeaCurse::CheckForZombies() const {
     return std::ranges::any_of(ControllerNetworkUsers::_pUsersWithBoatAssigned(),
                                [this](const Ref<UserData>& user) { return IsZombie(*user); });
@@ -68,26 +55,12 @@ Ref<Transform> RulesSeaCurse::FindDanger(const ActorLogicBoat& ship) const {
     return nullptr;
 }
 
-// The cursed go after pirates whom they can't see, but one after each: who gets away from him has a rest.
-Ref<Transform> RulesSeaCurse::FindGoal(const ActorLogicBoat& ship) const {
-    constexpr float Seen = 100;  // metres
-    const Ref<Transform> pirate = ship._pActorDataBoat()->_pIsZombie() ? FindNearestFoe(ship) : nullptr;
-    if (!pirate || Distance(pirate->Position(), ship._pPosition()) <= Seen) return nullptr;
-    const auto isNearer = [&](const Ref<ActorLogicBoat>& other) {
-        return other->_pActorDataBoat()->_pIsZombie() && other->_pIsAlive() &&
-               Distance(other->_pPosition(), pirate->Position()) < Distance(ship._pPosition(), pirate->Position());
-    };
-    return std::ranges::none_of(ActorDataBoat::_pListBoats(), isNearer) ? pirate : nullptr;
-}
-
 // ---- the match ----
 
 void RulesSeaCurse::StartGameMode() {
     RulesSeaEvent::StartGameMode();
     _scores.clear();
     _zombieTimer = 0;
-    _isAbout = false;
-    _nextWarning = 0;
     _survivorCount = _playerStartCount = CheckForSurvivors();
     MatchDisplay::Get()->SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
@@ -124,8 +97,6 @@ void RulesSeaCurse::FollowConversions() {
         UserData* const user = ship->_pActorDataBoat()->_pUserData();
         if (!user) continue;
         if (IsZombie(*user) && ship->_pIsLocalActor() && !ship->_pActorDataBoat()->_pIsZombie()) ship->TurnToZombie();
-        // The story of his sinking would hide it from the player: he is told when he is back.
-        if (user->_pIsUserLocalPlayer() && !ship->_pIsAlive()) continue;
         if (!ship->_pActorDataBoat()->_pIsZombie() || std::exchange(_scores[user->_pUserId()].isKnownCursed, true))
             continue;
         if (user->_pIsUserBot()) user->SetTeam(ZOMBIE_TEAM);
@@ -133,29 +104,13 @@ void RulesSeaCurse::FollowConversions() {
     }
 }
 
-static std::string Text(const char* key) { return LocalisationFacade::Instance().GetString(key); }
-
 void RulesSeaCurse::TellOfConversion(const UserData& user) {
     MatchDisplay& hud = *MatchDisplay::Get();
     if (user._pIsUserLocalPlayer())
-        return hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE", Text("IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE"),
-                            false);
-    const std::string news =
-        Format(Text("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"), RichLabel::Escape(user._pNickName()));
-    if (std::exchange(_isAbout, true)) return hud.ShowCurseMessage(news);
-    hud.ShowBannerMessage(news, Text("IN_GAME_MESSAGING.EVENT_CURSE_FLEE"));
-}
-
-// Whoever is still a pirate, when one of the cursed comes near.
-void RulesSeaCurse::WarnOfHunter() {
-    constexpr float Near = 55;    // metres
-    constexpr double Apart = 12;  // seconds
-    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-    if (!own || !own->_pIsAlive() || own->_pActorDataBoat()->_pIsZombie() || Time::Now() < _nextWarning) return;
-    const Ref<Transform> hunter = FindDanger(*own);
-    if (!hunter || Distance(hunter->Position(), own->_pPosition()) > Near) return;
-    _nextWarning = Time::Now() + Apart;
-    MatchDisplay::Get()->ShowWarning(Text("IN_GAME_MESSAGING.EVENT_CURSE_FLEE"), "", 2);
+        return hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_2.TITLE",
+                                              "IN_GAME_MESSAGING.EVENT_CURSE_2.SUBTITLE");
+    hud.ShowCurseMessage(Format(LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_4.TITLE"),
+                                RichLabel::Escape(user._pNickName())));
 }
 
 void RulesSeaCurse::UpdateHudSurvivorNo() {
@@ -165,45 +120,15 @@ void RulesSeaCurse::UpdateHudSurvivorNo() {
     hud.SetCurseShipsRemaining(_survivorCount, _playerStartCount);
     const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
     if (_survivorCount == 1 && player && player->_pTeamId() == PLAYER_TEAM)
-        hud.ShowTurn("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
-                     LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE"), true);
-    else NameLastPirates();
-}
-
-// Whom all the others are after. For the player: the nearest first.
-RulesSeaCurse::Users RulesSeaCurse::FindLastPirates() const {
-    constexpr int Few = 3;
-    const ActorLogicBoat* const own = ActorDataBoat::FindLocalPlayerBoat();
-    if (_survivorCount > Few || !own || !CheckForZombies()) return {};
-    Users pirates = GetResultsOrder(PLAYER_TEAM);
-    std::ranges::sort(pirates, {}, [&](const Ref<UserData>& pirate) {
-        return Distance(pirate->_pActorAssigned()->_pPosition(), own->_pPosition());
-    });
-    return pirates;
-}
-
-void RulesSeaCurse::NameLastPirates() const {
-    std::string names;
-    for (const Ref<UserData>& pirate : FindLastPirates())
-        names += (names.empty() ? "" : "    ") + RichLabel::Escape(pirate->_pNickName());
-    if (!names.empty()) MatchDisplay::Get()->ShowWarning(GetTeamData(PLAYER_TEAM)._pNameLocalised(), names, 3);
-}
-
-void RulesSeaCurse::UpdateHud() {
-    WarnOfHunter();
-    Users pirates = FindLastPirates();
-    Crown(pirates);
-    std::erase_if(pirates, &UserData::_pIsUserLocalPlayer);
-    MatchDisplay::Get()->ShowRival(pirates.empty() ? "" : pirates.front()->_pNickName(),
-                                   pirates.size() < 2 ? "" : "+" + std::to_string(pirates.size() - 1),
-                                   _gameTypeConfig._goalIcon);
+        hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_CURSE_3.TITLE",
+                                       "IN_GAME_MESSAGING.EVENT_CURSE_3.SUBTITLE");
 }
 
 // ---- its end ----
 
 bool RulesSeaCurse::IsOver() const { return RulesSeaEvent::IsOver() || CheckForSurvivors() == 0; }
 
-int RulesSeaCurse::FindWinner() { return CheckForSurvivors() > 0 ? PLAYER_TEAM : ZOMBIE_TEAM; }
+int RulesSeaCurse::FindWinner() const { return CheckForSurvivors() > 0 ? PLAYER_TEAM : ZOMBIE_TEAM; }
 
 // Who is a pirate has survived to the end.
 RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const {
@@ -215,9 +140,7 @@ RulesSeaCurse::CurseScoreData RulesSeaCurse::ScoreOf(const UserData& user) const
 
 float RulesSeaCurse::Score(const UserData& user) const {
     const CurseScoreData score = ScoreOf(user);
-    constexpr float Kill = 0.01f, Second = 0.00003f;  // they decide between equals, one after the other
-    return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime)) +
-           Kill * float(score._pZombieKills) + Second * score._pSurvivalTime;
+    return float(GameData::_pInstance()->GetCurseScore(score._pZombieKills, score._pSurvivalTime));
 }
 
 RewardBaseValues RulesSeaCurse::_pPlayersCurseRewards() const {

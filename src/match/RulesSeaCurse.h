@@ -23,14 +23,11 @@ public:
     void CompleteResults() override;
     int GetPlayersPosition(int) const override { return 0; }
     float Score(const UserData& user) const override;
-
-    std::string Standing() const override;
-    bool HasSomethingToCheer(int team) const override;
+    int FindWinner() const override;
 
     bool _pHasCurse() const override { return true; }
     TeamData GetTeamData(int team) const override;
     std::string ScoreText(const UserData& user) const override;  // ships sunk as a zombie
-    Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     Ref<Transform> FindDanger(const ActorLogicBoat& ship) const override;
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData& player, int, bool, eArena arena) const override;
@@ -39,8 +36,6 @@ public:
 protected:
     int TeamOf(int) const override { return PLAYER_TEAM; }
     bool IsOver() const override;
-    void UpdateHud() override;
-    int FindWinner() override;
 
 private:
     struct CurseScoreData {
@@ -57,17 +52,12 @@ private:
 
     void FindPatientZero();
     void FollowConversions();
-    void TellOfConversion(const UserData& user);
-    void WarnOfHunter();
+    static void TellOfConversion(const UserData& user);
     void UpdateHudSurvivorNo();
-    Users FindLastPirates() const;  // none while there are many
-    void NameLastPirates() const;
 
     float _zombieCountdown = 10;  // authored: seconds until somebody is cursed, also when all zombies have left
 
     float _zombieTimer = 0;  // seconds since the last look for zombies
     int _survivorCount = 0, _playerStartCount = 0;
-    bool _isAbout = false;  // the player has been told of the first
-    double _nextWarning = 0;
     std::map<int, CurseScoreData> _scores;  // by the id of the user
 };

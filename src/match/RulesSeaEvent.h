@@ -14,7 +14,6 @@ public:
 
     void StartGameMode() override;
     void ResumeGameMode() override {}
-    void UpdateCountDown() override { UpdateIntro(); }
     void UpdateRules() override;
     bool CheckEndCondition() override;
     void OnShipSpawned(int) override {}
@@ -22,45 +21,33 @@ public:
     void OnRoomPropertiesUpdated(const RoomTable&) override {}
     Users GetResultsOrder(int team) const override;  // by score; among equals players come before bots
     virtual float Score(const UserData& user) const = 0;
-    std::optional<float> ExactScore(const UserData& user) const override { return Score(user); }
+    virtual int FindWinner() const = 0;  // as it stands: a user, or a team in team games; -1: nobody
     std::string ScoreText(const UserData& user) const override;
     Ref<Transform> FindGoal(const ActorLogicBoat&) const override { return nullptr; }
-    virtual int FindLeader() const { return -1; }  // a user, or a team in team games; -1: nobody is ahead of all others
 
 protected:
     static constexpr float _timerFreq = 1;  // seconds from one look at clock and scores to the next
 
-    virtual bool IsOver() const;                // asked on the host
-    virtual int FindWinner() = 0;               // a user, or a team in team games; -1: nobody
-    virtual void UpdateHud() {}                 // once a second
-    virtual int OwnSide() const { return -1; }  // the side of the player at this machine, as FindLeader tells it
-    virtual void WarnOfTheEnd();
+    virtual bool IsOver() const;  // asked on the host
+    virtual void UpdateHud() {}   // once a second
+    virtual void UpdateIntro();   // each frame of play
 
     // The place that the player should know of; the ships wait meanwhile.
     static void SwoopTo(const Ref<Transform>& place);
     void ShowTimeRemaining() const;
-    static Ref<Transform> FindNearestFoe(const ActorLogicBoat& ship);  // however far
-    static void Crown(const Users& users);                             // nobody else
-    static const ActorMessagesBoat* SyncedOf(const UserData& user);    // what the machines know of the user's ship
+    static const ActorMessagesBoat* SyncedOf(const UserData& user);  // what the machines know of the user's ship
 
-    int _timeRemainToShowMsg = 30;  // authored: seconds before the end in which the player is told that it comes
-    float _introTime = 0;           // authored: seconds of the film, from the countdown on; the ships wait for it
+    float _introTime = 0;  // authored: seconds of play in which the ships wait for the film
 
     float _timeRemaining = 0;  // seconds
     float _timer = 0;
 
 private:
-    static constexpr float LAST_BEATS = 10;      // seconds before the end
-    static constexpr double BETWEEN_LEADS = 10;  // seconds: who is level with another loses and wins it all the time
+    static constexpr float LAST_ACT = 30;  // seconds, with a music of its own
 
-    void UpdateIntro();
     void EndIntro();
-    void TellOfEnd();
-    void TellOfLead();
 
-    int _leader = -1;  // as it was told last
-    double _nextLead = 0;
-    bool _hasToldOfEnd = false, _hasToldOfLastBeats = false;
+    bool _isLastAct = false;
     bool _isShowingIntroCam = false;
     float _introTimer = 0;
 };

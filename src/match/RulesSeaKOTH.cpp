@@ -5,46 +5,28 @@
 #include "actors/MatchDisplay.h"
 #include "engine/core/TimePrint.h"
 #include "match/ControllerCapturePoints.h"
-#include "match/TeamColours.h"
-#include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
+#include "net/UserData.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "progression/eTeamId.h"
-#include "runtime/core/Time.h"
 #include "runtime/rooms/Rooms.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
-DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple)
+DESCRIBE(RulesSeaKOTH, RulesSeaTeamEvent, _scoreMultiple, _timeRemainToShowMsg)
 
 namespace {
 
 constexpr const char* KEY_TEAM_SCORES = "SBTS";  // in the room
 
-bool Dives(const ActorLogicBoat& ship) { return ship._pActorDataBoat()->CheckFlagBoat(eBoatFlags::DIVING); }
-
-// Also the one that he is under.
-Ref<SeaCapturePoint> FindPlayersPoint() {
-    const ActorLogicBoat* const ship = ActorDataBoat::FindLocalPlayerBoat();
-    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
-    if (!ship || !points) return nullptr;
-    if (!Dives(*ship)) return points->FindPointOfBoat(ship->_pIdActor());
-    const Ref<Transform> nearest = points->FindClosestCapturePoint(ship->_pPosition());
-    const Ref<SeaCapturePoint> point = nearest ? nearest->Object().Get<SeaCapturePoint>() : nullptr;
-    const bool isThere = point && Distance(nearest->Position(), ship->_pPosition()) < point->_pCollisionRadius();
-    return isThere ? point : nullptr;
-}
-
 }  // namespace
 
 void RulesSeaKOTH::StartGameMode() {
     _teamScores.clear();
-    _holders.clear();
-    _shownMinuteWarning = false;
-    _nextToldOfDive = _nextToldOfFoes = 0;
+    _shownMinuteWarning = _shownTimeMessage = false;
     if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
         points->_pOnPointCaptured.AddOnce({this, &RulesSeaKOTH::OnPointCaptured});
         points->EnableCaptureMode();
@@ -68,40 +50,12 @@ void RulesSeaKOTH::OnGameEnd() {
     points->DisableCaptureMode();
 }
 
-// The last picture belongs to those who have won, whoever is in the rings just then.
-void RulesSeaKOTH::CompleteResults() {
-    const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance();
-    if (!points) return;
-    const int winner = FindWinner();
-    for (const Ref<SeaCapturePoint>& point : points->_pCapturePoints()) WearTeamColour(point->Object(), winner);
-}
-
 // ---- what happens in the match ----
 
-void RulesSeaKOTH::OnPointCaptured(int id, int teamId) {
-    const int before = std::exchange(_holders.try_emplace(id, -1).first->second, teamId), own = OwnSide();
-    if (own == -1 || before == teamId) return;
-    const auto text = [](const char* key) { return LocalisationFacade::Instance().GetString(key); };
-    const Ref<SeaCapturePoint> playersPoint = FindPlayersPoint();
-    if (teamId != own) {
-        if (before == own && !playersPoint)
-            MatchDisplay::Get()->ShowWarning(text("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"), "", 3);
-    } else if (playersPoint && playersPoint->_pId() == id)
-        MatchDisplay::Get()->ShowTurn("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE", "", true);
-    else MatchDisplay::Get()->ShowBannerMessage(text("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
-}
-
-// The player is in a point, and it brings nothing.
-void RulesSeaKOTH::TellWhyItIsNotHeld() {
-    constexpr double Apart = 10;  // seconds
-    const Ref<SeaCapturePoint> point = FindPlayersPoint();
-    if (!point || point->_pOccupyingTeam() == OwnSide()) return;
-    const bool dives = Dives(*ActorDataBoat::FindLocalPlayerBoat());
-    double& next = dives ? _nextToldOfDive : _nextToldOfFoes;
-    if (Time::Now() < next || (!dives && !point->HasFoesOf(OwnSide()))) return;
-    next = Time::Now() + Apart;
-    const char* const key = dives ? "IN_GAME_MESSAGING.EVENT_STRONG_DIVING" : "IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED";
-    MatchDisplay::Get()->ShowWarning(LocalisationFacade::Instance().GetString(key), "", 3);
+void RulesSeaKOTH::OnPointCaptured(int, int teamId) {
+    if (teamId == OwnTeam())
+        MatchDisplay::Get()->ShowBannerMessage(
+            LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_FLAG_3.SUBTITLE"), "");
 }
 
 void RulesSeaKOTH::OnShipDied(UserData& deceased, UserData* killer) {
@@ -123,6 +77,9 @@ Ref<Transform> RulesSeaKOTH::FindGoal(const ActorLogicBoat& ship) const {
 // ---- scores, and what they bring ----
 
 float RulesSeaKOTH::Score(const UserData& user) const { return float(SyncedOf(user)->_pCaptureSync()); }
+std::string RulesSeaKOTH::ScoreText(const UserData& user) const {
+    return LocalisationFacade::Instance().PrintWhole(GetTeamScore(user._pTeamId()));
+}
 
 RewardChest RulesSeaKOTH::GetEventReward(int place, bool isWinningTeam) const {
     return ControllerRewards::GetChestRewardFromKOTHFinish(place, isWinningTeam);
@@ -163,27 +120,19 @@ void RulesSeaKOTH::OnRoomPropertiesUpdated(const RoomTable& changed) {
     for (const auto& [team, score] : *scores) ScoreOf(team) = score;
 }
 
-// Of two equal ones the first to score.
-int RulesSeaKOTH::FindWinner() {
+int RulesSeaKOTH::FindWinner() const {
     const auto best = std::ranges::max_element(_teamScores, {}, &std::pair<int, float>::second);
     return best == _teamScores.end() ? -1 : best->first;
 }
 
 void RulesSeaKOTH::UpdateHud() {
     CalculateTeamScores();
-    TellWhyItIsNotHeld();
     MatchDisplay& hud = *MatchDisplay::Get();
     for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1})
         hud.SetTeamScore(team, std::to_string(std::lround(GetTeamScore(int(team)))));
-    if (const Ref<ControllerCapturePoints>& points = ControllerCapturePoints::_pInstance()) {
-        std::map<int, int> held = points->_pTeamControllingPoints();
-        for (const eTeamId team : {eTeamId::TEAM_0, eTeamId::TEAM_1}) hud.ShowTeamHolds(team, held[int(team)]);
-    }
     if (_timeRemaining < float(2 * _timeRemainToShowMsg) && !std::exchange(_shownMinuteWarning, true)) hud.PulseTimer();
-}
-
-void RulesSeaKOTH::WarnOfTheEnd() {
-    MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",
-                                                    "IN_GAME_MESSAGING.EVENT_STRONG_4.SUBTITLE");
-    MatchDisplay::Get()->PulseTimer();
+    if (_timeRemaining >= float(_timeRemainToShowMsg) || std::exchange(_shownTimeMessage, true)) return;
+    hud.ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_STRONG_4.TITLE",
+                                   "IN_GAME_MESSAGING.EVENT_STRONG_4.SUBTITLE");
+    hud.PulseTimer();
 }

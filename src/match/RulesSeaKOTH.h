@@ -11,18 +11,16 @@ public:
     void StartGameMode() override;
     void OnShipDied(UserData& deceased, UserData* killer) override;
     void OnGameEnd() override;
-    void CompleteResults() override;
     void OnRoomPropertiesUpdated(const RoomTable& changed) override;
     float Score(const UserData& user) const override;
+    std::string ScoreText(const UserData& user) const override;  // that of the whole team
+    int FindWinner() const override;                             // of two equal teams the first to score
     Ref<Transform> FindGoal(const ActorLogicBoat& ship) const override;
     RewardChest GetEventReward(int place, bool isWinningTeam) const override;
     int TrophiesWon(const LeaderboardEntryUserData&, int place, bool isWinningTeam, eArena arena) const override;
     int TrophiesLost(int place, bool isWinningTeam, eArena arena) const override;
 
 protected:
-    int TeamScore(int team) const override { return int(GetTeamScore(team)); }
-    void WarnOfTheEnd() override;
-    int FindWinner() override;
     void UpdateHud() override;
     Ref<Transform> IntroTarget() const override;
 
@@ -32,13 +30,11 @@ private:
     float& ScoreOf(int teamId);
     void CalculateTeamScores();
     void OnPointCaptured(int id, int teamId);
-    void TellWhyItIsNotHeld();
 
     // Authored.
-    int _scoreMultiple = 2;  // for each point, each second
+    int _scoreMultiple = 2;         // for each point, each second
+    int _timeRemainToShowMsg = 30;  // seconds before the end in which the player is told that it comes
 
-    std::map<int, int> _holders;                     // of the points, by their ids
     std::vector<std::pair<int, float>> _teamScores;  // in the order of their first points
-    bool _shownMinuteWarning = false;
-    double _nextToldOfDive = 0, _nextToldOfFoes = 0;
+    bool _shownMinuteWarning = false, _shownTimeMessage = false;
 };

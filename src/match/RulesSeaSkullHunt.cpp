@@ -6,7 +6,6 @@
 #include "match/NearestThing.h"
 #include "match/SeaSkullObjVisual.h"
 #include "net/UserData.h"
-#include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorMessagesBoat.h"
 
@@ -38,15 +37,6 @@ Ref<Transform> RulesSeaSkullHunt::FindGoal(const ActorLogicBoat& ship) const {
     NearestThing nearest(ship._pPosition(), NearestThing::ANYWHERE);
     nearest.Consider(SeaSkullObjVisual::_pSkullsActive());
     return nearest.place;
-}
-
-// Who has it himself knows, and looks for the next to overtake.
-void RulesSeaSkullHunt::ShowRival() const {
-    const Ref<ControllerSkullHunt>& hunt = ControllerSkullHunt::_pInstance();
-    const Ref<ActorLogicBoat> ship = hunt ? hunt->FindHolder() : nullptr;
-    const UserData* const holder = ship ? ship->_pActorDataBoat()->_pUserData() : nullptr;
-    if (!holder || holder->_pIsUserLocalPlayer()) return RulesSeaSoloEvent::ShowRival();
-    MatchDisplay::Get()->ShowRival(holder->_pNickName(), Print(Score(*holder)), _gameTypeConfig._scoreIcon);
 }
 
 float RulesSeaSkullHunt::Score(const UserData& user) const { return SyncedOf(user)->_pSkullTimeSync(); }

@@ -21,5 +21,4 @@ public:
 
 protected:
     std::string Print(float score) const override;
-    void ShowRival() const override;  // who has the skull
 };

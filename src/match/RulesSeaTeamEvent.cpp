@@ -1,11 +1,8 @@
 #include "match/RulesSeaTeamEvent.h"
 
-#include "actors/MatchDisplay.h"
 #include "net/ControllerNetworkUsers.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/GameData.h"
-#include "progression/eTeamId.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/ActorVisualBoat.h"
@@ -35,7 +32,6 @@ void RulesSeaTeamEvent::SetTeams() {
 void RulesSeaTeamEvent::StartGameMode() {
     RulesSeaEvent::StartGameMode();
     ShowTeamBoards();
-    SwoopTo(IntroTarget());  // between the lists
     for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
         if (const UserData* const user = ship->_pActorDataBoat()->_pUserData(); user && ship->_pActorVisBoat())
             ship->_pActorVisBoat()->ToggleOutline(true, GetTeamData(user->_pTeamId())._color);
@@ -44,32 +40,25 @@ void RulesSeaTeamEvent::StartGameMode() {
 void RulesSeaTeamEvent::ShowTeamBoards() {
     const Ref<ScreenLayerTeamBoards>& boards = ScreenLayerTeamBoards::_pInstance();
     const Ref<ScreenFacade>& screens = Facades<ScreenFacade>::Instance();
-    if (!boards || !screens) return;
+    _isShowingTeamBoards = boards && screens;
+    if (!_isShowingTeamBoards) return;
     std::vector<Users> teams;
     for (int team = 0; team < _ruleData._pMaxTeams; ++team) teams.push_back(GetResultsOrder(team));
     boards->Configure(*this, teams, BOARDS_TIME);
     screens->ShowPopupOverlay(boards);
 }
 
-int RulesSeaTeamEvent::OwnSide() const {
-    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
-    return player ? player->_pTeamId() : -1;
-}
-int RulesSeaTeamEvent::FindLeader() const {
-    const int ahead = TeamScore(0) - TeamScore(1);
-    return ahead == 0 ? -1 : ahead > 0 ? 0 : 1;
-}
-// The player's own team first.
-std::string RulesSeaTeamEvent::Standing() const {
-    const auto line = [this](int team) {
-        return Format("{0}  <color=#FFC83D>{1}</color>", GetTeamData(team)._pNameLocalised(), TeamScore(team));
-    };
-    const int own = std::max(OwnSide(), 0);
-    return line(own) + "    " + line(1 - own);
+void RulesSeaTeamEvent::UpdateIntro() {
+    if (_isShowingTeamBoards && !ScreenLayerTeamBoards::_pInstance()->_pIsShowing()) {
+        _isShowingTeamBoards = false;
+        SwoopTo(IntroTarget());
+    }
+    RulesSeaEvent::UpdateIntro();
 }
 
-std::string RulesSeaTeamEvent::TeamScoreText(int team) const {
-    return LocalisationFacade::Instance().PrintWhole(float(TeamScore(team)));
+int RulesSeaTeamEvent::OwnTeam() {
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    return player ? player->_pTeamId() : -1;
 }
 
 int RulesSeaTeamEvent::GetPlayersPosition(int team) const {

@@ -10,15 +10,13 @@ public:
     void StartGameMode() override;
     int GetPlayersPosition(int team) const override;  // from 1, in that team or the player's own; -1: not there
 
-    std::string Standing() const override;
-    std::string TeamScoreText(int team) const override;
-    int FindLeader() const override;
-
 protected:
-    virtual int TeamScore(int team) const = 0;
-    int OwnSide() const override;
+    static int OwnTeam();  // of the player at this machine; -1: there is none
+    void UpdateIntro() override;
     virtual Ref<Transform> IntroTarget() const = 0;
 
 private:
     void ShowTeamBoards();
+
+    bool _isShowingTeamBoards = false;
 };

@@ -18,11 +18,6 @@ bool SeaCapturePoint::IsBoatInZone(int actorId) const {
                                [&](const Ref<ActorLogicBoat>& ship) { return ship && ship->_pIdActor() == actorId; });
 }
 
-bool SeaCapturePoint::HasFoesOf(int team) const {
-    return std::ranges::any_of(
-        _boats, [=](const Ref<ActorLogicBoat>& ship) { return ship && ship->_pActorDataBoat()->_pTeamId() != team; });
-}
-
 void SeaCapturePoint::EachFrame() {
     FindBoats();
     UpdateHolder();
@@ -46,17 +41,13 @@ int SeaCapturePoint::FindLeadingTeam() const {
 
 // A draw takes the point from its holder at once; a stronger team, or nobody at all, only after a while.
 void SeaCapturePoint::UpdateHolder() {
-    _challenger = -1;
     if (_boats.empty()) {
         if (HasHeldOut()) Release(eCaptureState::EMPTY);
         return;
     }
     const int leader = FindLeadingTeam();
     if (leader < 0) Release(eCaptureState::CONTESTED);
-    else if (leader != _occupyingTeam) {
-        if (_currentState == eCaptureState::EMPTY || HasHeldOut()) Capture(leader);
-        else _challenger = leader;
-    }
+    else if (leader != _occupyingTeam && (_currentState == eCaptureState::EMPTY || HasHeldOut())) Capture(leader);
 }
 
 bool SeaCapturePoint::HasHeldOut() {

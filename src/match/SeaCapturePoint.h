@@ -23,11 +23,7 @@ public:
     int _pId() const { return _id; }
     int _pOccupyingTeam() const { return _occupyingTeam; }  // -1: none
     eCaptureState _pCurrentCaptureState() const { return _currentState; }
-    int _pChallenger() const { return _challenger; }                           // the team that is taking it; -1: none
-    float _pChallengersShare() const { return _releaseTimer / _releaseTime; }  // of the time that this takes
-    float _pCollisionRadius() const { return _collisionRadius; }
     bool IsBoatInZone(int actorId) const;
-    bool HasFoesOf(int team) const;
 
     void EachFrame() override;
 
@@ -47,7 +43,7 @@ private:
 
     int _id = 0;
     eCaptureState _currentState = eCaptureState::EMPTY;
-    int _occupyingTeam = -1, _challenger = -1;
+    int _occupyingTeam = -1;
     float _releaseTimer = 0;                  // seconds
     std::vector<Ref<ActorLogicBoat>> _boats;  // afloat, and in here
 };

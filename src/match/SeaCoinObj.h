@@ -12,15 +12,9 @@ public:
 
     void PickUp(ActorLogicBoat& ship) override;
 
-    void EachFrame() override;
-
 protected:
-    void Spawn() override;
     std::vector<Ref<PickupBoat>>* ListOfKind() const override { return &_coinsActive; }
 
 private:
-    void Drift();
-
-    float _lies = 0;  // seconds
     static inline std::vector<Ref<PickupBoat>> _coinsActive;
 };

@@ -38,15 +38,6 @@ ActorLogicBoat* ActorDataBoat::FindLocalPlayerBoat() {
     return _actorLogicBoats.Find([](const ActorLogicBoat& ship) { return ship._pIsInUse() && ship._pIsPlayer(); });
 }
 
-std::vector<Ref<ActorLogicBoat>> ActorDataBoat::FindFoesNear(const ActorLogicProject& ship, float range) {
-    std::vector<Ref<ActorLogicBoat>> foes;
-    for (const ActorBoatInRange& other : GetAllBoatsWithinRange(ship._pPosition(), range, true, {ship._pIdActor()})) {
-        const Ref<ActorLogicBoat>& boat = other._actorLogicBoat;
-        if (boat && boat->_pIsTargetable() && boat->_pAllegiance() != ship._pAllegiance()) foes.push_back(boat);
-    }
-    return foes;
-}
-
 std::map<int, float> ActorDataBoat::GetAllBoatsHealth() {
     std::map<int, float> health;
     for (const Ref<ActorLogicBoat>& ship : _pListBoats())

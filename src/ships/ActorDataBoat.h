@@ -55,8 +55,6 @@ public:
     static const std::vector<Ref<ActorLogicBoat>>& _pListBoats() { return _actorLogicBoats._pAll(); }
     static ActorLogicBoat* FindActorLogicBoat(int idActor);  // or none
     static ActorLogicBoat* FindLocalPlayerBoat();            // or none
-    // Whom that one could fight, within so many metres.
-    static std::vector<Ref<ActorLogicBoat>> FindFoesNear(const ActorLogicProject& ship, float range);
     static std::map<int, float> GetAllBoatsHealth();  // by the id of their users
 
     // Ships afloat whose target point is not farther than that; flat: whatever their height. In the order of the list.

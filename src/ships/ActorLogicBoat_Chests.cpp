@@ -4,7 +4,6 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
-#include "presentation/localisation/LocalisationFacade.h"
 #include "progression/GlobalDefines.h"
 #include "runtime/core/Random.h"
 #include "runtime/physics/Physics.h"
@@ -145,11 +144,9 @@ bool ActorLogicBoat::CheckPositionForLandCollision(Vec3 position, float offsetHe
 
 void ActorLogicBoat::TakeFlag(const Ref<SeaCtfFlagObj>& flag) {
     if (_pIsPlayer()) {
-        const bool isSkull = SeaMatch::_pObjective() == eObjective::SKULL;
-        if (isSkull)
-            MatchDisplay::Get()->ShowTurn(
-                "IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
-                LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE"), true);
+        if (SeaMatch::_pObjective() == eObjective::SKULL)
+            MatchDisplay::Get()->ShowLocalisedBannerMessage("IN_GAME_MESSAGING.EVENT_SKULL_3.TITLE",
+                                                            "IN_GAME_MESSAGING.EVENT_SKULL_3.SUBTITLE");
         SoundFacade::PlayOneShotSFX("GAME_PICKUP_GENERIC", _pPosition());
     }
     _actorDataBoat->SetFlagBoat(eBoatFlags::HAS_CTF_FLAG, true);

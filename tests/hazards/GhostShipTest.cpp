@@ -20,7 +20,7 @@ struct GhostShipTest : testing::Test {
         sea.Run(0.1f);
     }
 
-    static constexpr float OMEN = 2.6f, LIFE = 30;  // seconds, as the template has them
+    static constexpr float LIFE = 20;  // seconds, as the template has it
 
     static ActorLogicGhost& Call(int spawnPoint) {
         BaseEnvironmentHazard::_pInstance()->StartHazard(spawnPoint);
@@ -29,7 +29,7 @@ struct GhostShipTest : testing::Test {
     // By a hand that knows no islands.
     ActorLogicGhost& CallAndSteer(Vec3 place, Vec2 course) {
         ActorLogicGhost& ghost = Call(-1);
-        sea.Run(OMEN + 0.1f);
+        sea.Run(0.1f);
         ghost.Teleport(place, Quat::Look({course.x, 0, course.y}));
         ghost._pController(std::make_unique<TestHelm>(course));
         return ghost;
@@ -48,14 +48,10 @@ struct GhostShipTest : testing::Test {
     TestSea sea{"NONE", TestSea::Ships::REAL};
 };
 
-TEST_F(GhostShipTest, ComesWithAWarningFightsWhomItFindsAndSleepsAgain) {
+TEST_F(GhostShipTest, ComesFightsWhomItFindsAndSleepsAgain) {
     EXPECT_TRUE(ActorDataGhost::_pListGhosts().empty()) << "it costs nothing before its first visit";
     ActorLogicBoat& ship = Anchor({0, 0, -12});  // abeam of where the ghost ship comes up
     ActorLogicGhost& ghost = Call(-1);
-    sea.Run(OMEN - 0.1f);
-    EXPECT_FALSE(IsUp(ghost));
-    EXPECT_EQ(ship._pHealth(), ship._pHealthMax());
-    sea.Run(0.2f);
     EXPECT_TRUE(IsUp(ghost));
     for (float time = 0; time < 20 && ship._pHealth() == ship._pHealthMax(); time += 0.1f) sea.Run(0.1f);
     const float hurt = ship._pHealth();
@@ -85,8 +81,6 @@ TEST_F(GhostShipTest, TurnsBackAtTheBorderAndHoldsStillBelow) {
     ActorLogicGhost& ghost = Call(-1);
     const auto move = [&] { return ghost._pBrain()->GetCurrentBehaviourIdFromType(eBType::MOVE); };
     sea.Run(1);
-    EXPECT_EQ(move(), 0);
-    sea.Run(OMEN);
     EXPECT_EQ(move(), Behaviours::GHOST_MOVE_ROAM);
     Anchor({0, 0, -10});
     sea.Run(2);

@@ -61,13 +61,6 @@ TEST_P(PackagedHazardTest, WarnsHurtsAndSleepsAgain) {
         EXPECT_GT(hits, 3) << time;
     }
     EXPECT_TRUE(isAsleep());
-
-    BaseEnvironmentHazard::_pInstance()->StartHazard(-1);
-    sea.Run(1);
-    BaseEnvironmentHazard::_pInstance()->Vanish();
-    hits = 0;
-    sea.Run(20);
-    EXPECT_EQ(hits, 0) << "the winner is left in peace";
 }
 INSTANTIATE_TEST_SUITE_P(Hazards, PackagedHazardTest, testing::Values("Volcano", "Blizzard", "Kraken"));
 

@@ -3,12 +3,9 @@
 
 #include "../ships/TestSea.h"
 #include "actors/ActorMessagesBase.h"
-#include "actors/MatchDisplay.h"
 #include "match/ControllerCapturePoints.h"
 #include "match/RulesSeaKOTH.h"
 #include "net/UserData.h"
-#include "presentation/localisation/LocalisationFacade.h"
-#include "progression/GlobalDefines.h"
 #include "ships/ActorMessagesBoat.h"
 
 namespace {
@@ -56,12 +53,8 @@ TEST_F(CapturePointsTest, BelongToWhoeverHasMoreShipsThere) {
     Enter(blue);
     EXPECT_EQ(After(0.1f), Nobody) << "a draw takes it away at once";
     Enter(Launch(1));
-    EXPECT_EQ(point->_pChallenger(), Nobody);
     EXPECT_EQ(After(2.5f), Nobody);
-    EXPECT_EQ(point->_pChallenger(), 1);
-    EXPECT_NEAR(point->_pChallengersShare(), 0.8f, 0.1f);
     EXPECT_EQ(After(1), 1) << "the stronger team has to wait";
-    EXPECT_EQ(point->_pChallenger(), Nobody);
     for (ActorLogicBoat* ship : {&red, &blue}) Leave(*ship);
     EXPECT_EQ(After(5), 1);
     for (const auto& ship : ActorDataBoat::_pListBoats()) ship->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
@@ -100,46 +93,6 @@ TEST_F(CapturePointsTest, CanBeFoughtForOneByOne) {
         EXPECT_NE(Points()._pCurrentCapturePoint(), before);
         EXPECT_EQ(awake(), std::vector{Points()._pCurrentCapturePoint()});
     }
-}
-
-struct WarningsHeard : Referable, MatchDisplay {
-    WarningsHeard() { _display = this; }
-    ~WarningsHeard() override { _display = nullptr; }
-    void ShowWarning(const std::string& title, const std::string&, float) override { heard.push_back(title); }
-
-    std::vector<std::string> heard;
-};
-
-TEST_F(CapturePointsTest, CallThePlayerOnlyWhenHeIsInNone) {
-    WarningsHeard warnings;
-    ActorLogicBoat& player = sea.LaunchPlayer({60, 0, 60}, 0, "Ship00_DeadReconing");
-    player.SetEnabled(false);  // it stays where it is
-    player._pActorDataBoat()->_pUserData()->SetTeam(0);
-    const auto call = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_3.SUBTITLE"),
-               dispute = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DISPUTED"),
-               dive = LocalisationFacade::Instance().GetString("IN_GAME_MESSAGING.EVENT_STRONG_DIVING");
-    const auto loseOther = [&] {
-        const Ref<SeaCapturePoint> other = Points()._pCapturePoints()[1];
-        for (ActorLogicBoat* const ship : {&red, &blue}) {
-            ship->Teleport(other->transform().Position(), Quat());
-            After(4);
-            Leave(*ship);
-        }
-    };
-    loseOther();
-    EXPECT_EQ(std::exchange(warnings.heard, {}), std::vector{call});
-    Enter(player);
-    After(1);
-    loseOther();
-    EXPECT_TRUE(warnings.heard.empty());
-    Enter(blue);
-    After(1.5f);
-    EXPECT_EQ(std::exchange(warnings.heard, {}), std::vector{dispute});
-    // As somebody who dives.
-    player._pActorDataBoat()->SetFlagBoat(eBoatFlags::DIVING, true);
-    player.Object().Layer = GlobalDefines::LAYER_SUBMARINE;
-    After(1.5f);
-    EXPECT_EQ(warnings.heard, std::vector{dive});
 }
 
 }  // namespace

@@ -64,7 +64,6 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     Sink(*pirates[0], zombie.Get());
     Run(5);
     Sink(*pirates[1], zombie.Get());
-    EXPECT_GT(rules->Score(*pirates[1]), rules->Score(*pirates[0])) << "he has held out for longer";
     EXPECT_EQ(Pirates(), Users{pirates[2]});
     EXPECT_FALSE(rules->CheckEndCondition());
     EXPECT_EQ(Zombies().back(), zombie) << "two ships are worth less than three half minutes afloat";
@@ -76,22 +75,6 @@ TEST_F(CurseTest, CatchesWhomAZombieSinksUntilNobodyIsLeft) {
     Sink(*pirates[2], pirates[0].Get());
     EXPECT_TRUE(rules->CheckEndCondition());
     EXPECT_EQ(winner, RulesSeaCurse::ZOMBIE_TEAM);
-}
-
-TEST_F(CurseTest, LetsTheCursedHuntPiratesWhomTheyCantSee) {
-    Run(10.5f);
-    Users pirates = Pirates();
-    std::erase_if(pirates, [](const auto& pirate) { return !pirate->_pActorAssigned()->_pIsAlive(); });
-    const auto place = [](UserData& user, float z) -> ActorLogicBoat& {
-        ActorLogicBoat& ship = *user._pActorAssigned().As<ActorLogicBoat>();
-        ship.Teleport({0, 0, z}, Vec3::Forward());
-        return ship;
-    };
-    const ActorLogicBoat &hunter = place(*Zombies().front(), 0), &pirate = place(*pirates.at(0), 120);
-    for (size_t i = 1; i < pirates.size(); ++i) place(*pirates[i], 160);
-    sea.Run(0.02f);
-    EXPECT_EQ(rules->FindGoal(hunter).Get(), &pirate.transform());
-    EXPECT_FALSE(rules->FindGoal(pirate));
 }
 
 TEST_F(CurseTest, IsOvercomeByOnePirateWhoHoldsOut) {

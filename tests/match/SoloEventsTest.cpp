@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
-#include "actors/MatchDisplay.h"
 #include "match/ControllerCoinGameMode.h"
 #include "match/RulesSeaClassicDM.h"
 #include "match/RulesSeaCoinDash.h"
@@ -15,11 +14,11 @@ namespace {
 constexpr int Nobody = -1;
 
 struct DeathmatchTest : testing::Test {
-    // By default after a match of half a second.
-    RulesSeaClassicDM& Rules(bool isTeamGame, const std::string& seconds = "0.5") {
-        sea.assets.Write("data/Short.json", std::string(R"({"RulesSeaClassicDM": {"_ruleData": {"_pGameTimer": )") +
-                                                seconds + R"(, "_pIsTeamGame": )" + (isTeamGame ? "true" : "false") +
-                                                "}}}");
+    // After a match of half a second.
+    RulesSeaClassicDM& Rules(bool isTeamGame) {
+        sea.assets.Write("data/Short.json",
+                         std::string(R"({"RulesSeaClassicDM": {"_ruleData": {"_pGameTimer": 0.5, "_pIsTeamGame": )") +
+                             (isTeamGame ? "true" : "false") + "}}}");
         const Ref<RulesSeaClassicDM> rules = Resources::Load<RulesSeaClassicDM>("Short");
         rules->_OnMatchEnded = [this](int user) { winner = user; };
         return *rules;
@@ -56,62 +55,6 @@ TEST_F(DeathmatchTest, ATeamWinsTogether) {
     for (UserData* user : {&bot, &other}) user->_pNumKills(2);
     rules.CheckEndCondition();
     EXPECT_EQ(winner, 1);
-}
-
-struct TurnsHeard : Referable, MatchDisplay {
-    TurnsHeard() { _display = this; }
-    ~TurnsHeard() override { _display = nullptr; }
-    void ShowTurn(const std::string& title, const std::string&, bool) override { turns.push_back(title); }
-
-    std::vector<std::string> turns;
-};
-
-TEST_F(DeathmatchTest, ThePlayerHearsWhenTheLeadIsHisAndWhenItIsLost) {
-    constexpr const char *Won = "IN_GAME_MESSAGING.EVENT_LEAD.TITLE", *Lost = "IN_GAME_MESSAGING.EVENT_LEAD_LOST.TITLE";
-    RulesSeaClassicDM& rules = Rules(false, "600");
-    TurnsHeard heard;
-    rules.StartGameMode();
-    const auto play = [&](float seconds) {
-        for (; seconds > 0; seconds -= 0.1f) {
-            sea.Run(0.1f);
-            rules.UpdateRules();
-        }
-    };
-    bot._pNumKills(1);
-    play(12);
-    EXPECT_TRUE(heard.turns.empty()) << "others lead";
-    player._pNumKills(1);
-    play(12);
-    EXPECT_TRUE(heard.turns.empty()) << "level with another";
-    player._pNumKills(2);
-    play(12);
-    EXPECT_EQ(heard.turns, std::vector<std::string>{Won});
-    bot._pNumKills(3);
-    play(12);
-    EXPECT_EQ(heard.turns, (std::vector<std::string>{Won, Lost}));
-}
-
-struct RivalSeen : Referable, MatchDisplay {
-    RivalSeen() { _display = this; }
-    ~RivalSeen() override { _display = nullptr; }
-    void ShowRival(const std::string& name, const std::string& ahead, const Ref<Sprite>&) override {
-        rival = name + " " + ahead;
-    }
-
-    std::string rival;
-};
-
-TEST_F(DeathmatchTest, ThePlayerSeesWhomHeCanOvertakeNext) {
-    RulesSeaClassicDM& rules = Rules(false, "600");
-    RivalSeen seen;
-    bot._pNumKills(9);
-    other._pNumKills(3);
-    player._pNumKills(1);
-    rules.StartGameMode();
-    EXPECT_EQ(seen.rival, "#2 " + other._pNickName() + " +2");
-    player._pNumKills(4);
-    rules.StartGameMode();
-    EXPECT_EQ(seen.rival, " ") << "before him is only the first, whom he sees anyway";
 }
 
 struct CoinDashTest : testing::Test {
@@ -158,35 +101,6 @@ TEST_F(CoinDashTest, ShipsThatComeTogetherShareACoin) {
     sea.Run(1);
     EXPECT_EQ(Coins(left), 1);
     EXPECT_EQ(Coins(right), 1);
-}
-
-// Whoever only ever steers at it would else go round it for ever.
-TEST_F(CoinDashTest, NobodyCirclesACoin) {
-    constexpr Vec3 FarAway{0, 0, 150};
-    ActorLogicBoat& loser = Launch(FarAway);
-    for (const char* const name : {"Ship00_DeadReconing", "Ship01_Huntmaster", "Ship02_NeptunesPlague",
-                                   "Ship03_GreasyFleece", "Ship04_TurtleShip", "Ship05_JaggedSpear"}) {
-        ActorLogicBoat& ship = sea.Launch({0, 0, -100}, 0, name);
-        const auto steer = [&](Vec3 way) { ship._pController(std::make_unique<TestHelm>(Vec2{way.x, way.z})); };
-        for (const float beside : {6.f, 9.f, 12.f, 15.f}) {
-            ship.Teleport({0, 0, -30}, Quat());
-            steer(Vec3::Forward());
-            while (ship._pPosition().z < 0) sea.Run(0.1f);  // at full speed
-            const Vec3 coin{beside, 0, 0};
-            const int before = Coins(ship);
-            loser.Teleport(coin, Quat());
-            ControllerCoinGameMode::_pInstance()->DropShipCoins(loser);
-            loser.Teleport(FarAway, Quat());
-            for (float time = 0; time < 12 && Coins(ship) == before; time += 0.1f) {
-                steer((coin - ship._pPosition()).Normalised());
-                sea.Run(0.1f);
-            }
-            EXPECT_EQ(Coins(ship), before + 1) << name << ", " << beside << " m beside it";
-            ControllerCoinGameMode::_pInstance()->ReturnAllCoins();
-        }
-        ship.Teleport({100, 0, 100}, Quat());
-        steer({});
-    }
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ void Suspense::Watch() {
     if (rules->_pHasCurse()) {
         if (_now - _begin >= EACH * double(_pirates.size()))
             _pirates.push_back(int(rules->GetResultsOrder(RulesSeaCurse::PLAYER_TEAM).size()));
-    } else if (const int leader = rules->FindLeader(); leader != -1 && leader != _leader) {
+    } else if (const int leader = rules->FindWinner(); leader != -1 && leader != _leader) {
         _leader = leader;
         _leadSince = _now;
         ++_changes;

@@ -4,7 +4,6 @@
 #include "match/BaseSeaGameModeRules.h"
 #include "presentation/screens/ScreenBase.h"
 #include "runtime/core/Text.h"
-#include "runtime/core/Time.h"
 #include "weather/ControllerBattleArea.h"
 #include "weather/ControllerWindDirection.h"
 
@@ -12,21 +11,7 @@ DESCRIBE(HUDCounters, Component, _kills, _afloat, _timer, _coins, _hunt, _ffa, _
          _txtAfloat, _txtTimer, _txtCoins, _txtHunt, _txtFFA, _txtCurse, _txtStorm, _txtWind, _scores, _txtPosition,
          _imgFFA, _teams, _timerPulse)
 
-namespace {
-
 using Extensions::Show;
-
-// Red, and larger with each second.
-void Beat(Label& clock, bool isUrgent) {
-    constexpr Colour Alarm{1, 0.36f, 0.3f};
-    constexpr float Larger = 0.3f;
-    const float beat = isUrgent ? 1 - float(std::fmod(Time::Now(), 1)) : 0;
-    clock.SetColour(isUrgent ? Alarm : Colour());
-    const Vec3 scale = Vec3::One() * (1 + Larger * beat * beat);
-    if (clock.transform().LocalScale() != scale) clock.transform().SetLocalScale(scale);
-}
-
-}  // namespace
 
 HUDCounters::Counter HUDCounters::Of(eHudWidget counter) const {
     switch (counter) {
@@ -45,7 +30,6 @@ HUDCounters::Counter HUDCounters::Of(eHudWidget counter) const {
 void HUDCounters::Hide() {
     for (const eHudWidget counter : Enum<eHudWidget>::Values()) Show(Of(counter).holder, false);
     for (const Ref<SceneObject>& other : {_scores, _storm, _leave}) Show(other, false);
-    _isTimerUrgent = false;
 }
 
 void HUDCounters::ShowFor(const BaseSeaGameModeRules& rules) {
@@ -66,7 +50,6 @@ void HUDCounters::FollowWeather() {
         Extensions::Write(_txtStorm, ControllerBattleArea::_pInstance()->_pTimeTillNextShrinkPrint());
     if (_txtWind && ControllerWindDirection::_pExists())
         Extensions::Write(_txtWind, ControllerWindDirection::_pInstance()->_pTimeTillNextChangePrint());
-    if (_txtTimer) Beat(*_txtTimer, _isTimerUrgent);
 }
 
 void HUDCounters::Write(eHudWidget counter, const std::string& text) const {
@@ -78,9 +61,6 @@ void HUDCounters::WriteShips(eHudWidget counter, int remaining, int total) const
 void HUDCounters::WritePosition(int position) const { Extensions::Write(_txtPosition, "#" + std::to_string(position)); }
 void HUDCounters::WriteTeamScore(eTeamId team, const std::string& score) const {
     if (_teams) _teams->SetScore(team, score);
-}
-void HUDCounters::ShowTeamHolds(eTeamId team, int points) const {
-    if (_teams) _teams->ShowHolds(team, points);
 }
 void HUDCounters::PulseTimer() const {
     if (_timerPulse) _timerPulse->Restart();

@@ -21,9 +21,7 @@ public:
     void WriteShips(eHudWidget counter, int remaining, int total) const;
     void WritePosition(int position) const;
     void WriteTeamScore(eTeamId team, const std::string& score) const;
-    void ShowTeamHolds(eTeamId team, int points) const;
     void PulseTimer() const;
-    void HurryTimer(bool isUrgent) { _isTimerUrgent = isUrgent; }
 
 private:
     struct Counter {
@@ -40,6 +38,4 @@ private:
     Ref<Image> _imgFFA;
     Ref<UITeamScoreController> _teams;
     Ref<TweenPlayer> _timerPulse;
-
-    bool _isTimerUrgent = false;
 };

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "ui/hud/LeaderboardEntry.h"
-#include "ui/hud/OwnResult.h"
 #include "ui/hud/PlayerBoard.h"
 
 enum class eArena;
@@ -13,11 +12,4 @@ public:
     // The best player first.
     void Configure(const BaseSeaGameModeRules& rules, const Players& playerList, int teamIdx, bool isWinningLeaderboard,
                    bool isTeamGame, eArena trophyArena);
-    const std::optional<OwnResult::Result>& _pOwnResult() const { return _ownResult; }  // none: he isn't in this list
-    // That of two who get different trophies for it, the player before all others; "": there are none.
-    const std::string& _pLevelScore() const { return _levelScore; }
-
-private:
-    std::optional<OwnResult::Result> _ownResult;
-    std::string _levelScore;
 };

@@ -1,10 +1,11 @@
 #include "ui/hud/LeaderboardEntry.h"
 
 #include "engine/core/Extensions.h"
+#include "runtime/animation/Tween.h"
 
 DESCRIBE(LeaderboardEntry, PlayerRow, _txtPlace_LocalPlayer, _txtPlace_RemotePlayer, _goWinner, _goSecond, _goThird,
          _txtScore, _imgScoreBackground, _imgScoreIcon, _imgBgLossColour, _goTrophyLossHolder, _goTrophyWinHolder,
-         _goTrophyDividerHolder, _txtTophyLost, _txtTrophyGained, _txtDebugMessage, _goTimeAlive, _txtTimeAlive)
+         _goTrophyDividerHolder, _txtTophyLost, _txtTrophyGained, _txtDebugMessage)
 
 void LeaderboardEntry::Configure(int listIndex, const BaseSeaGameModeRules& rules,
                                  const LeaderboardEntryUserData& userData, std::optional<Colour> bgColor,
@@ -13,9 +14,6 @@ void LeaderboardEntry::Configure(int listIndex, const BaseSeaGameModeRules& rule
     for (const Ref<Label>& place : {_txtPlace_LocalPlayer, _txtPlace_RemotePlayer})
         place->SetText(ToText(listIndex + 1));
     ShowScore(listIndex, rules.GetGameTypeConfig());
-    // Both ships sunk and time afloat count there.
-    _goTimeAlive->SetActive(rules._pHasCurse());
-    _txtTimeAlive->SetText(ToText(userData._timeAlive, "m\\:ss"));
     ShowTrophies(listIndex, std::abs(trophiesLost), trophiesGained, isTeamGame);
     _goTrophyDividerHolder->SetActive(listIndex == 10 && !rules._pHasCurse());
     _txtDebugMessage->Object().SetActive(_showDebugText);
@@ -43,5 +41,5 @@ void LeaderboardEntry::ShowTrophies(int listIndex, int lost, int gained, bool is
 void LeaderboardEntry::AnimateIn(float delay) {
     PlayerRow::AnimateIn(delay);
     _txtScore->transform().SetLocalScale({});
-    _arrival.Insert(delay + 0.4f, Tweens::Scale(_txtScore, 1, 0.2f).Ease(Ease::OutBack).Overshoot(3));
+    Tweens::Scale(_txtScore, 1, 0.2f).Ease(Ease::OutBack).Overshoot(8).Delay(delay + 0.4f);
 }

@@ -28,6 +28,4 @@ private:
     Ref<SceneObject> _goTrophyDividerHolder;  // above the eleventh
     Ref<Label> _txtTophyLost, _txtTrophyGained;
     Ref<Label> _txtDebugMessage;
-    Ref<SceneObject> _goTimeAlive;  // with a curse
-    Ref<Label> _txtTimeAlive;
 };

@@ -1,8 +1,6 @@
 // A list of players, with the name and colour of their team.
 #pragma once
 
-#include <algorithm>
-
 #include "match/BaseSeaGameModeRules.h"
 #include "runtime/core/SceneObject.h"
 #include "ui/hud/PlayerRow.h"
@@ -32,13 +30,6 @@ public:
     void AnimateIn() {
         for (size_t i = 0; i < _entries.size(); ++i)
             if (_entries[i]->Object().IsActiveSelf()) _entries[i]->AnimateIn(0.05f * float(i));
-    }
-    bool IsComing() const {
-        return std::ranges::any_of(_entries,
-                                   [](const auto& entry) { return entry->Object().IsActive() && entry->IsComing(); });
-    }
-    void Arrive() const {
-        for (const Ref<Entry>& entry : _entries) entry->Arrive();
     }
     void CleanEntries() {
         for (const Ref<Entry>& entry : _entries) entry->Clean();

@@ -2,7 +2,7 @@
 
 #include "engine/core/Extensions.h"
 #include "progression/GameData.h"
-#include "runtime/interface/Canvas.h"
+#include "runtime/animation/Tween.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
 DESCRIBE(PlayerRow, Component, _transAnimOffset, _transLocalPlayer, _transRemotePlayer, _imgBg, _imgAvatar,
@@ -24,12 +24,8 @@ void PlayerRow::Show(int listIndex, const LeaderboardEntryUserData& userData, st
 
 void PlayerRow::AnimateIn(float delay) {
     const Vec3 place = _transAnimOffset->LocalPosition();
-    // From its own side, and so that it doesn't swing across the other column.
-    const bool isOnTheRight = Canvas::Of(*this)->Root().transform().PointToLocal(transform().Position()).x > 1;
-    _transAnimOffset->SetLocalPosition({isOnTheRight ? 1000.f : -2000.f, place.y, place.z});
-    const Ease ease = isOnTheRight ? Ease::OutQuart : Ease::OutBack;
-    _arrival = Sequence();
-    _arrival.Insert(delay, Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(ease).Overshoot(1));
+    _transAnimOffset->SetLocalPosition({-2000, place.y, place.z});
+    Tweens::MoveLocalX(_transAnimOffset, 0, 0.3f).Ease(Ease::OutBack).Overshoot(1).Delay(delay);
 }
 
 void PlayerRow::OnBtnInfo() { ScreenLayerLoadoutView::ShowFor(_userData._data); }

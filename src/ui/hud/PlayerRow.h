@@ -2,7 +2,6 @@
 #pragma once
 
 #include "match/LeaderboardEntryUserData.h"
-#include "runtime/animation/Tween.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
 
@@ -12,8 +11,6 @@ public:
     static constexpr float BACKGROUND_DARKEN_RGB_AMOUNT = 0.1f;  // of every second row
 
     virtual void AnimateIn(float delay);
-    bool IsComing() const { return _transAnimOffset->LocalPosition().x != 0; }
-    void Arrive() const { _arrival.Complete(); }  // at once
     void Clean() { _userData._data = nullptr; }
     void OnBtnInfo();  // shows what that player sails with
 
@@ -27,7 +24,6 @@ protected:
     Ref<Image> _imgBg, _imgAvatar;                           // authored
     Ref<Label> _txtName_LocalPlayer, _txtName_RemotePlayer;  // authored
 
-    Sequence _arrival;
     std::optional<Colour> _initBgColor;  // none before the first show
     LeaderboardEntryUserData _userData;
 };

@@ -29,7 +29,7 @@
 DESCRIBE(ScreenHUD, ScreenBaseProject<ScreenHUD>, _txtSpectatorMessage, _goSpectatorMode, _goBtnSimulateEnding,
          _goDevButtons, _gameEventPanel, _words, _buttons, _counters, _respawn, _pointers, _shipsWheel, _shopRewards,
          _entrantMarkerManager, _ImgPip, _cnvsGrpPip, _cnvsGrp, _transFtueDock, _tweenMinimapFlash,
-         _ControllerPowerUpIcons, _leadPlayerBanner, _rivalBanner, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel,
+         _ControllerPowerUpIcons, _leadPlayerBanner, _countDown, OnBtnManualFire, OnBtnDock, OnBtnCancel,
          OnDragStart, OnCameraDrag, OnCameraTap, OnBtnSimulateEnding, OnBtnDev, ShowTestEventMessage)
 
 namespace {
@@ -79,7 +79,6 @@ void ScreenHUD::OnGameStart() {
     _entrantMarkerManager->AssignMarkersToActiveEntrants();
     _ControllerPowerUpIcons->ResetAllTiles();
     _leadPlayerBanner->Hide();
-    _rivalBanner->Hide();
     _buttons->BeginMatch();
     __pReadyToShow = false;
     Log::Info("Start game...");
@@ -130,7 +129,6 @@ Ref<BaseSeaGameModeRules> ScreenHUD::Rules() { return ControllerGameRules::_pIns
 void ScreenHUD::UpdateHudForGameMode() {
     _counters->Hide();
     _leadPlayerBanner->Hide();
-    _rivalBanner->Hide();
     const auto& roster = ControllerNetworkUsers::_pInstance();
     SetPlayerPosition(roster ? roster->_pNumberOfUsersWithBoatAssigned() : 0);
     __pReadyToShow = true;
@@ -165,10 +163,6 @@ void ScreenHUD::ShowTeamColours() {
 void ScreenHUD::ShowLeader(const std::string& name, const std::string& score) {
     _leadPlayerBanner->SetData(name, score, Rules()->GetGameTypeConfig()._scoreIcon);
     _leadPlayerBanner->Show();
-}
-void ScreenHUD::ShowRival(const std::string& name, const std::string& score, const Ref<Sprite>& icon) {
-    Show(_rivalBanner, !name.empty());
-    _rivalBanner->SetData(name, score, icon);
 }
 void ScreenHUD::MarkShip(ActorVisualBoat& ship) { _entrantMarkerManager->AssignMarker(ship); }
 void ScreenHUD::ShowPowerUp(ePowerUp type, int level) {

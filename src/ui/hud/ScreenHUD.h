@@ -55,7 +55,6 @@ public:
     void ShowTeamColours() override;
     void ShowLeader(const std::string& name, const std::string& score) override;
     void HideLeader() override { _leadPlayerBanner->Hide(); }
-    void ShowRival(const std::string& name, const std::string& score, const Ref<Sprite>& icon) override;
     void AddNews(const std::string& text, eNewsIcon icon) override { _gameEventPanel->AddEvent(text, icon); }
     void MarkShip(ActorVisualBoat& ship) override;
     void UnmarkShip(int idActor) override { _entrantMarkerManager->ReturnMarker(idActor); }
@@ -76,10 +75,8 @@ public:
     void SetShipRemaining(int remaining) override { SetShipRemaining(remaining, _totalPlayers); }
     void SetShipRemaining(int remaining, int total) override;
     void SetCurseShipsRemaining(int remaining, int total) override;
-    void HurryTimer(bool isUrgent) override { _counters->HurryTimer(isUrgent); }
     void SetPlayerPosition(int position) override { _counters->WritePosition(position); }
     void SetTeamScore(eTeamId team, const std::string& score) override { _counters->WriteTeamScore(team, score); }
-    void ShowTeamHolds(eTeamId team, int points) override { _counters->ShowTeamHolds(team, points); }
     void ShowRespawnMessage(float respawnTime) { _respawn->Begin(respawnTime); }  // seconds
     void SetDockedWithIsland();
 
@@ -89,12 +86,6 @@ public:
         _words->Show(title, subtitle);
     }
     void ShowLocalisedBannerMessage(const std::string& titleKey, const std::string& subtitleKey) override;
-    void ShowWarning(const std::string& title, const std::string& subtitle, float) override {
-        _words->Show(title, subtitle);
-    }
-    void ShowTurn(const std::string& titleKey, const std::string& subtitle, bool) override {
-        _words->Show(Localise(titleKey), subtitle);
-    }
     void ShowOwnShipGone(Callback<void()> onNextLife) override;
     void ShowCurseMessage(const std::string& message) override { _words->ShowCurse(message); }
     void ShowShopRewards(const std::vector<Reward>& rewards) override;
@@ -170,7 +161,7 @@ private:
     Ref<Transform> _transFtueDock;
     Ref<TweenPlayer> _tweenMinimapFlash;
     Ref<UIControllerPowerUpIcons> _ControllerPowerUpIcons;
-    Ref<UILeadPlayerBanner> _leadPlayerBanner, _rivalBanner;
+    Ref<UILeadPlayerBanner> _leadPlayerBanner;
     Ref<CountDown> _countDown;
 
     Ref<ActorLogicBoat> _localBoat;      // the player's, in play

@@ -1,14 +1,11 @@
 // After the battle: who came where, and what it brought.
 #pragma once
 
-#include "presentation/localisation/TovakUILocalize.h"
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/animation/TweenPlayer.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/hud/Leaderboard.h"
-#include "ui/hud/OwnResult.h"
-#include "ui/hud/SunkShips.h"
 
 enum class eArena;
 
@@ -31,11 +28,7 @@ protected:
     void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }
 
 private:
-    Routine Present();  // the button comes when the table stands; a tap hurries both
     void ShowWinner(bool hasTeamWon, bool isCurse, bool areAllCursed);
-    Ref<Leaderboard> FindOwnList() const;  // the one with the player, or none
-    void ShowOwnResult(const BaseSeaGameModeRules& rules) const;
-    void TellOfLuck() const;
 
     // Authored.
     std::vector<Ref<Leaderboard>> _leaderboards;
@@ -46,14 +39,9 @@ private:
     Ref<SceneObject> _goCurseWin;              // nobody has escaped the curse
     Ref<TweenPlayer> _curseTween;
     Ref<Label> _txtTeamName;
-    Ref<TovakUILocalize> _title;
     Ref<SceneObject> _goMultiplayerTrophy;
-    Ref<OwnResult> _ownResult;  // beside the title
-    Ref<SunkShips> _sunkShips;
-    Ref<Label> _txtLevel;  // why equal scores bring different trophies
 
     bool _hasMedals = false;  // for the first three
-    bool _isFirst = false;    // that the player ever sees
     int _playersPosition = 0, _winningTeam = -1;
     Callback<void()> _OnContinue;
 };

@@ -4,16 +4,12 @@
 #include "match/GameTypeConfig.h"
 #include "progression/eTeamId.h"
 
-DESCRIBE(UITeamScoreHolder, Component, _imgIcon, _txtScoreLabel, _held, _teamId)
+DESCRIBE(UITeamScoreHolder, Component, _imgIcon, _txtScoreLabel, _teamId)
 DESCRIBE(UITeamScoreController, Component, _scoreHolders)
 
 void UITeamScoreHolder::SetScore(const std::string& score) { Extensions::Write(_txtScoreLabel, score); }
 void UITeamScoreHolder::SetGameMode(const GameTypeConfig& game) {
     if (_imgIcon) Extensions::SetSpriteIfChanged(*_imgIcon, game._scoreIcon);
-    ShowHolds(0);
-}
-void UITeamScoreHolder::ShowHolds(int points) {
-    for (size_t i = 0; i < _held.size(); ++i) Extensions::Show(_held[i], int(i) < points);
 }
 
 void UITeamScoreController::SetScore(eTeamId team, const std::string& score) {
@@ -27,8 +23,4 @@ void UITeamScoreController::SetGameType(const GameTypeConfig& game) {
 void UITeamScoreController::ResetScores() {
     for (const Ref<UITeamScoreHolder>& holder : _scoreHolders)
         if (holder) holder->ResetScores();
-}
-void UITeamScoreController::ShowHolds(eTeamId team, int points) {
-    for (const Ref<UITeamScoreHolder>& holder : _scoreHolders)
-        if (holder && holder->_pTeamId() == team) holder->ShowHolds(points);
 }

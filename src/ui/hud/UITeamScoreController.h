@@ -15,13 +15,11 @@ public:
     void SetScore(const std::string& score);
     void SetGameMode(const GameTypeConfig& game);  // shows its icon
     void ResetScores() { SetScore(""); }
-    void ShowHolds(int points);
 
 private:
     // Authored.
     Ref<Image> _imgIcon;
     Ref<Label> _txtScoreLabel;
-    std::vector<Ref<SceneObject>> _held;  // one for each point
     eTeamId _teamId{};
 };
 
@@ -31,7 +29,6 @@ public:
     void SetScore(eTeamId team, const std::string& score);
     void SetGameType(const GameTypeConfig& game);
     void ResetScores();
-    void ShowHolds(eTeamId team, int points);
 
 private:
     std::vector<Ref<UITeamScoreHolder>> _scoreHolders;  // authored

@@ -20,7 +20,6 @@
 #include "ui/frontend/RandomLoadingTip.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLoadoutSelect_Card.h"
-#include "ui/hud/OwnResult.h"
 
 namespace {
 
@@ -54,10 +53,7 @@ struct TextsFitTest : testing::Test {
         if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
         const std::string& part = label.Object().Name;
         if (name == "ScreenResultsSeaBattle" && part == "Winner")
-            return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES"),
-                    Text("SCREEN_RESULTS.SURVIVED")};
-        if (label.Object().GetAbove<OwnResult>())
-            return {part == "Place" ? "#16" : part == "Points" ? "12:34" : "+120"};
+            return {Text("TEAM_NAME.TEAM_0"), Text("TEAM_NAME.TEAM_1"), Text("TEAM.ZOMBIES"), Text("TEAM.PIRATES")};
         if (name == "ScreenResultsSeaBattle" || name == "ScreenLayerTeamBoards") return Variants("TEAM");
         if (name == "ScreenLootCollected")
             return {Text("SCREEN_REWARD_LIST.NEW_ITEMS_UNLOCKED"),

@@ -12,7 +12,6 @@
 #include "runtime/core/Resources.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
-#include "runtime/picture/Input.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenTitleLogin.h"
@@ -94,6 +93,15 @@ TEST_F(ResultsTest, TheWinningTeamComesFirst) {
     EXPECT_FALSE(IsSeen(*results, "RedWin") || IsSeen(*results, "BlueWin")) << "nobody has scored";
 }
 
+TEST_F(ResultsTest, TheCurseNamesWhomItLeaves) {
+    Show("Curse", {Crew(2), Crew(3)}, 1);
+    EXPECT_EQ(TextBelow(*results, "Winner"), "Pirates");
+    EXPECT_FALSE(IsSeen(*results, "CurseWin"));
+    Show("Curse", {Crew(5), {}}, 0);
+    EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed");
+    EXPECT_TRUE(IsSeen(*results, "CurseWin"));
+}
+
 TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     Show("BattleRoyale", {Crew(16)}, 7);
     EXPECT_EQ(Rows().size(), 16);
@@ -106,47 +114,6 @@ TEST_F(ResultsTest, AloneTheFirstGetMedalsAndTheLastLoseTrophies) {
     EXPECT_FALSE(IsSeen(*results, "TeamTrophy"));
     Show("BattleRoyale", {Crew(5)}, 7);
     EXPECT_EQ(Rows().size(), 5) << "rows of the battle before are hidden";
-}
-
-TEST_F(ResultsTest, TellsWhyEqualsGetDifferentTrophies) {
-    Players crew = Crew(3);
-    for (size_t i = 0; i < 2; ++i) crew[i]._exactScore = 5, crew[i]._score = "5";
-    Show("ClassicDeathmatch", {crew}, 1);
-    EXPECT_EQ(TextBelow(*results, "Level"), "5 = 5    Luck decided");
-    crew[1]._exactScore = 4.5f;
-    Show("ClassicDeathmatch", {crew}, 1);
-    EXPECT_EQ(TextBelow(*results, "Level"), "") << "they only look equal";
-}
-
-TEST_F(ResultsTest, TellsThePlayerHowHeDidHimself) {
-    Players withPlayer = Crew(3);
-    withPlayer[1]._isLocalPlayer = true;
-    withPlayer[1]._score = "46";
-    withPlayer[1]._kills = 7;
-    Show("Curse", {Crew(2), withPlayer}, 1);
-    EXPECT_EQ(TextBelow(*results, "Winner"), "You survived!");
-    Show("Curse", {withPlayer, Crew(2)}, 1);
-    EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed") << "others have survived";
-    Show("Curse", {withPlayer, {}}, 0);
-    EXPECT_EQ(TextBelow(*results, "Winner"), "Victory!") << "he has passed it on";
-    EXPECT_EQ(TextBelow(*Rows().at(0), "Alive"), "1:40");
-    withPlayer[1]._kills = 0;
-    Show("Curse", {withPlayer, {}}, 0);
-    EXPECT_EQ(TextBelow(*results, "Winner"), "Cursed");
-    withPlayer[1]._kills = 7;
-
-    Show("KingOfTheHill", {Crew(3), withPlayer}, 1);
-    const Component& own = *Find("OwnResult").Get<OwnResult>();
-    EXPECT_EQ(TextBelow(own, "Place"), "#2");
-    EXPECT_EQ(TextBelow(own, "Points"), "46");
-    EXPECT_EQ(TextBelow(own, "Number"), TextBelow(*Rows().at(4), "TrophiesWon"));
-    Game::RunFor(2);
-    const auto skulls = [&] { return Find("Sunk").transform().ChildCount() - 1; };  // without the template
-    EXPECT_EQ(skulls(), 7);
-    Show("KingOfTheHill", {Crew(3), Crew(3)}, 1);
-    EXPECT_FALSE(IsSeen(*results, "OwnResult"));
-    Game::RunFor(2);
-    EXPECT_EQ(skulls(), 0);
 }
 
 TEST_F(ResultsTest, TheScoreHasTheIconOfTheWayToFight) {
@@ -169,20 +136,6 @@ TEST_F(ResultsTest, OnlyTheButtonLeadsOn) {
     EXPECT_EQ(continued, 0);
     for (int tap = 0; tap < 2; ++tap) results->_pTransContinueButton()->Object().GetBelow<Button>()->Click();
     EXPECT_EQ(continued, 1);
-}
-
-TEST_F(ResultsTest, TheButtonComesWhenTheTableStandsAndATapHurriesBoth) {
-    Show("BattleRoyale", {Crew(16)}, 7);
-    EXPECT_FALSE(IsSeen(*results, "Continue"));
-    Input::InjectTap({5, 5});
-    Game::RunFor(0.1f);
-    EXPECT_TRUE(IsSeen(*results, "Continue"));
-    for (const LeaderboardEntry* row : Rows())
-        EXPECT_EQ(FindBelow(*row, "Offset").transform().LocalPosition().x, 0) << "somebody still comes";
-    EXPECT_EQ(continued, 0);
-    Show("BattleRoyale", {Crew(16)}, 7);
-    Game::RunFor(1.5f);
-    EXPECT_TRUE(IsSeen(*results, "Continue"));
 }
 
 TEST_F(ResultsTest, MedalsRainOnThoseWhoEarnedThem) {
