@@ -127,14 +127,11 @@ void ControllerPlayerProfile::AddLoadoutObjectShards(const std::string& internal
     if (shardsDelta != 0) SetLoadoutObjectShards(internalId, GetLoadoutObjectShards(internalId) + shardsDelta);
 }
 
-bool ControllerPlayerProfile::HasShardsToUpgrade(const std::string& internalId) const {
-    const int level = GetLoadoutObjectLevel(internalId);
-    return GetLoadoutObjectShards(internalId) >= GameData::_pInstance()->GetShardsRequiredToUpgradePowerLevel(level);
-}
 bool ControllerPlayerProfile::CanUpgrade(const std::string& internalId) const {
+    const auto gameData = GameData::_pInstance();
     const int level = GetLoadoutObjectLevel(internalId);
-    return HasShardsToUpgrade(internalId) &&
-           ControllerInventory::_pCurrencySoft() >= GameData::_pInstance()->GetCostToUpgradePowerLevel(level);
+    return GetLoadoutObjectShards(internalId) >= gameData->GetShardsRequiredToUpgradePowerLevel(level) &&
+           ControllerInventory::_pCurrencySoft() >= gameData->GetCostToUpgradePowerLevel(level);
 }
 bool ControllerPlayerProfile::AnyCanUpgrade() const {
     return std::ranges::any_of(GameData::_pInstance()->_pLoadoutObjects(),

@@ -37,7 +37,6 @@ public:
     void AddLoadoutObjectLevel(const std::string& internalId, int levelDelta);
     void SetLoadoutObjectShards(const std::string& internalId, int shards);
     void AddLoadoutObjectShards(const std::string& internalId, int shardsDelta);
-    bool HasShardsToUpgrade(const std::string& internalId) const;
     bool CanUpgrade(const std::string& internalId) const;  // enough shards and gold
     bool AnyCanUpgrade() const;
 

@@ -10,7 +10,6 @@
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
-#include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
 #include "progression/Moments.h"
 #include "runtime/core/Text.h"
@@ -60,11 +59,8 @@ void ControllerModularFTUE::BeforeFirstFrame() {
         const eModule id = module->_pId();
         _ftues[id] = std::move(module);
     }
-    ControllerDataReloader& reloader = ControllerDataReloader::_pInstance();
-    reloader.RegisterObj(this);
-    reloader._pOnDataReloaded.Add(this, &ControllerModularFTUE::SpareVeterans);
+    ControllerDataReloader::_pInstance().RegisterObj(this);
     LoadProgress();
-    SpareVeterans();
 }
 
 // ---- questions ----
@@ -155,13 +151,6 @@ void ControllerModularFTUE::LoadProgress() {
     std::erase_if(_nextFtues, [this](eModule id) { return HasCompletedFtue(id); });
 }
 
-// Whoever has sailed before there was a tutorial needs none.
-void ControllerModularFTUE::SpareVeterans() {
-    if (!_showFtues || SaveSlotFacade::HasKey(KEY_VERSION)) return;
-    if (ControllerPlayerProfile::_pTrophyCount() > 0 || ControllerPlayerStats::GetMatchesBegun() > 0)
-        CompleteProgress();
-}
-
 void ControllerModularFTUE::ResetProgress() {
     _finishedFtues.clear();
     SaveFtueProgress();
@@ -190,21 +179,17 @@ void ControllerModularFTUE::SaveFtueProgress() {
     SaveSlotFacade::SetInt(KEY_VERSION, 1);
 }
 
-void ControllerModularFTUE::OnQuit() {
-    if (_showFtues) SaveFtueProgress();
-}
+void ControllerModularFTUE::OnQuit() { SaveFtueProgress(); }
 
 // ---- the first battle ----
 
 void ControllerModularFTUE::LoadFirstFTUEMatch() {
-    SaveFtueProgress();  // from now on the slot knows of the tutorial
     Rooms::SetOffline(true);
     const Ref<GameData> data = GameData::_pInstance();
     data->_aiOnly = true;
     ControllerGameRules::_pInstance()->SetFtueRules();
     _selectedCoreFtueChar1 = CollectionExtensions::GetRandom(_coreFtueCrew1);
-    for (const std::string& id : {_selectedCoreFtueChar1, _coreFtueCrew2})
-        ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(id);
+    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(_selectedCoreFtueChar1);
     ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::CREW_1, _selectedCoreFtueChar1);
     ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::CREW_2, _coreFtueCrew2);
     ControllerLoadout::SetLoadoutObjectInternalId(eLoadOutObject::SHIP, _coreFtueShip);

@@ -80,7 +80,6 @@ private:
     void FollowMoments();
     void OnMoment(eModule module) { RunFtue(module, true); }
     void LoadProgress();
-    void SpareVeterans();
     static Modules Read(const std::string& key);
     bool StartFtue(eModule ftueId);
     void GoOnWithFtue();
@@ -92,7 +91,7 @@ private:
     std::vector<std::string> _coreFtueCrew1{"Crew11_AstroNautical", "Crew11_AstroNautical"};  // one of them sails along
     std::string _coreFtueCrew2 = "Crew08_Sparky", _coreFtueShip = "Ship01_Huntmaster";
     std::string _coreFtueEnemyCrew1 = "Crew11_AstroNautical", _coreFtueEnemyCrew2 = "Crew08_Sparky",
-                _coreFtueEnemyShip = "Ship00_DeadReconing";  // not the player's, or they look alike
+                _coreFtueEnemyShip = "Ship01_Huntmaster";
 
     std::map<eModule, std::unique_ptr<ModularFTUEBase>> _ftues;
     Ref<ModularFTUEBase> _activeFtue;

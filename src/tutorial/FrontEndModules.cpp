@@ -2,9 +2,9 @@
 
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
-#include "progression/GameData.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
+#include "ui/frontend/ScreenLayerSpotlight.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 #include "ui/frontend/ScreenLoadoutSelect.h"
@@ -35,6 +35,13 @@ void FrontEndModule::PointOn(const Ref<ScreenBase>& screen, const Transform& tar
     else StopPointing();
 }
 
+void FrontEndModule::ShowTopBar(bool on) {
+    if (!IsOnTop(ScreenPlayerHome::_pInstance())) return;
+    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+    bar->ToggleSettingsBtn(on);
+    bar->ToggleCoins(on);
+}
+
 // ---- the trophy road ----
 
 ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
@@ -56,28 +63,21 @@ ModFtueHomeScreen::ModFtueHomeScreen() : FrontEndModule(eModule::MODFTUE_HOME) {
 }
 
 bool ModFtueHomeScreen::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }
-void ModFtueHomeScreen::OnExit() { ShowTopBar(true); }
-
-void ModFtueHomeScreen::ShowTopBar(bool on) {
-    if (!IsOnTop(ScreenPlayerHome::_pInstance())) return;
-    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
-    bar->ToggleSettingsBtn(on);
-    bar->ToggleCoins(on);
-}
 
 ModFtueTrophyRoad::ModFtueTrophyRoad() : FrontEndModule(eModule::MODFTUE_TROPHY) {
-    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }),
-              [this] { return HasWaited(3) || ScreenTrophyRoad::_pInstance()->_pIsCutShort(); },
+    _steps = {Once(&Always, [this] { _pIsInputBlocked(true); }), Wait(3),
               Once(&Always,
                    [this] {
                        _pIsInputBlocked(false);
                        Say({"FTUE_MSG_16BR", "FTUE_MSG_17BR"}, eCharacterPosition::ASIDE);
                    }),
-              [] {
-                  const Ref<Transform> back = ScreenLayerFrontEndCommon::_pInstance()->_pTransButtonBack();
-                  if (IsAtLastText()) PointOn(ScreenTrophyRoad::_pInstance(), *back);
-                  return false;
-              }};
+              Once(&IsSilent,
+                   [] {
+                       const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
+                       bar->ToggleBackBtn(true);
+                       ScreenLayerTutorialFinger::ShowFinger(*bar->_pTransButtonBack());
+                   }),
+              [] { return false; }};
 }
 
 bool ModFtueTrophyRoad::CheckTrigger() { return IsUp<ScreenTrophyRoad>(); }
@@ -87,6 +87,12 @@ bool ModFtueTrophyRoad::IsOver() const { return !IsUp<ScreenTrophyRoad>(); }
 
 bool UpgradeModule::CanUpgrade(const std::string& id) { return ControllerPlayerProfile::_pInstance()->CanUpgrade(id); }
 
+void UpgradeModule::HoldCards(bool on) {
+    const auto& cards = ScreenLoadoutSelect::_pInstance()->_pCarousel();
+    on ? cards->DisableCarousel() : cards->EnableCarousel();
+    if (IsUp<ScreenLoadoutSelect>()) ScreenLayerFrontEndCommon::_pInstance()->ToggleBackBtn(!on);
+}
+
 void UpgradeModule::OnStart() {
     _hasUpgradedClicked = false;
     ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Add(this, &UpgradeModule::OnUpgradeClicked);
@@ -94,86 +100,74 @@ void UpgradeModule::OnStart() {
 
 void UpgradeModule::OnExit() {
     ScreenLayerLoadoutObjectInfo::_pInstance()->_pOnUpgradeClicked.Remove(this, &UpgradeModule::OnUpgradeClicked);
-    if (IsUp<ScreenLoadoutSelect>()) ScreenLayerFrontEndCommon::_pInstance()->ToggleBackBtn(true);
+    HoldCards(false);
 }
 
-bool UpgradeModule::LeadToLoadout() {
-    const auto& home = ScreenPlayerHome::_pInstance();
-    PointOn(home, *home->_pTransLoadoutSelect(), 0.65f);
-    return IsSilent() && IsOnTop(ScreenLoadoutSelect::_pInstance());
-}
-
-bool UpgradeModule::LeadToUpgrade(const std::string& id) {
-    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
-    const auto& loadout = ScreenLoadoutSelect::_pInstance();
-    if (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>() || !CanUpgrade(id)) {
+void UpgradeModule::Update() {
+    if (_pCurrentStep() < _stepAfterUpgrade && (_hasUpgradedClicked || IsUp<ScreenLayerUpgrade>())) {
+        _pIsInputBlocked(false);
         StopPointing();
-        return true;
+        GoTo(_stepAfterUpgrade);
     }
-    if (!IsAtLastText()) return false;
-    if (IsUp<ScreenLayerLoadoutObjectInfo>()) {
-        if (info->_pLoadoutObject()->_pInternalId() == id)
-            PointOn(info, *info->_pTransUpgrageButton(), 1, ScreenLayerTutorialFinger::BESIDE_TEXT);
-        else LeadBack();
-    } else if (!IsOnTop(loadout)) LeadToLoadout();
-    else if (loadout->_pIsAssigning()) StopPointing();
-    else if (const Ref<ScreenLoadoutSelect::Card> card = loadout->FindLoadoutCard(id)) {
-        loadout->_pCarousel()->ScrollTo(card);
-        if (card->_pHasArrived()) PointAt(card->transform());
-        else StopPointing();
-    } else {
-        const auto kind = GameData::_pInstance()->GetLoadoutObjectDataByInternalId(id)->_pCrewOrShip();
-        PointAt(loadout->_pTabOf(kind)->_pTransCenter());
-    }
-    return false;
+    FrontEndModule::Update();
 }
 
-// The way back is hidden while he is taught.
-void UpgradeModule::LeadBack() {
-    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
-    const auto& top = Facades<ScreenFacade>::Instance()->_pCurrentScreen();
-    const bool knowsWay =
-        IsOnTop(ScreenLoadoutSelect::_pInstance()) || IsOnTop(ScreenLayerLoadoutObjectInfo::_pInstance());
-    if (!knowsWay || !IsAtLastText() || top->_pIsTweening()) return StopPointing();
-    bar->ToggleBackBtn(true);
-    PointAt(*bar->_pTransButtonBack());
-}
-bool UpgradeModule::HasLeftCard() {
-    const auto& info = ScreenLayerLoadoutObjectInfo::_pInstance();
-    if (IsUp<ScreenLayerUpgrade>()) return false;
-    if (!IsUp<ScreenLayerLoadoutObjectInfo>()) return true;
-    if (IsOnTop(info)) GoBackByItself();
-    return false;
+// The row scrolls to it, as the player cannot.
+void UpgradeModule::PointAtCard(const std::string& id) {
+    const auto& loadout = ScreenLoadoutSelect::_pInstance();
+    const bool isFree = IsOnTop(loadout) && !loadout->_pIsAssigning();
+    const Ref<ScreenLoadoutSelect::Card> card = isFree ? loadout->FindLoadoutCard(id) : nullptr;
+    if (!card) return StopPointing();
+    loadout->_pCarousel()->ScrollTo(card);
+    PointAt(card->transform());
 }
 
-// Once he has seen what is there.
-void UpgradeModule::GoBackByItself() {
-    if (!Facades<ScreenFacade>::Instance()->_pCurrentScreen()->_pIsTweening() && HasWaited(0.5f))
-        ScreenLayerFrontEndCommon::_pInstance()->OnBtnBack();
-}
-
-bool UpgradeModule::LeadHome() {
-    if (!IsUp<ScreenPlayerHome>()) LeadBack();
-    return IsUp<ScreenPlayerHome>();
+void UpgradeModule::AddUpgrade(const std::function<std::string()>& whose) {
+    const int toCard = int(_steps.size());
+    const auto info = [] { return ScreenLayerLoadoutObjectInfo::_pInstance(); };
+    Add({[whose] {
+             PointAtCard(whose());
+             return IsUp<ScreenLayerLoadoutObjectInfo>();
+         },
+         Once([info] { return !info()->_pIsTweening(); },
+              [this] {
+                  StopPointing();
+                  _pIsInputBlocked(true);
+              }),
+         Wait(1), Once(&Always, [this] { _pIsInputBlocked(false); }),
+         [=, this] {
+             PointOn(info(), *info()->_pTransUpgrageButton(), 1, ScreenLayerTutorialFinger::BESIDE_TEXT);
+             if (!IsUp<ScreenLayerLoadoutObjectInfo>()) GoTo(toCard);  // he has closed it again
+             return false;
+         }});
+    _stepAfterUpgrade = int(_steps.size());
 }
 
 ModFtueUpgradeCharacter::ModFtueUpgradeCharacter()
     : UpgradeModule(eModule::MODFTUE_UPGRADE, {eModule::MODFTUE_TROPHY}) {
-    _steps = {Once(&LeadToLoadout,
-                   [] {
-                       StopPointing();
-                       Say({"FTUE_MSG_18BR", "FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS);
-                   }),
-              [this] { return LeadToUpgrade(SPARKY); }, Wait(0.2f), [this] { return HasLeftCard(); },
-              // His ship comes next, if it can.
+    Add({Once(&Always,
               [this] {
-                  const std::string& ship = ControllerModularFTUE::_pInstance()->_pCoreFtueShip();
-                  const bool isAmongCards = IsOnTop(ScreenLoadoutSelect::_pInstance());
-                  if (!isAmongCards) return LeadHome();
-                  if (CanUpgrade(ship)) return true;
-                  GoBackByItself();
-                  return false;
-              }};
+                  ShowTopBar(false);
+                  _pIsInputBlocked(true);
+              }),
+         Wait(1), Once(&Always, [this] { _pIsInputBlocked(false); }),
+         [] {
+             const auto& home = ScreenPlayerHome::_pInstance();
+             PointOn(home, *home->_pTransLoadoutSelect(), 0.65f);
+             return IsSilent() && IsOnTop(ScreenLoadoutSelect::_pInstance());
+         },
+         Once(&Always,
+              [] {
+                  StopPointing();
+                  HoldCards(true);
+                  Say({"FTUE_MSG_18BR"}, eCharacterPosition::UNDER_CARDS);
+              }),
+         Once(&IsSilent, [this] { _pIsInputBlocked(true); }), Wait(0.8f), Once(&Always, [this] {
+             _pIsInputBlocked(false);
+             Say({"FTUE_MSG_19BR_NEW"}, eCharacterPosition::UNDER_CARDS);
+         })});
+    AddUpgrade([] { return SPARKY; });
+    Add({&Always});
 }
 
 bool ModFtueUpgradeCharacter::CheckTrigger() {
@@ -183,10 +177,31 @@ bool ModFtueUpgradeCharacter::CheckTrigger() {
 std::string ModFtueShipUpgrade::Ship() { return ControllerModularFTUE::_pInstance()->_pCoreFtueShip(); }
 
 ModFtueShipUpgrade::ModFtueShipUpgrade() : UpgradeModule(eModule::MODFTUE_SHIP_UPGRADE, {eModule::MODFTUE_UPGRADE}) {
-    _steps = {Once(&LeadToLoadout, [] { Say({"FTUE_MSG_20BR_NEW"}, eCharacterPosition::UNDER_CARDS); }),
-              [this] { return LeadToUpgrade(Ship()); }, Wait(0.2f),
-              Once([this] { return HasLeftCard(); }, [] { Say({"FTUE_MSG_21BR"}, eCharacterPosition::TOP); }),
-              &LeadHome};
+    Add({Once([] { return IsSilent() && !IsUp<ScreenLayerUpgrade>(); },
+              [] {
+                  HoldCards(true);
+                  Say({"FTUE_MSG_20BR_NEW"}, eCharacterPosition::UNDER_CARDS);
+              }),
+         [this] {
+             const auto& loadout = ScreenLoadoutSelect::_pInstance();
+             PointOn(loadout, loadout->_pShipLoadoutSelectTab()->_pTransCenter());
+             return _isOnShipTab && !loadout->_pIsAssigning();
+         },
+         Once(&Always, &CloseFinger), Wait(0.8f)});
+    AddUpgrade(&Ship);
+    Add({Once([] { return IsUp<ScreenLoadoutSelect>() && !IsUp<ScreenLayerUpgrade>(); },
+              [] { Say({"FTUE_MSG_21BR"}, eCharacterPosition::TOP); }),
+         &IsSilent});
+}
+
+void ModFtueShipUpgrade::OnStart() {
+    UpgradeModule::OnStart();
+    _isOnShipTab = false;
+    ScreenLoadoutSelect::_pInstance()->_pOnShipTabClicked.Add(this, &ModFtueShipUpgrade::OnShipTabClicked);
+}
+void ModFtueShipUpgrade::OnExit() {
+    UpgradeModule::OnExit();
+    ScreenLoadoutSelect::_pInstance()->_pOnShipTabClicked.Remove(this, &ModFtueShipUpgrade::OnShipTabClicked);
 }
 
 bool ModFtueShipUpgrade::CheckTrigger() {
@@ -196,11 +211,8 @@ bool ModFtueShipUpgrade::CheckTrigger() {
 // ---- to sea ----
 
 ModFtuePlayBR::ModFtuePlayBR() : FrontEndModule(eModule::MODFTUE_PLAY_BR, {eModule::MODFTUE_SHIP_UPGRADE}) {
-    _steps = {[] {
-        if (!IsOnTop(ScreenPlayerHome::_pInstance())) StopPointing();
-        else if (IsSilent() && !IsUp<ScreenLayerTutorialFinger>()) ScreenPlayerHome::_pInstance()->TapBRButton();
-        return !IsUp<ScreenPlayerHome>();
-    }};
+    _steps = {Once(&IsSilent, [] { ScreenPlayerHome::_pInstance()->TapBRButton(); }),
+              [] { return !IsOnTop(ScreenPlayerHome::_pInstance()); }};
 }
 
 bool ModFtuePlayBR::CheckTrigger() { return IsOnTop(ScreenPlayerHome::_pInstance()); }

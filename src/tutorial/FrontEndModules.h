@@ -1,5 +1,4 @@
-// Lessons between two battles. Each looks at what the player sees, and points at what leads on from there: so it knows
-// the way wherever he goes meanwhile. Who sets sail has heard enough.
+// Lessons between two battles. Each points at what leads on from there; who sets sail has heard enough.
 #pragma once
 
 #include "tutorial/ModularFTUEBase.h"
@@ -11,8 +10,10 @@ protected:
     bool IsOver() const override;
     // Nothing but the pirate who speaks lies on it.
     static bool IsOnTop(const Ref<ScreenBase>& screen);
+    // As long as that can be seen.
     static void PointOn(const Ref<ScreenBase>& screen, const Transform& target, float share = 1,
                         Vec2 part = ScreenLayerTutorialFinger::MIDDLE);
+    static void ShowTopBar(bool on);  // coins and settings of the port
 };
 
 // From the home port to the trophy road.
@@ -22,10 +23,7 @@ public:
     bool CheckTrigger() override;
 
 protected:
-    void OnExit() override;
-
-private:
-    static void ShowTopBar(bool on);
+    void OnExit() override { ShowTopBar(true); }
 };
 
 // What the road is for, and the way back.
@@ -38,26 +36,24 @@ protected:
     bool IsOver() const override;
 };
 
-// From a card to its upgrade.
+// From a card to its upgrade. Whoever gets there by another way has learnt it.
 class UpgradeModule : public FrontEndModule {
 public:
     using FrontEndModule::FrontEndModule;
+    void Update() override;
 
 protected:
     void OnStart() override;
     void OnExit() override;
-    // Each points at the next thing to tap, from wherever he is; true once he has got there, or has bought it.
-    static bool LeadToLoadout();
-    bool LeadToUpgrade(const std::string& id);
-    static bool LeadHome();
-    bool HasLeftCard();
-    void GoBackByItself();
+    void AddUpgrade(const std::function<std::string()>& whose);
+    static void HoldCards(bool on);  // they don't scroll, and there is no way back
     static bool CanUpgrade(const std::string& id);
 
 private:
-    static void LeadBack();
+    static void PointAtCard(const std::string& id);
     void OnUpgradeClicked() { _hasUpgradedClicked = true; }
 
+    int _stepAfterUpgrade = 0;
     bool _hasUpgradedClicked = false;
 };
 
@@ -72,8 +68,15 @@ public:
     ModFtueShipUpgrade();
     bool CheckTrigger() override;
 
+protected:
+    void OnStart() override;
+    void OnExit() override;
+
 private:
     static std::string Ship();
+    void OnShipTabClicked() { _isOnShipTab = true; }
+
+    bool _isOnShipTab = false;
 };
 
 // To the next battle.

@@ -71,13 +71,6 @@ void ModularFTUEBase::Say(std::initializer_list<const char*> keys, eCharacterPos
     ScreenLayerCharacterPopup::ShowCharacter("FTUE_BUBBLE_BEARD", position, texts);
 }
 
-void ModularFTUEBase::SayInPassing(const char* key) {
-    Say({key}, eCharacterPosition::BETWEEN);
-    ScreenLayerCharacterPopup::_pInstance()->LetPlayOn();
-}
-
-bool ModularFTUEBase::IsAtLastText() { return IsSilent() || ScreenLayerCharacterPopup::_pInstance()->_pIsAtLastText(); }
-
 void ModularFTUEBase::PointAt(const Transform& target, float share, Vec2 part) {
     if (!ScreenLayerTutorialFinger::_pInstance()->_pIsAt(target)) ScreenLayerTutorialFinger::ShowFinger(target, part);
     ScreenLayerSpotlight::ShowSpotlight(target, share);

@@ -27,9 +27,6 @@ public:
     virtual void Update();
     virtual bool CheckTrigger() { return false; }  // its moment has come; most are asked for
 
-    // To somebody who sails and fights meanwhile.
-    static void SayInPassing(const char* key);
-
 protected:
     using Step = std::function<bool()>;
     using Condition = std::function<bool()>;
@@ -49,7 +46,6 @@ protected:
     static Step Once(Condition condition, Action action);
     Step Wait(float seconds);
     bool HasWaited(float seconds);  // counts the frames in which it is asked
-    float _pWaited() const { return _time; }
     int _pCurrentStep() const { return _currentStep; }
     void GoTo(int step);
 
@@ -61,7 +57,6 @@ protected:
         return screen && screen->_pIsShowing();
     }
     static bool IsSilent() { return !IsUp<ScreenLayerCharacterPopup>(); }
-    static bool IsAtLastText();  // or silent: what is asked for can be done
     // Bubble Beard, one text after another.
     static void Say(std::initializer_list<const char*> keys, eCharacterPosition position = eCharacterPosition::BOTTOM);
     // A finger and light on it; nothing new when they are there.

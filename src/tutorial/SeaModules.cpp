@@ -2,7 +2,6 @@
 
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Time.h"
 #include "ships/ActorDataBoat.h"
@@ -16,7 +15,8 @@
 
 namespace {
 
-constexpr float LOOK_OUT_EVERY = 0.25f, NEAR = 15;  // seconds; metres
+constexpr eCharacterPosition AT_SEA = eCharacterPosition::BETWEEN;  // a box would hide ships
+constexpr float LOOK_OUT_EVERY = 0.25f, NEAR = 15;                  // seconds; metres
 
 bool CanDock() { return ScreenHUD::_pInstance() && ScreenHUD::_pInstance()->_pIsShowingDockButton(); }
 
@@ -41,7 +41,7 @@ void SeaModule::Update() {
 }
 
 RemarkModule::RemarkModule(eModule id, const char* key) : SeaModule(id, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&HasEar, [key] { SayInPassing(key); })};
+    _steps = {Once(&HasEar, [key] { Say({key}, AT_SEA); })};
 }
 
 WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameModes mode, eGameTypes type)
@@ -49,7 +49,7 @@ WelcomeModule::WelcomeModule(eModule id, const char* key, float delay, eGameMode
     _steps = {Wait(delay), [this, key] {
                   if (!IsPlayed(_mode, _type)) return true;
                   if (!IsSilent()) return false;
-                  SayInPassing(key);
+                  Say({key}, AT_SEA);
                   return true;
               }};
 }
@@ -60,7 +60,7 @@ ModFtueFsDockChestIsland::ModFtueFsDockChestIsland()
     _steps = {
         Once(&HasEar, [] { Say({"FTUE_MSG_04"}, eCharacterPosition::TOP); }),
         Once(&Always, [] { ScreenLayerTutorialFinger::ShowFinger(*ScreenHUD::_pInstance()->_pTransDockButton()); }),
-        [this] { return HasWaited(2) && (IsSilent() || !CanDock()); }};
+        Wait(2)};
 }
 bool ModFtueFsDockChestIsland::CheckTrigger() {
     return _pHasPreReqs() && ControllerNetworkGame::_pGamePlayActive() && CanDock();
@@ -68,20 +68,21 @@ bool ModFtueFsDockChestIsland::CheckTrigger() {
 
 ModFtueFsChestIslandCollect::ModFtueFsChestIslandCollect()
     : SeaModule(eModule::MODFTUE_FREESAIL_CHEST_ISLAND_COLLECT, {eModule::MODFTUE_FREESAIL_WELCOME}) {
-    _steps = {Once(&HasEar, [] { Say({"FTUE_MSG_05"}); }), Wait(0.5f), [this] {
-                  const auto& ashore = ScreenIslandHop::_pInstance();
-                  if (!ashore || !ashore->_pIsShowing()) return true;
-                  if (HasWaited(2)) return IsSilent();
-                  PointAt(*ashore->_pTransReturnToShipButton());
-                  return false;
-              }};
+    _steps = {
+        Once(&HasEar, [] { Say({"FTUE_MSG_05"}); }), Wait(0.5f),
+        Once(&Always,
+             [] {
+                 if (IsUp<ScreenIslandHop>())
+                     ScreenLayerTutorialFinger::ShowFinger(*ScreenIslandHop::_pInstance()->_pTransReturnToShipButton());
+             }),
+        Wait(2)};
 }
 
 bool ModFtueFsEnemy::CheckTrigger() {
     if ((_timer += Time::Delta()) <= LOOK_OUT_EVERY) return false;
     _timer = 0;
     const Ref<ActorLogicBoat> own = ActorDataBoat::FindLocalPlayerBoat();
-    if (!own || own->_pNumChests() == 0 || !_pHasPreReqs()) return false;
+    if (!own || own->_pNumChests() == 0) return false;
     const auto near = ActorDataBoat::GetAllBoatsWithinRange(own->_pPosition(), NEAR, true, {own->_pIdActor()});
     return std::ranges::any_of(near, [](const ActorBoatInRange& other) {
         return other._actorLogicBoat->_pIsAlive() && other._actorLogicBoat->_pIsInUse();

@@ -5,10 +5,8 @@
 #include "runtime/core/Time.h"
 #include "ships/BoatController_Human.h"
 #include "ships/SeaMatch.h"
-#include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/hud/DPadSea.h"
-#include "ui/hud/ScreenHUD.h"
 
 DESCRIBE(SpectatorModeTutorialHelper, Component, _waitTime, _showTime)
 
@@ -17,8 +15,7 @@ using TovakEngine::SaveSlotFacade;
 namespace {
 
 bool IsWatching() {
-    const auto& tutorial = ControllerModularFTUE::_pInstance();
-    return tutorial && tutorial->_pDoShowFtues() && SeaMatch::_pGamePlayActive() && DPadSea::_pInstance() &&
+    return SeaMatch::_pGamePlayActive() && DPadSea::_pInstance() &&
            ControllerCamera::_pCurrentModType() == eCameraMods::SPECTATE;
 }
 

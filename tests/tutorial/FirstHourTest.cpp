@@ -5,12 +5,10 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "actors/ActorMessagesBase.h"
-#include "engine/core/Extensions.h"
 #include "islands/ControllerIslandHop.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "match/ControllerNetworkGame.h"
 #include "match/FreeSailTreasureIsland.h"
-#include "presentation/camera/ControllerCamera.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "progression/ControllerPlayerProfile.h"
@@ -54,20 +52,11 @@ struct FirstHourTest : testing::Test {
     }
     void LearnAboutThePort() {
         for (const eModule module : {eModule::MODFTUE_BR, eModule::MODFTUE_HOME, eModule::MODFTUE_TROPHY,
-                                     eModule::MODFTUE_UPGRADE, eModule::MODFTUE_PLAY_BR})
+                                     eModule::MODFTUE_UPGRADE, eModule::MODFTUE_SHIP_UPGRADE, eModule::MODFTUE_PLAY_BR})
             ASSERT_TRUE(pupil.Learn(60, [&] { return Knows(module); })) << ToText(module) << Pupil::WhereHeIs();
-        EXPECT_EQ(LevelOf("Crew08_Sparky"), 2);
+        for (const char* id : {"Crew08_Sparky", "Ship01_Huntmaster"}) EXPECT_EQ(LevelOf(id), 2) << id;
     }
     static int LevelOf(const char* id) { return ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(id); }
-    // However he did in the battle, he can afford it now.
-    void ImproveHisShip() {
-        EXPECT_EQ(LevelOf("Ship01_Huntmaster"), 1);
-        ASSERT_TRUE(Hand::Tap("Loadout"));
-        ASSERT_TRUE(pupil.Learn(60, [] { return Knows(eModule::MODFTUE_SHIP_UPGRADE); })) << Pupil::WhereHeIs();
-        EXPECT_EQ(LevelOf("Ship01_Huntmaster"), 2);
-        ASSERT_TRUE(pupil.Learn(20, [] { return Hand::IsUp<ScreenPlayerHome>(); })) << Pupil::WhereHeIs();
-        Game::RunFor(1);  // until its buttons have come
-    }
     // He is soon sunk, and knows where to go on.
     void FightARealBattle() {
         ASSERT_TRUE(pupil.Learn(60, &Pupil::IsInRealBattle)) << Pupil::WhereHeIs();
@@ -166,7 +155,7 @@ TEST_F(FirstHourTest, LeadsFromTheFirstTapToTheLastLesson) {
     ControllerModularFTUE::_onCurrentFtueComplete.Add(handler);
     for (void (FirstHourTest::*const part)() :
          {&FirstHourTest::LearnToFight, &FirstHourTest::LearnAboutThePort, &FirstHourTest::FightARealBattle,
-          &FirstHourTest::ImproveHisShip, &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea})
+          &FirstHourTest::SailFreely, &FirstHourTest::LeaveTheFreeSea})
         ASSERT_NO_FATAL_FAILURE((this->*part)());
     ControllerModularFTUE::_onCurrentFtueComplete.Remove(handler);
     EXPECT_TRUE(Tutorial()._pHasCompletedAllFtues());

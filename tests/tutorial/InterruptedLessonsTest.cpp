@@ -8,6 +8,7 @@
 #include "runtime/core/Application.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
+#include "ui/frontend/ScreenLayerFrontEndCommon.h"
 
 #include <gtest/gtest.h>
 
@@ -119,9 +120,9 @@ TEST(InterruptedLessonsTest, WhoeverLeavesTheFreeSeaHearsNoMoreOfItInPort) {
     const auto isSpeaking = [] { return ScreenLayerCharacterPopup::_pInstance()->_pIsSpeaking(); };
     Game::Start();
     ASSERT_TRUE(Hand::GoHome() && Hand::Tap("FreeSail") && Hand::Wait(30, isSpeaking));
-    Game::RunFor(1);  // before that no tap counts
-    ASSERT_TRUE(Hand::Tap("Leave"));
-    ASSERT_TRUE(Hand::GoOn({"Yes", "Continue"}, 20, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
+    Game::RunFor(1);
+    ScreenLayerFrontEndCommon::LeaveGame();
+    ASSERT_TRUE(Hand::GoOn({"Continue"}, 20, [] { return Hand::IsUp<ScreenPlayerHome>(); }));
     EXPECT_FALSE(Hand::Wait(3, isSpeaking));
     EXPECT_FALSE(ControllerModularFTUE::_pInstance()->HasCompletedFtue(eModule::MODFTUE_FREESAIL_MINI_MAP));
     Game::Stop();

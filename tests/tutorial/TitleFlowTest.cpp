@@ -6,8 +6,6 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "tutorial/TitleSceneLoader.h"
-#include "ui/frontend/ScreenLayerCharacterPopup.h"
-#include "ui/frontend/ScreenLayerTutorialFinger.h"
 #include "ui/frontend/ScreenLoadingGeneric.h"
 
 #include <gtest/gtest.h>
@@ -22,11 +20,11 @@ struct TitleFlowTest : testing::Test {
         progress.SetString("CPP_LOP", R"({"Tpy":40})");
         return progress;
     }
-    TestSaves saves{Progress()};  // from before there was a tutorial
+    TestSaves saves{Progress()};
 };
 
 // As long as his progress is on its way, nobody knows him.
-TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsTaughtNothing) {
+TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsNoNewcomer) {
     MoodySdk::Use();
     MoodySdk::answersAtOnce = false;
     Game::Start();
@@ -43,9 +41,6 @@ TEST_F(TitleFlowTest, WhoReturnsOverASlowLineIsTaughtNothing) {
     ASSERT_TRUE(StepUntil(IsPlayable));
     EXPECT_TRUE(Hand::WaitFor<ScreenPlayerHome>(15)) << Facades<ScreenFacade>::Instance()->_pCurrentLocation();
     EXPECT_EQ(ControllerPlayerProfile::_pTrophyCount(), 40);
-    Game::RunFor(5);
-    EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
-    EXPECT_TRUE(ControllerModularFTUE::_pInstance()->_pHasCompletedAllFtues());
 }
 
 TEST_F(TitleFlowTest, ASceneWithoutATitleLeadsOnAsWell) {

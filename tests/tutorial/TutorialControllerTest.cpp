@@ -8,6 +8,7 @@
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/UIInputBlocker.h"
+#include "progression/ControllerInventory.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/GameData.h"
 #include "tutorial/ControllerModularFTUE.h"
@@ -47,7 +48,7 @@ struct TutorialControllerTest : testing::Test {
     TestSaves saves;
 };
 
-TEST(TutorialSwitchTest, SwitchedOffNothingOfItIsSeenOrSaved) {
+TEST(TutorialSwitchTest, SwitchedOffNothingOfItIsSeen) {
     const TestSaves saves{TestSaves::Newcomer()};
     for (int run = 0; run < 2; ++run) {
         Game::Start();
@@ -56,7 +57,6 @@ TEST(TutorialSwitchTest, SwitchedOffNothingOfItIsSeenOrSaved) {
         Game::RunFor(5);
         EXPECT_FALSE(Hand::IsUp<ScreenLayerCharacterPopup>() || Hand::IsUp<ScreenLayerTutorialFinger>());
         EXPECT_FALSE(ControllerModularFTUE::_pInstance()->RunFtue(eModule::MODFTUE_HOME, false));
-        EXPECT_FALSE(SaveSlotFacade::HasKey("FTUES_VERSION"));
         Game::Stop();
     }
 }
@@ -119,6 +119,21 @@ TEST_F(TutorialControllerTest, OnlyWhoHasTrophiesHearsThatHeHasWonThem) {
         EXPECT_TRUE(Hand::Wait(5, [] { return Hand::IsUp<ScreenLayerTutorialFinger>(); }))
             << "the road is shown all the same";
     }
+}
+
+// As soon as it can be paid for; a tap that was meant for the port comes too early.
+TEST_F(TutorialControllerTest, ASailorsUpgradeIsPointedAtAfterASecondWithoutTaps) {
+    ControllerInventory::_pCurrencySoft(100);
+    ControllerPlayerProfile::_pInstance()->AddLoadoutObjectShards("Crew08_Sparky", 10);
+    Begin("MODFTUE_BR,MODFTUE_HOME,MODFTUE_TROPHY");
+    Game::RunFor(0.9f);
+    ASSERT_EQ(Tutorial()._pCurrentFtue(), eModule::MODFTUE_UPGRADE);
+    EXPECT_TRUE(UIInputBlocker::_pIsInputBlocked());
+    EXPECT_FALSE(Hand::IsUp<ScreenLayerTutorialFinger>());
+    Game::RunFor(0.3f);
+    EXPECT_FALSE(UIInputBlocker::_pIsInputBlocked());
+    EXPECT_TRUE(
+        ScreenLayerTutorialFinger::_pInstance()->_pIsAt(*ScreenPlayerHome::_pInstance()->_pTransLoadoutSelect()));
 }
 
 // From the first battle on, news of the road comes first.

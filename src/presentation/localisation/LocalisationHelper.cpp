@@ -27,7 +27,7 @@ void LocalisationHelper::Load() {
     _killedMessages = GetAllStringsAtPath("KILLED_MESSAGE");
     _suicideMessages = GetAllStringsAtPath("SUICIDE_MESSAGE");
     _deathAtSeaTitles = GetAllStringsAtPath("SCREEN_DEATH_AT_SEA.TITLE");
-    _loadingTips = _tipsToTell = GetAllStringsAtPath("LOADING_TIP");
+    _loadingTips = GetAllStringsAtPath("LOADING_TIP");
     _stringTimeSuffixDays = TextAt("TIME_SUFFIX_DAYS");
     _stringTimeSuffixHours = TextAt("TIME_SUFFIX_HOURS");
     _stringTimeSuffixMinutes = TextAt("TIME_SUFFIX_MINUTES");
@@ -51,12 +51,7 @@ std::vector<std::string> LocalisationHelper::GetAllStringsAtPath(const std::stri
 std::string LocalisationHelper::GetRandomKilledString() { return GetRandom<LooksRandom>(Get()._killedMessages); }
 std::string LocalisationHelper::GetRandomSuicideString() { return GetRandom<LooksRandom>(Get()._suicideMessages); }
 std::string LocalisationHelper::GetRandomDeathAtSeaTitle() { return GetRandom<LooksRandom>(Get()._deathAtSeaTitles); }
-// None comes again before all the others have been told.
-std::string LocalisationHelper::GetRandomLoadingTip() {
-    LocalisationHelper& texts = Get();
-    if (texts._tipsToTell.empty()) texts._tipsToTell = texts._loadingTips;
-    return GetRandom<LooksRandom>(texts._tipsToTell, true);
-}
+std::string LocalisationHelper::GetRandomLoadingTip() { return GetRandom<LooksRandom>(Get()._loadingTips); }
 
 std::string LocalisationHelper::ToStringDHMS(TimeSpan timeSpan, bool includeZeros, bool useLeadingZerosForSeconds,
                                              bool useLeadingZerosForMinutes, bool showDays, bool showHours,

@@ -45,6 +45,6 @@ private:
     void Load();
 
     std::map<std::string, std::string> _abilityRangeStrings;
-    std::vector<std::string> _killedMessages, _suicideMessages, _deathAtSeaTitles, _loadingTips, _tipsToTell;
+    std::vector<std::string> _killedMessages, _suicideMessages, _deathAtSeaTitles, _loadingTips;
     std::string _stringTimeSuffixDays, _stringTimeSuffixHours, _stringTimeSuffixMinutes, _stringTimeSuffixSeconds;
 };

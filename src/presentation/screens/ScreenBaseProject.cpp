@@ -3,7 +3,6 @@
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "runtime/core/Application.h"
-#include "runtime/core/Time.h"
 #include "runtime/picture/Input.h"
 #include "runtime/picture/Screen.h"
 
@@ -21,15 +20,6 @@ bool ScreenBaseProject<>::IsScreenOnTop(const Ref<ScreenBase>& screen) {
 // ---- presentations ----
 
 bool ScreenBaseProject<>::IsHurried() { return _isHurried |= Input::PointerPressed(); }
-Wait ScreenBaseProject<>::Pause(float seconds) {
-    return Until([this, end = Time::Now() + seconds] { return IsHurried() || Time::Now() >= end; });
-}
-Wait ScreenBaseProject<>::Stay(float seconds) {
-    return Until([this, end = Time::Now() + seconds] {
-        IsHurried();  // looks for the tap
-        return Time::Now() >= end;
-    });
-}
 
 // ---- top bar ----
 

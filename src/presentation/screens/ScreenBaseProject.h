@@ -52,9 +52,7 @@ protected:
     void OnExitScreen() override;
     void OnDeviceBackButtonPressed(bool& isHandled) override;
 
-    // For presentations: a tap anywhere cuts this pause short, and those that follow, until Unhurry.
-    Wait Pause(float seconds);
-    Wait Stay(float seconds);  // the tap only cuts short what follows
+    // For presentations: a tap anywhere cuts them short, until Unhurry.
     bool IsHurried();
     void Unhurry() { _isHurried = false; }
 

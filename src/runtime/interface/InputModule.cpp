@@ -96,26 +96,6 @@ void InputModule::ReleaseAll() {
     for (auto& [id, pointer] : std::exchange(_pointers, {})) Release(pointer, nullptr, false);
 }
 
-void InputModule::PressAgain(int finger) {
-    const EventSystem* const current = EventSystem::Current();
-    InputModule* const module = current ? current->Object().Get<InputModule>() : nullptr;
-    if (!module) return;
-    InputSource* const source = module->GetInputSource();
-    for (int i = 0; i < source->TouchCount(); ++i)
-        if (const TouchPoint2D touch = source->GetTouch(i); touch.id == finger) return module->Press(touch);
-}
-
-void InputModule::Press(const TouchPoint2D& touch) {
-    Pointer& pointer = _pointers[touch.id];
-    Release(pointer, nullptr, false);
-    pointer = {};
-    pointer.data.id = touch.id;
-    pointer.data.position = touch.position;
-    const auto hits = RayCaster::Cast(touch.position);
-    if (!hits.empty()) pointer.data.point = hits.front().point;
-    Press(pointer, hits);
-}
-
 void InputModule::Press(Pointer& pointer, const std::vector<RayCaster::Hit>& hits) {
     SceneObject* hit = hits.empty() ? nullptr : hits.front().object.Get();
     pointer.data.pressPoint = pointer.data.point;

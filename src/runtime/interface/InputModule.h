@@ -16,8 +16,6 @@ public:
     void SetInputSource(const Ref<InputSource>& source) { _inputSource = source; }
     virtual void Process();
     void ReleaseAll();  // what is held gets exit and up, no click
-    // What lay under a finger has gone: it presses what it finds there now.
-    static void PressAgain(int finger);
 
     void OnActivation() override;
     void OnDeactivation() override;
@@ -29,7 +27,6 @@ private:
         Vec2 pressedAt;
         bool isDragging = false, isDown = false;
     };
-    void Press(const TouchPoint2D& touch);
     void Press(Pointer& pointer, const std::vector<RayCaster::Hit>& hits);
     void Move(Pointer& pointer, const std::vector<RayCaster::Hit>& hits);
     void Release(Pointer& pointer, const SceneObject* under, bool mayClick);

@@ -8,7 +8,7 @@
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 
 DESCRIBE(HomeScreenCard, Component, _portraits, _txtLevelValue, _imgFrame, _imgColoredRect, _imgLevelBadge,
-         _pfxSandSplash, _goUpgradeArrow, _upgradeBar, _goGains, _txtGains, _beckoning, OnClick)
+         _pfxSandSplash, _goUpgradeArrow, OnClick)
 
 void HomeScreenCard::OnCreation() {
     ControllerPlayerProfile::_OnLevelValueChanged.Add(this, &HomeScreenCard::OnLevelChanged);
@@ -29,6 +29,7 @@ void HomeScreenCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
     const std::string& id = object->_pInternalId();
     if (_portraits) _portraits->SetLoadoutObject(object);
     OnLevelChanged(id, ControllerPlayerProfile::_pInstance()->GetLoadoutObjectLevel(id));
+    UpdateUpgradeArrow();
     if (_imgFrame) _imgFrame->SetSprite(data->GetCardFrame(rarity));
     if (_imgLevelBadge) _imgLevelBadge->SetSprite(data->GetLevelBadge(rarity));
     if (_imgColoredRect) {
@@ -39,23 +40,12 @@ void HomeScreenCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
 }
 
 void HomeScreenCard::OnLevelChanged(std::string id, int level) {
-    if (!_loadoutObject || _loadoutObject->_pInternalId() != id) return;
-    if (_txtLevelValue) _txtLevelValue->SetText(std::to_string(level));
-    UpdateUpgrade();
+    if (_txtLevelValue && _loadoutObject && _loadoutObject->_pInternalId() == id)
+        _txtLevelValue->SetText(std::to_string(level));
 }
-void HomeScreenCard::UpdateUpgrade() const {
-    if (!_loadoutObject) return;
-    const std::string& id = _loadoutObject->_pInternalId();
-    if (_goUpgradeArrow) _goUpgradeArrow->SetActive(ControllerPlayerProfile::_pInstance()->CanUpgrade(id));
-    if (_upgradeBar) _upgradeBar->Show(id);
-}
-
-void HomeScreenCard::Beckon(bool on) {
-    if (_goUpgradeArrow) _goUpgradeArrow->transform().SetLocalScale(Vec3::One() * (on ? 1.45f : 0.45f));
-    if (_goGains) _goGains->SetActive(on);
-    for (size_t stat = 0; on && stat < _txtGains.size(); ++stat)
-        _txtGains[stat]->SetText(Format("+{0:0}", _loadoutObject->GetStatDeltaAfterNextUpgrade(eStat(stat))));
-    for (const Ref<TweenPlayer>& tween : _beckoning) on ? tween->Restart() : tween->Rewind();
+void HomeScreenCard::UpdateUpgradeArrow() const {
+    if (_goUpgradeArrow && _loadoutObject)
+        _goUpgradeArrow->SetActive(ControllerPlayerProfile::_pInstance()->CanUpgrade(_loadoutObject->_pInternalId()));
 }
 
 void HomeScreenCard::DropIn(float delay) {

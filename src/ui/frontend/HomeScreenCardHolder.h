@@ -1,7 +1,6 @@
 // The three cards of the home port.
 #pragma once
 
-#include "tutorial/ControllerModularFTUE.h"
 #include "ui/frontend/HomeScreenCard.h"
 
 enum class eLoadOutObject;
@@ -15,16 +14,11 @@ public:
     void AnimateIn(float delay);  // seconds until the first one drops
 
     void OnCreation() override;
-    void BeforeFirstFrame() override { PointToUpgrade(); }
     void OnDestruction() override;
 
 private:
     void UpdateCards() const;
     void OnLoadoutChanged(eLoadOutObject);
-    void OnProgressChanged(std::string, int) { PointToUpgrade(); }
-    void OnGoldChanged(double) { PointToUpgrade(); }
-    void OnLessonOver(ControllerModularFTUE::eModularFtueIds) { PointToUpgrade(); }
-    void PointToUpgrade() const;  // one at a time
 
     Ref<HomeScreenCard> _card_Crew1, _card_Crew2, _card_Ship;  // authored
     bool _hasChanged = true;

@@ -1,12 +1,10 @@
 #include "ui/frontend/LootReward_CharacterCard.h"
 
-#include "progression/Ability.h"
 #include "progression/GameData.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(LootReward_CharacterCard, Component, _imgFrame, _portraits, _txtName, _txtAbility, _goAbility, _imgAbility,
-         _raritySkulls, _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull,
-         _spriteLengendarySkull)
+DESCRIBE(LootReward_CharacterCard, Component, _imgFrame, _portraits, _txtName, _raritySkulls, _spriteCommonSkull,
+         _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull)
 
 void LootReward_CharacterCard::SetLoadoutObject(const Ref<LoadoutObject>& object) {
     _loadoutObject = object;
@@ -21,15 +19,4 @@ void LootReward_CharacterCard::SetLoadoutObject(const Ref<LoadoutObject>& object
     }
     _portraits->SetLoadoutObject(object);
     _txtName->SetText(Upper(object->_pDisplayNameLocalised()));
-}
-
-void LootReward_CharacterCard::ShowAbility(bool on) {
-    const Ref<Ability> ability = on && _loadoutObject
-                                     ? GameData::_pInstance()->GetAbilityDataByInternalId(_loadoutObject->_pAbility())
-                                     : nullptr;
-    _goAbility->SetActive(bool(ability));
-    if (_loadoutObject && _loadoutObject->_pCrewOrShip() == eCrewOrShip::CREW) _portraits->MakeRoomBelow(bool(ability));
-    if (!ability) return;
-    _imgAbility->SetSprite(ability->_pIcon());
-    _txtAbility->SetText(ability->_pDescShortLocalised());
 }

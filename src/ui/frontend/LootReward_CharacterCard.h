@@ -9,16 +9,13 @@ class LootReward_CharacterCard : public Component {
     DESCRIBED(LootReward_CharacterCard)
 public:
     void SetLoadoutObject(const Ref<LoadoutObject>& object);
-    void ShowAbility(bool on);  // under the name; to be read only where the card is large
     const Ref<LoadoutObject>& _pLoadoutObject() const { return _loadoutObject; }
 
 private:
     // Authored.
     Ref<Image> _imgFrame;
     Ref<UIPortraits> _portraits;
-    Ref<Label> _txtName, _txtAbility;
-    Ref<SceneObject> _goAbility;
-    Ref<Image> _imgAbility;
+    Ref<Label> _txtName;
     std::vector<Ref<Image>> _raritySkulls;  // the rarer, the more show
     Ref<Sprite> _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull;
 

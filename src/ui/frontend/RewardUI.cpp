@@ -11,8 +11,8 @@
 #include "runtime/interface/LayoutGroup.h"
 
 DESCRIBE(RewardUI, Component, _goAnimRoot, _goTrophy, _goCoins, _goShard, _goShardSmall, _portraits, _cgFlash,
-         _imgFlash, _txtAmount, _goCharacterCard, _characterCard, _pfxExplosion, _pfxCardPulse, _goLightAnim, _goal,
-         _imgTile, _spriteWon, _spriteLost, _goCardBack, _pfxConfetti)
+         _imgFlash, _txtAmount, _goCharacterCard, _characterCard, _pfxExplosion, _pfxCardPulse, _goLightAnim, _imgTile,
+         _spriteWon, _spriteLost, _pfxConfetti)
 
 using eGuiSounds = ScreenBaseProject<>::eGuiSounds;
 
@@ -38,7 +38,6 @@ void RewardUI::SetRewardData(const Reward& reward) {
     _goShard->SetActive(isShard);
     _goShardSmall->SetActive(isShard && isOfSomebody);
     _goCharacterCard->SetActive(_playPulse && object);
-    _imgTile->Object().SetActive(!_goCharacterCard->IsActiveSelf());  // else it is seen while the card turns
     if (_playPulse && object) _characterCard->SetLoadoutObject(object);
     _portraits->Object().SetActive(isShard && object);
     if (isShard && object) _portraits->SetLoadoutObject(object);
@@ -90,32 +89,16 @@ void RewardUI::Land() {
     Start(CountUp());
     ArrangeAmount();
     ScreenBaseProject<>::PlayGuiSound(eGuiSounds::GUI_TILEPLACE);
-    if (_playPulse) Start(TurnOver());
-    else _pfxExplosion->Play();
+    _pfxExplosion->Play();
+    if (_playPulse) Celebrate();
     Sequence()
         .Append(Tweens::Scale(root, scale, 0.2f).Ease(Ease::OutQuad))
         .Join(Tweens::Fade(_cgFlash, 0, 0.3f).Ease(Ease::OutQuart));
 }
 
-// At first the card shows no more than how rare it is.
-Routine RewardUI::TurnOver() {
-    constexpr float half = 0.12f, suspense = TIME_TO_TURN_OVER - half;
-    _goCardBack->SetActive(true);
-    _characterCard->transform().SetLocalScale(Vec3::One());
-    _goLightAnim->SetActive(true);
-    _isToTurnNow = false;
-    co_await Until([this, end = Time::Now() + suspense] { return _isToTurnNow || Time::Now() >= end; });
-    Tweens::ScaleX(_characterCard, 0, half).Ease(Ease::InQuad);
-    co_await Seconds(half);
-    _goCardBack->SetActive(false);
-    Tweens::ScaleX(_characterCard, 1, 2 * half).Ease(Ease::OutBack);
-    Celebrate();
-}
-
 void RewardUI::Celebrate() {
-    ScreenBaseProject<>::PlayGuiSound(eGuiSounds::GUI_ABILITY_READY);
-    _pfxExplosion->Play();
     _pfxCardPulse->Play();
+    _goLightAnim->SetActive(true);
     const Ref<LoadoutObject>& object = _characterCard->_pLoadoutObject();
     if (object && object->_pRarity() >= eLoadoutObjectRarity::UNCOMMON) _pfxConfetti->Play();
 }
@@ -126,7 +109,6 @@ void RewardUI::AnimateOut(float delay, Callback<void()> onComplete) {
 
 void RewardUI::AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos) {
     _pRenderOnTop(true);
-    _characterCard->ShowAbility(true);
     Transform& root = _goAnimRoot->transform();
     // As large as that on the screen, however the tiles are scaled.
     const float scale = Canvas::Of(*this)->Root().transform().WorldScale().x / transform().WorldScale().x;
@@ -143,9 +125,7 @@ void RewardUI::MoveToNormalPosAndScale(float duration) {
         .Append(Tweens::MoveLocal(_goAnimRoot, {}, duration))
         .Join(Tweens::Scale(_goAnimRoot, 1, duration))
         .OnEnd([tile = Ref<RewardUI>(this)] {
-            if (!tile) return;
-            tile->_characterCard->ShowAbility(false);  // too small to read now
-            tile->_pRenderOnTop(false);
+            if (tile) tile->_pRenderOnTop(false);
         });
 }
 

@@ -7,7 +7,6 @@
 #include "runtime/interface/Label.h"
 #include "runtime/picture/ParticleSystem.h"
 #include "ui/frontend/LootReward_CharacterCard.h"
-#include "ui/frontend/RewardGoal.h"
 
 class RewardUI : public Component {
     DESCRIBED(RewardUI)
@@ -15,14 +14,11 @@ public:
     const Reward& _pRewardData() const { return _rewardData; }
     void _pRewardData(const Reward& reward) { _rewardData = reward; }
     void SetRewardData(const Reward& reward);
-    void ShowGoal() { _goal->SetReward(_rewardData); }  // what it leads to, when it is in the player's hands
-    bool IsNewUnlock() const;                           // a whole ship, or somebody for the crew
+    bool IsNewUnlock() const;  // a whole ship, or somebody for the crew
 
     void PrepareToAnimateIn();  // hides it
     void AnimateIn(float delay);
     void AnimateOut(float delay, Callback<void()> onComplete);
-    static constexpr float TIME_TO_TURN_OVER = 0.57f;  // seconds, for a new card
-    void TurnOverNow() { _isToTurnNow = true; }        // whoever waits for it is curious
     // Large, above everything, at a place of the screen in pixels; from there it goes home.
     void AnimateIn_NewItemUnlocked(Vec2 screenSpaceStartPos);
     void MoveToNormalPosAndScale(float duration);
@@ -33,7 +29,6 @@ public:
 private:
     void Land();
     void Celebrate();
-    Routine TurnOver();
     Routine CountUp();
     void ShowWhetherLost(bool isLost);
     void ShowAmount(float amount);
@@ -50,13 +45,11 @@ private:
     Ref<LootReward_CharacterCard> _characterCard;
     Ref<ParticleSystem> _pfxExplosion, _pfxCardPulse;
     Ref<SceneObject> _goLightAnim;  // rays behind a card
-    Ref<RewardGoal> _goal;
     Ref<Image> _imgTile;
     Ref<Sprite> _spriteWon, _spriteLost;
-    Ref<SceneObject> _goCardBack;
     Ref<ParticleSystem> _pfxConfetti;  // for rare cards
 
     Ref<Canvas> _renderOnTopCanvas;  // while it lies above everything
-    bool _playPulse = false, _isToTurnNow = false;
+    bool _playPulse = false;
     Reward _rewardData{};
 };

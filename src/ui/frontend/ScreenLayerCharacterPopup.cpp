@@ -3,16 +3,13 @@
 #include "engine/core/ViewExtensions.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "presentation/screens/ScreenHelper.h"
 #include "presentation/screens/UIInputBlocker.h"
 #include "runtime/core/Time.h"
-#include "runtime/interface/InputModule.h"
-#include "ui/frontend/ScreenLayerTutorialFinger.h"
 
 DESCRIBE(ScreenLayerCharacterPopup, ScreenBaseProject<ScreenLayerCharacterPopup>, _txtMain, _txtName, _imgCharacter1,
          _imgCharacter2, _txtMain2, _txtName2, _imgCharacter3, _imgCharacter4, _spriteCharacter, _animation,
          _animation2, _maxBlockTime, _topMessageBox, _bottomMessageBox, _placeBelow, _placeAside, _placeInPort,
-         _placeUnderCards, _txtRemark, _txtNameRemark, _remarkWaits, _imgRemark, _remark, OnBtnTap)
+         _placeUnderCards, _txtRemark, _txtNameRemark, _imgRemark, _remark, OnBtnTap)
 DESCRIBE(UICharacterPopupTextPanel, Component, AnimEventSwitchCharacter, AnimEventSetNextText)
 
 namespace {
@@ -48,8 +45,6 @@ void ScreenLayerCharacterPopup::Initialise() {
     _txt.clear();
     _characters.clear();
     _index = 0;
-    _letsPlayOn = false;
-    _leastTime = 0;
     for (const auto& image : {_imgCharacter1, _imgCharacter3}) SetAlpha(image, 1);
     for (const auto& image : {_imgCharacter2, _imgCharacter4}) SetAlpha(image, 0);
 }
@@ -97,9 +92,7 @@ void ScreenLayerCharacterPopup::OnShowScreen() {
 void ScreenLayerCharacterPopup::Begin() {
     _index = 0;
     _exit = _hasLeft = false;
-    _timeSaid = 0;
-    SetTakesTaps(!_letsPlayOn);
-    _remarkWaits->SetActive(!_letsPlayOn);
+    SetTakesTaps(true);
     Play("ScreenCharacterPopupIn");
     SetNextText();
     SetNextCharacter(true);
@@ -155,62 +148,16 @@ void ScreenLayerCharacterPopup::_pIsInputBlocked(bool isBlocked) {
 
 void ScreenLayerCharacterPopup::BlockInput() {
     _pIsInputBlocked(true);
-    _blockTime = std::max(_maxBlockTime, _leastTime);
-}
-
-void ScreenLayerCharacterPopup::StandFor(float seconds) {
-    _leastTime = seconds;
-    if (__pIsInputBlocked) BlockInput();
-}
-
-void ScreenLayerCharacterPopup::LetPlayOn() {
-    _letsPlayOn = true;
-    _remarkWaits->SetActive(false);
-    SetTakesTaps(false);
+    _blockTime = _maxBlockTime;
 }
 
 void ScreenLayerCharacterPopup::Tick() {
     ScreenBaseProject::Tick();
     if (__pIsInputBlocked && (_blockTime -= Time::Delta()) <= 0) _pIsInputBlocked(false);
-    _timeSaid += Time::Delta();
-    if (_letsPlayOn) LetGo();
-    else LetObey();
     if (!_exit || std::exchange(_hasLeft, true)) return;
     _pIsInputBlocked(false);
     Log::Info("Exiting Character Screen");
     EndFlow();
-}
-
-// ---- the last text asks for something ----
-
-static bool IsOn(const Transform& element, Vec2 point) {
-    constexpr float MARGIN = 40;  // units: fingers are thick
-    const auto* const rectangle = dynamic_cast<const RectangleTransform*>(&element);
-    if (!rectangle) return false;
-    const Rect rect = rectangle->GetRect();
-    const Vec2 place = ScreenHelper::ScreenSpace2UIElementSpace(point, element);
-    return rect.Grown(MARGIN).Contains(place);
-}
-
-// A shot or a turn must not take away what nobody can have read.
-void ScreenLayerCharacterPopup::LetGo() {
-    constexpr float TO_READ = 2;  // seconds
-    for (int i = 0; i < Input::TouchCount() && _timeSaid > TO_READ; ++i)
-        if (Input::GetTouch(i).phase == TouchPhase::Began) CloseScreen(true);
-}
-
-// Also a finger that has come down too early.
-void ScreenLayerCharacterPopup::LetObey() {
-    if (_exit || __pIsInputBlocked || !_pIsAtLastText()) return;
-    const auto& finger = ScreenLayerTutorialFinger::_pInstance();
-    const Ref<const Transform> target = finger && finger->_pIsShowing() ? finger->_pTarget() : nullptr;
-    for (int i = 0; i < Input::TouchCount(); ++i) {
-        const TouchPoint2D touch = Input::GetTouch(i);
-        if (!target || !IsOn(*target, touch.start)) continue;
-        CloseScreen(true);
-        _OnObeyed();
-        return InputModule::PressAgain(touch.id);
-    }
 }
 
 // ---- the end ----

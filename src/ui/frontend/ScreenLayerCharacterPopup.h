@@ -12,22 +12,17 @@ enum class ePopupCharacter { BUBBLE_BEARD = 0, SPARKY = 1, ASTRO = 2, SPLINTERS 
 enum class eCharacterPosition { TOP = 0, BOTTOM = 1, ASIDE = 2, BETWEEN = 3, IN_PORT = 4, UNDER_CARDS = 5 };
 
 // Says one text after another; each tap leads to the next one, and the last closes it. At first no tap counts, as it was
-// meant for the game below. What the tutorial's finger points at during the last text can be done at once: the touch
-// closes the box and goes on to what lies below.
+// meant for the game below.
 class ScreenLayerCharacterPopup : public ScreenBaseProject<ScreenLayerCharacterPopup> {
     DESCRIBED(ScreenLayerCharacterPopup)
 public:
     using Texts = std::vector<std::pair<ePopupCharacter, std::string>>;  // who says it, and its key
 
     Event<> _OnButtonTap;
-    Event<> _OnObeyed;  // a touch does what the finger shows; what lies below learns of it next
 
     // Takes the place of what is being said; the name is a key.
     static void ShowCharacter(const std::string& name, eCharacterPosition position, const Texts& texts);
     void CloseScreen(bool animate);
-    // What is being said: all touches are for the game below, and one that comes when it has been read closes it, too.
-    void LetPlayOn();
-    void StandFor(float seconds);  // what is being said: no tap counts before
 
     void BlockInput();
     bool _pIsInputBlocked() const { return __pIsInputBlocked; }
@@ -57,8 +52,6 @@ private:
     void Appear();
     void Begin();
     void SetTakesTaps(bool on);
-    void LetGo();
-    void LetObey();
     void SetNextCharacter(bool start);
     void Play(const std::string& clip) const;
 
@@ -71,7 +64,6 @@ private:
     Ref<RectangleTransform> _placeBelow, _placeAside, _placeInPort, _placeUnderCards;  // of the lower one
     // Authored: the strip, for one text.
     Ref<Label> _txtRemark, _txtNameRemark;
-    Ref<SceneObject> _remarkWaits;  // for a tap: who speaks, and that it goes on then
     Ref<Image> _imgRemark;
     Ref<ClipPlayer> _remark;
     float _maxBlockTime = 1;  // seconds
@@ -80,9 +72,8 @@ private:
     std::vector<std::string> _txt;
     int _index = 0;
     bool _exit = false, _hasLeft = false;  // the last text has been tapped away; and the flow knows
-    bool _letsPlayOn = false;
     std::string _localisedName;
-    float _blockTime = 0, _leastTime = 0, _timeSaid = 0;  // seconds
+    float _blockTime = 0;  // seconds
     bool __pIsInputBlocked = false;
 };
 

@@ -9,8 +9,8 @@
 #include "ui/frontend/ScreenSettings.h"
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
-DESCRIBE(ScreenLayerFrontEndCommon, ScreenBaseProject<ScreenLayerFrontEndCommon>, _btnBack, _btnOn, _btnSettings,
-         _goCoins, _goVistrelSpace, _transSettingLayoutHolder, _transLeaveButton, _txtCoins, OnBtnBack, OnBtnSettings,
+DESCRIBE(ScreenLayerFrontEndCommon, ScreenBaseProject<ScreenLayerFrontEndCommon>, _btnBack, _btnSettings, _goCoins,
+         _goVistrelSpace, _transSettingLayoutHolder, _transLeaveButton, _txtCoins, OnBtnBack, OnBtnSettings,
          OnBtnLeaveGame)
 
 void ScreenLayerFrontEndCommon::Configure(bool showBack, bool showCoins, bool showSettings,
@@ -23,17 +23,6 @@ void ScreenLayerFrontEndCommon::Configure(bool showBack, bool showCoins, bool sh
     _onBack = std::move(onBack);
     _goVistrelSpace->SetActive(spaceForVistrel);
     UpdateCoins();
-}
-
-void ScreenLayerFrontEndCommon::ToggleBackBtn(bool toggle) {
-    _isLeadingOn = false;
-    _btnBack->Object().SetActive(toggle);
-    _btnOn->Object().SetActive(false);
-}
-void ScreenLayerFrontEndCommon::LeadOn() {
-    _isLeadingOn = true;
-    _btnBack->Object().SetActive(false);
-    _btnOn->Object().SetActive(true);
 }
 
 void ScreenLayerFrontEndCommon::ToggleSettingsBtn(bool toggle) {
@@ -70,10 +59,7 @@ void ScreenLayerFrontEndCommon::OnBtnSettings() {
 void ScreenLayerFrontEndCommon::OnBtnLeaveGame() {
     const auto& question = ScreenYesNoPopup::_pInstance();
     if (question->_pIsShowing()) return;
-    const auto& match = ControllerNetworkGame::_pInstance();
-    const bool isSunk = match && match->_pHasPlayerDiedBR();
-    question->Configure(Localise(isSunk ? NODE_LEAVE_SUNK : NODE_LEAVE_MSG), &ScreenLayerFrontEndCommon::LeaveGame,
-                        nullptr);
+    question->Configure(Localise(NODE_LEAVE_MSG), &ScreenLayerFrontEndCommon::LeaveGame, nullptr);
     Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
 

@@ -10,17 +10,14 @@ class ScreenLayerFrontEndCommon : public ScreenBaseProject<ScreenLayerFrontEndCo
     DESCRIBED(ScreenLayerFrontEndCommon)
 public:
     static constexpr const char* NODE_LEAVE_MSG = "LEAVEGAME_CHECK2";
-    static constexpr const char* NODE_LEAVE_SUNK = "LEAVEGAME_SUNK";  // by whom the battle goes on without
 
     // Without an onBack the back button leads to the screen before.
     void Configure(bool showBack, bool showCoins, bool showSettings, bool showLeaveGameButtonInSettingsMenu,
                    Action onBack, bool spaceForVistrel);
     void ToggleSettingsBtn(bool toggle);
     void ToggleCoins(bool toggle) { _goCoins->SetActive(toggle); }
-    void ToggleBackBtn(bool toggle);
-    // Until the next Configure the way back is the way on, and looks like it: large and golden.
-    void LeadOn();
-    Ref<Transform> _pTransButtonBack() const { return (_isLeadingOn ? _btnOn : _btnBack)->transform(); }
+    void ToggleBackBtn(bool toggle) { _btnBack->Object().SetActive(toggle); }
+    Ref<Transform> _pTransButtonBack() const { return _btnBack->transform(); }
     void UpdateCoins();
 
     void OnBtnBack();
@@ -37,10 +34,10 @@ private:
     void OnCoinsChanged(double) { UpdateCoins(); }
 
     // Authored.
-    Ref<Button> _btnBack, _btnOn, _btnSettings;
+    Ref<Button> _btnBack, _btnSettings;
     Ref<SceneObject> _goCoins, _goVistrelSpace, _transSettingLayoutHolder, _transLeaveButton;
     Ref<Label> _txtCoins;
 
-    bool _showLeave = false, _isLeadingOn = false;
+    bool _showLeave = false;
     Action _onBack;
 };

@@ -18,10 +18,10 @@
 
 DESCRIBE(ScreenLayerLoadoutObjectInfo, ScreenBaseProject<ScreenLayerLoadoutObjectInfo>, _txtRarity, _txtName, _txtType,
          _txtDescription, _txtStat_Speed, _txtStatAddition_Speed, _txtStat_Damage, _txtStatAddition_Damage,
-         _txtStat_Health, _txtStatAddition_Health, _imgAbility, _txtAbility, _txtAbilityShort, _txtLvl, _imgLevelBadge,
-         _txtShardProgress, _txtUpgradeCost, _imgBackground, _imgMainImage, _imgMainImageMask, _btnUpgrade, _btnUse,
-         _btnSkin, _sliderShardsBar, _imgFrame, _goUpgradeShimmer, _imgInsignia, _transUpgradeArrow, _transContent,
-         OnBtnUpgrade, OnBtnUse, OnBtnSkin, OnAbilityInfoClicked)
+         _txtStat_Health, _txtStatAddition_Health, _imgAbility, _txtAbility, _txtLvl, _imgLevelBadge, _txtShardProgress,
+         _txtUpgradeCost, _imgBackground, _imgMainImage, _imgMainImageMask, _btnUpgrade, _btnUse, _btnSkin,
+         _sliderShardsBar, _imgFrame, _goUpgradeShimmer, _imgInsignia, _transUpgradeArrow, _transContent, OnBtnUpgrade,
+         OnBtnUse, OnBtnSkin, OnAbilityInfoClicked)
 
 // ---- who it is ----
 
@@ -62,11 +62,8 @@ void ScreenLayerLoadoutObjectInfo::ShowLooks() {
 void ScreenLayerLoadoutObjectInfo::ShowAbility() {
     const Ref<Ability> ability = GameData::_pInstance()->GetAbilityDataByInternalId(_loadoutObject->_pAbility());
     _imgAbility->SetSprite(ability ? ability->_pIcon() : nullptr);
-    for (SceneObject* part : {&_imgAbility->Object(), &_txtAbility->Object(), &_txtAbilityShort->Object()})
-        part->SetActive(bool(ability));
-    if (!ability) return;
-    _txtAbility->SetText(LocalisationFacade::Instance().InCapitals(ability->_pNameLocalised()));
-    _txtAbilityShort->SetText(ability->_pDescShortLocalised());
+    for (SceneObject* part : {&_imgAbility->Object(), &_txtAbility->Object()}) part->SetActive(bool(ability));
+    if (ability) _txtAbility->SetText(LocalisationFacade::Instance().InCapitals(ability->_pNameLocalised()));
 }
 
 // ---- how far it has grown ----
@@ -88,12 +85,7 @@ void ScreenLayerLoadoutObjectInfo::SetUpUpgradeContent() {
     if (_txtLvl) _txtLvl->SetText(ToText(level));
     if (_txtShardProgress)
         _txtShardProgress->SetText(Format(texts.GetString("TEXT_NUMBER_ORDERED"), shards, shardsToNextLevel));
-    if (_txtUpgradeCost) {
-        const int cost = gameData->GetCostToUpgradePowerLevel(level);
-        const bool isTooMuch = ControllerInventory::_pCurrencySoft() < cost;
-        _txtUpgradeCost->SetText(texts.PrintWhole(cost));
-        _txtUpgradeCost->SetColour(isTooMuch ? Colour{0.78f, 0.16f, 0.18f, 1} : Colour{0.17f, 0.11f, 0.07f, 1});
-    }
+    if (_txtUpgradeCost) _txtUpgradeCost->SetText(texts.PrintWhole(gameData->GetCostToUpgradePowerLevel(level)));
     if (_sliderShardsBar) {
         const float share = shardsToNextLevel > 0 ? Clamp01(float(shards) / float(shardsToNextLevel)) : 0;
         _sliderShardsBar->SetValue(0.1f + 0.9f * share);  // never quite empty

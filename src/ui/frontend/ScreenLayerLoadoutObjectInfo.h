@@ -48,7 +48,7 @@ private:
     Ref<Label> _txtStat_Speed, _txtStatAddition_Speed, _txtStat_Damage, _txtStatAddition_Damage, _txtStat_Health,
         _txtStatAddition_Health;
     Ref<Image> _imgAbility;
-    Ref<Label> _txtAbility, _txtAbilityShort;
+    Ref<Label> _txtAbility;
     Ref<Label> _txtLvl;
     Ref<Image> _imgLevelBadge;
     Ref<Label> _txtShardProgress, _txtUpgradeCost;

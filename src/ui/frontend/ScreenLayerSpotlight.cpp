@@ -2,7 +2,7 @@
 
 #include "presentation/screens/ScreenFacade.h"
 
-DESCRIBE(ScreenLayerSpotlight, ScreenBaseProject<ScreenLayerSpotlight>, _sizeOffset, _gameObjectSpotlight, _dusk)
+DESCRIBE(ScreenLayerSpotlight, ScreenBaseProject<ScreenLayerSpotlight>, _sizeOffset, _gameObjectSpotlight)
 
 Vec3 ScreenLayerSpotlight::MiddleOf(const Transform& element) {
     const auto* rectangle = dynamic_cast<const RectangleTransform*>(&element);
@@ -11,12 +11,11 @@ Vec3 ScreenLayerSpotlight::MiddleOf(const Transform& element) {
     return element.PointToWorld({middle.x, middle.y, 0});
 }
 
-void ScreenLayerSpotlight::ShowSpotlight(const Transform& target, float share, bool hasDusk) {
+void ScreenLayerSpotlight::ShowSpotlight(const Transform& target, float share) {
     ScreenLayerSpotlight& spotlight = *_pInstance();
     spotlight.SetSpotlightPosition(target);
     if (const auto* rectangle = dynamic_cast<const RectangleTransform*>(&target))
         spotlight.SetSpotLightSize(rectangle->GetRect().Size() * share);
-    spotlight._dusk->SetAlpha(hasDusk ? 1 : 0);
     spotlight.Appear();
 }
 

@@ -6,9 +6,8 @@
 class ScreenLayerSpotlight : public ScreenBaseProject<ScreenLayerSpotlight> {
     DESCRIBED(ScreenLayerSpotlight)
 public:
-    // On the middle of the target, wherever that goes; a share of its size is in the light. Without dusk it is no more
-    // than a frame.
-    static void ShowSpotlight(const Transform& target, float share = 1, bool hasDusk = true);
+    // On the middle of the target, wherever that goes; a share of its size is in the light.
+    static void ShowSpotlight(const Transform& target, float share = 1);
     static Vec3 MiddleOf(const Transform& element);
 
     void SetSpotlightPosition(const Transform& target, Vec2 offset = {});
@@ -26,7 +25,6 @@ private:
 
     Vec2 _sizeOffset{110, 110};                    // authored: more than was asked for
     Ref<RectangleTransform> _gameObjectSpotlight;  // authored
-    Ref<CanvasGroup> _dusk;                        // authored
 
     Ref<const Transform> _target;
     Vec2 _offset;

@@ -10,13 +10,13 @@
 
 DESCRIBE(ScreenLayerUpgrade, ScreenBaseProject<ScreenLayerUpgrade>, _txtName, _imgMainImage, _imgMainImageFlash,
          _transArrow, _txtStat_Speed, _txtStatAddition_Speed, _txtStat_Damage, _txtStatAddition_Damage, _txtStat_Health,
-         _txtStatAddition_Health, _gainSpeed, _gainDamage, _gainHealth, _sliderShardsBar, _txtLevel, _txtLevelAddition,
-         _txtShards, _txtUpgraded, _transLevel, _goShardCard, _transLevelBadgeGlint, _transStats, _bg,
-         _txtUpgradedCanvas, _imgGeneralGlow, _imgLightRays, _imgLevelBadge, _pfxConfettiBlast, _goContinueBtn)
+         _txtStatAddition_Health, _sliderShardsBar, _txtLevel, _txtLevelAddition, _txtShards, _txtUpgraded, _transLevel,
+         _goShardCard, _transLevelBadgeGlint, _transStats, _bg, _txtUpgradedCanvas, _imgGeneralGlow, _imgLightRays,
+         _imgLevelBadge, _pfxConfettiBlast, _goContinueBtn)
 
 namespace {
 
-constexpr float SecondsOfCounting = 1.5f, TimeOfBanner = 0.2f;
+constexpr float SecondsOfCounting = 1.5f;
 
 void SetOpacity(Image& image, float alpha) { image.SetColour(Extensions::SetAlpha(image.GetColour(), alpha)); }
 
@@ -36,13 +36,13 @@ int ScreenLayerUpgrade::ShardsToPay() const {
 }
 
 std::array<ScreenLayerUpgrade::Stat, 3> ScreenLayerUpgrade::Stats() const {
-    const auto stat = [this](eStat type, const Ref<Label>& value, const Ref<Label>& addition, const Ref<GainBar>& bar) {
-        return Stat{value, addition, bar, _loadoutObject->GetStat(type, _levelFrom),
+    const auto stat = [this](eStat type, const Ref<Label>& value, const Ref<Label>& addition) {
+        return Stat{value, addition, _loadoutObject->GetStat(type, _levelFrom),
                     _loadoutObject->GetStat(type, _levelTo)};
     };
-    return {stat(eStat::SPEED, _txtStat_Speed, _txtStatAddition_Speed, _gainSpeed),
-            stat(eStat::DAMAGE, _txtStat_Damage, _txtStatAddition_Damage, _gainDamage),
-            stat(eStat::HEALTH, _txtStat_Health, _txtStatAddition_Health, _gainHealth)};
+    return {stat(eStat::SPEED, _txtStat_Speed, _txtStatAddition_Speed),
+            stat(eStat::DAMAGE, _txtStat_Damage, _txtStatAddition_Damage),
+            stat(eStat::HEALTH, _txtStat_Health, _txtStatAddition_Health)};
 }
 
 // ---- coming and going ----
@@ -89,14 +89,13 @@ void ScreenLayerUpgrade::Close() {
 // ---- the celebration ----
 
 Routine ScreenLayerUpgrade::Celebrate() {
-    Unhurry();
     ShowBefore();
-    co_await Pause(0.5f);
+    co_await RealSeconds(0.5f);
     ShowGains();
-    co_await Pause(0.75f);
+    co_await RealSeconds(0.75f);
     float untilNextCard = 0;
     for (float time = 0; time < SecondsOfCounting;) {
-        time = IsHurried() ? SecondsOfCounting : std::min(time + Time::UnscaledDelta(), SecondsOfCounting);
+        time = std::min(time + Time::UnscaledDelta(), SecondsOfCounting);
         untilNextCard -= Time::UnscaledDelta();
         if (untilNextCard <= 0) {
             untilNextCard = 1 / CARD_PARTICLES_PER_SEC;
@@ -106,19 +105,20 @@ Routine ScreenLayerUpgrade::Celebrate() {
         co_await NextFrame();
     }
     ShowNewLevel();
-    co_await Pause(0.75f);
+    co_await RealSeconds(0.75f);
     ShowBanner();
-    co_await RealSeconds(TimeOfBanner);
-    _goContinueBtn->SetActive(true);
-    // Not with the tap that has hurried it.
-    if (IsHurried()) co_await Until([] { return !Input::AnyHeld(); });
-    co_await Until([this] { return Input::AnyHeld() || _isClosing; });
+    do {
+        _goContinueBtn->SetActive(true);
+        co_await NextFrame();
+    } while (!Input::AnyHeld() && !_isClosing);
     Close();
 }
 
 void ScreenLayerUpgrade::ShowBefore() {
-    ShowStats(0);
-    for (const Stat& stat : Stats()) stat.addition->transform().SetLocalScale({});
+    for (const Stat& stat : Stats()) {
+        SetStatValue(*stat.value, stat.from, *stat.addition, stat.to - stat.from);
+        stat.addition->transform().SetLocalScale({});
+    }
     SetShardsBar(float(_shardsCurrent), float(ShardsToPay()));
     _txtLevelAddition->SetText("+1");
     _txtUpgraded->Object().SetActive(false);
@@ -147,8 +147,8 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     const float share = time / SecondsOfCounting, pulse = pulsesPerSecond * time;
     const Vec3 scale = Vec3::One() * (share < 1 ? 1.2f - 0.2f * (pulse - std::floor(pulse)) : 1);
     _transArrow->SetLocalScale(scale);
-    ShowStats(share);
     for (const Stat& stat : Stats()) {
+        SetStatValue(*stat.value, Lerp(stat.from, stat.to, share), *stat.addition, (1 - share) * (stat.to - stat.from));
         stat.value->transform().SetLocalScale(scale);
         stat.addition->transform().SetLocalScale(scale);
     }
@@ -156,17 +156,6 @@ void ScreenLayerUpgrade::ShowCount(float time) {
     SetOpacity(*_imgGeneralGlow, 0.5f * share);
     Transform& rays = _imgLightRays->transform();
     rays.SetLocalScale({1.5f * share, rays.LocalScale().y, 1});
-}
-
-// What has grown stays green. The bars show the last few levels: of the whole, one more would hardly be seen.
-void ScreenLayerUpgrade::ShowStats(float share) {
-    constexpr float BEFORE = 4, IN_ALL = 6;  // levels
-    for (const Stat& stat : Stats()) {
-        const float now = Lerp(stat.from, stat.to, share);
-        SetStatValue(*stat.value, now, *stat.addition, stat.to - now);
-        stat.value->SetColour(Lerp(Colour{1, 1, 1, 1}, stat.addition->GetColour(), share));
-        stat.bar->Show(BEFORE, BEFORE + share, IN_ALL);
-    }
 }
 
 void ScreenLayerUpgrade::ShowNewLevel() {
@@ -188,7 +177,7 @@ void ScreenLayerUpgrade::ShowBanner() {
     _pfxConfettiBlast->Play();
     _txtUpgraded->Object().SetActive(true);
     _txtUpgraded->transform().SetLocalScale(Vec3::One() * 3);
-    Tweens::Scale(_txtUpgraded, 1, TimeOfBanner).Ease(Ease::InOutQuad);
+    Tweens::Scale(_txtUpgraded, 1, 0.2f).Ease(Ease::InOutQuad);
 }
 
 void ScreenLayerUpgrade::SetStatValue(Label& txtActual, float valueActual, Label& txtAddition,

@@ -13,7 +13,6 @@
 #include "runtime/interface/RawImage.h"
 #include "runtime/interface/Slider.h"
 #include "runtime/picture/ParticleSystem.h"
-#include "ui/frontend/GainBar.h"
 
 // Numbers count up while shards fly into the picture; then a tap closes it.
 class ScreenLayerUpgrade : public ScreenBaseProject<ScreenLayerUpgrade> {
@@ -35,7 +34,6 @@ protected:
 private:
     struct Stat {
         Ref<Label> value, addition;
-        Ref<GainBar> bar;
         float from, to;
     };
     std::array<Stat, 3> Stats() const;
@@ -44,7 +42,6 @@ private:
     void ShowBefore();
     void ShowGains();
     void ShowCount(float time);
-    void ShowStats(float share);  // of what is gained
     void ShowNewLevel();
     void ShowBanner();
     void SetStatValue(Label& txtActual, float valueActual, Label& txtAddition, float valueAddition) const;
@@ -60,7 +57,6 @@ private:
     Ref<Transform> _transArrow;
     Ref<Label> _txtStat_Speed, _txtStatAddition_Speed, _txtStat_Damage, _txtStatAddition_Damage, _txtStat_Health,
         _txtStatAddition_Health;
-    Ref<GainBar> _gainSpeed, _gainDamage, _gainHealth;
     Ref<Slider> _sliderShardsBar;
     Ref<Label> _txtLevel, _txtLevelAddition, _txtShards, _txtUpgraded;
     Ref<Transform> _transLevel;

@@ -36,10 +36,8 @@ void ScreenLoadoutSelect::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     if (_isAssigning) EndAssigning();  // another screen came in between
     UpdateStats();
-    const eCrewOrShip kind = std::exchange(_first, eCrewOrShip::CREW);
-    SetActiveTab(kind);
-    _cardCarousel->Populate(kind);
-    _cardCarousel->ScrollToOwn();
+    SetActiveTab(eCrewOrShip::CREW);
+    _cardCarousel->Populate(eCrewOrShip::CREW);
     _cardCarousel->HideAllCards(false);
     _cardCarousel->ShowAllCards(true, 0.4f);
     SetActivePresetButton(ControllerLoadout::_pLastAssignedSetIndex());

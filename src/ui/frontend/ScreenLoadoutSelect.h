@@ -15,13 +15,8 @@ public:
     Event<> _pOnShipTabClicked;
 
     const Ref<ScreenLoadoutSelect_CardCarousel>& _pCarousel() const { return _cardCarousel; }
-    const Ref<ScreenLoadoutSelect_LoadoutTab>& _pTabOf(eCrewOrShip kind) const {  // which shows all of them
-        return kind == eCrewOrShip::SHIP ? _loadoutTab_Ship : _loadoutTab_Crew1;
-    }
+    const Ref<ScreenLoadoutSelect_LoadoutTab>& _pShipLoadoutSelectTab() const { return _loadoutTab_Ship; }
     Ref<Card> FindLoadoutCard(const std::string& id) const { return _cardCarousel->FindLoadoutCard(id); }
-
-    // What the next show begins with, instead of the crew.
-    void BeginWith(eCrewOrShip kind) { _first = kind; }
 
     bool _pIsAssigning() const { return _isAssigning; }
     void StartAssigning(const Ref<LoadoutObject>& obj);
@@ -72,7 +67,6 @@ private:
     Ref<Transform> _assignableCardArrow;
     Ref<Transform> _transAssignableCardStartPos_Crew, _transAssignableCardStartPos_Ship;
 
-    eCrewOrShip _first = eCrewOrShip::CREW;
     bool _isAssigning = false;
     int _lastValidLoadout = 0;                    // the set that was complete last
     std::array<std::string, 2> _lastValidCrew{};  // who was in it

@@ -10,10 +10,10 @@
 #include "runtime/animation/Tween.h"
 
 DESCRIBE(ScreenLoadoutSelect_Card, Component, _txtRarity, _txtName, _txtType, _imgFrame, _imgLevelBadge, _imgAbility,
-         _imgBottomPanelBg, _imgTopPanelBg, _portraits, _txtLevel, _goSelecedFrame, _goUpgrade, _txtUpgradeCost,
-         _missingGold, _goLocked, _goComingSoon, _txtTrophyCount, _goFromTrophies, _goInBattle, _goShards,
-         _sliderShardsBar, _txtShardProgress, _animationOffsetter, _raritySkulls, _spriteCommonSkull,
-         _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull, _spriteLengendarySkull)
+         _imgBottomPanelBg, _imgTopPanelBg, _portraits, _txtLevel, _goSelecedFrame, _goUpgrade, _goLocked,
+         _goComingSoon, _txtTrophyCount, _goShards, _sliderShardsBar, _txtShardProgress, _animationOffsetter,
+         _raritySkulls, _spriteCommonSkull, _spriteUnCommonSkull, _spriteRareSkull, _spriteEpicSkull,
+         _spriteLengendarySkull)
 
 void ScreenLoadoutSelect_Card::OnCreation() {
     if (_width == 0) _width = static_cast<RectangleTransform&>(transform()).GetRect().width;
@@ -52,9 +52,6 @@ void ScreenLoadoutSelect_Card::UpdateAvailability() {
     const int trophies = GameData::_pInstance()->GetTrophyUnlockForLoadoutObj(_loadoutObject->_pInternalId());
     _txtTrophyCount->SetText(
         Format(LocalisationFacade::Instance().GetString("SCREEN_LOADOUT.TROPHY_AMOUNT"), trophies));
-    const bool isToBeWon = trophies <= ControllerPlayerProfile::_pTrophyCount();
-    _goFromTrophies->SetActive(!isToBeWon);
-    _goInBattle->SetActive(isToBeWon);
 }
 
 void ScreenLoadoutSelect_Card::DisableSkulls() {
@@ -89,9 +86,6 @@ void ScreenLoadoutSelect_Card::UpdateLevelAndShards() {
     const bool canUpgrade = profile.CanUpgrade(id);
     _goUpgrade->SetActive(canUpgrade);
     _goShards->SetActive(!canUpgrade);
-    _txtUpgradeCost->SetText(LocalisationFacade::Instance().PrintWhole(gameData.GetCostToUpgradePowerLevel(level)));
-    _missingGold->Show(id);
-    _missingGold->Object().SetActive(!canUpgrade && profile.HasShardsToUpgrade(id));
 }
 
 void ScreenLoadoutSelect_Card::UpdateAbility() {

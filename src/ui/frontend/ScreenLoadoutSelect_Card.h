@@ -7,7 +7,6 @@
 #include "runtime/interface/Label.h"
 #include "runtime/interface/Slider.h"
 #include "ui/frontend/UIPortraits.h"
-#include "ui/frontend/UpgradeBar.h"
 
 // Its object keeps the place in the row; a child moves when the card comes, goes or refuses.
 class ScreenLoadoutSelect_Card : public Component {
@@ -36,7 +35,6 @@ public:
     void Hide(bool doAnimate, float delay = 0, const Action& onComplete = nullptr) {
         SetShowing(false, doAnimate, delay, onComplete);
     }
-    bool _pHasArrived() const { return std::abs(_animationOffsetter->LocalPosition().y) < 30; }  // as good as
     void DoDeclineAnim();
 
     void OnCreation() override;
@@ -52,11 +50,8 @@ private:
     Ref<Label> _txtLevel;
     Ref<SceneObject> _goSelecedFrame;
     Ref<SceneObject> _goUpgrade;  // in place of the shards, when they and the gold are enough
-    Ref<Label> _txtUpgradeCost;
-    Ref<UpgradeBar> _missingGold;  // over the shards, when they are enough
     Ref<SceneObject> _goLocked, _goComingSoon;
     Ref<Label> _txtTrophyCount;
-    Ref<SceneObject> _goFromTrophies, _goInBattle;  // one of them shows: it can be won later, or in the next battle
     Ref<SceneObject> _goShards;
     Ref<Slider> _sliderShardsBar;
     Ref<Label> _txtShardProgress;

@@ -92,18 +92,6 @@ void ScreenLoadoutSelect_CardCarousel::Populate(eCrewOrShip kind) {
     Sort(_currSortMode, false);
 }
 
-static bool IsOwn(const Ref<Card>& card) { return card->_pLoadoutObject()->GetIsObjectAvailable(); }
-
-void ScreenLoadoutSelect_CardCarousel::ScrollToOwn() {
-    const float window = _scrollRect->Object().Get<RectangleTransform>()->GetRect().width;
-    const auto inView = size_t(window / (Card::_pWidth() + SPACING));
-    const auto ownFrom = [&](const Ref<Card>& card) {
-        const std::span row(&card, &_cardsInUse.back() + 1);
-        return IsOwn(card) ? std::ranges::count_if(row.first(std::min(inView, row.size())), &IsOwn) : 0;
-    };
-    if (!_cardsInUse.empty()) ScrollTo(*std::ranges::max_element(_cardsInUse, {}, ownFrom));
-}
-
 void ScreenLoadoutSelect_CardCarousel::ScrollTo(const Ref<Card>& card) {
     const auto index = std::ranges::find(_cardsInUse, card) - _cardsInUse.begin();
     const float before = CalculateLocalCardXPos(int(index)) - CalculateLocalCardXPos(0);
@@ -132,7 +120,6 @@ static bool ComesFirst(eSortMode mode, const LoadoutObject& a, const LoadoutObje
 
 void ScreenLoadoutSelect_CardCarousel::Sort(eSortMode mode, bool doAnimate) {
     _currSortMode = mode;
-    std::ranges::stable_partition(_cardsInUse, &IsOwn);  // among equals, whom the player has comes first
     std::ranges::stable_sort(_cardsInUse, [mode](const Ref<Card>& a, const Ref<Card>& b) {
         return ComesFirst(mode, *a->_pLoadoutObject(), *b->_pLoadoutObject());
     });
@@ -167,7 +154,6 @@ void ScreenLoadoutSelect_CardCarousel::SetAllCardsShowing(bool showing, bool doA
 void ScreenLoadoutSelect_CardCarousel::AnimateSwitchOutDeck(eCrewOrShip kind) {
     HideAllCards(true, 0, [this, kind] {
         Populate(kind);
-        ScrollToOwn();
         HideAllCards(false);
         ShowAllCards(true);
     });

@@ -21,7 +21,6 @@ public:
 
     void Initialize();
     void Populate(eCrewOrShip kind);  // in the present order, from the first card on
-    void ScrollToOwn();               // to where most of those whom the player has are seen at once
     void ScrollTo(const Ref<Card>& card);
     void Sort(eSortMode mode, bool doAnimate);
     eSortMode _pCurrSortMode() const { return _currSortMode; }

@@ -6,7 +6,6 @@
 #include "net/NetworkConnectionManager.h"
 #include "presentation/screens/ScreenHelper.h"
 #include "progression/ControllerGameEvent.h"
-#include "runtime/interface/Button.h"
 #include "ui/frontend/ScreenLayerFrontEndCommon.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 
@@ -36,8 +35,6 @@ void ScreenLobbySeaBattle::UpdateNumberInLobby() {
     if (_txtNumberInLobby)
         _txtNumberInLobby->SetText(
             Format(Localise("TEXT_NUMBER_ORDERED"), _prevNumPlayersInRoom, NetworkConnectionManager::_pMaxRoomSize()));
-    if (Button* const button = _goBtnBot ? _goBtnBot->Get<Button>() : nullptr)
-        button->SetInteractable(!ControllerNetworkUsers::_pRoomFull());
 }
 
 void ScreenLobbySeaBattle::Tick() {

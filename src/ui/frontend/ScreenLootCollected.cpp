@@ -55,7 +55,7 @@ void ScreenLootCollected::OnShowScreen() {
     ScreenBaseProject::OnShowScreen();
     // Over the tiles that swell.
     _transNewItemsTitle->Object().GetAbove<Canvas>()->SetSortingOrder(int(eScreenDepth::COMMON_BUTTONS));
-    AnimateIn(0.1f);
+    AnimateIn(0.5f);
     SoundFacade::PlayMusic("MUSIC_PIRATE_THEME_8S", 0, false, false);
 }
 
@@ -70,45 +70,36 @@ Routine ScreenLootCollected::Present(float delay) {
     Extensions::SetLocalY(_pTransBtnContinue(), BUTTON_HIDDEN_Y);
     _btnContinue->SetInteractable(false);
     _cgNewUnlocks->Object().SetActive(false);
-    Unhurry();
     // Trophies lost and nothing won is no reason to celebrate.
     const bool isQuiet = IsLossAlone();
     _transChest->Object().SetActive(!isQuiet);
     ShowChest(false);
-    co_await Pause(delay);
+    co_await Seconds(delay);
     Tweens::MoveLocalY(_transTitle, 0, 0.3f).Ease(Ease::OutBack);
-    co_await Pause(0.25f);
+    co_await Seconds(0.25f);
 
     Tiles unlocks;
     for (const Ref<RewardUI>& tile : Tiles(_rewards)) {
         if (tile->IsNewUnlock()) unlocks.push_back(tile);
-        else {
-            tile->ShowGoal();
-            tile->AnimateIn(0);
-        }
-        co_await Pause(REWARD_ANIM_STAGGER / 2);
+        else tile->AnimateIn(0);
+        co_await Seconds(REWARD_ANIM_STAGGER / 2);
         if (!isQuiet) DropCoin();
-        co_await Pause(REWARD_ANIM_STAGGER / 2);
+        co_await Seconds(REWARD_ANIM_STAGGER / 2);
     }
-    if (unlocks.empty()) co_await Pause(0.5f);
+    if (unlocks.empty()) co_await Seconds(0.5f);
     else {
-        Unhurry();  // a tap for the tiles is none for these
         ShowUnlockTitle(unlocks.size());
-        co_await Pause(0.5f);
+        co_await Seconds(0.5f);
         for (size_t i = 0; i < unlocks.size(); ++i) {
             unlocks[i]->AnimateIn_NewItemUnlocked(PlaceOfUnlock(i, unlocks.size()));
-            co_await Stay(0.2f);
+            co_await Seconds(0.2f);
         }
-        co_await Pause(RewardUI::TIME_TO_TURN_OVER);
-        for (const Ref<RewardUI>& tile : unlocks) tile->TurnOverNow();
-        Unhurry();            // whoever tapped wanted to see them
-        co_await Stay(1.4f);  // and to read what they can do
-        co_await Pause(0.6f);
+        co_await Seconds(1);
         Tweens::Fade(_cgNewUnlocks, 0, 0.2f);
         for (const Ref<RewardUI>& tile : unlocks) tile->MoveToNormalPosAndScale(0.2f);
-        co_await Pause(0.1f);
+        co_await Seconds(0.1f);
         DropCoin();
-        co_await Pause(0.5f);
+        co_await Seconds(0.5f);
     }
     ShowContinueButton();
     if (isQuiet) co_return;

@@ -24,7 +24,6 @@ public:
     void AnimateIn(float delay);
     void AnimateOut();                                                      // and continues
     void OnBtnContinueClicked() { std::exchange(_OnContinue, nullptr)(); }  // a second tap does nothing
-    bool _pIsPresented() const { return _btnContinue->IsInteractable(); }   // all of it: the player can go on
     Transform& _pTransBtnContinue() const { return _btnContinue->transform(); }
     static std::vector<Reward> GetTestRewardData();  // made up, for developers
 

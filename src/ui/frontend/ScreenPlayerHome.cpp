@@ -26,10 +26,10 @@
 #include "ui/hud/ScreenLayerDeathAtSea.h"
 
 DESCRIBE(ScreenPlayerHome, ScreenBaseProject<ScreenPlayerHome>, _imgAvatar, _imgArena, _cnvsGrpBtnPlay,
-         _animChangeLoadoutPulse, _txtPlayerName, _txtTrophies, _txtLastSea, _nextSea, _newCard, _victoryPrize,
-         _goButtonsLayerA, _goButtonsLayerB, _goButtonsDev, _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile,
-         _goFreeSailBtn, _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn, OnBtnBattleRoyale, OnBtnFreeSail,
-         OnBtnPlayEvent, OnBtnEventInfo, OnBtnChangeLoadout, OnBtnPlayerProfile, OnBtnTrophyRoad)
+         _animChangeLoadoutPulse, _txtPlayerName, _txtTrophies, _goButtonsLayerA, _goButtonsLayerB, _goButtonsDev,
+         _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn, _transLoadoutSelect, _transTrophyRoad,
+         _transBrPlayBtn, OnBtnBattleRoyale, OnBtnFreeSail, OnBtnPlayEvent, OnBtnEventInfo, OnBtnChangeLoadout,
+         OnBtnPlayerProfile, OnBtnTrophyRoad)
 
 using eModule = ControllerModularFTUE::eModularFtueIds;
 
@@ -79,12 +79,6 @@ void ScreenPlayerHome::ShowPlayer() {
     if (_txtTrophies) _txtTrophies->SetText(std::to_string(ControllerPlayerProfile::_pTrophyCount()));
     const Ref<Arena> arena = ControllerTrophyRoad::_pInstance()->_pCurrentLevelData()._pArena();
     if (_imgArena && arena) _imgArena->SetSprite(arena->_pLogo());
-    if (_nextSea) _nextSea->SetReward({eRewardType::TROPHY, 0});
-    if (_txtLastSea && arena) {
-        _txtLastSea->SetText(arena->_pNameLocalised());
-        _txtLastSea->Object().SetActive(!_nextSea || !_nextSea->Object().IsActiveSelf());
-    }
-    if (_victoryPrize) _victoryPrize->Show();
     if (_imgAvatar) _imgAvatar->SetSprite(profile->_pAvatarSprite());
 }
 void ScreenPlayerHome::UpdatePlayerName() {
@@ -94,7 +88,6 @@ void ScreenPlayerHome::UpdatePlayerName() {
 void ScreenPlayerHome::ShowPips() {
     Show(_goPipTrophyRoad, ScreenTrophyRoad::_pPrevSeenTrophies() != ControllerPlayerProfile::_pTrophyCount());
     CheckCrewPip();
-    if (_newCard) _newCard->Show();
     ListenToProgress(true);
     const auto& profile = ScreenPlayerProfile::_pInstance();
     Show(_goPipPlayerProfile, profile && profile->_pHasUnseenUnlockedAvatars());
@@ -189,12 +182,7 @@ void ScreenPlayerHome::Open(const Ref<ScreenBase>& screen) {
     const auto& screens = Facades<ScreenFacade>::Instance();
     if (screens && !screens->_pMainScreenFlow()->_pIsTransitioning()) screens->ShowScreen(screen, false, true);
 }
-void ScreenPlayerHome::OnBtnChangeLoadout() {
-    const Ref<ScreenLoadoutSelect> loadout = ScreenLoadoutSelect::_pInstance();
-    if (_newCard && _newCard->_pShown() && loadout) loadout->BeginWith(_newCard->_pShown()->_pCrewOrShip());
-    if (_newCard) _newCard->Forget();
-    Open(loadout);
-}
+void ScreenPlayerHome::OnBtnChangeLoadout() { Open(ScreenLoadoutSelect::_pInstance()); }
 // It stands where the way back to this screen was: a second tap there does not mean the profile.
 void ScreenPlayerHome::OnBtnPlayerProfile() {
     if (Time::RealNow() > _shownAt + 0.5) Open(ScreenPlayerProfile::_pInstance());

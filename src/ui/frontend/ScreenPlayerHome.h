@@ -6,9 +6,6 @@
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/interface/Image.h"
 #include "runtime/interface/Label.h"
-#include "ui/frontend/NewCard.h"
-#include "ui/frontend/RewardGoal.h"
-#include "ui/frontend/VictoryPrize.h"
 
 class ScreenPlayerHome : public ScreenBaseProject<ScreenPlayerHome> {
     DESCRIBED(ScreenPlayerHome)
@@ -59,10 +56,6 @@ private:
     Ref<CanvasGroup> _cnvsGrpBtnPlay;
     Ref<ClipPlayer> _animChangeLoadoutPulse;
     Ref<Label> _txtPlayerName, _txtTrophies;
-    Ref<Label> _txtLastSea;  // where no other follows
-    Ref<RewardGoal> _nextSea;
-    Ref<NewCard> _newCard;
-    Ref<VictoryPrize> _victoryPrize;
     Ref<SceneObject> _goButtonsLayerA, _goButtonsLayerB, _goButtonsDev;
     Ref<SceneObject> _goPipTrophyRoad, _goPipLoadout, _goPipPlayerProfile, _goFreeSailBtn;
     Ref<Transform> _transLoadoutSelect, _transTrophyRoad, _transBrPlayBtn;

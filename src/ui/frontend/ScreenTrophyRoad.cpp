@@ -6,7 +6,6 @@
 #include "persistence/ControllerDataReloader.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "progression/ControllerPlayerProfile.h"
-#include "runtime/animation/Tween.h"
 #include "runtime/core/Time.h"
 #include "runtime/interface/LayoutGroup.h"
 #include "tutorial/ControllerModularFTUE.h"
@@ -15,12 +14,9 @@
 #include "ui/frontend/ScreenPlayerHome.h"
 
 DESCRIBE(ScreenTrophyRoad, ScreenBaseProject<ScreenTrophyRoad>, _arenaTileTemplate, _progressMarker, _trophyDelta,
-         _scrollRect, _tapTimer, _goNewSea, _txtNewSea, _pfxNewSea, State(_backTapping), OnTap)
+         _scrollRect, _tapTimer, State(_backTapping))
 
 namespace {
-
-// Units from the mark of the next sea: whoever lacks one trophy sees that he has not reached it.
-constexpr float SHORT_OF_NEXT = 80;
 
 // Where no level holds that many, the end of the nearest one.
 int NearestOnRoad(int trophies) {
@@ -62,19 +58,12 @@ void ScreenTrophyRoad::OnDestruction() {
     ScreenBaseProject::OnDestruction();
 }
 
-void ScreenTrophyRoad::OnDataReloaded() {
-    _prevSeenTrophies = ControllerPlayerProfile::_pTrophyCount();
-    _openingFrom.reset();
-}
+void ScreenTrophyRoad::OnDataReloaded() { _prevSeenTrophies = ControllerPlayerProfile::_pTrophyCount(); }
 
 void ScreenTrophyRoad::OnShowScreen() {
-    const int trophies = ControllerPlayerProfile::_pTrophyCount();
-    _openingFrom.reset();
-    if (LevelOf(trophies) > LevelOf(_prevSeenTrophies)) _openingFrom = _prevSeenTrophies;
-    _isLeadingOn = trophies != _prevSeenTrophies && !_openingFrom;
-    _goNewSea->SetActive(false);
     ScreenBaseProject::OnShowScreen();
     LayoutGroup::RebuildLayout(*this);
+    const int trophies = ControllerPlayerProfile::_pTrophyCount();
     AnimateTrophies(_prevSeenTrophies, trophies, 100, 0.5f, 300);
     _prevSeenTrophies = trophies;
     _backTapping = false;
@@ -84,24 +73,19 @@ void ScreenTrophyRoad::OnShowScreen() {
 void ScreenTrophyRoad::OnExitScreen() {
     StopTappingBackButton();
     _timer = 0;
-    if (_openingFrom) _prevSeenTrophies = *std::exchange(_openingFrom, {});  // it opens the next time
     // The bar stays for the port; its button on the map goes with the map.
     if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance()) bar->ToggleBackBtn(false);
     ScreenBaseProject::OnExitScreen();
 }
 
 void ScreenTrophyRoad::ConfigureLayerFrontEndCommon() {
-    const auto& bar = ScreenLayerFrontEndCommon::_pInstance();
-    if (!bar) return;
-    bar->Configure(true, false, false, false,
-                   {this, _isLeadingOn ? &ScreenTrophyRoad::OnTap : &ScreenTrophyRoad::GoBack}, false);
-    if (_isLeadingOn) bar->LeadOn();
-    else if (_openingFrom) bar->ToggleBackBtn(false);
+    if (const auto& bar = ScreenLayerFrontEndCommon::_pInstance())
+        bar->Configure(true, false, false, false, {this, &ScreenTrophyRoad::GoBack}, false);
 }
 
 void ScreenTrophyRoad::GoBack() {
     StopTappingBackButton();
-    if (_pIsTweening() || !_pIsShowing() || _openingFrom) return;
+    if (_pIsTweening() || !_pIsShowing()) return;
     if (_pIsLayer()) EndFlow();
     else Facades<ScreenFacade>::Instance()->ShowScreen(ScreenPlayerHome::_pInstance(), false, true);
 }
@@ -118,86 +102,41 @@ void ScreenTrophyRoad::AnimateTrophies(int trophiesFrom, int trophiesTo, float t
         _arenaTiles[size_t(index)]->SetLockedState(index > tileIdxFrom, false);
     SetTrophySlider(trophiesFrom);
     ScrollToTile(tileIdxFrom, 0, 0);
-    PointToNext();
-    _playedAt = {};
     if (trophiesTo == trophiesFrom) return;
     const float seconds = float(std::abs(trophiesTo - trophiesFrom)) / trophiesPerSecond;
     _replay = Start(Replay(trophiesFrom, trophiesTo, std::clamp(seconds, minDuration, maxDuration)));
 }
 
 Routine ScreenTrophyRoad::Replay(int from, int to, float seconds) {
-    Unhurry();
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
     _trophyDelta->Shower(to - from, _progressMarker->transform());
-    co_await Pause(1);
+    co_await Seconds(1);
     _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());
     _trophyDelta->Animate(to - from);
-    co_await Pause(0.75f);
+    co_await Seconds(0.75f);
     int previousLevel = LevelOf(from);
-    const float speed = float(std::abs(to - from)) / seconds;
-    for (float count = float(from);;
-         count = IsHurried() ? float(to) : MoveTowards(count, float(to), speed * Time::Delta())) {
-        const int trophies = int(std::floor(count));
+    for (float share = 0;; share = std::min(1.f, share + Time::Delta() / seconds)) {
+        const int trophies = int(std::floor(Lerp(float(from), float(to), share)));
         const int level = LevelOf(trophies);
         SetTrophySlider(trophies);
-        _trophyDelta->transform().SetPosition(_progressMarker->transform().Position());  // it goes along
         PlayGuiSound(eGuiSounds::GUI_TEXT_ENTRY);
         if (level != previousLevel) {
-            // The way through the new sea is still to come, also for who has hurried.
-            if (to > from) {
-                const int start = ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pStartRange;
-                SetTrophySlider(start);
-                count = float(start);
-            }
+            if (to > from)
+                SetTrophySlider(ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pStartRange);
             ScrollToTile(level, 0, 0.5f);
-            Unhurry();  // a tap for the trophies is none for a new sea
-            co_await Pause(0.5f);
-            if (_arenaTiles[size_t(level)]->_pIsLocked()) NameSea(level);
-            EnterLevels(level);
-            _arenaTiles[size_t(level)]->PingAnimation();
-            if (to > from) co_await Seconds(1.5f);
-            else co_await Pause(1.5f);
+            co_await Seconds(0.5f);
+            ScreenTrophyRoad_ArenaTile& tile = *_arenaTiles[size_t(level)];
+            if (tile._pIsLocked()) {
+                PlayGuiSound(eGuiSounds::GUI_UPGRADE);
+                tile.SetLockedState(false, true);
+            }
+            tile.PingAnimation();
+            co_await Seconds(1.5f);
         }
         previousLevel = level;
-        if (count == float(to)) break;
+        if (share >= 1) co_return;
         co_await NextFrame();
     }
-    Tweens::PunchScale(_progressMarker, Vec3::One() * 0.2f, 0.4f, 3, 1);
-    if (const auto next = NextSea()) next->PingAnimation();
-    _playedAt = Time::Now();
-    _openingFrom.reset();
-    if (!std::exchange(_isLeadingOn, true)) ConfigureLayerFrontEndCommon();
-}
-
-void ScreenTrophyRoad::EnterLevels(int last) {
-    for (int level = 0; level <= last; ++level) {
-        ScreenTrophyRoad_ArenaTile& tile = *_arenaTiles[size_t(level)];
-        if (!tile._pIsLocked()) continue;
-        PlayGuiSound(eGuiSounds::GUI_UPGRADE);
-        tile.SetLockedState(false, true);
-    }
-    PointToNext();
-}
-
-void ScreenTrophyRoad::NameSea(int level) {
-    const Ref<Arena> sea = ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[size_t(level)]._pArena();
-    _txtNewSea->SetText(sea->_pNameLocalised());
-    _goNewSea->SetActive(true);
-    _pfxNewSea->Play();
-}
-
-Ref<ScreenTrophyRoad_ArenaTile> ScreenTrophyRoad::NextSea() const {
-    const auto next = std::ranges::find_if(_arenaTiles, [](const auto& tile) { return tile->_pIsLocked(); });
-    return next == _arenaTiles.end() ? nullptr : *next;
-}
-void ScreenTrophyRoad::PointToNext() {
-    if (const auto next = NextSea()) next->Beckon();
-}
-
-// Not with the tap that has hurried the news.
-void ScreenTrophyRoad::OnTap() {
-    constexpr float look = 0.4f;  // seconds
-    if (_playedAt && Time::Now() > *_playedAt + look) GoBack();
 }
 
 void ScreenTrophyRoad::SetTrophySlider(int numTrophies) {
@@ -206,13 +145,12 @@ void ScreenTrophyRoad::SetTrophySlider(int numTrophies) {
         ControllerTrophyRoad::_pInstance()->GetLevelIdxAndProgress(float(NearestOnRoad(numTrophies)));
     const auto& tile = _arenaTiles[size_t(level)];
     const RectangleTransform& place = RectangleOf(tile);
-    const float way = std::min(progress, 1 - SHORT_OF_NEXT / place.GetRect().width);
     _progressMarker->_pTrophyCount(numTrophies);
     static_cast<RectangleTransform&>(_progressMarker->transform())
         .SetAnchoredPosition(place.AnchoredPosition() +
-                             Vec2{way * place.GetRect().width, tile->_pTransBar()->LocalPosition().y});
+                             Vec2{progress * place.GetRect().width, tile->_pTransBar()->LocalPosition().y});
     for (int index = 0; index < int(_arenaTiles.size()); ++index)
-        _arenaTiles[size_t(index)]->SetBarNormFill(index < level ? 1 : index > level ? 0 : way);
+        _arenaTiles[size_t(index)]->SetBarNormFill(index < level ? 1 : index > level ? 0 : progress);
 }
 
 // ---- the view of it ----

@@ -3,13 +3,11 @@
 
 #include "presentation/screens/ScreenBaseProject.h"
 #include "runtime/interface/ScrollView.h"
-#include "runtime/picture/ParticleSystem.h"
 #include "ui/frontend/ScreenTrophyRoad_ArenaTile.h"
 #include "ui/frontend/ScreenTrophyRoad_ProgressMarker.h"
 #include "ui/frontend/ScreenTrophyRoad_TrophyDelta.h"
 
-// Each show plays what has changed since the last one; a tap hurries it, and the next one leads on. Nobody leaves before
-// he has seen a new sea open.
+// Each show plays what has changed since the last one.
 class ScreenTrophyRoad : public ScreenBaseProject<ScreenTrophyRoad> {
     DESCRIBED(ScreenTrophyRoad)
 public:
@@ -27,8 +25,6 @@ public:
     void TapBackButton();
     void StopTappingBackButton();
 
-    void OnTap();                                             // anywhere on the map
-    bool _pIsCutShort() { return _playedAt && IsHurried(); }  // the news, by a tap
     void GoBack() override;
     void OnPause(bool isPaused) override;
     void OnDestruction() override;
@@ -44,10 +40,6 @@ protected:
 private:
     Routine Replay(int from, int to, float seconds);
     Routine Scroll(float toX, float seconds);
-    void EnterLevels(int last);
-    void NameSea(int level);
-    Ref<ScreenTrophyRoad_ArenaTile> NextSea() const;  // that can be reached; none from the last one
-    void PointToNext();                               // it calls for the player
     void OnDataReloaded();
 
     Ref<ScreenTrophyRoad_ArenaTile> _arenaTileTemplate;    // authored
@@ -55,16 +47,10 @@ private:
     Ref<ScreenTrophyRoad_TrophyDelta> _trophyDelta;        // authored
     Ref<ScrollView> _scrollRect;                           // authored
     float _tapTimer = 15;                                  // authored: seconds until the finger comes
-    Ref<SceneObject> _goNewSea;                            // authored: a ribbon with its name
-    Ref<Label> _txtNewSea;                                 // authored
-    Ref<ParticleSystem> _pfxNewSea;                        // authored
 
     std::vector<Ref<ScreenTrophyRoad_ArenaTile>> _arenaTiles;  // by the levels of the road
     static inline int _prevSeenTrophies = 0;
     RoutineHandle _replay, _scroll;
-    std::optional<double> _playedAt;  // when the news had been told
-    bool _isLeadingOn = false;        // by a golden button; pressed before the news has been told, it hurries them
-    std::optional<int> _openingFrom;  // trophies: a new sea is still to be seen
     bool _backTapping = false;
     float _timer = 0;
 };

@@ -51,8 +51,6 @@ void ScreenTrophyRoad_ArenaTile::SetArena(const Ref<Arena>& arena) {
 void ScreenTrophyRoad_ArenaTile::SetLockedState(bool locked, bool animate) {
     __pIsLocked = locked;
     for (const auto& graphic : _graphicsToDimIfLocked) graphic->SetColour(locked ? COLOR_DIMMED : Colour{1, 1, 1, 1});
-    _beckoning.Stop();
-    _cgGlow->SetAlpha(0);
     _unlockSequence->Rewind();
     _cgTrophies->Object().SetActive(_trophyRoadData._pStartRange > 0);
     const bool bursts = animate && !locked;
@@ -64,11 +62,6 @@ void ScreenTrophyRoad_ArenaTile::SetBarNormFill(float normFill) {
     _imgBarSectionFill_Middle->SetFill(normFill);
     for (const auto& fill : {_imgBarSectionFill_CapLeft, _imgBarSectionFill_CapRight, _imgBarSectionFill_Marker})
         fill->Object().SetActive(normFill > 0);
-}
-
-void ScreenTrophyRoad_ArenaTile::Beckon() {
-    _cgGlow->SetAlpha(0);
-    _beckoning = Tweens::Fade(_cgGlow, 0.75f, 0.7f).Ease(Ease::InOutSine).Loops(0, LoopMode::BackAndForth);
 }
 
 void ScreenTrophyRoad_ArenaTile::PingAnimation() { _pingSequence->Restart(); }

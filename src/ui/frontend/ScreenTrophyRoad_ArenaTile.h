@@ -19,7 +19,6 @@ public:
     void SetLockedState(bool locked, bool animate);  // animated: the padlock bursts
     void SetBarNormFill(float normFill);
     void PingAnimation();
-    void Beckon();  // it shines until it is unlocked
 
     bool _pIsLocked() const { return __pIsLocked; }
     const Ref<RectangleTransform>& _pTransBar() const { return _transBar; }
@@ -46,6 +45,5 @@ private:
     Ref<Arena> _arena;
     ControllerTrophyRoad::TrophyLevelData _trophyRoadData;
     std::optional<Sequence> _unlockSequence, _pingSequence;
-    Tween _beckoning;
     bool __pIsLocked = false;
 };

@@ -21,13 +21,3 @@ void UIPortraits::SetLoadoutObject(const Ref<LoadoutObject>& object) {
             Format("There is no portrait set up for \"{0}\" - ensure this object has a child with that name", id));
     if (_imgPortraitBg) _imgPortraitBg->SetTexture(object->_pTextureCardBackground());
 }
-
-void UIPortraits::MakeRoomBelow(bool on) {
-    constexpr float share = 0.85f, lift = 0.13f;  // of the faces' height
-    const float height = static_cast<const RectangleTransform&>(transform()).GetRect().height;
-    for (Transform* child : transform().Children()) {
-        if (!child->Object().IsActiveSelf() || (_imgPortraitBg && child == &_imgPortraitBg->transform())) continue;
-        child->SetLocalScale(Vec3::One() * (on ? share : 1));
-        static_cast<RectangleTransform&>(*child).SetAnchoredPosition({0, on ? lift * height : 0});
-    }
-}

@@ -9,7 +9,6 @@ class UIPortraits : public Component {
     DESCRIBED(UIPortraits)
 public:
     void SetLoadoutObject(const Ref<LoadoutObject>& object);
-    void MakeRoomBelow(bool on);  // for a text that would hide a sailor's chin
 
 private:
     Ref<RawImage> _imgPortraitBg;  // authored, optional: behind the face

@@ -4,10 +4,6 @@
 #include "TestSaves.h"
 #include "engine/core/Extensions.h"
 #include "presentation/screens/ScreenFacade.h"
-#include "progression/ControllerInventory.h"
-#include "progression/ControllerPlayerProfile.h"
-#include "progression/ControllerTrophyRoad.h"
-#include "progression/GameData.h"
 #include "runtime/core/Scenes.h"
 #include "runtime/interface/Button.h"
 #include "runtime/picture/Input.h"
@@ -58,7 +54,7 @@ TEST_F(LootTest, AddsUpWhatIsAlikeAndPutsNewcomersLast) {
 
 TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     Show({{CREW, 0, 1, 0, "Crew03_OlMcGuffin"}, {CURRENCY_SOFT_GOLD, 1000}});
-    Game::RunFor(0.9f);
+    Game::RunFor(1.2f);
     const auto tiles = Tiles(*loot);
     ASSERT_EQ(tiles.size(), 2);
     EXPECT_TRUE(IsSeen(*tiles[0], "Root"));
@@ -69,64 +65,15 @@ TEST_F(LootTest, NewcomersArePresentedAndThenTakeTheirPlaces) {
     EXPECT_NEAR(newcomer.WorldScale().x, 2.5f, 0.01f);
     EXPECT_NEAR(newcomer.Position().x, Find(*loot, "Centre").transform().Position().x, 1);
     EXPECT_TRUE(IsSeen(*tiles[1], "Card"));
-    EXPECT_TRUE(IsSeen(*tiles[1], "Ability"));
-    EXPECT_EQ(Find(*tiles[1], "Ability").GetBelow<Label>()->Text(), "Puts nearby enemies to sleep");
     Button& button = *Find(*loot, "Continue").Get<Button>();
     Game::RunFor(3);
     EXPECT_NEAR(newcomer.LocalScale().x, 1, 0.01f);
     EXPECT_NEAR(newcomer.LocalPosition().Length(), 0, 0.1f);
     EXPECT_FALSE(tiles[1]->Object().Get<Canvas>()) << "it lies among the others again";
-    EXPECT_FALSE(IsSeen(*tiles[1], "Ability")) << "nobody could read it there";
     EXPECT_EQ(Find(*tiles[0], "Number").Get<Label>()->Text(), "1,000");
     EXPECT_TRUE(button.IsInteractable());
     for (int tap = 0; tap < 2; ++tap) button.Click();
     EXPECT_EQ(continued, 1);
-}
-
-TEST_F(LootTest, ATapTurnsANewCardOverAndOnlyTheNextOnePutsItAway) {
-    Show({{CREW, 0, 1, 0, "Crew03_OlMcGuffin"}});
-    const Transform& card = Find(*Tiles(*loot).at(0), "Root").transform();
-    const auto tap = [] { Input::InjectTap({5, 5}); };
-    ASSERT_TRUE(Hand::Wait(5, [&] { return card.Object().IsActive(); }));
-    tap();
-    Game::RunFor(0.45f);
-    EXPECT_FALSE(IsSeen(*Tiles(*loot).at(0), "Back")) << "sooner than by itself";
-    Game::RunFor(1.5f);
-    EXPECT_NEAR(card.WorldScale().x, 2.5f, 0.01f);
-    tap();
-    Game::RunFor(0.4f);
-    EXPECT_NEAR(card.LocalScale().x, 1, 0.01f);
-}
-
-TEST_F(LootTest, TilesTellHowNearTheNextGoalIs) {
-    ControllerPlayerProfile& player = *ControllerPlayerProfile::_pInstance();
-    const std::string ship = "Ship00_DeadReconing";
-    const int shards = GameData::_pInstance()->GetShardsRequiredToUpgradePowerLevel(1);
-    const std::vector<Reward> rewards{{TROPHY, 30}, {SHIP_SHARD, 3, 1, 0, ship}, {CURRENCY_SOFT_GOLD, 5}};
-    const auto isUpgradeShown = [&] { return IsSeen(*Tiles(*loot).at(1), "CanUpgrade"); };
-    player.AddTrophies(30);
-    player.SetLoadoutObjectShards(ship, shards - 1);
-    Show(rewards);
-    Game::RunFor(3);
-    const int nextSea = ControllerTrophyRoad::_pInstance()->_pTrophyLevels()[1]._pStartRange;
-    EXPECT_EQ(Find(*Tiles(*loot).at(0), "Reached").Get<Label>()->Text(), Format("30/{0}", nextSea));
-    EXPECT_EQ(Find(*Tiles(*loot).at(1), "Reached").Get<Label>()->Text(), Format("{0}/{1}", shards - 1, shards));
-    EXPECT_FALSE(IsSeen(*Tiles(*loot).at(2), "Goal"));
-    EXPECT_FALSE(isUpgradeShown());
-
-    // Then it takes gold.
-    player.SetLoadoutObjectShards(ship, 5 * shards);
-    const int cost = GameData::_pInstance()->GetCostToUpgradePowerLevel(1);
-    for (const bool isRich : {false, true}) {
-        ControllerInventory::_pCurrencySoft(isRich ? 100000 : cost - 1);
-        Facades<ScreenFacade>::Instance()->ShowNoScreen(true, false);
-        Game::RunFor(0.5f);
-        Show(rewards);
-        Game::RunFor(3);
-        const std::string price = isRich ? std::to_string(cost) : Format("{0}/{1}", cost - 1, cost);
-        EXPECT_EQ(Find(*Tiles(*loot).at(1), "Price").GetBelow<Label>()->Text(), price);
-        EXPECT_EQ(isUpgradeShown(), isRich);
-    }
 }
 
 TEST_F(LootTest, ALossAloneIsNotCelebrated) {

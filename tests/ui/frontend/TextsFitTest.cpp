@@ -47,7 +47,7 @@ struct TextsFitTest : testing::Test {
         if (label.Object().Get<RandomLoadingTip>()) return Variants("LOADING_TIP");
         const std::string& name = screen._pScreenName();
         if (name == "ScreenYesNoPopup")
-            return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2"), Text("LEAVEGAME_SUNK")};
+            return {Text("QUITGAME_CHECK"), Text("LEAVEGAME_CHECK"), Text("LEAVEGAME_CHECK2")};
         if (name == "ScreenConnectionLostPopup") return Variants("SCREEN_CONNECTION_LOST.MESSAGES");
         if (name == "ScreenWallOfTextPopup") return {Text("SCREEN_SETTINGS.BTN_CREDITS")};
         if (name == "ScreenLoadoutSelect") return TextsOfLoadout(label);
@@ -84,7 +84,7 @@ struct TextsFitTest : testing::Test {
     }
     static constexpr const char* AtSea[] = {"01FS", "03",   "06FS", "09FS",        "10",   "11FS",
                                             "12FS", "13",   "14",   "BR_POWERUPS", "06BR", "06_BR_ENEMYATTACK",
-                                            "07BR", "08BR", "09BR", "BR_HEALTH"};
+                                            "07BR", "08BR", "09BR"};
     static std::vector<std::string> TextsOfRemarks() {
         std::vector<std::string> texts;
         for (const char* const text : AtSea) texts.push_back(Text(std::string("FTUE_MSG_") + text));
@@ -271,7 +271,6 @@ TEST_F(TextsFitTest, OnCardsThatAreNew) {
         LocalisationFacade::Instance().language(language);
         for (const Ref<LoadoutObject>& object : GameData::_pInstance()->_pLoadoutObjects()) {
             card.SetLoadoutObject(object);
-            card.ShowAbility(true);
             for (const Label* label : card.Object().GetAllBelow<Label>())
                 ExpectFits(*label, object->_pInternalId() + " in " + language);
         }

@@ -77,17 +77,6 @@ TEST_F(TutorialOverlaysTest, WhoeverSpeaksNextTakesThePlace) {
     EXPECT_FALSE(Popup()._pIsShowing()) << "it came back by itself";
 }
 
-TEST_F(TutorialOverlaysTest, WhatIsSaidInPassingGoesWithATouchOnceItHasBeenRead) {
-    Say({{eWho::BUBBLE_BEARD, "FTUE_MSG_BR_POWERUPS"}});
-    Popup().LetPlayOn();
-    Game::RunFor(1);
-    Tap();
-    EXPECT_TRUE(Popup()._pIsSpeaking()) << "that was a shot";
-    Game::RunFor(1);
-    Tap();
-    EXPECT_FALSE(Popup()._pIsShowing());
-}
-
 TEST_F(TutorialOverlaysTest, FingerAndLightFollowTheirTarget) {
     Say({{eWho::BUBBLE_BEARD, "FTUE_MSG_16"}});
     Game::RunFor(1.2f);

@@ -112,11 +112,6 @@ TEST_F(ScreenLoadoutSelectTest, TabsBringTheirCards) {
 }
 
 TEST_F(ScreenLoadoutSelectTest, TheRowScrollsUnderTheFinger) {
-    for (const std::string& id : {ControllerLoadout::_pCrew1InternalId(), ControllerLoadout::_pCrew2InternalId(),
-                                  std::string("Crew08_Sparky")}) {
-        const float x = Extensions::GetScreenSpacePos(TheScreen().FindLoadoutCard(id)->transform()).x;
-        EXPECT_TRUE(x > 0 && x < float(Screen::Width())) << "it opens on strangers, away from " << id;
-    }
     Carousel().Populate(eCrewOrShip::CREW);
     const Ref<ScreenLoadoutSelect_Card> card = TheScreen().FindLoadoutCard("Crew12_CaptainPeel");
     const Vec2 before = Extensions::GetScreenSpacePos(card->transform());
@@ -295,15 +290,6 @@ TEST_F(ScreenLoadoutSelectTest, TheOrderOfTheCards) {
         }
     }
     LocalisationFacade::Instance().language("EN");
-    Carousel().Sort(eSortMode::LEVEL, false);
-    const std::vector<std::string> ids = Cards();
-    const auto isOwn = [](const std::string& id) {
-        const auto& all = GameData::_pInstance()->_pLoadoutObjects();
-        return std::ranges::any_of(all, [&](const auto& object) {
-            return object->_pInternalId().starts_with(id) && object->GetIsObjectAvailable();
-        });
-    };
-    EXPECT_TRUE(std::ranges::is_partitioned(ids, isOwn)) << "locked strangers stand among equals before own crew";
     Carousel().Sort(eSortMode::ALPHABETICAL, false);
     LocalisationFacade::Instance().language("JP");
     PressBack();

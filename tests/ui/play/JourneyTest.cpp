@@ -19,12 +19,10 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerProfile.h"
 #include "progression/ControllerPlayerStats.h"
-#include "progression/ControllerRewards.h"
 #include "progression/GameData.h"
 #include "progression/Moments.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
-#include "ui/frontend/HomeScreenCard.h"
 #include "ui/frontend/ScreenLayerLoadoutObjectInfo.h"
 #include "ui/frontend/ScreenLayerLoadoutView.h"
 #include "ui/frontend/ScreenLayerShipSkinSelect.h"
@@ -32,7 +30,6 @@
 #include "ui/frontend/ScreenLobbySeaBattle.h"
 #include "ui/frontend/ScreenLootCollected.h"
 #include "ui/frontend/ScreenSettings.h"
-#include "ui/frontend/VictoryPrize.h"
 #include "ui/hud/ScreenHUD.h"
 #include "ui/hud/ScreenResultsSeaBattle.h"
 #include "ui/play/TestBeginner.h"
@@ -111,49 +108,6 @@ TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
     Game::RunFor(1);
     ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
     EXPECT_GT(mightOfOthers(), 1.15f * atFirst);  // they choose their ships by chance
-}
-
-TEST_F(JourneyTest, WhoeverCameAboardLooksOutUntilThePlayerHasGoneThere) {
-    ASSERT_TRUE(Hand::GoHome());
-    const Ref<NewCard> card = ScreenPlayerHome::_pInstance()->Object().GetBelow<NewCard>(true);
-    const auto visit = [](const char* button) {
-        ASSERT_TRUE(Hand::Tap(button));
-        Game::RunFor(1);
-        Hand::GoBack();
-        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
-        Game::RunFor(1);
-    };
-    EXPECT_FALSE(card->Object().IsActive());
-    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj("Crew07_GrannyGrapeshot");
-    visit("TrophyRoad");
-    EXPECT_TRUE(card->Object().IsActive());
-    visit("Loadout");
-    EXPECT_FALSE(card->Object().IsActive());
-
-    const std::string ship = "Ship01_Huntmaster";
-    const auto seesShips = [&] { return bool(ScreenLoadoutSelect::_pInstance()->FindLoadoutCard(ship)); };
-    ControllerPlayerProfile::_pInstance()->UnlockLoadOutObj(ship);
-    visit("TrophyRoad");
-    for (const bool isNew : {true, false}) {
-        ASSERT_TRUE(Hand::Tap("Loadout"));
-        Game::RunFor(1);
-        EXPECT_EQ(seesShips(), isNew) << "a new ship is looked for among the ships, later the crew comes first";
-        Hand::GoBack();
-        ASSERT_TRUE(Hand::WaitFor<ScreenPlayerHome>());
-        Game::RunFor(1);
-    }
-}
-
-TEST_F(JourneyTest, TheButtonForTheBattlePromisesWhatItsWinnerGets) {
-    ASSERT_TRUE(Hand::GoHome());
-    const Ref<VictoryPrize> prize = ScreenPlayerHome::_pInstance()->Object().GetBelow<VictoryPrize>();
-    std::vector<std::string> promised;
-    for (const Label* label : prize->Object().GetAllBelow<Label>()) promised.push_back(label->Text());
-    std::vector<std::string> given;
-    for (const Reward& reward : ControllerRewards::GetRewardFromBattleRoyalFinish(1))
-        if (reward._type == eRewardType::TROPHY || reward._type == eRewardType::CURRENCY_SOFT_GOLD)
-            given.push_back("+" + std::to_string(reward._value));
-    EXPECT_THAT(promised, testing::UnorderedElementsAreArray(given));
 }
 
 TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {
@@ -303,30 +257,6 @@ TEST_F(JourneyTest, ASecondTapOnTheWayBackLeadsNoFurther) {
         Game::RunFor(0.8f);
     }
     EXPECT_TRUE(Hand::IsUp<ScreenPlayerHome>());
-}
-
-TEST_F(JourneyTest, OneCardAtATimeAsksToBeUpgraded) {
-    ASSERT_TRUE(Hand::GoHome());
-    Game::RunFor(2);
-    const auto moving = [] {
-        std::set<std::string> names;
-        std::map<const HomeScreenCard*, float> before;
-        for (const HomeScreenCard* card : SceneObject::FindAll<HomeScreenCard>())
-            before[card] = card->transform().LocalScale().x;
-        Game::RunFor(0.25f);
-        for (const auto& [card, scale] : before)
-            if (card->transform().LocalScale().x != scale) names.insert(card->Object().Parent()->Name);
-        return names;
-    };
-    ControllerPlayerProfile& profile = *ControllerPlayerProfile::_pInstance();
-    EXPECT_EQ(moving(), std::set<std::string>{});
-    ControllerInventory::_pCurrencySoft(5000);
-    profile.SetLoadoutObjectShards(ControllerLoadout::_pCrew1InternalId(), 100);
-    EXPECT_EQ(moving(), std::set<std::string>{"Crew1"});
-    profile.SetLoadoutObjectShards(ControllerLoadout::_pShipInternalId(), 100);
-    EXPECT_EQ(moving(), std::set<std::string>{"Ship"}) << "the ship first, and one at a time";
-    profile.SetLoadoutObjectLevel(ControllerLoadout::_pShipInternalId(), 3);
-    EXPECT_EQ(moving(), std::set<std::string>{"Crew1"}) << "what gains more for its price";
 }
 
 TEST_F(JourneyTest, WhoeverTakesOverInABattleFindsHisOwn) {

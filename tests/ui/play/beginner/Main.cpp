@@ -20,7 +20,6 @@
 #include "runtime/core/Random.h"
 #include "tutorial/TestPupil.h"
 #include "ui/frontend/HomeScreenCard.h"
-#include "ui/frontend/NextUpgrade.h"
 #include "ui/frontend/ScreenLayerCharacterPopup.h"
 #include "ui/frontend/ScreenLayerUpgrade.h"
 #include "ui/frontend/ScreenLootCollected.h"
@@ -101,12 +100,11 @@ bool Fight(bool hasLearnt) {
     return !user->_pWasKilledAtSea();
 }
 
-// The card that calls; it stands in the world.
+// The first card that he can pay for; it stands in the world.
 void Upgrade() {
     const auto isHome = [] { return Hand::IsUp<ScreenPlayerHome>(); };
-    const std::string next = NextUpgrade::Find();
     for (const HomeScreenCard* const card : SceneObject::FindAll<HomeScreenCard>()) {
-        if (!isHome() || !card->_pLoadoutObject() || card->_pLoadoutObject()->_pInternalId() != next) continue;
+        if (!isHome() || !card->transform().FindChild("CanUpgrade")->Object().IsActive()) continue;
         const Vec3 place = Canvas::Of(*card)->GetCamera()->WorldToScreen(card->transform().Position());
         Input::InjectTap({place.x, place.y});
         Hand::GoOn(
