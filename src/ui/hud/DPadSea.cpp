@@ -7,7 +7,7 @@
 #include "ships/BoatController_Human.h"
 #include "ships/SeaMatch.h"
 
-DESCRIBE(DPadSea, BasicDpad, _learnt, _hideDpad)
+DESCRIBE(DPadSea, BasicDpad, _hideDpad)
 
 void DPadSea::OnCreation() {
     BasicDpad::OnCreation();
@@ -34,11 +34,6 @@ static bool CanSteer() {
 }
 
 float DPadSea::AlphaAtRest() const { return !_hideDpad ? 1 : CanSteer() ? 0.2f : 0; }
-
-void DPadSea::ShowLearnt(float share) const {
-    _learnt->Object().SetActive(share > 0);
-    _learnt->SetFill(share);
-}
 
 void DPadSea::OnJoystickSettingsChanged() {
     _isAnchored = GameData::_pInstance()->_pAnchoredJoystick();

@@ -1,7 +1,6 @@
 // Shows where the finger steers the ship to.
 #pragma once
 
-#include "runtime/interface/Image.h"
 #include "ui/hud/BasicDpad.h"
 
 // The player's settings say whether it is anchored. Dim while nobody steers, gone while there is nothing to steer.
@@ -12,7 +11,6 @@ public:
 
     bool _pHideDpad() const { return _hideDpad; }
     void _pHideDpad(bool hide) { _hideDpad = hide; }  // false: it never dims
-    void ShowLearnt(float share) const;               // a ring that closes while somebody learns to steer; none at 0
     void OnJoystickSettingsChanged();
 
     void OnCreation() override;
@@ -22,8 +20,6 @@ protected:
     float AlphaAtRest() const override;
 
 private:
-    Ref<Image> _learnt;  // authored
-
     bool _hideDpad = true;
     Vec2 _startPos;  // as authored
     Vec4 _anchors;
