@@ -1,5 +1,5 @@
-// What drifts on the sea of an arena, for the eye only: it rides the swell, ships push it aside, and where the player fights
-// it goes under. Or what lies and swims below: sandbanks, weed, fish.
+// What drifts on the sea of an arena, for the eye only: it rides the swell, and ships push it aside. Or what lies and swims
+// below: sandbanks, weed, fish.
 #pragma once
 
 #include <string>

@@ -20,7 +20,7 @@ struct PowerUp {
     bool _isTakenAgain = false;              // by ships that have all levels of it, too
 
     std::string _pNameLocalised() const;
-    float ValueOf(int level) const;         // from 1; 0 without any
+    float ValueOf(int level) const;  // from 1; 0 without any
 };
 
 class PowerUpCatalogue : public DataAsset {

@@ -242,7 +242,7 @@ private:
     std::array<Ref<AudioSource>, NUM_LOOPS> _loops;
     Marker _hasFlag, _hasSkull, _hasCurse;
     Marker _diving, _tellingTale, _sleeping, _rocking, _frozen;
-    bool _isFiringCannon = false;  // its pirate: then the model is hidden
+    bool _isFiringCannon = false;    // its pirate: then the model is hidden
     float _timerCollisionAudio = 0;  // seconds until the next thud
     double _firedAt = 0;             // Time::Now(): the last broadside's first gun
     double _struckAt = 0;            // the same: a ball of the player's

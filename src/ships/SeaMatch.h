@@ -29,7 +29,7 @@ public:
     virtual bool _pLockBoats() const = 0;               // now; no ship can leave its place
     virtual bool _pIsEndless() const { return false; }  // nobody wins; players come and go as they like
     virtual bool _pIsDecided() const { return false; }  // though the word of its end is still on its way
-    virtual bool _pHasCurse() const { return false; }  // ships turn into zombies
+    virtual bool _pHasCurse() const { return false; }   // ships turn into zombies
     // The longer a ship has carried a flag or skull, the slower it may get: 1 is its own speed.
     virtual float SpeedOfCarrier(float /*seconds*/) const { return 1; }
 

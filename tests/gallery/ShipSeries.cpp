@@ -251,11 +251,17 @@ void ShowMelee(ActorLogicBoat& ship, PictureSheet& sheet, Vec3 place, bool withT
         other->Teleport(place + turn * Vec3{0, 0, 8}, turn * Vec3::Right());
         others.push_back(other);
     }
-    Game::RunFor(1.5f + wait);
+    const auto runWhole = [&](float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) {
+            ship._pHealth(ship._pHealthMax());
+            Game::RunFor(0.1f);
+        }
+    };
+    runWhole(1.5f + wait);
     for (size_t i = 0; withTricks && i < others.size(); ++i) UseTrick(*others[i], crews[i]);
     for (int i = 0; !sheet.IsFull(); ++i) {
         if (i % 3 == 0) ship.RequestFireCannons();
-        Game::RunFor(0.3f);
+        runWhole(0.3f);
         sheet.Add();
     }
 }

@@ -48,27 +48,6 @@ TEST(SeaLifeTest, FlotsamKeepsClearOfIslandsAndMakesWayForShips) {
     EXPECT_GT(Distance(nearest->Position(), ship.transform().Position()), 3);
 }
 
-TEST(SeaLifeTest, WhatDriftsIsOutOfSightWhereThePlayerFights) {
-    TestSea sea;
-    SceneObject::Create("Sea").Add<WaterSurface>();
-    SceneObject::Create("Camera").Add<Camera>().SetMain(true);
-    SceneObject& flotsam = SceneObject::Create("Flotsam");
-    flotsam.Add<Flotsam>().SetModels({"things/barrel"});
-    TestSea::Run(0.1f);
-    const Transform& thing = flotsam.transform().Child(0);
-    const Vec3 place = thing.Position();
-    ActorLogicBoat& player = sea.LaunchPlayer(place + Vec3{5, 0, 0});
-    TestSea::Run(1);
-    EXPECT_GT(thing.Position().y, -1) << "he is alone";
-    player.transform().SetPosition(place + Vec3{5, 0, 0});
-    ActorLogicBoat& foe = sea.Launch(place + Vec3{5, 0, 15});
-    TestSea::Run(1);
-    EXPECT_LT(thing.Position().y, -2);
-    foe.transform().SetPosition({-900, 0, 0});
-    TestSea::Run(5);
-    EXPECT_GT(thing.Position().y, -1);
-}
-
 TEST(SeaLifeTest, FarIslesLeaveRoomForTheCameraBehindShipsAtTheEdge) {
     constexpr float Start = 164, Behind = 46;  // metres: from the middle to the farthest ship, and on to its camera
     TestSea sea("NONE", TestSea::Ships::REAL);

@@ -58,18 +58,16 @@ TEST_F(DamageNumberTest, TheyRiseOneAfterTheOther) {
     for (const float amount : {12.9f, 7.f, 0.7f, 5.f}) numbers.TallyDamage(amount, int(DamageTypes::CANNON_BALL));
     run(0.02f);
     EXPECT_EQ(Shown(), Texts{"12"}) << "cut, not rounded";
-    run(0.08f);
+    run(0.44f);
     EXPECT_EQ(Shown(), Texts{"12"});
-    run(0.06f);
+    run(0.1f);
     EXPECT_EQ(Shown(), (Texts{"12", "7"}));
-    run(0.4f);
-    EXPECT_EQ(Shown(), (Texts{"12", "5", "7"})) << "less than 1 is nothing";
-    run(0.64f);
-    EXPECT_EQ(Shown(), Texts{"5"}) << "each lives a second";
+    run(0.6f);
+    EXPECT_EQ(Shown(), Texts{"7"}) << "less than 1 is nothing, and each lives a second";
 
-    for (const float amount : {10.f, 5.f}) numbers.TallyDamage(amount, int(DamageTypes::CANNON_BALL));
+    numbers.TallyDamage(10, int(DamageTypes::CANNON_BALL));
     numbers.OnOwnerDeath();
-    EXPECT_EQ(Shown(), (Texts{"15", "5"})) << "what is left, at once";
+    EXPECT_EQ(Shown(), (Texts{"15", "7"})) << "what is left, at once";
     SceneObject::FindByName("Place")->transform().SetPosition({0, 0, -20});
     numbers.SpawnDamageTally(3, 0);
     EXPECT_EQ(Shown().size(), 2u) << "behind the camera";

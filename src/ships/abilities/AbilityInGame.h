@@ -53,8 +53,8 @@ public:
     bool _pIsActive() const { return _timerActive > 0; }
     bool _pIsCoolingDown() const { return _timerCoolDown > 0; }
     bool _pCanActivate() const;
-    virtual float _pTimeActive() const { return _timeActive; }  // seconds
-    virtual float _pTimeCoolDown() const;                       // seconds
+    virtual float _pTimeActive() const { return _timeActive; }                                   // seconds
+    virtual float _pTimeCoolDown() const;                                                        // seconds
     float _pTimeActiveNorm() const { return _timeActive > 0 ? _timerActive / _timeActive : 0; }  // share that is left
     float _pTimeCooldownNorm() const;                                                            // share that is left
 

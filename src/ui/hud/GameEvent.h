@@ -10,7 +10,7 @@ class GameEvent : public Component {
     DESCRIBED(GameEvent)
 public:
     using eIcon = eNewsIcon;
-    static constexpr float TIME_SHOW = 3;                                 // seconds of real time, then it leaves
+    static constexpr float TIME_SHOW = 3;          // seconds of real time, then it leaves
     static constexpr float ROOM_BESIDE_TEXT = 20;  // units of the canvas
 
     Event<GameEvent&> _OnHide;  // it has gone

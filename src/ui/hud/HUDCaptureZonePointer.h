@@ -11,6 +11,5 @@ public:
     void EachFrame() override;
 
 private:
-
     float _timer = 0;
 };

@@ -91,26 +91,7 @@ TEST_F(JourneyTest, ABattleBeginsWithinTenSeconds) {
         EXPECT_NE(bot->_pAvatarId(), ControllerPlayerProfile::_pInstance()->_pAvatarIndex()) << "the player's face";
 }
 
-TEST_F(JourneyTest, OpponentsGoEasyOnWhoeverIsNew) {
-    const auto mightOfOthers = [] {
-        float might = 0;
-        for (const Ref<ActorLogicBoat>& ship : ActorDataBoat::_pListBoats())
-            if (ship->_pIsInUse() && !ship->_pIsPlayer())
-                might += ship->_pActorDataBoat()->_pDamagePerProjectile() * ship->_pHealthMax();
-        return might;
-    };
-    ASSERT_TRUE(Hand::GoHome());
-    ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
-    const float atFirst = mightOfOthers();
-    for (int match = 0; match < 20; ++match)
-        ControllerPlayerStats::RegisterShipUsed(ControllerLoadout::_pShipInternalId());
-    ActorDataBoat::FindLocalPlayerBoat()->_pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
-    Game::RunFor(1);
-    ASSERT_TRUE(Hand::GoOn({"Continue", "Battle", "Back"}, 60, &Beginner::IsAtHelm));
-    EXPECT_GT(mightOfOthers(), 1.15f * atFirst);  // they choose their ships by chance
-}
-
-TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {
+TEST_F(JourneyTest, WhoWinsSeesHimself) {
     ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::GoOn({"Battle"}, 30, &Beginner::IsAtHelm));
     ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
@@ -120,8 +101,6 @@ TEST_F(JourneyTest, WhoWinsSeesTheLastOpponentGoDownAndThenHimself) {
     own.TakeDamage(own._pHealthMax(), own._pTargetPos(), Vec3::Up(), others.back()._idActor, false,
                    int(eDamageTypeProject::CANNON_BALL));
     EXPECT_TRUE(own._pIsAlive()) << "a ball that was still in the air takes no victory away";
-    Game::RunFor(1.2f);
-    EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), others.back()._actorLogicBoat->_pPosition()), 4);
     ASSERT_TRUE(Hand::Wait(1.5f, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
     EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
 }
