@@ -11,6 +11,12 @@ constexpr const char* LOG_TAG = "[SaveDataBackend_RemoteSaveSerializedBase] ";
 
 std::string LocalKey(const std::string& backendId) { return "SDBRSSLC_" + Utils::MakeSafeIDStr(backendId); }
 
+// Whether it ends in the middle of an entry of the whole one. Entries that are missing may have been deleted.
+bool IsCutOff(const SaveText& text, const SaveText& whole) {
+    if (!text || text->empty() || !whole || whole->size() <= text->size() || !whole->starts_with(*text)) return false;
+    return !text->ends_with(':') && (*whole)[text->size()] != '&';
+}
+
 }  // namespace
 
 using Base = SaveDataBackend_RemoteSaveSerializedBase;
@@ -179,9 +185,9 @@ Base::ELoadSaveResult Base::TakeOver(bool success, const SaveText& text) {
         return from && !from->empty() && _saveDataBuffer.Deserialize(*from);
     };
     const SaveText copy = LocalLoad();
-    const bool isCopyNewer = _isLocalCacheAhead._pValue() && take(copy);
+    const bool isCopyNewer = (_isLocalCacheAhead._pValue() || IsCutOff(text, copy)) && take(copy);
     const bool isRead = !isCopyNewer && success && take(text);
-    // An empty or damaged store is no reason to lose the copy.
+    // An empty or damaged store is no reason to lose the copy, nor is one that breaks off before its end.
     if (isCopyNewer || (!isRead && take(copy)))
         return success ? ELoadSaveResult::SUCCESS_REMOTE : ELoadSaveResult::SUCCESS_LOCAL;
     if (!success || (!isRead && text && !text->empty())) return ELoadSaveResult::FAIL;

@@ -128,7 +128,8 @@ TEST_F(RemoteBackendTest, ASaveThatReachedOnlyTheDeviceComesBack) {
 TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
     signIn.SignIn("anne");
     const std::string good = "SaveDataBuffer:SIMPLE:coins=INT~5";
-    for (const std::string& text : {good, std::string(), std::string("damaged")}) {
+    const std::string cutOff = good.substr(0, good.size() - 6);
+    for (const std::string& text : {good, std::string(), std::string("damaged"), cutOff}) {
         FakeCloud cloud(&signIn, true);
         cloud.stored["anne"] = text;
         cloud.Load(Note('a'));
@@ -136,6 +137,10 @@ TEST_F(RemoteBackendTest, AnEmptyOrDamagedStoreGetsTheCopyOfTheDevice) {
         cloud.Save(Note('b'));
         EXPECT_EQ(cloud.stored["anne"], good);
     }
+    FakeCloud emptied(&signIn, true);  // on another device
+    emptied.stored["anne"] = SaveDataBuffer("none").Serialize();
+    emptied.Load(Note('c'));
+    EXPECT_FALSE(emptied.HasKey("coins"));
 }
 
 struct FakeServer : SaveDataServer {
