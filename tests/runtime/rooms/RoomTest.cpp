@@ -1,7 +1,7 @@
 // The room engine: what each of several clients is told, and in which order.
+#include "Messages.h"
 #include "RoomParty.h"
 #include "Stranger.h"
-#include "runtime/core/Log.h"
 
 using namespace ToService;
 using namespace FromService;
@@ -442,8 +442,7 @@ TEST(RoomServiceTest, TheHostOfAFullMatchStaysWithinTheLimits) {
 
 TEST(RoomServiceTest, StrangersDoNotFillTheLog) {
     RoomParty party;
-    std::vector<std::string> lines;
-    Log::OnMessage.Add([&](const std::string& text, const std::string&, Log::Kind) { lines.push_back(text); });
+    Messages messages;
     party.Gather(1);
     for (int i = 0; i < 3000; ++i) {
         party.service.SetTime(i / 25);
@@ -451,8 +450,9 @@ TEST(RoomServiceTest, StrangersDoNotFillTheLog) {
         party.Say(2, Kick{1});
         party.service.Closed(2);
     }
-    EXPECT_EQ(lines, (std::vector<std::string>{"Message 15 of line 2 was not allowed",
-                                               "Message 15 of line 2 was not allowed, nor were 1499 others before"}));
+    EXPECT_EQ(messages.texts,
+              (std::vector<std::string>{"Message 15 of line 2 was not allowed",
+                                        "Message 15 of line 2 was not allowed, nor were 1499 others before"}));
 }
 
 TEST(RoomServiceTest, HonestPlayersGoOnBesideAStranger) {
