@@ -20,6 +20,11 @@ inline uint32_t PacketFlags(bool isReliable) {
     return isReliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
 }
 
+// ENet counts the line's own number into the checksum. Who knows only the addresses of a player and the server cannot
+// speak in the name of one to the other.
+constexpr size_t ChecksumSize = sizeof(enet_uint32);
+inline void ProtectLines(ENetHost& host) { host.checksum = enet_crc32; }
+
 inline void StartEnet() {
     static const int started = enet_initialize();
     (void)started;

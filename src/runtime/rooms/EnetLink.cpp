@@ -48,6 +48,7 @@ void EnetLink::Connect() {
     if (_lookup->outcome == Lookup::SEARCHING) return;
     if (_lookup->outcome == Lookup::FOUND) _host = enet_host_create(nullptr, 1, ChannelCount, 0, 0);
     if (_host) {
+        ProtectLines(*_host);
         _host->maximumPacketSize = LongestMessage;
         _host->intercept = LineGate::OnClientDatagram;
         Ask(_connectNumber);

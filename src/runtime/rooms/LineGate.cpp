@@ -1,11 +1,11 @@
 #include "runtime/rooms/LineGate.h"
 
-#include <enet/enet.h>
 #include <openssl/hmac.h>
 #include <openssl/rand.h>
 
 #include <cstring>
 
+#include "runtime/rooms/EnetChannels.h"
 #include "runtime/rooms/RoomMessages.h"
 
 namespace {
@@ -13,7 +13,7 @@ namespace {
 // Tells the numbers made here from versions and causes.
 constexpr uint32_t Mark = 1u << 31;
 // A request is nothing but ENet's "connect", with its number at the end.
-constexpr size_t RequestSize = sizeof(ENetProtocolHeader) + sizeof(ENetProtocolConnect);
+constexpr size_t RequestSize = sizeof(ENetProtocolHeader) + ChecksumSize + sizeof(ENetProtocolConnect);
 
 // ENet itself never addresses a client so.
 struct Answer {
@@ -21,20 +21,19 @@ struct Answer {
     uint32_t number;
 };
 
-bool HasLine(const ENetHost& host) {
-    const unsigned place = unsigned(host.receivedData[0]) << 8 | host.receivedData[1];
-    return (place & ENET_PROTOCOL_MAXIMUM_PEER_ID) != ENET_PROTOCOL_MAXIMUM_PEER_ID;
-}
-
 }  // namespace
 
 LineGate::LineGate(uint32_t connectNumber) : _connectNumber(connectNumber) {
     RAND_bytes(_secret.data(), int(_secret.size()));
 }
 
-bool LineGate::Admits(const ENetHost& host) const {
+bool LineGate::IsOnLine(const ENetHost& host) {
     if (host.receivedDataLength < sizeof(uint16_t)) return false;
-    if (HasLine(host)) return true;
+    const unsigned place = unsigned(host.receivedData[0]) << 8 | host.receivedData[1];
+    return (place & ENET_PROTOCOL_MAXIMUM_PEER_ID) != ENET_PROTOCOL_MAXIMUM_PEER_ID;
+}
+
+bool LineGate::Admits(const ENetHost& host) const {
     if (host.receivedDataLength != RequestSize) return false;
     uint32_t asked;
     std::memcpy(&asked, host.receivedData + RequestSize - sizeof asked, sizeof asked);

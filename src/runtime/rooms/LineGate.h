@@ -13,7 +13,10 @@ class LineGate {
 public:
     explicit LineGate(uint32_t connectNumber);
 
-    // Whether the datagram that the host has just received is for ENet. Other requests are answered here.
+    // Whether the datagram that the host has just received says that it comes on a line. All others ask for one.
+    static bool IsOnLine(const _ENetHost& host);
+
+    // Whether the request that the host has just received is for ENet. Others are answered here.
     bool Admits(const _ENetHost& host) const;
 
     // ENet's notice of datagrams for a client: the answer becomes an event without a peer. Its data is the number with

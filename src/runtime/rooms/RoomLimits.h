@@ -19,7 +19,7 @@ struct RoomLimits {
     int newcomersPerSecond = 4, newcomersAtOnce = 32;                    // of each room: all others hear of them
     int requestsPerSecond = 2, requestsAtOnce = 10;                      // to find, join or create rooms
     int idleSeconds = 120;                                               // outside a room
-    int lineBytes = 2 * 1024 * 1024, allLinesBytes = 512 * 1024 * 1024;  // sent and not yet acknowledged
+    int lineBytes = 4 * 1024 * 1024, allLinesBytes = 512 * 1024 * 1024;  // sent and not yet acknowledged
 
     // For the service inside the game, whose only client is the game itself.
     static RoomLimits None();

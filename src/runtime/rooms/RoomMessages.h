@@ -5,7 +5,7 @@
 #include "runtime/core/Enum.h"
 #include "runtime/rooms/RoomWire.h"
 
-constexpr uint16_t RoomProtocolVersion = 4;
+constexpr uint16_t RoomProtocolVersion = 5;
 
 // What a client names when it connects; the service takes only its own.
 constexpr uint32_t RoomConnectNumber(uint16_t gameVersion) { return uint32_t(RoomProtocolVersion) << 16 | gameVersion; }

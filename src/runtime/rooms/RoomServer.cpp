@@ -4,6 +4,7 @@
 
 #include "runtime/core/Log.h"
 #include "runtime/rooms/EnetChannels.h"
+#include "runtime/rooms/SoundDatagram.h"
 #include "runtime/rooms/SteadyTime.h"
 
 namespace {
@@ -17,17 +18,22 @@ constexpr double LongestTurns = 0.005;     // seconds until the lines are looked
 constexpr size_t MostUntakenBytes = 64 * 1024 * 1024;
 constexpr size_t MostMessages = 20000;  // that wait for their turn
 constexpr double BytesOfWork = 500;     // that take as long to send as another message
-
-// What one packet keeps until it is acknowledged or lost.
-struct Waiting {
-    RoomPacket packet;
-    size_t* waitingBytes[2];  // of the line, of all
-};
+// Reliable messages of a line that ENet gets before the client has answered: it goes through all of them all the time.
+constexpr int MostUnderWay = 1000;
+constexpr size_t MessageCost = 200;  // bytes that a message takes on each line besides its own
 
 // ENet's notice of a datagram names only the host.
 std::map<ENetHost*, RoomServer*> servers;
 
 }  // namespace
+
+// What one packet keeps until it is acknowledged or lost.
+struct RoomServer::Waiting {
+    RoomPacket packet;
+    Line& line;
+    size_t& allBytes;
+    bool isUnderWay = false;
+};
 
 RoomServer::RoomServer(const CallRules& calls, const RoomLimits& limits, uint16_t gameVersion, std::string region)
     : _limits(limits), _gate(RoomConnectNumber(gameVersion)), _service(calls, _limits, *this, std::move(region)) {}
@@ -35,6 +41,7 @@ RoomServer::RoomServer(const CallRules& calls, const RoomLimits& limits, uint16_
 RoomServer::~RoomServer() {
     if (_host) enet_host_destroy(_host);
     servers.erase(_host);
+    _lines.clear();  // which counts what it frees
 }
 
 bool RoomServer::Open(uint16_t port) {
@@ -46,18 +53,20 @@ bool RoomServer::Open(uint16_t port) {
     // The system allows the first only up to its own limit, the second only to administrators.
     for (const int option : {SO_RCVBUF, SO_RCVBUFFORCE})
         setsockopt(_host->socket, SOL_SOCKET, option, &ReceiveBuffer, sizeof ReceiveBuffer);
+    ProtectLines(*_host);
     _host->maximumPacketSize = size_t(_limits.messageBytes);
     _host->maximumWaitingData = LongestBacklog;
     _host->duplicatePeers = size_t(_limits.connectionsOfAddress) + SpareLines;  // of one address, half open ones, too
     _host->intercept = OnDatagram;
     servers[_host] = this;
-    _lines.resize(count);
+    _lines = std::vector<Line>(count);
     return true;
 }
 
 void RoomServer::Serve(int milliseconds) {
     Collect(_messages.Count() ? 0 : milliseconds);
     TakeTurns();
+    SendLater();
     DropSlowLines();
     DropSilentLines();
     enet_host_flush(_host);
@@ -117,14 +126,19 @@ void RoomServer::TakeTurns() {
 
 // ---- lines ----
 
-int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) { return servers.at(host)->_gate.Admits(*host) ? 0 : 1; }
+int RoomServer::OnDatagram(ENetHost* host, ENetEvent*) {
+    const LineGate& gate = servers.at(host)->_gate;
+    const bool isForEnet = LineGate::IsOnLine(*host) ? IsSoundDatagram(*host) : gate.Admits(*host);
+    return isForEnet ? 0 : 1;
+}
 
 void RoomServer::OnConnected(_ENetPeer& peer) {
     enet_peer_timeout(&peer, 0, ClientSilence, ClientSilence);
     const int line = peer.incomingPeerID;
     int& ofAddress = _linesOfAddress[peer.address.host];
     ++ofAddress;
-    _lines[size_t(line)] = {&peer, peer.address.host, 0};
+    _lines[size_t(line)].peer = &peer;
+    _lines[size_t(line)].address = peer.address.host;
     const bool isFull = int(_host->connectedPeers) > _limits.connections || ofAddress > _limits.connectionsOfAddress;
     if (isFull) Close(line, RoomCause::Full);
     else _service.Open(line);
@@ -136,10 +150,15 @@ void RoomServer::OnDisconnected(_ENetPeer& peer) {
     for (const Message& message : _messages.TakeAllOf(peer.incomingPeerID)) Take(peer.incomingPeerID, message);
     _service.Closed(peer.incomingPeerID);
     if (--_linesOfAddress[line.address] == 0) _linesOfAddress.erase(line.address);
+    line.later.clear();
     line.peer = nullptr;
 }
 
-void RoomServer::Close(int line, RoomCause cause) { enet_peer_disconnect(_lines[size_t(line)].peer, uint32_t(cause)); }
+void RoomServer::Close(int number, RoomCause cause) {
+    Line& line = _lines[size_t(number)];
+    line.later.clear();
+    enet_peer_disconnect(line.peer, uint32_t(cause));
+}
 
 void RoomServer::Drop(int line, RoomCause cause) {
     _service.Closed(line);
@@ -164,20 +183,44 @@ void RoomServer::DropSilentLines() {
 
 void RoomServer::Send(int number, const RoomPacket& packet, RoomOrder order) {
     Line& line = _lines[size_t(number)];
-    ENetPacket* sent = enet_packet_create(packet->data(), packet->size(),
-                                          PacketFlags(order.IsReliable()) | ENET_PACKET_FLAG_NO_ALLOCATE);
+    Packet sent(enet_packet_create(packet->data(), packet->size(),
+                                   PacketFlags(order.IsReliable()) | ENET_PACKET_FLAG_NO_ALLOCATE),
+                enet_packet_destroy);
     if (!sent) return;
-    sent->userData = new Waiting{packet, {&line.waitingBytes, &_waitingBytes}};
+    sent->userData = new Waiting{packet, line, _waitingBytes};
     sent->freeCallback = OnPacketFreed;
-    line.waitingBytes += packet->size();
-    _waitingBytes += packet->size();
-    if (enet_peer_send(line.peer, ChannelOf(order), sent) < 0) enet_packet_destroy(sent);
+    line.waitingBytes += packet->size() + MessageCost;
+    _waitingBytes += packet->size() + MessageCost;
     if (line.waitingBytes > size_t(_limits.lineBytes)) _slowLines.push_back(number);
+    if (!order.IsReliable() || (line.later.empty() && line.underWay < MostUnderWay))
+        return Give(line, std::move(sent), order);
+    if (line.later.empty()) _linesWithLater.push_back(number);
+    line.later.push_back(std::move(sent));
+}
+
+void RoomServer::Give(Line& line, Packet packet, RoomOrder order) {
+    if (enet_peer_send(line.peer, ChannelOf(order), packet.get()) < 0) return;
+    if (order.IsReliable()) {
+        static_cast<Waiting*>(packet->userData)->isUnderWay = true;
+        ++line.underWay;
+    }
+    (void)packet.release();
+}
+
+void RoomServer::SendLater() {
+    for (const int number : std::exchange(_linesWithLater, {})) {
+        Line& line = _lines[size_t(number)];
+        for (; !line.later.empty() && line.underWay < MostUnderWay; line.later.pop_front())
+            Give(line, std::move(line.later.front()), Reliable);
+        if (!line.later.empty()) _linesWithLater.push_back(number);
+    }
 }
 
 void RoomServer::OnPacketFreed(ENetPacket* packet) {
     const std::unique_ptr<Waiting> waiting(static_cast<Waiting*>(packet->userData));
-    for (size_t* bytes : waiting->waitingBytes) *bytes -= packet->dataLength;
+    waiting->line.waitingBytes -= packet->dataLength + MessageCost;
+    waiting->allBytes -= packet->dataLength + MessageCost;
+    if (waiting->isUnderWay) --waiting->line.underWay;
 }
 
 // Not while a room is telling its players something: their number must not change then.

@@ -1,6 +1,7 @@
 // The room service for players on many machines.
 #pragma once
 
+#include <deque>
 #include <map>
 #include <memory>
 #include <string>
@@ -32,14 +33,18 @@ public:
     size_t ClientCount() const { return _service.ClientCount(); }
 
 private:
+    using Packet = std::unique_ptr<_ENetPacket, void (*)(_ENetPacket*)>;
     struct Line {
         _ENetPeer* peer = nullptr;  // none: free
         uint32_t address = 0;
-        size_t waitingBytes = 0;  // sent and not yet acknowledged
+        size_t waitingBytes = 0;   // sent and not yet acknowledged
+        int underWay = 0;          // reliable messages that ENet has
+        std::deque<Packet> later;  // further ones
     };
+    struct Waiting;
 
     struct Message {
-        std::unique_ptr<_ENetPacket, void (*)(_ENetPacket*)> packet;
+        Packet packet;
         bool isReliable;
     };
 
@@ -56,6 +61,8 @@ private:
     void OnConnected(_ENetPeer& peer);
     void OnDisconnected(_ENetPeer& peer);
     void Drop(int line, RoomCause cause);
+    static void Give(Line& line, Packet packet, RoomOrder order);
+    void SendLater();
     void DropSlowLines();
     void DropSilentLines();
     static void OnPacketFreed(_ENetPacket* packet);
@@ -68,6 +75,6 @@ private:
     std::vector<Line> _lines;  // by the peer's place
     std::map<uint32_t, int> _linesOfAddress;
     size_t _waitingBytes = 0, _untakenBytes = 0;
-    std::vector<int> _slowLines;
+    std::vector<int> _slowLines, _linesWithLater;
     uint32_t _looksForSilenceAt = 0;  // milliseconds
 };

@@ -106,6 +106,11 @@ public:
         for (; !_travelling.empty() && _travelling.front().due <= Clock::now(); _travelling.pop_front())
             _travelling.front().from->Send(_travelling.front().port, _travelling.front().bytes);
     }
+    // As if each of the two had sent it to the other.
+    void Forge(const std::vector<uint8_t>& bytes) {
+        _inside.Send(_server, bytes);
+        _outside.Send(_client, bytes);
+    }
     std::atomic<int> lossPercent;
 
 private:

@@ -1,4 +1,4 @@
-// Lines to the room server that it does not want, or no longer.
+// Lines to the room server: those that it wants, and those that it does not, or no longer.
 #include <enet/enet.h>
 #include <gtest/gtest.h>
 
@@ -76,6 +76,11 @@ protected:
     void Ask(DatagramSocket& socket, int client, const Bytes& number = {}) {
         std::copy_n(reinterpret_cast<const uint8_t*>(&client), sizeof client, request.end() - 8);
         std::copy(number.begin(), number.end(), request.end() - 4);
+        const auto checksum = request.begin() + sizeof(ENetProtocolHeader);
+        std::fill_n(checksum, sizeof(enet_uint32), 0);
+        const ENetBuffer whole{request.data(), request.size()};
+        const enet_uint32 sum = enet_crc32(&whole, 1);
+        std::copy_n(reinterpret_cast<const uint8_t*>(&sum), sizeof sum, checksum);
         socket.Send(port, request);
         server->Serve(1);
     }
@@ -188,6 +193,102 @@ TEST_F(RoomServerTest, WhoIsSilentForTenSecondsIsOut) {
     }
     EXPECT_GT(silence, 9);
     EXPECT_LT(silence, 11.5f);
+    EXPECT_TRUE(guest->IsOpen());
+}
+
+// A host and a guest in one room; the guest's line is as bad as it is said.
+class LongMatchTest : public RoomServerTest {
+protected:
+    void SetUp() override {
+        RoomLimits limits;
+        limits.messagesPerSecond = limits.reliablePerSecond = limits.bytesPerSecond = 1'000'000'000;
+        Open(limits);
+        host = Connect();
+        Enter(*host, Create{.name = "Cove"});
+    }
+    void Enter(EnetLink& link, const auto& request) {
+        ASSERT_TRUE(Step([&] { return link.IsOpen(); }));
+        link.Send(Pack(Me{}), true);
+        link.Send(Pack(request), true);
+    }
+    bool Step(const std::function<bool()>& isSo) {
+        for (int i = 0; i < 20000 && !isSo(); ++i) {
+            server->Serve(0);
+            line.Pump();
+            Hear(*host, ofHost);
+            if (guest) Hear(*guest, ofGuest);
+        }
+        return isSo();
+    }
+    // The numbers in the calls.
+    static void Hear(EnetLink& link, std::vector<int>& numbers) {
+        for (const auto& arrival : link.Receive())
+            if (const auto called = Unpack<FromService::Called>(*arrival.packet))
+                numbers.push_back(called->arguments[0].As<int>());
+    }
+
+    BadLine line{port, 0.001f, 0};
+    std::unique_ptr<EnetLink> host, guest;
+    std::vector<int> ofHost, ofGuest;
+};
+
+TEST_F(LongMatchTest, ANewcomerHearsALongStoryInOrder) {
+    constexpr int Count = 5000;
+    std::vector<int> all(Count + 1);
+    std::iota(all.begin(), all.end(), 0);
+    const auto tell = [&](int number) {
+        host->Send(Pack(Call{0,
+                             1,
+                             uint8_t(CallTarget::ALL_BUFFERED_VIA_SERVER),
+                             "MessageReceive_GameManagerHost_EndMatch",
+                             {number}}),
+                   true);
+    };
+    for (int i = 0; i < Count; ++i) tell(i);
+    ASSERT_TRUE(Step([&] { return ofHost.size() == Count; }));
+    line.lossPercent = 5;
+    guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(Version), 5000);
+    Enter(*guest, Join{"Cove"});
+    tell(Count);
+    EXPECT_TRUE(Step([&] { return ofGuest.size() > Count; }));
+    EXPECT_EQ(ofGuest, all);
+}
+
+// ENet counts unreliable messages to 65535; then it sends a reliable one among them.
+TEST_F(LongMatchTest, AManOfManyWordsIsHeardToTheEnd) {
+    constexpr int Count = 70000;
+    guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(Version), 5000);
+    Enter(*guest, Join{"Cove"});
+    line.lossPercent = 2;
+    for (int i = 0; i < Count; ++i) {
+        guest->Send(Pack(Call{1, 1, uint8_t(CallTarget::OTHERS), "MessageReceive_GameManagerAny_ResetChest", {i}}),
+                    false);
+        if (i % 20 == 0) Step([turn = 0]() mutable { return turn++ > 0; });
+    }
+    EXPECT_TRUE(Step([&] { return !ofHost.empty() && ofHost.back() > Count - 100; }));
+    EXPECT_GT(ofHost.size(), size_t(Count) / 2);
+    EXPECT_FALSE(guest->Ended());
+}
+
+// By somebody who knows their addresses, but has never seen a datagram of theirs.
+TEST_F(LongMatchTest, NobodySaysGoodbyeInTheNameOfAnother) {
+    guest = std::make_unique<EnetLink>("127.0.0.1", uint16_t(line.Port()), RoomConnectNumber(Version), 5000);
+    Enter(*guest, Join{"Cove"});
+    const auto tell = [&](int number) {
+        host->Send(Pack(Call{0, 1, uint8_t(CallTarget::ALL), "MessageReceive_GameManagerHost_EndMatch", {number}}),
+                   true);
+        return Step([&] { return !ofGuest.empty() && ofGuest.back() == number; });
+    };
+    ASSERT_TRUE(Step([&] { return server->RoomCount() == 1 && tell(1); }));
+    for (const size_t checksum : {0, 4})
+        for (int place = 0; place < 4; ++place)
+            for (int session = 0; session < 4; ++session) {
+                std::vector<uint8_t> goodbye{uint8_t(0x80 | session << 4), uint8_t(place), 0, 0};
+                goodbye.resize(goodbye.size() + checksum);
+                goodbye.insert(goodbye.end(), {ENET_PROTOCOL_COMMAND_DISCONNECT, 0xFF, 0, 1, 0, 0, 0, 0});
+                line.Forge(goodbye);
+            }
+    EXPECT_TRUE(tell(2));
     EXPECT_TRUE(guest->IsOpen());
 }
 
