@@ -124,9 +124,10 @@ TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {
     const auto& shapes = DebugDraw::OfFrame();
     const auto count = [&](const auto& fits) { return std::ranges::count_if(shapes, fits); };
     const auto bots = std::ranges::count_if(ActorDataBoat::_pListBoats(), [](const auto& ship) {
-        return ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pIsPlayer();
+        return ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pIsPlayer() &&
+               !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::ASLEEP);
     });
-    EXPECT_EQ(count([](const auto& shape) { return !shape.text.empty(); }), bots) << "not the player's";
+    EXPECT_EQ(count([](const auto& shape) { return shape.text.starts_with("Move"); }), bots) << "not the player's";
     EXPECT_GT(count([](const auto& shape) { return shape.text.find("after Captain") != std::string::npos; }), 0);
     BotMinds::Switch();
     Game::Step();

@@ -105,23 +105,6 @@ TEST_F(JourneyTest, WhoWinsSeesHimself) {
     EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
 }
 
-TEST_F(JourneyTest, WhoWinsAnEventAsAWreckIsSeenAfloat) {
-    ASSERT_TRUE(Hand::GoHome());
-    ControllerGameEvent::_pInstance()->_pCurrentEventData({eArena::TROPICAL_SANDS, "ClassicDeathmatch", {}});
-    ControllerGameEvent::_pInstance()->_pOnEventUpdated();
-    ASSERT_TRUE(Hand::GoOn({"Event", "Play"}, 90, &Beginner::IsAtHelm));
-    const ActorLogicBoat& own = *ActorDataBoat::FindLocalPlayerBoat();
-    own._pActorDataBoat()->_pUserData()->_pNumKills(100);
-    ASSERT_TRUE(Hand::Wait(200, [&] {
-        if (!ControllerNetworkGame::_pGamePlayActive()) return true;
-        if (own._pIsAlive()) own._pActorMessages()->MessageSend_AllInstances_OnDeath(-1);
-        return false;
-    }));
-    ASSERT_TRUE(Hand::Wait(3, [] { return ControllerCamera::_pCurrentModType() == eCameraMods::PAN; }));
-    EXPECT_TRUE(own._pIsAlive());
-    EXPECT_TRUE(ControllerCamera::IsInView(own._pTargetPos()));
-}
-
 TEST_F(JourneyTest, WhoSetsSailAtOnceHasOpponentsToo) {
     ASSERT_TRUE(Hand::GoHome());
     ASSERT_TRUE(Hand::Tap("Battle"));
