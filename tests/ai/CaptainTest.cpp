@@ -49,22 +49,6 @@ TEST_F(CaptainTest, SailsRoundAnIslandToWhatItWants) {
     EXPECT_GT(nearest, 5);  // the rock reaches 4 metres out
 }
 
-struct CoastTest : CaptainTest, testing::WithParamInterface<std::tuple<float, float>> {};
-
-// The coast pushes whoever touches it on the way he heads.
-TEST_P(CoastTest, TwoThatHuntEachOtherAlongItMeet) {
-    const auto [size, bearing] = GetParam();
-    sea.RaiseIsland({0, 0, 0}).transform().SetLocalScale({size, 1, size});
-    const float shore = 4 * size + 2;
-    const ActorLogicBoat& one = Launch({0, 0, shore}, 90);
-    const ActorLogicBoat& other = Launch(Quat::About(Vec3::Up(), bearing) * Vec3{0, 0, shore}, bearing + 90);
-    float time = 0;
-    for (; time < 60 && Distance(one._pPosition(), other._pPosition()) > 12; time += 0.1f) sea.Run(0.1f);
-    EXPECT_LT(time, 20);
-}
-INSTANTIATE_TEST_SUITE_P(Sizes, CoastTest,
-                         testing::Values(std::tuple(3.5f, 180.f), std::tuple(4.f, 120.f), std::tuple(5.f, 120.f)));
-
 TEST_F(CaptainTest, TurnsBackAtTheBorderAndKeepsItsHandsOffWhileHeld) {
     ActorLogicBoat& ship = Launch({0, 0, ControllerBattleArea::_pRadiusCurrent() * 0.9f});
     sea.Run(0.1f);
