@@ -4,10 +4,12 @@
 #include "../../ships/TestSea.h"
 #include "match/cameras/CamModSpectate.h"
 #include "match/cameras/GameCamera.h"
+#include "net/UserData.h"
 #include "presentation/camera/CamModReveal.h"
 #include "presentation/camera/CameraBlend.h"
 #include "presentation/camera/ControllerCamera.h"
 #include "runtime/core/Random.h"
+#include "runtime/core/Resources.h"
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Input.h"
@@ -19,10 +21,9 @@
 namespace {
 
 struct MatchCameraTest : testing::Test {
-    explicit MatchCameraTest(TestSea::Ships ships = TestSea::Ships::PLAIN) : sea("NONE", ships) {
-        if (ships == TestSea::Ships::PLAIN)
-            for (const char* const used : {"data/ControllerCameraMods.json", "data/Cameras"})
-                sea.assets.UsePackaged(used);
+    MatchCameraTest() {
+        sea.assets.UsePackaged("data/ControllerCameraMods.json");
+        sea.assets.UsePackaged("data/Cameras");
         SceneObject& rig = SceneObject::Create("Rig");
         eye = rig.Add<Camera>();
         camera = rig.Add<ControllerCamera>();
@@ -89,32 +90,39 @@ TEST_F(MatchCameraTest, FollowsAnyCourseWithoutTurning) {
     EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), ship._pPosition()), 4);
 }
 
-struct MatchCameraAtWreckTest : MatchCameraTest, testing::WithParamInterface<float> {
-    MatchCameraAtWreckTest() : MatchCameraTest(TestSea::Ships::REAL) {}
-};
-INSTANTIATE_TEST_SUITE_P(Metres, MatchCameraAtWreckTest, testing::Values(8, 24));
-
-TEST_P(MatchCameraAtWreckTest, ShowsItAndThenWhoeverHasSunkItAndSailsOn) {
-    ActorLogicBoat &ship = sea.LaunchPlayer({}, 0, "Ship00_DeadReconing"),
-                   &victor = sea.Launch({GetParam(), 0, 0}, 90, "Ship00_DeadReconing");
+// And then with the ship again, wherever it comes back.
+TEST_F(MatchCameraTest, StaysWithTheWreck) {
+    ActorLogicBoat &ship = sea.LaunchPlayer({-40, 0, 20}), &victor = sea.Launch({-32, 0, 20}, 90);
     victor._pController(std::make_unique<TestHelm>(Vec2{1, 0}));
     sea.Run(1);
+    ship.SetRespawnTime(6);
+    ship._pSpawnPointIndexAssigned(0);
     ship.TakeDamage(10000, {}, Vec3::Up(), victor._pIdActor(), false, 0);
     ASSERT_TRUE(ship._pIsDead());
-    const auto awayFromMiddle = [&](const ActorLogicBoat& seen) {
-        const Vec3 place = eye->WorldToViewport(seen._pPosition());
+    const auto awayFromMiddle = [&] {
+        const Vec3 place = eye->WorldToViewport(ship._pPosition());
         return std::max(std::abs(place.x - 0.5f), std::abs(place.y - 0.5f));
     };
-    sea.Run(1.1f);
-    EXPECT_LT(awayFromMiddle(ship), 0.25f);
-    if (GetParam() < 10) EXPECT_LT(awayFromMiddle(victor), 0.45f) << "both, while there is a wreck";
-    sea.Run(2.8f);
-    for (int i = 0; i < 4; ++i, sea.Run(0.1f)) EXPECT_LT(awayFromMiddle(victor), 0.2f);
+    for (int i = 0; i < 50; ++i, sea.Run(0.1f)) ASSERT_LT(awayFromMiddle(), 0.25f) << i / 10.f << " s";
+    EXPECT_TRUE(ship._pIsDead());
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+    sea.Run(4);
+    EXPECT_TRUE(ship._pIsAlive());
+    EXPECT_LT(awayFromMiddle(), 0.25f);
 }
 
-struct SunkFromAfarTest : MatchCameraTest {
-    SunkFromAfarTest() : MatchCameraTest(TestSea::Ships::REAL) {}
-};
+TEST_F(MatchCameraTest, WhoeverHasOneLifeOnlyWatchesTheOthersAsSoonAsHeIsSunk) {
+    sea.assets.UsePackaged("data/Rules");
+    UserData& player = *sea.LaunchPlayer({})._pActorDataBoat()->_pUserData();
+    for (const Vec3 place : {Vec3{40, 0, 0}, Vec3{-40, 0, 0}}) sea.Launch(place);
+    const Ref<BaseSeaGameModeRules> rules = Resources::Load<BaseSeaGameModeRules>("Rules/BattleRoyale");
+    rules->StartGameMode();
+    rules->OnShipDied(player, nullptr);
+    Watch(0.3f, [&] { rules->UpdateRules(); });
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SHIP_FOLLOW);
+    Watch(0.2f, [&] { rules->UpdateRules(); });
+    EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SPECTATE);
+}
 
 // Wherever the opponent is, both stand clear of the view's edges and of the buttons at its lower one.
 TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
