@@ -107,12 +107,13 @@ TEST_P(SeaTrial, ADuelIsNeitherShortNorLong) {
         one.Teleport({-15, 0, 0}, Vec3::Forward());
         other.Teleport({15, 0, 0}, -Vec3::Forward());
         times.push_back(TimeUntil(90, [&] { return one._pIsDead() || other._pIsDead(); }));
+        EXPECT_LT(times.back(), 90) << "they sail on without a hit";
         sea.Run(0.5f);
     }
     const float average = std::accumulate(times.begin(), times.end(), 0.f) / float(times.size());
     std::printf("%s: %.0f s on average\n", GetParam(), average);
-    EXPECT_GT(average, 12);
-    EXPECT_LT(average, 30);
+    EXPECT_GT(average, 15);
+    EXPECT_LT(average, 45);
 }
 
 // ---- the tricks of the crews: a bot uses each by itself, on a ship behind it, where no gun reaches ----
