@@ -33,9 +33,11 @@ void RulesSeaSoloEvent::UpdateHud() {
     MatchDisplay& hud = *MatchDisplay::Get();
     if (const Ref<UserData> leader = CrownLeader()) hud.ShowLeader(leader->_pNickName(), Print(Score(*leader)));
     else hud.HideLeader();
-    if (const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser(); player && player->_pActorAssigned())
-        hud._pFFAScore(Print(Score(*player)));
-    hud.SetPlayerPosition(GetPlayersPosition(-1) + 1);
+    const Ref<UserData> player = ControllerNetworkUsers::_pLocalPlayerUser();
+    if (!player || !player->_pActorAssigned()) return;
+    hud._pFFAScore(Print(Score(*player)));
+    const int players = int(GetResultsOrder(-1).size());
+    hud.SetPlayerPosition(std::min(GetPlayersPosition(-1) + 1, players));  // without a place yet: the last
 }
 
 int RulesSeaSoloEvent::GetPlayersPosition(int team) const {

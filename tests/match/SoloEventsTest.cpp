@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "../ships/TestSea.h"
+#include "actors/MatchDisplay.h"
 #include "match/ControllerCoinGameMode.h"
 #include "match/RulesSeaClassicDM.h"
 #include "match/RulesSeaCoinDash.h"
@@ -12,6 +13,13 @@
 namespace {
 
 constexpr int Nobody = -1;
+
+struct ShownPlace : Referable, MatchDisplay {
+    ShownPlace() { _display = this; }
+    void SetPlayerPosition(int position) override { place = position; }
+
+    int place = 0;
+};
 
 struct DeathmatchTest : testing::Test {
     // After a match of half a second.
@@ -43,6 +51,16 @@ TEST_F(DeathmatchTest, MostShipsSunkWinsAndAmongEqualsThePlayer) {
     player._pNumKills(3);
     rules.CheckEndCondition();
     EXPECT_EQ(winner, player._pUserId());
+}
+
+TEST_F(DeathmatchTest, WhoeverHasSunkNobodyIsShownAsTheLast) {
+    const ShownPlace shown;
+    RulesSeaClassicDM& rules = Rules(false);
+    rules.OnShipDied(bot, &other);
+    EXPECT_EQ(shown.place, 3);
+    player._pNumKills(1);
+    rules.OnShipDied(bot, &player);
+    EXPECT_EQ(shown.place, 1);
 }
 
 TEST_F(DeathmatchTest, ATeamWinsTogether) {
