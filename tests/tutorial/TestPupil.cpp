@@ -73,12 +73,12 @@ void Pupil::Sail() {
 
 // What he has not asked for, he does not want.
 bool Pupil::AnswersPopup() {
-    const bool isAsked = Hand::IsUp<ScreenYesNoPopup>();
-    if (!isAsked && !Hand::IsUp<ScreenConnectionLostPopup>()) return false;
+    const bool isLineLost = Hand::IsUp<ScreenConnectionLostPopup>();  // it lies above a question
+    if (!isLineLost && !Hand::IsUp<ScreenYesNoPopup>()) return false;
     _captain.LetGo();
     if (Time::Now() < _nextTap) return true;
     _nextTap = Time::Now() + 0.7;
-    Hand::Tap(isAsked ? "No" : "Ok");
+    Hand::Tap(isLineLost ? "Ok" : "No");
     return true;
 }
 
