@@ -84,11 +84,13 @@ void Beginner::Play() {
         _distance = way.Length();
         const std::optional<Vec3> prize = FindPrize();
         const bool flees = _hasLearnt && own->_pPosition().Length() > ControllerBattleArea::_pRadiusCurrent() - 4;
-        const Vec3 goal = flees        ? -own->_pPosition()
-                          : prize      ? *prize - own->_pPosition()
-                          : _hasLearnt ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
-                                       : way;
         _isInSights = _distance < 26 && std::abs(Dot(own->_pForward(), way.Normalised())) < 0.35f;
+        if (_isInSights || _distance > 26) _chasesSince = Time::Now();
+        const bool turns = _hasLearnt || Time::Now() > _chasesSince + 6;  // nobody follows in a wake for ever
+        const Vec3 goal = flees   ? -own->_pPosition()
+                          : prize ? *prize - own->_pPosition()
+                          : turns ? PutOver(Abeam(way, own->_pForward()), own->_pForward())
+                                  : way;
         Steer({goal.x, goal.z});
     }
     if (Time::Now() < _nextShot) return;

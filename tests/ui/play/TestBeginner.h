@@ -1,7 +1,7 @@
 // Somebody who plays for the first time: with a finger on the sea he steers for the nearest ship, and with another one he
-// presses the red button again and again. Once he has learnt more, he turns his side to others, flees the storm, fires
-// mostly when he can hit, and uses his tricks near them. He uses no tricks until a hand points at one. In an event he sails
-// where a pointer shows him something else than a ship.
+// presses the red button again and again; when he only follows one, he tries his side after a while. Once he has learnt
+// more, he always turns his side to others, flees the storm, fires mostly when he can hit, and uses his tricks near them.
+// He uses no tricks until a hand points at one. In an event he sails where a pointer shows him something else than a ship.
 #pragma once
 
 #include "runtime/core/Maths.h"
@@ -32,4 +32,5 @@ private:
     bool _isInSights = false;                 // it lies before his guns
     bool _steers = false, _usesUpper = false;
     double _nextLook = 0, _nextShot = 0;  // seconds
+    double _chasesSince = 0;              // a ship that is near, without his guns ever looking at it
 };
