@@ -35,9 +35,9 @@ TEST_F(FirstHourPicturesTest, OfAllThatIsSaidAndShown) {
         if (ScreenLayerCharacterPopup::_pInstance()->_pIsInputBlocked()) return false;  // it still arrives
         last = now;
         Save(Format("lesson_{0:00}", ++pictures), {{640, 360}});
-        return pictures > 45;
+        return Pupil::IsInRealBattle();  // what is told there is the last
     };
-    pupil.Learn(160, look);
+    pupil.Learn(300, look);
     EXPECT_GT(pictures, 20);
 }
 
