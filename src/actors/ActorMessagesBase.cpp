@@ -47,10 +47,11 @@ MsgData_ActorSyncDataBase* ActorMessagesBase::SyncMessage() {
 }
 
 void ActorMessagesBase::RegisterSyncableDataChange(int syncableDataType, bool priority, std::optional<int>) {
+    auto& types = priority ? _dataTypesToSyncOnPriority : _dataTypesToSyncOnSchedule;
+    if (std::find(types.begin(), types.end(), syncableDataType) != types.end()) return;
     if (!NetworkConnectionManager::_pProjectHasMpSupport() || !_pIsLocalActor()) return;
     if (!_syncableData) _syncableData = CreateSyncDataInstance();
-    auto& types = priority ? _dataTypesToSyncOnPriority : _dataTypesToSyncOnSchedule;
-    if (std::find(types.begin(), types.end(), syncableDataType) == types.end()) types.push_back(syncableDataType);
+    types.push_back(syncableDataType);
 }
 
 bool ActorMessagesBase::_pDataSyncPriorityRequired() const {

@@ -15,6 +15,7 @@ public:
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
 
 private:
     struct Thing {

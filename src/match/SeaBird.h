@@ -11,6 +11,7 @@ class SeaBird : public Component {
 public:
     void BeforeFirstFrame() override;
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
 
 private:
     std::optional<Vec3> Fright() const;

@@ -65,8 +65,9 @@ AbilityInGame* ActorLogicBoat::GetAbilityTypeInstance(eAbility type) const {
 }
 
 bool ActorLogicBoat::HasAbilityTypeActive(eAbility type) const {
-    const AbilityInGame* const ability = _pIsInUse() && _pIsAlive() ? GetAbilityTypeInstance(type) : nullptr;
-    return ability && (ability->_pIsPassive() || static_cast<const AbilityActive*>(ability)->_pIsActive());
+    const AbilityInGame* const ability = GetAbilityTypeInstance(type);
+    if (!ability || !_pIsInUse() || !_pIsAlive()) return false;
+    return ability->_pIsPassive() || static_cast<const AbilityActive*>(ability)->_pIsActive();
 }
 
 // Of two that grant the same ability the first counts.

@@ -14,6 +14,7 @@ public:
 
     void OnCreation() override;
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
     void OnDeactivation() override;
 
 private:

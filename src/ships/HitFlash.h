@@ -12,6 +12,7 @@ public:
     void Tint(bool on, Colour tint = {});     // its alpha says how much of it
 
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
     void OnDeactivation() override;
 
 private:

@@ -18,6 +18,7 @@ public:
 
     void BeforeFirstFrame() override;
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
 
 private:
     void Wear() const;

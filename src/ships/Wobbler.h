@@ -13,6 +13,7 @@ public:
 
     void OnCreation() override;
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
     void OnDeactivation() override;
 
 private:

@@ -23,6 +23,7 @@
 #include "progression/ControllerLoadout.h"
 #include "progression/ControllerPlayerStats.h"
 #include "progression/GameData.h"
+#include "runtime/core/Application.h"
 #include "runtime/core/Game.h"
 #include "runtime/core/Random.h"
 #include "runtime/core/Scenes.h"
@@ -167,9 +168,8 @@ int Half(const std::vector<Length>& matches, Seconds&& of) {
     return int(seconds[seconds.size() / 2]);
 }
 
-Length PlayMatch(uint64_t seed, const std::string& rules) {
-    std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
-    Files::UsePersistent(mkdtemp(saves.data()));
+// Up to the frame in which the match of that seed begins to gather its ships.
+void Begin(uint64_t seed, const std::string& rules) {
     Random::Seed(seed);
     LooksRandom::Seed(seed);
     Game::Start("Empty");
@@ -181,7 +181,12 @@ Length PlayMatch(uint64_t seed, const std::string& rules) {
     Game::Step();
     Scenes::Load(arena);
     while (!ControllerNetworkGame::_pExists()) Game::Step();
+}
 
+Length PlayMatch(uint64_t seed, const std::string& rules) {
+    std::string saves = (std::filesystem::temp_directory_path() / "matches-XXXXXX").string();
+    Files::UsePersistent(mkdtemp(saves.data()));
+    Begin(seed, rules);
     Story story;
     Watch(story);
     Play(story);
@@ -228,7 +233,11 @@ int main(int count, char** arguments) {
         if (word == "idler") CrowdedRooms::hasIdler = true;
         else if (word == "unseen") isSeen = false;
         else arena = word;
+    Application::RunUnseen();
     const auto began = std::chrono::steady_clock::now();
+    Begin(0, rules);  // all matches share what this one has read
+    while (!ControllerNetworkGame::_pGamePlayActive()) Game::Step();
+    Game::Stop();
     double played = 0;
     std::vector<Length> lengths;
     for (int i = 0; i < matches; ++i) {

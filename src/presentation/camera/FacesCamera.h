@@ -8,4 +8,5 @@ class FacesCamera : public Component {
 public:
     void OnActivation() override { AfterEachFrame(); }
     void AfterEachFrame() override;
+    bool IsForTheEye() const override { return true; }
 };

@@ -9,18 +9,20 @@ DESCRIBE(Animated, Component)
 
 namespace {
 
-std::vector<Ref<Animated>> playing;
+std::vector<Animated*> playing;
 
 }  // namespace
 
 const int Animated::_entered = (Game::InPhase(Phase::ANIMATION, AdvanceAll), 0);
 
-void Animated::OnActivation() { playing.emplace_back(this); }
+void Animated::OnActivation() { playing.push_back(this); }
 void Animated::OnDeactivation() { std::erase(playing, this); }
 
 void Animated::AdvanceAll() {
-    for (const auto& animated : std::vector(playing))
-        if (animated && animated->IsRunning())
+    static std::vector<Animated*> now;  // a clip's event may start and stop others; memory is freed after the frame
+    now = playing;
+    for (Animated* const animated : now)
+        if (animated->IsRunning())
             Log::Guarded([&] { animated->Advance(animated->_isInRealTime ? Time::UnscaledDelta() : Time::Delta()); },
-                         animated.Get());
+                         animated);
 }

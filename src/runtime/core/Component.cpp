@@ -4,8 +4,6 @@
 
 DESCRIBE(Component, void)
 
-Transform& Component::transform() const { return _object->transform(); }
-
 void Component::SetEnabled(bool enabled) {
     if (_isEnabled == enabled) return;
     _isEnabled = enabled;

@@ -26,7 +26,7 @@ public:
     ~Component() override = default;
 
     SceneObject& Object() const { return *_object; }
-    Transform& transform() const;
+    Transform& transform() const { return *_transform; }  // of its object
 
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool enabled);
@@ -80,6 +80,8 @@ public:
 
     // Whether it gets hooks and routines in tools, where the game does not play.
     virtual bool RunsInTools() const { return false; }
+    // Whether its steps change nothing but what is seen: they are left out where nobody looks.
+    virtual bool IsForTheEye() const { return false; }
 
     // The class it was made as.
     const ::Type& DescribedClass() const { return *_type; }
@@ -107,6 +109,7 @@ private:
     }
 
     SceneObject* _object = nullptr;
+    Transform* _transform = nullptr;
     const ::Type* _type = nullptr;
     uint32_t _order = 0;  // rises with creation
     bool _isEnabled = true;

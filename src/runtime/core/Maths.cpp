@@ -10,12 +10,6 @@ namespace {
 
 constexpr float Tiny = 1e-5f;
 
-template <class V>
-V NormalisedOrZero(V v) {
-    const float length = v.Length();
-    return length < Tiny ? V() : v / length;
-}
-
 Mat4 FromGlm(const glm::mat4& matrix) {
     Mat4 result;
     std::copy_n(glm::value_ptr(matrix), 16, result.m);
@@ -31,8 +25,10 @@ V MoveTowardsPoint(V from, V to, float step) {
 
 }  // namespace
 
-Vec2 Vec2::Normalised() const { return NormalisedOrZero(*this); }
-Vec3 Vec3::Normalised() const { return NormalisedOrZero(*this); }
+Vec2 Vec2::Normalised() const {
+    const float length = Length();
+    return length < Tiny ? Vec2() : *this / length;
+}
 
 // ---- rotations ----
 
@@ -42,7 +38,10 @@ Quat Quat::About(Vec3 axis, float degrees) {
 }
 
 Quat Quat::FromEuler(Vec3 degrees) {
-    return About(Vec3::Up(), degrees.y) * About(Vec3::Right(), degrees.x) * About(Vec3::Forward(), degrees.z);
+    Quat turn = About(Vec3::Up(), degrees.y);
+    if (degrees.x != 0) turn = turn * About(Vec3::Right(), degrees.x);
+    if (degrees.z != 0) turn = turn * About(Vec3::Forward(), degrees.z);
+    return turn;
 }
 
 Quat Quat::FromTo(Vec3 from, Vec3 to) {
@@ -79,6 +78,14 @@ Vec3 Quat::Euler() const {
             Repeat(radians.z * RadiansToDegrees, 360)};
 }
 
+float Quat::Yaw() const {
+    const Vec3 forward = Forward();
+    const bool isLevel = std::hypot(forward.x, forward.z) >= 1e-4f;
+    const Vec3 right = isLevel ? Vec3() : Right();
+    const float radians = isLevel ? std::atan2(forward.x, forward.z) : std::atan2(-right.z, right.x);
+    return Repeat(radians * RadiansToDegrees, 360);
+}
+
 Quat Quat::Normalised() const {
     const float length = std::sqrt(Dot(*this, *this));
     return length < Tiny ? Quat() : Quat{x / length, y / length, z / length, w / length};
@@ -107,11 +114,6 @@ Mat4 Mat4::Orthographic(float height, float aspect, float near, float far) {
     return FromGlm(glm::orthoLH(-halfWidth, halfWidth, -height / 2, height / 2, near, far));
 }
 
-Vec3 Mat4::Point(Vec3 p) const { return Vector(p) + Position(); }
-Vec3 Mat4::Vector(Vec3 v) const {
-    return {m[0] * v.x + m[4] * v.y + m[8] * v.z, m[1] * v.x + m[5] * v.y + m[9] * v.z,
-            m[2] * v.x + m[6] * v.y + m[10] * v.z};
-}
 Vec4 Mat4::operator*(Vec4 v) const {
     Vec4 result;
     for (int row = 0; row < 4; ++row)
@@ -178,11 +180,6 @@ bool Approximately(float a, float b) {
            std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
-float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
-float Clamp01(float value) { return Clamp(value, 0, 1); }
-float Lerp(float a, float b, float factor) { return a + (b - a) * Clamp01(factor); }
-Vec2 Lerp(Vec2 a, Vec2 b, float factor) { return a + (b - a) * Clamp01(factor); }
-Vec3 Lerp(Vec3 a, Vec3 b, float factor) { return a + (b - a) * Clamp01(factor); }
 Colour Lerp(Colour a, Colour b, float factor) {
     return {Lerp(a.r, b.r, factor), Lerp(a.g, b.g, factor), Lerp(a.b, b.b, factor), Lerp(a.a, b.a, factor)};
 }

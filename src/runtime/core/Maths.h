@@ -47,7 +47,10 @@ struct Vec3 {
 
     float Length() const { return std::sqrt(LengthSqr()); }
     float LengthSqr() const { return x * x + y * y + z * z; }
-    Vec3 Normalised() const;  // zero when shorter than 0.00001
+    Vec3 Normalised() const {  // zero when shorter than 0.00001
+        const float length = Length();
+        return length < 1e-5f ? Vec3() : *this / length;
+    }
     bool IsFinite() const { return std::isfinite(x) && std::isfinite(y) && std::isfinite(z); }
     float operator[](int axis) const { return (&x)[axis]; }
     float& operator[](int axis) { return (&x)[axis]; }
@@ -105,6 +108,7 @@ struct Quat {
     static Quat FromTo(Vec3 from, Vec3 to);
 
     Vec3 Euler() const;  // each from 0 to below 360
+    float Yaw() const;   // the second of these
     Quat Inverse() const { return {-x, -y, -z, w}; }
     Quat Normalised() const;  // no rotation when zero
     bool IsFinite() const { return std::isfinite(x) && std::isfinite(y) && std::isfinite(z) && std::isfinite(w); }
@@ -136,8 +140,11 @@ struct Mat4 {
     static Mat4 Perspective(float verticalDegrees, float aspect, float near, float far);
     static Mat4 Orthographic(float height, float aspect, float near, float far);
 
-    Vec3 Point(Vec3 p) const;   // position, rotation and scale; no division by w
-    Vec3 Vector(Vec3 v) const;  // rotation and scale only
+    Vec3 Point(Vec3 p) const { return Vector(p) + Position(); }  // position, rotation and scale; no division by w
+    Vec3 Vector(Vec3 v) const {                                  // rotation and scale only
+        return {m[0] * v.x + m[4] * v.y + m[8] * v.z, m[1] * v.x + m[5] * v.y + m[9] * v.z,
+                m[2] * v.x + m[6] * v.y + m[10] * v.z};
+    }
     Vec4 operator*(Vec4 v) const;
     Mat4 Inverse() const;  // of a matrix that flattens space: all zero
     Vec3 Position() const { return {m[12], m[13], m[14]}; }
@@ -209,12 +216,12 @@ struct Ray {
 // Equal but for what rounding does to numbers of their size.
 bool Approximately(float a, float b);
 
-float Clamp(float value, float low, float high);
-float Clamp01(float value);
+inline float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
+inline float Clamp01(float value) { return Clamp(value, 0, 1); }
 // The factor of all blends is limited to 0..1.
-float Lerp(float a, float b, float factor);
-Vec2 Lerp(Vec2 a, Vec2 b, float factor);
-Vec3 Lerp(Vec3 a, Vec3 b, float factor);
+inline float Lerp(float a, float b, float factor) { return a + (b - a) * Clamp01(factor); }
+inline Vec2 Lerp(Vec2 a, Vec2 b, float factor) { return a + (b - a) * Clamp01(factor); }
+inline Vec3 Lerp(Vec3 a, Vec3 b, float factor) { return a + (b - a) * Clamp01(factor); }
 Colour Lerp(Colour a, Colour b, float factor);
 float LerpAngle(float a, float b, float factor);  // the short way round
 Quat Slerp(Quat a, Quat b, float factor);

@@ -29,6 +29,7 @@ SceneObject::~SceneObject() {
 Component& SceneObject::Own(std::unique_ptr<Component> component, const Type& type) {
     static uint32_t lastOrder = 0;
     component->_object = this;
+    component->_transform = _transform;
     component->_type = &type;
     component->_order = ++lastOrder;
     component->_isDoomed = _isDoomed;
@@ -78,6 +79,7 @@ Transform& SceneObject::ReplaceTransform(std::unique_ptr<Transform> transform, c
     made._order = _transform->_order;
     _transform = &made;
     _components.front() = std::move(transform);
+    for (const auto& component : _components) component->_transform = &made;
     return made;
 }
 
@@ -109,6 +111,7 @@ void SceneObject::Join(Scene* scene, SceneObject* parent) {
     if (parent) {
         _transform->_parent = &parent->transform();
         _transform->_parent->_children.push_back(_transform);
+        _transform->GrowOld();
     } else if (scene) scene->roots.push_back(this);
     MoveTo(parent ? parent->_scene : scene);
     if (parent && parent->_isDoomed) MarkDoomed();

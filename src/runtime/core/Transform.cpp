@@ -82,6 +82,7 @@ void Transform::TakePlaceOf(Transform& other) {
     HasChanged();
     if (_parent) std::replace(_parent->_children.begin(), _parent->_children.end(), &other, this);
     for (Transform* child : _children) child->_parent = this;
+    GrowOld();
 }
 
 // ---- who follows ----
@@ -142,17 +143,20 @@ void Transform::SetLocalScale(Vec3 scale) {
     Write(pose);
 }
 
-const Transform::WorldPose& Transform::InWorld() const {
-    const uint64_t changes = Changes();
-    if (_worldAt == changes) return _world;
+void Transform::GrowOld() {
+    _isOld = true;
+    for (Transform* child : _children)
+        if (!child->_isOld) child->GrowOld();
+}
+
+void Transform::Refresh() const {
     const Pose pose = Local();
     _world = {Mat4::Pose(pose.position, pose.rotation, pose.scale), pose.rotation};
     if (_parent) {
         const WorldPose& above = _parent->InWorld();
         _world = {above.matrix * _world.matrix, above.rotation * _world.rotation};
     }
-    _worldAt = changes;
-    return _world;
+    _isOld = false;
 }
 
 Vec3 Transform::WorldScale() const { return _parent ? Scaled(_parent->WorldScale(), LocalScale()) : LocalScale(); }

@@ -49,7 +49,7 @@ public:
 
     // World angles; writing one leaves the other two.
     float Pitch() const { return Euler().x; }
-    float Yaw() const { return Euler().y; }
+    float Yaw() const { return Rotation().Yaw(); }
     float Roll() const { return Euler().z; }
     void SetPitch(float degrees);
     void SetYaw(float degrees);
@@ -86,7 +86,7 @@ public:
     // changed since the last call. All below what is told has moved along.
     void Follow() { CountFollowers(1); }
     void Unfollow() { CountFollowers(-1); }
-    bool IsFollowed() const { return _followers > 0; }  // or one below it
+    int Followers() const { return _followers; }  // of itself and all below
     static std::span<Transform* const> TakeMoved();     // holds until the next call
 
 protected:
@@ -102,6 +102,7 @@ protected:
     void HasChanged() {
         ++_ownChanges;
         ++_allChanges;
+        if (!_isOld) GrowOld();
         if (_followers && !_isListed) List();
     }
 
@@ -113,7 +114,12 @@ private:
         Mat4 matrix;
         Quat rotation;
     };
-    const WorldPose& InWorld() const;
+    const WorldPose& InWorld() const {
+        if (_isOld) Refresh();
+        return _world;
+    }
+    void Refresh() const;
+    void GrowOld();  // with all below
     void CopyPose(const Transform& source) { Write(source.Local()); }
     void Write(Pose pose);
     void SetWorld(Vec3 position, Quat rotation, Vec3 scale);
@@ -126,7 +132,8 @@ private:
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
     uint64_t _ownChanges = 1;
-    mutable uint64_t _worldAt = 0;  // Changes() when the world pose was computed
+    // The world pose is out of date; so are then those of all below.
+    mutable bool _isOld = true;
     mutable WorldPose _world;
     int _followers = 0;      // of itself and all below
     bool _isListed = false;  // as moved

@@ -146,8 +146,9 @@ void World::StartRunning(Component& component) {
         !component.Object().IsActive())
         return;
     component._isRunning = true;
+    const bool rests = Application::IsUnseen() && component.IsForTheEye();
     const auto enter = [&](Hook hook, StepList& list) {
-        if (component.Overrides(hook)) list.Add(component);
+        if (component.Overrides(hook) && !rests) list.Add(component);
     };
     if (!component._hadFirstFrame) enter(Hook::BeforeFirstFrame, Get().firstFrames);
     enter(Hook::EachPhysicsStep, Get().physicsSteps);

@@ -15,24 +15,17 @@ std::pair<uint32_t, uint32_t> KeyOf(const Collider& told, const Collider& other)
     return {told.GetState().entry, other.GetState().entry};
 }
 
-// Colliders that overlap a trigger, and that it is told of.
-template <class F>
-struct OverlapCallback : btBroadphaseAabbCallback {
-    OverlapCallback(Collider& trigger, F found) : trigger(trigger), found(found) {}
-    bool process(const btBroadphaseProxy* proxy) override {
-        const btBroadphaseProxy& own = *trigger.GetState().searched.getBroadphaseHandle();
-        if (!TestAabbAgainstAabb2(own.m_aabbMin, own.m_aabbMax, proxy->m_aabbMin, proxy->m_aabbMax)) return true;
-        auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
-        Collider& other = *static_cast<Collider*>(object.getUserPointer());
-        if (trigger.GetState().body != other.GetState().body && other.IsRunning() &&
-            Layers::Meet(trigger.Object().Layer, other.Object().Layer) &&
-            PhysicsWorld::Get().DoOverlap(trigger.GetState().searched, object))
-            found(other);
-        return true;
-    }
-    Collider& trigger;
-    F found;
-};
+// Whether anybody would be told of what enters the trigger. Many are only there to be found.
+bool HasListeners(const Collider& trigger) {
+    constexpr auto NOTICES =
+        uint32_t(Hook::OnTriggerEntered) | uint32_t(Hook::OnTriggerStayed) | uint32_t(Hook::OnTriggerLeft);
+    const auto listens = [](const SceneObject& object) {
+        return std::ranges::any_of(object.Components(),
+                                   [](const auto& c) { return c->DescribedClass().Hooks() & NOTICES; });
+    };
+    const Body* const body = trigger.GetState().body;
+    return listens(trigger.Object()) || (body && &body->Object() != &trigger.Object() && listens(body->Object()));
+}
 
 // Every running component on the collider's object and on its body's object that has the hook, once.
 template <class F>
@@ -55,13 +48,21 @@ void Tell(const Ref<Collider>& told, Hook hook, F&& notice) {
 Encounters::List Encounters::FindOverlaps(const std::vector<Collider*>& colliders) {
     List overlaps;
     for (Collider* trigger : colliders) {
-        if (!trigger->IsTrigger() || !trigger->GetState().shape || !trigger->IsRunning()) continue;
-        OverlapCallback callback(*trigger, [&](Collider& other) {
-            overlaps[KeyOf(*trigger, other)] = {*trigger, other, {}};
-        });
-        const btBroadphaseProxy& own = *trigger->GetState().searched.getBroadphaseHandle();
+        if (!trigger->IsTrigger() || !trigger->GetState().shape || !trigger->IsRunning() || !HasListeners(*trigger))
+            continue;
+        btCollisionObject& searched = trigger->GetState().searched;
+        const btBroadphaseProxy& own = *searched.getBroadphaseHandle();
+        const auto meet = [&](btCollisionObject& object) {
+            const btBroadphaseProxy& box = *object.getBroadphaseHandle();  // the tree's own may be larger
+            Collider& other = *static_cast<Collider*>(object.getUserPointer());
+            if (TestAabbAgainstAabb2(own.m_aabbMin, own.m_aabbMax, box.m_aabbMin, box.m_aabbMax) &&
+                trigger->GetState().body != other.GetState().body && other.IsRunning() &&
+                Layers::Meet(trigger->Object().Layer, other.Object().Layer) &&
+                PhysicsWorld::Get().DoOverlap(searched, object))
+                overlaps[KeyOf(*trigger, other)] = {*trigger, other, {}};
+        };
         for (btCollisionWorld* world : {&PhysicsWorld::Get().solids, &PhysicsWorld::Get().triggers})
-            world->getBroadphase()->aabbTest(own.m_aabbMin, own.m_aabbMax, callback);
+            ForEachNear(*world, own.m_aabbMin, own.m_aabbMax, meet);
     }
     return overlaps;
 }

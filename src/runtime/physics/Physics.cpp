@@ -16,8 +16,8 @@ const Collider& ColliderOf(const btCollisionObject& object) {
 struct Filter {
     uint32_t mask;
 
-    bool Passes(const btBroadphaseProxy& proxy) const {
-        const Collider& collider = ColliderOf(*static_cast<const btCollisionObject*>(proxy.m_clientObject));
+    bool Passes(const btCollisionObject& object) const {
+        const Collider& collider = ColliderOf(object);
         return collider.IsRunning() && mask >> (collider.Object().Layer & 31) & 1;
     }
 };
@@ -44,8 +44,8 @@ struct RayCaster : btBroadphaseRayCallback {
     }
 
     bool process(const btBroadphaseProxy* proxy) override {
-        if (!filter.Passes(*proxy)) return true;
         auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+        if (!filter.Passes(object)) return true;
         if (!IsSimple(object)) {
             btCollisionWorld::rayTestSingle(btTransform(btQuaternion::getIdentity(), from),
                                             btTransform(btQuaternion::getIdentity(), to), &object,
@@ -130,7 +130,9 @@ int Physics::SweepAll(Vec3 from, float radius, Vec3 direction, float length, uin
     if (!from.IsFinite() || !way.IsFinite() || !std::isfinite(radius) || radius <= 0 || SamePoint(way, {})) return 0;
 
     struct Callback : btCollisionWorld::ConvexResultCallback {
-        bool needsCollision(btBroadphaseProxy* proxy) const override { return filter.Passes(*proxy); }
+        bool needsCollision(btBroadphaseProxy* proxy) const override {
+            return filter.Passes(*static_cast<const btCollisionObject*>(proxy->m_clientObject));
+        }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& hit, bool isNormalInWorld) override {
             const btVector3& normal = hit.m_hitNormalLocal;
             const btMatrix3x3& turn = hit.m_hitCollisionObject->getWorldTransform().getBasis();
@@ -156,26 +158,18 @@ int Physics::SweepAll(Vec3 from, float radius, Vec3 direction, float length, uin
 
 static int OverlapShape(btConvexShape& shape, const btTransform& pose, uint32_t mask, Triggers triggers,
                         std::span<Ref<Collider>> buffer) {
-    struct Callback : btBroadphaseAabbCallback {
-        bool process(const btBroadphaseProxy* proxy) override {
-            auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
-            if (count < buffer.size() && filter.Passes(*proxy) && PhysicsWorld::Get().DoOverlap(searcher, object))
-                buffer[count++] = const_cast<Collider&>(ColliderOf(object));
-            return count < buffer.size();
-        }
-        btCollisionObject searcher;
-        Filter filter{};
-        std::span<Ref<Collider>> buffer;
-        size_t count = 0;
-    } callback;
-    callback.searcher.setCollisionShape(&shape);
-    callback.searcher.setWorldTransform(pose);
-    callback.filter = {mask};
-    callback.buffer = buffer;
-    btVector3 least, most;
-    shape.getAabb(pose, least, most);
-    for (btCollisionWorld* world : WorldsToSearch(triggers)) world->getBroadphase()->aabbTest(least, most, callback);
-    return int(callback.count);
+    btCollisionObject searcher;
+    searcher.setCollisionShape(&shape);
+    searcher.setWorldTransform(pose);
+    btVector3 low, high;
+    shape.getAabb(pose, low, high);
+    size_t count = 0;
+    const auto take = [&, filter = Filter{mask}](btCollisionObject& object) {
+        if (count < buffer.size() && filter.Passes(object) && PhysicsWorld::Get().DoOverlap(searcher, object))
+            buffer[count++] = const_cast<Collider&>(ColliderOf(object));
+    };
+    for (btCollisionWorld* world : WorldsToSearch(triggers)) ForEachNear(*world, low, high, take);
+    return int(count);
 }
 
 int Physics::Overlap(Vec3 centre, float radius, uint32_t mask, Triggers triggers, std::span<Ref<Collider>> buffer) {

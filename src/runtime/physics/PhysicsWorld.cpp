@@ -116,11 +116,14 @@ namespace {
 // Calls the function for each collider at the transform and below that takes part.
 template <class F>
 void ForEachCollider(const Transform& transform, F&& function) {
-    if (!transform.IsFollowed()) return;
-    for (const auto& component : transform.Object().Components())
-        if (auto* collider = CastComponent<Collider>(*component); collider && collider->GetState().TakesPart())
-            function(*collider);
-    for (const Transform* child : transform.Children()) ForEachCollider(*child, function);
+    int here = transform.Followers();
+    for (const Transform* child : transform.Children()) here -= child->Followers();
+    if (here > 0)
+        for (const auto& component : transform.Object().Components())
+            if (auto* collider = CastComponent<Collider>(*component); collider && collider->GetState().TakesPart())
+                function(*collider);
+    for (const Transform* child : transform.Children())
+        if (child->Followers()) ForEachCollider(*child, function);
 }
 
 }  // namespace
@@ -199,16 +202,10 @@ void PhysicsWorld::Retire(std::unique_ptr<btCollisionShape> shape) {
 }
 
 void PhysicsWorld::WakeAround(const btCollisionObject& object) {
-    struct Waker : btBroadphaseAabbCallback {
-        bool process(const btBroadphaseProxy* proxy) override {
-            static_cast<btCollisionObject*>(proxy->m_clientObject)->activate();
-            return true;
-        }
-    } waker;
     btVector3 low, high;
     object.getCollisionShape()->getAabb(object.getWorldTransform(), low, high);
     const btVector3 near(0.1f, 0.1f, 0.1f);
-    moving.getBroadphase()->aabbTest(low - near, high + near, waker);
+    ForEachNear(moving, low - near, high + near, [](btCollisionObject& found) { found.activate(); });
 }
 
 // ---- catching up ----

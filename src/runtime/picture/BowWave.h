@@ -12,6 +12,7 @@ class BowWave : public Component {
 public:
     void OnActivation() override;
     void EachFrame() override;
+    bool IsForTheEye() const override { return true; }
     void OnDeactivation() override;
 
     // ---- for drawing ----

@@ -184,9 +184,11 @@ bool ParticleSystem::HasEnded() const {
 }
 
 void ParticleSystem::EndThoseOver() {
-    for (ParticleSystem* system : std::vector(systems)) {
-        if (!system->_isPlaying || !system->HasEnded()) continue;
-        system->_isPlaying = false;
+    static std::vector<ParticleSystem*> over;  // what ends may take others along
+    over.clear();
+    std::ranges::copy_if(systems, std::back_inserter(over), [](auto* s) { return s->_isPlaying && s->HasEnded(); });
+    for (ParticleSystem* const system : over) {
+        if (!std::exchange(system->_isPlaying, false)) continue;
         if (system->_atEnd == AtEnd::Deactivate) system->Object().SetActive(false);
     }
 }

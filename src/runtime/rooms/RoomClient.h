@@ -59,7 +59,10 @@ struct JoinedRoom {
 
 class RoomClient {
 public:
-    static RoomClient& Get();
+    static RoomClient& Get() {
+        static RoomClient& client = *new RoomClient();
+        return client;
+    }
 
     // ---- the connection ----
     void Open(std::unique_ptr<RoomLink> link, bool isOffline);

@@ -86,7 +86,10 @@ bool Rooms::IsOffline() { return Client().isOffline; }
 bool Rooms::CanMeetOthers() { return !IsOffline() && (Client().makeLink || Servers()); }
 bool Rooms::IsInLobby() { return Client().isInLobby; }
 bool Rooms::IsInRoom() { return Joined().has_value(); }
-bool Rooms::IsHost() { return Joined() && Joined()->IsHost(); }
+bool Rooms::IsHost() {
+    const auto& room = Joined();
+    return room && room->IsHost();
+}
 int Rooms::PingMs() { return IsConnected() ? Client().Link()->PingMs() : 0; }
 std::string Rooms::ServerAddress() { return IsConnected() ? Client().Link()->Address() : ""; }
 std::string Rooms::Region() { return IsReady() ? Client().region : ""; }
