@@ -16,15 +16,6 @@ void IslandRaceSpecterCam::OnCreation() {
     _trackDistNorm = _trackDistNormStart;
 }
 
-void IslandRaceSpecterCam::_pTargetActorVis(const Ref<ActorVisualCharacter>& runner) {
-    IslandRaceCam::_pTargetActorVis(runner);
-    _isChosen = true;
-}
-void IslandRaceSpecterCam::Suggest(const Ref<ActorVisualCharacter>& runner) {
-    if (_actorTargetVis && !_actorTargetVis->_pIsInUse()) _isChosen = false;
-    if (!_isChosen) IslandRaceCam::_pTargetActorVis(runner);
-}
-
 void IslandRaceSpecterCam::OnMoveLeftRight(bool left) {
     _trackDistNorm = Clamp01(_trackDistNorm + (left ? -1 : 1) * _speedMoveNorm * Time::Delta());
     _pTargetActorVis(nullptr);

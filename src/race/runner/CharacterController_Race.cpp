@@ -26,8 +26,7 @@ TrackDataCollector* CharacterController_Race::Track() const {
 }
 
 void CharacterController_Race::EachFrame() {
-    const bool runs = Track() && _runner->_pFootInUse() && !_runner->_pIsTumbling();
-    if (!runs || !_pIsEnabled() || !RunningMatch::_pGamePlayActive()) {
+    if (!Track() || !_runner->_pFootInUse() || !_pIsEnabled() || !RunningMatch::_pGamePlayActive()) {
         _pWorldSpaceJoystick({});
         _pJumpPressed(false);
         return;
