@@ -1,6 +1,7 @@
 #include "debug/draw/Gizmos.h"
 
 #include "debug/draw/DebugDraw.h"
+#include "debug/draw/NavigationGizmos.h"
 #include "hazards/Env_Tornado.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
@@ -8,6 +9,7 @@
 #include "islands/hopper/CharacterController.h"
 #include "race/StartingGrid.h"
 #include "race/TrackPath.h"
+#include "race/runner/CharacterFoot.h"
 
 DESCRIBE(Gizmos, Component)
 
@@ -20,9 +22,7 @@ void Draw(void (*shape)(Args...), Given&&... arguments) {
     DebugDraw::_setOverrideDrawLineFunc(DebugDraw::EDrawLineFunc::Gizmos);
     shape(std::forward<Given>(arguments)...);
 }
-void DrawBall(Vec3 place, float radius, Colour colour) {
-    Draw(&DebugDraw::DrawStar, place, radius / 2, radius, colour, nullptr);
-}
+void DrawBall(Vec3 place, float radius, Colour colour) { Draw(&DebugDraw::DrawBall, place, radius, colour); }
 
 void DrawLandings() {
     for (const LandingArea* area : SceneObject::FindAll<LandingArea>()) {
@@ -54,6 +54,9 @@ void DrawRace() {
     for (const TrackPath* path : SceneObject::FindAll<TrackPath>())
         for (float at = 0; at < path->_pMaxPos(); at += STEP)
             Draw(&DebugDraw::DrawLine, path->EvaluatePosition(at), path->EvaluatePosition(at + STEP), GREEN);
+    for (const CharacterFoot* foot : SceneObject::FindAll<CharacterFoot>())
+        Draw(&DebugDraw::DrawLine, foot->_pPosRay(),
+             foot->_pPosRay() - Vec3::Up() * CharacterFoot::GROUNDED_RAY_DISTANCE, GREEN);
     if (!StartingGrid::_pExists()) return;
     for (int i = 0; const auto spot = StartingGrid::_pInstance()->GetSpawnPointFromPlayerIndex(i); ++i) {
         DrawBall(spot->Position(), 0.2f, BLUE);
@@ -69,4 +72,5 @@ void Gizmos::EachFrame() {
     DrawWhirls();
     DrawSticks();
     DrawRace();
+    NavigationGizmos::Draw();
 }

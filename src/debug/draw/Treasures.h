@@ -1,12 +1,11 @@
 // What there is to fetch, and where it is sold, drawn into the world: how far docks and shops are from the player's ship,
-// where pirates come down, what lies where, and the chests that fly to a shop.
+// what lies where, and the chests that fly to a shop.
 #pragma once
 
 #include "debug/draw/DrawnView.h"
 
 class ControllerIslandShop;
 class ControllerPickupsInArea;
-class LandingArea;
 
 class Treasures : public DrawnView<Treasures> {
     DESCRIBED(Treasures)
@@ -16,6 +15,5 @@ public:
 private:
     static void DrawWays();
     static void DrawSales(const ControllerIslandShop& shop);
-    static void DrawLanding(const LandingArea& area);
     static void DrawPickups(const ControllerPickupsInArea& area);
 };
