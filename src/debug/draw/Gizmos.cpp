@@ -2,14 +2,12 @@
 
 #include "debug/draw/DebugDraw.h"
 #include "debug/draw/NavigationGizmos.h"
+#include "debug/draw/RaceGizmos.h"
 #include "hazards/Env_Tornado.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
-#include "race/StartingGrid.h"
-#include "race/TrackPath.h"
-#include "race/runner/CharacterFoot.h"
 
 DESCRIBE(Gizmos, Component)
 
@@ -49,21 +47,6 @@ void DrawSticks() {
     }
 }
 
-void DrawRace() {
-    constexpr float STEP = 0.25f;  // of the way from one waypoint to the next
-    for (const TrackPath* path : SceneObject::FindAll<TrackPath>())
-        for (float at = 0; at < path->_pMaxPos(); at += STEP)
-            Draw(&DebugDraw::DrawLine, path->EvaluatePosition(at), path->EvaluatePosition(at + STEP), GREEN);
-    for (const CharacterFoot* foot : SceneObject::FindAll<CharacterFoot>())
-        Draw(&DebugDraw::DrawLine, foot->_pPosRay(),
-             foot->_pPosRay() - Vec3::Up() * CharacterFoot::GROUNDED_RAY_DISTANCE, GREEN);
-    if (!StartingGrid::_pExists()) return;
-    for (int i = 0; const auto spot = StartingGrid::_pInstance()->GetSpawnPointFromPlayerIndex(i); ++i) {
-        DrawBall(spot->Position(), 0.2f, BLUE);
-        Draw(&DebugDraw::DrawLine, spot->Position(), spot->Position() + spot->Forward(), BLUE);
-    }
-}
-
 }  // namespace
 
 void Gizmos::EachFrame() {
@@ -71,6 +54,6 @@ void Gizmos::EachFrame() {
     DrawLandings();
     DrawWhirls();
     DrawSticks();
-    DrawRace();
     NavigationGizmos::Draw();
+    RaceGizmos::Draw();
 }

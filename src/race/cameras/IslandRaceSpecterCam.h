@@ -10,6 +10,10 @@ public:
     bool _pHasRacerToTrack() const { return Tracker() != nullptr; }
     int _pTrackedActorId() const { return _pHasRacerToTrack() ? _actorTargetVis->_pIdActor() : -1; }
 
+    Vec3 _pPosRacer() const { return _actorTargetVis->_pTargetPos(); }  // whom it follows
+    Vec3 _pDirTrack() const { return _dirTrack; }
+    Vec3 _pDirTrackRight() const { return _dirTrackRight; }
+
     // In each frame in which it shall move along the track; then it follows nobody.
     void OnMoveLeftRight(bool left);
 
@@ -24,4 +28,5 @@ private:
     float _speedMoveNorm = 0.1f, _trackDistNormStart = 0;
 
     float _trackDistNorm = 0;
+    Vec3 _dirTrack, _dirTrackRight;  // where it looks
 };
