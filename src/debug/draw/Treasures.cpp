@@ -37,6 +37,11 @@ Colour ColourOf(const ControllerPickupsInArea::Choice& types) {
 
 }  // namespace
 
+void Treasures::Switch() {
+    if (_pIsOn()) Destroy(_pInstance()->Object());
+    else MakeInstance("Treasures");
+}
+
 void Treasures::EachFrame() {
     DrawWays();
     for (const ControllerIslandShop* shop : SceneObject::FindAll<ControllerIslandShop>()) DrawSales(*shop);

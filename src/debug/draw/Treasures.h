@@ -2,14 +2,18 @@
 // what lies where, and the chests that fly to a shop.
 #pragma once
 
-#include "debug/draw/DrawnView.h"
+#include "engine/core/ControllerBase.h"
 
 class ControllerIslandShop;
 class ControllerPickupsInArea;
 
-class Treasures : public DrawnView<Treasures> {
+// It is there only while it is switched on.
+class Treasures : public ControllerBase<Treasures> {
     DESCRIBED(Treasures)
 public:
+    static bool _pIsOn() { return _pExists() && !_pInstance()->Object().IsDoomed(); }
+    static void Switch();
+
     void EachFrame() override;
 
 private:
