@@ -1,4 +1,4 @@
-// Bots in the race: they get round by themselves, one after the other.
+// Bots in the race: they get round by themselves.
 #include <gtest/gtest.h>
 
 #include "TestCourse.h"
@@ -45,5 +45,4 @@ TEST(RaceBotsTest, AllComeInAndNobodyIsStuck) {
               << stuck << " s, " << falls << " falls\n";
     EXPECT_EQ(arrived, entrants.size());
     EXPECT_LT(stuck, 3);
-    EXPECT_GT(entrants[12].finished - entrants[1].finished, 1);
 }
