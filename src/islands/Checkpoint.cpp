@@ -3,7 +3,6 @@
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "presentation/audio/SoundFacade.h"
 #include "progression/GlobalDefines.h"
-#include "race/runner/ActorLogicCharacter.h"
 #include "runtime/animation/ClipPlayer.h"
 #include "runtime/core/SceneObject.h"
 #include "runtime/physics/BoxCollider.h"
@@ -20,7 +19,6 @@ void CheckpointFlag::Spin() {
 
 void Checkpoint::CharacterDetector::OnTriggerEntered(Collider& other) {
     if (auto* const hopper = other.Object().Get<ActorLogicIslandHopper>()) OnCharacterEnter(*hopper);
-    if (auto* const runner = other.Object().Get<ActorLogicCharacter>()) OnRunnerEnter(*runner);
 }
 
 void Checkpoint::OnCreation() {
@@ -40,24 +38,12 @@ void Checkpoint::OnCreation() {
     volume.SetTrigger(true);
     auto& detector = gate.Add<CharacterDetector>();
     detector.OnCharacterEnter.Add(this, &Checkpoint::OnReached);
-    detector.OnRunnerEnter.Add(this, &Checkpoint::OnRunnerReached);
 }
 
 void Checkpoint::OnReached(ActorLogicIslandHopper& hopper) {
     if (hopper._pLastCheckpoint() == this) return;
-    Greet();
-    hopper.OnReachedCheckpoint(this);
-}
-
-// Sixteen come by in a few seconds: it greets the player.
-void Checkpoint::OnRunnerReached(ActorLogicCharacter& runner) {
-    if (runner._pLastCheckpoint() == this) return;
-    runner.OnReachedCheckpoint(this);
-    if (runner._pIsPlayer()) Greet();
-}
-
-void Checkpoint::Greet() {
     SoundFacade::PlayOneShotSFX("GAME_CHECKPOINT", Ref<Transform>(transform()));
     _flagL->Spin();
     _flagR->Spin();
+    hopper.OnReachedCheckpoint(this);
 }

@@ -5,7 +5,6 @@
 #include "runtime/core/Event.h"
 #include "runtime/core/Maths.h"
 
-class ActorLogicCharacter;
 class ActorLogicIslandHopper;
 class ClipPlayer;
 
@@ -26,7 +25,6 @@ public:
         DESCRIBED(CharacterDetector)
     public:
         Event<ActorLogicIslandHopper&> OnCharacterEnter;
-        Event<ActorLogicCharacter&> OnRunnerEnter;  // in the race
         void OnTriggerEntered(Collider& other) override;
     };
 
@@ -39,8 +37,6 @@ public:
 
 private:
     void OnReached(ActorLogicIslandHopper& hopper);
-    void OnRunnerReached(ActorLogicCharacter& runner);
-    void Greet();
 
     Ref<CheckpointFlag> _flagL, _flagR;  // authored
 

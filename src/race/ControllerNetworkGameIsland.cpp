@@ -6,13 +6,10 @@
 #include "net/ControllerNetworkUsers.h"
 #include "net/NetworkConnectionManager.h"
 #include "net/pools/PoolHubNetwork.h"
-#include "persistence/SaveSlotFacade.h"
 #include "presentation/audio/SoundFacade.h"
 #include "presentation/localisation/LocalisationFacade.h"
 #include "presentation/screens/ScreenFacade.h"
 #include "presentation/screens/ScreenHelper.h"
-#include "progression/ControllerPlayerStats.h"
-#include "progression/ControllerRewards.h"
 #include "race/StartingGrid.h"
 #include "race/cameras/IslandRaceFollowCam.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
@@ -222,10 +219,7 @@ void ControllerNetworkGameIsland::UpdateCharacterPositions() {
         if (!user->_pWasKilledAtSea() && runner && runner->_pHasStarted())
             _characterPositions.push_back({user, runner, runner->_pActorVisCharacter()->_pDistTrackSplineNorm()});
     }
-    // Who has won leads, though another machine may have seen him a little further back.
-    std::ranges::stable_sort(_characterPositions, std::greater(), [this](const RacePosition& position) {
-        return std::pair(position._userData->_pUserId() == _networkIdWinner, position._raceDist);
-    });
+    std::ranges::stable_sort(_characterPositions, std::greater(), &RacePosition::_raceDist);
     if (!_characterPositions.empty()) _actorId1stPos = _characterPositions.front()._actor->_pIdActor();
     for (size_t i = 0; i < _characterPositions.size(); ++i) _characterPositions[i]._actor->_pCurrentRacePos(int(i) + 1);
     _OnCharacterPositionsChanged();
@@ -255,23 +249,14 @@ void ControllerNetworkGameIsland::MessageReceive_GameManagerWithWinner_EndMatch(
 void ControllerNetworkGameIsland::OnEndGame(int winnerPlayerId) {
     _networkIdWinner = winnerPlayerId;
     SwitchToState(eState::GAME_OVER);
-    UpdateCharacterPositions();
     const Ref<UserData> winner = _pWinner();
     const bool hasWon = winner && winner->_pIsUserLocalPlayer();
     if (winner) winner->_pWonIslandRun(true);
-    if (hasWon) RecordRaceWin();
     SoundFacade::PlayMusic(hasWon ? "MUSIC_FANFARE_WIN" : "MUSIC_FANFARE_LOSE", 0, true, false);
     if (ControllerNetworkUsers::_pExists())
         for (const Ref<UserData>& user : ControllerNetworkUsers::_pInstance()->_pFullUserList())
             if (!user->_pWasKilledAtSea() && user->_pHasActorAssigned()) user->_pTimeAlive(_gameTimer);
     _OnGameEnd();
-}
-
-void ControllerNetworkGameIsland::RecordRaceWin() {
-    ControllerPlayerStats::RegisterIslandWon();
-    _rewards = ControllerRewards::GetChestRewardFromIslandRaceFinish(1)._rewards;
-    ControllerRewards::GiveRewardsToPlayer(_rewards);
-    TovakEngine::SaveSlotFacade::SaveCurrentSlot();
 }
 
 // The others follow the host.

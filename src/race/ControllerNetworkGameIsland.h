@@ -5,7 +5,6 @@
 #include "engine/core/ControllerBase.h"
 #include "engine/core/InitialisationProxy.h"
 #include "net/NetBehaviourTovak.h"
-#include "progression/Reward.h"
 #include "progression/RunningMatch.h"
 #include "runtime/core/Event.h"
 
@@ -54,8 +53,7 @@ public:
     bool _pGameStarted() const { return _stateCurrent >= eState::PLAYING && _stateCurrent <= eState::RESULTS; }
     const std::vector<RacePosition>& _pCharacterPositions() const { return _characterPositions; }  // the first leads
     bool _pIsLocalPlayerASpecter() const { return _localPlayerSpecter; }
-    Ref<UserData> _pWinner() const;                                    // none before the end, or when he has left
-    const std::vector<Reward>& _pRewards() const { return _rewards; }  // which the player has won
+    Ref<UserData> _pWinner() const;  // none before the end, or when he has left
     static float _pPingInSeconds();
     float _pGameTime() const { return _pGameStarted() ? _gameTimer : 0; }  // seconds
     float _pGameTimerPinged() const { return _gameTimer - _pPingInSeconds(); }
@@ -99,7 +97,6 @@ private:
     void AssignNextRunner();
     void CheckForLocalUserSpecterState();
     void OnEndGame(int winnerPlayerId);
-    void RecordRaceWin();
     void ForgetMatch() const;
 
     // Authored. For those who try the race: they watch though they were not sunk.
@@ -116,6 +113,5 @@ private:
     Ref<IslandRaceFollowCam> _camFollow;
     Ref<IslandRaceSpecterCam> _camSpecter;
     std::vector<RacePosition> _characterPositions;
-    std::vector<Reward> _rewards;
     bool _goesToSea = false;
 };

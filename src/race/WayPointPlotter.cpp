@@ -3,7 +3,7 @@
 #include "race/WayPointPlot.h"
 #include "runtime/core/SceneObject.h"
 
-DESCRIBE(WayPointPlotter, Component, _wayPointPlotTemplate, CreateWayPointPlot)
+DESCRIBE(WayPointPlotter, Component, _renderDebugInfo, _wayPointPlotTemplate, CreateWayPointPlot)
 
 SceneObject* WayPointPlotter::CreateWayPointPlot() {
     constexpr float AHEAD = 5;  // metres

@@ -11,6 +11,8 @@ public:
 
     bool RunsInTools() const override { return true; }
 
+    bool _renderDebugInfo = false;  // authored: gizmos show the markers
+
 private:
     Ref<SceneObject> _wayPointPlotTemplate;  // authored
 };

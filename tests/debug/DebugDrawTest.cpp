@@ -9,6 +9,7 @@
 #include "debug/draw/DebugFloatingText.h"
 #include "debug/draw/DebugProfiler.h"
 #include "debug/draw/FlatMeshCreator.h"
+#include "runtime/picture/Camera.h"
 
 TEST(DebugDrawTest, ShapesHaveTheirLinesForOneFrame) {
     const TestSaves saves;
@@ -23,6 +24,15 @@ TEST(DebugDrawTest, ShapesHaveTheirLinesForOneFrame) {
     EXPECT_EQ(lines([] { DebugDraw::DrawPlane({}, Vec3::Forward(), 4, {}); }), 0u) << "along the hint";
     EXPECT_EQ(lines([] { DebugDraw::DrawBox({}, {1, 1, 1}, {}); }), 12u);
     EXPECT_EQ(lines([] { DebugDraw::DrawStar({}, 1, 2, {}); }), 24u);
+    Game::Step();
+    EXPECT_TRUE(DebugDraw::OfFrame().empty());
+}
+
+TEST(DebugDrawTest, AnyNumberOfLinesCanBeDrawn) {
+    const TestSaves saves;
+    Game::Start("Empty");
+    SceneObject::Create("Eye").Add<Camera>().SetMain(true);
+    for (int i = 0; i < 40000; ++i) DebugDraw::DrawLine({-1, 0, 5}, {1, 0, 5}, {});
     Game::Step();
     EXPECT_TRUE(DebugDraw::OfFrame().empty());
 }

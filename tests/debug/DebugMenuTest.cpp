@@ -64,7 +64,7 @@ std::string Program(const char* name) {
 TEST(ToolsTest, TheGameForPlayersHasNone) {
     const std::string workshop = Program("workshop"), game = Program("game");
     ASSERT_FALSE(game.empty());
-    for (const char* mark : {"MAIN DEBUG MENU", "TovakDebugMenu", "ImGui", "ImmediateGui", "DebugDraw", "BotMinds",
+    for (const char* mark : {"MAIN DEBUG MENU", "TovakDebugMenu", "ImGui", "ImmediateGui", "DebugDraw", "Gizmos",
                              "EngineLog.txt", "DefaultExposeScreen", "ScreenDevSettings.cpp", "SdkTester"}) {
         EXPECT_NE(workshop.find(mark), std::string::npos) << mark;
         EXPECT_EQ(game.find(mark), std::string::npos) << mark;

@@ -2,7 +2,6 @@
 #include "Messages.h"
 #include "TestSaves.h"
 #include "debug/Tools.h"
-#include "debug/draw/BotMinds.h"
 #include "debug/draw/DebugDraw.h"
 #include "debug/draw/Gizmos.h"
 #include "debug/draw/Treasures.h"
@@ -10,9 +9,6 @@
 #include "debug/pages/Pages.h"
 #include "islands/IslandData.h"
 #include "islands/LandingArea.h"
-#include "islands/hopper/ActorDataIslandHopper.h"
-#include "islands/hopper/ActorLogicIslandHopper.h"
-#include "islands/hopper/BehaveHopperMove.h"
 #include "match/ControllerGameRules.h"
 #include "match/ControllerNetworkGame.h"
 #include "net/ControllerNetworkUsers.h"
@@ -114,46 +110,6 @@ TEST_F(MenuInMatchTest, GizmosShowWherePiratesLand) {
     const Vec3 landing = SceneObject::Find<LandingArea>()->GetSpawnLocation({0.5f, 0.5f});
     EXPECT_TRUE(std::ranges::any_of(DebugDraw::OfFrame(),
                                     [&](const auto& shape) { return Distance(shape.corners[0], landing) < 0.5f; }));
-}
-
-TEST_F(MenuInMatchTest, ShowsWhatBotsHaveInMind) {
-    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "BattleRoyale"));
-    Game::RunFor(5);
-    BotMinds::Switch();
-    BotMinds::_pInstance()->EachFrame();
-    const auto& shapes = DebugDraw::OfFrame();
-    const auto count = [&](const auto& fits) { return std::ranges::count_if(shapes, fits); };
-    const auto bots = std::ranges::count_if(ActorDataBoat::_pListBoats(), [](const auto& ship) {
-        return ship->_pIsInUse() && ship->_pIsAlive() && !ship->_pIsPlayer() &&
-               !ship->_pActorDataBoat()->CheckFlagBoat(eBoatFlags::ASLEEP);
-    });
-    EXPECT_EQ(count([](const auto& shape) { return shape.text.starts_with("Move"); }), bots) << "not the player's";
-    EXPECT_GT(count([](const auto& shape) { return shape.text.find("after Captain") != std::string::npos; }), 0);
-    BotMinds::Switch();
-    Game::Step();
-    EXPECT_FALSE(BotMinds::_pExists());
-}
-
-// Some way to a chest, and the pirate who follows it.
-std::pair<const PathAi*, const ActorLogicIslandHopper*> FindWay() {
-    for (const auto& pirate : ActorDataIslandHopper::_pListIslandHoppers()) {
-        const auto* walks = dynamic_cast<const BehaveHopperMove*>(pirate->_pBrain()->_pMoveBehaviour());
-        if (walks && walks->_pPath() && walks->_pPath()->_pCount() > 5) return {walks->_pPath(), pirate.Get()};
-    }
-    return {};
-}
-
-TEST_F(MenuInMatchTest, ShowsTheWaysOfPiratesAshore) {
-    ASSERT_TRUE(Enter("Sea_Arena_Tropical_TropicalSands", "FreeSail"));
-    for (int i = 0; i < 600 && !FindWay().first; ++i) Game::RunFor(0.5f);
-    const auto [way, pirate] = FindWay();
-    ASSERT_TRUE(way);
-    BotMinds::Switch();
-    BotMinds::_pInstance()->EachFrame();
-    const Vec3 third = (*way)[2]._posWorld;
-    EXPECT_TRUE(std::ranges::any_of(DebugDraw::OfFrame(), [&](const auto& shape) {
-        return shape.count == 2 && Distance(shape.corners[0], third) < 1 && shape.corners[0].y > third.y;
-    }));
 }
 
 TEST_F(MenuInMatchTest, ShowsWhatThereIsToFetchAndWhereItIsSold) {

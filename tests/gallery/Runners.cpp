@@ -5,19 +5,18 @@
 #include "runtime/picture/Camera.h"
 #include "runtime/picture/Window.h"
 
-// One who runs, turns, jumps twice and is pushed over, from near by.
+// One who runs, turns, jumps twice and is pushed, from near by.
 int Runners::ShowOne(const std::string& picture) {
     if (!Window::OpenHidden({400, 300})) return 1;
     TestRace race;
     TestRace::Build({0, 1, 0}, {80, 1, 80});
     ActorLogicCharacter& runner = race.LaunchPlayer({0, 1.5f, 0});
     CharacterController& input = *runner._pInput();
-    PictureSheet sheet(6, 7, 400, 300);
+    PictureSheet sheet(6, 6, 400, 300);
     for (int i = 0; !sheet.IsFull(); ++i) {
-        input._pWorldSpaceJoystick(i < 2 || i > 37 ? Vec2() : i < 7 ? Vec2{1, 0} : i < 9 ? Vec2{-1, 0} : Vec2{1, 0.2f});
+        input._pWorldSpaceJoystick(i < 2 || i > 32 ? Vec2() : i < 7 ? Vec2{1, 0} : i < 9 ? Vec2{-1, 0} : Vec2{1, 0.2f});
         input._pJumpPressed(i == 11 || (i > 18 && i < 22));
         if (i == 27) runner.SetVelocity({9, 3, 0});
-        if (i == 33) runner.Tumble();
         for (const double end = Time::Now() + 1 / 8.; Time::Now() < end;) {
             Game::Step(1 / 60.f);
             const Vec3 at = runner._pActorVisCharacter()->_pPosition() + Vec3{0, 0.8f, 0};

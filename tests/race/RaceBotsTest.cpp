@@ -1,4 +1,4 @@
-// Bots in the race: they get round by themselves, one after the other.
+// Bots in the race: they get round by themselves.
 #include <gtest/gtest.h>
 
 #include "TestCourse.h"
@@ -22,13 +22,12 @@ TEST(RaceBotsTest, AllComeInAndNobodyIsStuck) {
     for (const auto& runner : course.LaunchAll()) entrants.push_back({runner, {}, runner->_pPosition()});
     const double began = Time::Now();
     size_t arrived = 0;
-    int tumbles = 0, falls = 0;
+    int falls = 0;
     for (int i = 0; i < 90 * 50 && arrived < entrants.size(); ++i) {
         Game::Step(0.02f);
         for (Entrant& entrant : entrants) {
             if (entrant.finished > 0) continue;
             const Vec3 place = entrant.runner->_pPosition();
-            tumbles += entrant.runner->_pIsTumbling();
             falls += Distance(place, entrant.last) > 4;
             entrant.last = place;
             entrant.still = Distance(place, entrant.anchor) < 1 ? entrant.still + 0.02f : 0;
@@ -43,8 +42,7 @@ TEST(RaceBotsTest, AllComeInAndNobodyIsStuck) {
     const float stuck = std::ranges::max(entrants, {}, &Entrant::longestStill).longestStill;
     std::cout << course.length << " m in " << entrants.front().finished << " to " << entrants.back().finished
               << " s, thirds " << entrants[4].finished << " and " << entrants[10].finished << "; longest still "
-              << stuck << " s, " << tumbles * 0.02f << " s tumbled, " << falls << " falls\n";
+              << stuck << " s, " << falls << " falls\n";
     EXPECT_EQ(arrived, entrants.size());
     EXPECT_LT(stuck, 3);
-    EXPECT_GT(entrants[12].finished - entrants[1].finished, 1);
 }

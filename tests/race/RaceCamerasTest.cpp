@@ -90,20 +90,6 @@ TEST_F(RaceCamerasTest, FromASideWayItGoesOnBesideIt) {
     ExpectPose(*watcher, {12, 6, 80}, {0, 0, 80});
 }
 
-TEST_F(RaceCamerasTest, WhomThePlayerChoseIsFollowedThoughOthersLead) {
-    ActorLogicCharacter &first = Launch({0, 0, 50}), &second = Launch({0, 0, 40});
-    Run(0.1f);
-    const auto suggest = [&](const ActorLogicCharacter& runner) {
-        watcher->Suggest(runner.Object().Get<ActorVisualCharacter>());
-        return watcher->_pTrackedActorId() == runner._pIdActor();
-    };
-    EXPECT_TRUE(suggest(second) && suggest(first));
-    watcher->_pTargetActorVis(first.Object().Get<ActorVisualCharacter>());
-    EXPECT_FALSE(suggest(second));
-    first.ReturnActor();
-    EXPECT_TRUE(suggest(second)) << "he has left";
-}
-
 TEST_F(RaceCamerasTest, ASecondOneGives) {
     SceneObject& second = SceneObject::Create("Second");
     second.Add<IslandRaceFollowCam>();

@@ -1,7 +1,8 @@
-// Who runs the race: how he rolls, climbs, jumps, tumbles and gets up.
+// Who runs the race: how he rolls, climbs, jumps and is pushed.
 #include <gtest/gtest.h>
 
 #include "TestRace.h"
+#include "islands/Checkpoint.h"
 #include "net/ControllerNetworkUsers.h"
 #include "progression/GameData.h"
 #include "race/spectators/ActorSpecter.h"
@@ -35,14 +36,8 @@ struct RunnerTest : testing::Test {
         }
         return highest;
     }
-    // A bar that comes along x.
-    static SceneObject& Swing(Vec3 from, float speed) {
-        SceneObject& bar = TestRace::Build(from, {0.5f, 1.6f, 3});
-        bar.Add<Body>().SetKinematic(true);
-        bar.Add<Pusher>().speed = speed;
-        return bar;
-    }
 
+    // It goes along x.
     class Pusher : public Component {
         DESCRIBED(Pusher)
     public:
@@ -156,30 +151,15 @@ TEST_F(RunnerTest, AnEarlyOrLateJumpIsForgiven) {
     EXPECT_GT(Rise(0.5f), 0.7f) << "just before he landed";
 }
 
-TEST_F(RunnerTest, IsThrownOverByWhatMovesAndStandsUpSoon) {
-    TestRace::Build({0, 1, 6}, {5, 2, 1});
+TEST_F(RunnerTest, IsPushedByWhatMovesAndRunsOn) {
+    SceneObject& bar = TestRace::Build({-6, 0.9f, 0}, {0.5f, 1.6f, 3});
+    bar.Add<Body>().SetKinematic(true);
+    bar.Add<Pusher>().speed = 9;
+    TestRace::Run(0.9f);
+    EXPECT_GT(Place().x, 1);
     Steer({0, 1});
-    TestRace::Run(2);
-    EXPECT_FALSE(runner->_pIsTumbling()) << "a wall only stops him";
-
-    PutAt({30, 0, 0});
-    Swing({26, 0.9f, 0}, 2);
-    TestRace::Run(3);
-    EXPECT_FALSE(runner->_pIsTumbling()) << "gently pushed";
-    EXPECT_GT(Place().x, 31);
-
-    PutAt({0, 0, 30});
-    Swing({-6, 0.9f, 30}, 9);
-    float tumbled = 0;
-    for (int i = 0; i < 100; ++i) {
-        TestRace::Run(0.02f);
-        tumbled += runner->_pIsTumbling() ? 0.02f : 0;
-        if (i > 50) Steer({0, 1});
-    }
-    EXPECT_GT(tumbled, 0.5f);
-    EXPECT_LT(tumbled, 1);
-    EXPECT_GT(Place().x, 2);
-    EXPECT_GT(Place().z, 32) << "he runs on";
+    TestRace::Run(1);
+    EXPECT_GT(Place().z, 3);
 }
 
 TEST_F(RunnerTest, RidesOnWhatMoves) {
@@ -214,10 +194,7 @@ TEST_F(RunnerTest, ComesBackToTheLastCheckpointOrWhereHeStarted) {
     fall();
     EXPECT_LT(Distance(Place(), {}), 0.2f);
     const Ref<SceneObject> gate = Clone(Resources::Load<SceneObject>("Islands/Checkpoint"), {0, 0, 20}, Quat());
-    PutAt({0, 0, 15});
-    Steer({0, 1});
-    TestRace::Run(1.5f);
-    Steer({});
+    runner->OnReachedCheckpoint(gate->Get<Checkpoint>());
     fall();
     EXPECT_LT(Distance(Place(), {0, 0, 20}), 1);
 }

@@ -17,7 +17,7 @@ struct Sight {
     double time;
     Vec3 position, bot;
     float speed;
-    bool isMine, isBotMine, isTumbling;
+    bool isMine, isBotMine;
 };
 
 ActorLogicCharacter* Find(bool bots) {
@@ -41,15 +41,14 @@ void GiveRunners(TestRace& race) {
     runner._pActorMsgsCharacter()->TransferOwnershipAfterDelay(Rooms::FindPlayer(user._pUserId()));
 }
 
-// He runs in wide bends, jumps and is thrown over.
-void Steer(ActorLogicCharacter& runner, double before, double time) {
+// He runs in wide bends, and jumps.
+void Steer(const ActorLogicCharacter& runner, double time) {
     CharacterController* const input = runner._pInput();
     if (!input) return;
     const bool runs = time < Runs;
     const float angle = std::sin(float(time)) * 1.2f;
     input->_pWorldSpaceJoystick(runs ? Vec2{std::sin(angle), std::cos(angle)} : Vec2());
     input->_pJumpPressed(runs && std::fmod(time, 2.5) > 2.4);
-    if (before < 6 && time >= 6) runner.Tumble();
 }
 
 void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell) {
@@ -60,15 +59,12 @@ void Play(int port, bool isFirst, const std::function<void(const Sight&)>& tell)
     if (isFirst) GiveRunners(race);
     while (!Find(false) || !Find(true)) TestRace::Run(0.02f);
     ActorLogicCharacter &runner = *Find(false), &bot = *Find(true);
-    double began = SteadyNow(), steered = 0;
+    double began = SteadyNow();
     for (bool wasMine = false; SteadyNow() < began + (isFirst ? HostLeaves : End); TestRace::Run(0.02f)) {
         if (runner._pIsLocalActor() && !isFirst && !std::exchange(wasMine, true)) began = SteadyNow();
-        if (wasMine) {
-            const double now = SteadyNow() - began;
-            Steer(runner, std::exchange(steered, now), now);
-        }
+        if (wasMine) Steer(runner, SteadyNow() - began);
         tell({SteadyNow(), runner._pPosition(), bot._pPosition(), runner._pActorVisCharacter()->_pVelocity().Length(),
-              runner._pIsLocalActor(), bot._pIsLocalActor(), runner._pIsTumbling()});
+              runner._pIsLocalActor(), bot._pIsLocalActor()});
     }
 }
 
@@ -90,21 +86,19 @@ TEST(TwoRunnersTest, EachIsSeenWhereHeIsAndRunsOnWhenTheHostLeaves) {
     const double began = given->time;
     std::vector<float> off;
     float standing = 0;
-    int tumbling = 0, onTime = 0;
+    int onTime = 0;
     for (const Sight& seen : host.sights) {
         const double time = seen.time - began;
         const Sight& is = owner.At(seen.time);
         if (time < 1) continue;
         ASSERT_FALSE(seen.isMine);
         ASSERT_TRUE(seen.isBotMine);
-        tumbling += seen.isTumbling;
         if (!host.WasOnTime(seen.time) || !owner.WasOnTime(seen.time)) continue;
         ++onTime;
         const float distance = Distance(seen.position, is.position);
         if (is.speed > 6.5f && is.position.y < 0.05f && time < Runs) off.push_back(distance);
         if (time > Runs + 1.5) standing = std::max(standing, distance);
     }
-    EXPECT_GT(tumbling, 10);
     const Sight &before = owner.At(host.sights.back().time), &after = owner.sights.back();
     EXPECT_TRUE(after.isBotMine) << "the next host has him";
     EXPECT_GT(after.bot.z, before.bot.z + 10);

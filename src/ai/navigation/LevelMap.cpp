@@ -10,8 +10,8 @@
 #include "runtime/core/Text.h"
 #include "runtime/physics/Physics.h"
 
-DESCRIBE(LevelMap, Component, _loadOnRun, _startPosTrans, _levelExtents, _characterRadius, _characterHeight,
-         _verticalStepMax, _verticalJumpMax, _storedData)
+DESCRIBE(LevelMap, Component, _showMap, _showCoOrds, _loadOnRun, _startPosTrans, _levelExtents, _characterRadius,
+         _characterHeight, _verticalStepMax, _verticalJumpMax, _storedData)
 
 namespace {
 

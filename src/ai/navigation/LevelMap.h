@@ -36,6 +36,8 @@ public:
     static int GetLinkIndexClosestToDirection(Vec3 direction);
     static float RoundToNearestCoOrd(float value);  // of two that are equally near the one towards zero
     size_t _pNumPositions() const { return _index.size(); }
+    const std::vector<PosData*>& _pPositions() const { return _index; }  // by id
+    float _pVerticalStepMax() const { return _verticalStepMax; }         // metres; what is higher is jumped
     void GetCurrentMapData(Vec3 /*position*/, CharacterMapData& /*data*/, float /*radius*/) const {}
 
     const std::vector<StoredData>& _pStoredData() const { return _storedData; }
@@ -45,6 +47,8 @@ public:
 
     void OnCreation() override;
     bool RunsInTools() const override { return true; }
+
+    bool _showMap = false, _showCoOrds = false;  // authored: what of it gizmos show
 
 private:
     using Floors = std::map<float, PosData>;  // by height

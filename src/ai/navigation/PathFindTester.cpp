@@ -2,9 +2,9 @@
 
 #include "runtime/core/Time.h"
 
-DESCRIBE(PathFindTester, Component, _startNewPathFind, _autoFinish, _iterateAlgorithm, _stepsPerFrame, _startPos,
-         _endPos, _dirMarker, _maps, _actorTypeNameId, State(_resultNumIterations), State(_framesTaken),
-         State(_timeTaken))
+DESCRIBE(PathFindTester, Component, _startNewPathFind, _autoFinish, _iterateAlgorithm, _renderProcess, _renderPath,
+         _stepsPerFrame, _startPos, _endPos, _dirMarker, _maps, _actorTypeNameId, State(_resultNumIterations),
+         State(_framesTaken), State(_timeTaken))
 
 void PathFindTester::EachFrame() {
     if (std::exchange(_startNewPathFind, false)) {

@@ -14,9 +14,10 @@ public:
     bool RunsInTools() const override { return true; }
 
     // Authored, and switched while it runs.
-    bool _startNewPathFind = false;  // in the next frame
-    bool _autoFinish = false;        // the search goes on each frame
-    bool _iterateAlgorithm = false;  // or once
+    bool _startNewPathFind = false;                  // in the next frame
+    bool _autoFinish = false;                        // the search goes on each frame
+    bool _iterateAlgorithm = false;                  // or once
+    bool _renderProcess = true, _renderPath = true;  // what of it gizmos show: the search, and the way it has found
 
 private:
     // Authored.

@@ -27,6 +27,8 @@ public:
     bool _pFinishedLooking() const { return _inError || _foundDestination || _aborted; }
     int _pNumIterations() const { return _numIterationsTotal; }
     const PathAi* _pPath() const { return _path.get(); }
+    Vec3 _pPosStart() const { return _posStart; }
+    Vec3 _pPosDestination() const { return _posDestination; }
     std::unique_ptr<PathAi> TakePath() { return std::move(_path); }
 
 protected:

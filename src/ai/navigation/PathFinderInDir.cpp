@@ -70,6 +70,9 @@ bool PathFinderInDir::MayStep(PathPlot& plot) {
         }
     } else if (plot._linksInSector.empty() && plot._sectorsChecked == NUM_SECTORS_FIRST_PASS && !plot._linksTraversed)
         plot._backTracked = true;
+    return MayLookOn(plot);
+}
+bool PathFinderInDir::MayLookOn(const PathPlot& plot) {
     return !plot._deadEnd && plot._sectorsChecked < Wp::NUM_SECTORS &&
            (plot._backTracked || plot._sectorsChecked < NUM_SECTORS_FIRST_PASS);
 }

@@ -9,6 +9,7 @@ class PathFinderInDir : public PathFinder {
 public:
     ePathFinders _pType() const override { return ePathFinders::TO_DEST_IN_DIRECTION; }
     bool StartSearch() override;
+    static bool MayLookOn(const PathPlot& plot);  // into further directions
 
 protected:
     void UpdatePathFinding() override;

@@ -3,8 +3,8 @@
 #include "runtime/core/Log.h"
 #include "runtime/core/Time.h"
 
-DESCRIBE(WpTestingTool, Component, _autoRun, _stepsPerFrame, _transTestStart, _transTestEnd, _transTestDir, _maps,
-         _actorTypeIndex, TestClosestWp, TestPathFindInDir)
+DESCRIBE(WpTestingTool, Component, _debugRender, _renderProcess, _renderPath, _autoRun, _stepsPerFrame, _transTestStart,
+         _transTestEnd, _transTestDir, _maps, _actorTypeIndex, TestClosestWp, TestPathFindInDir)
 
 static void Tell(const std::string& text) { Log::Info("WpTestingTool - " + text); }
 

@@ -17,6 +17,9 @@ public:
     void EachFrame() override;
     bool RunsInTools() const override { return true; }
 
+    // Authored: whether gizmos show it, and what of it: the search, and the way it has found.
+    bool _debugRender = false, _renderProcess = false, _renderPath = false;
+
 private:
     WpMap* FindMap(std::initializer_list<std::pair<const char*, bool>> needs);
 

@@ -21,8 +21,22 @@ void DebugDraw::Add(Shape shape) {
     Shapes().push_back(std::move(shape));
 }
 
+// Of a window that holds nothing else.
+static ImDrawList* OwnList(int number) {
+    ImGui::SetNextWindowPos({0, 0});
+    ImGui::SetNextWindowSize(ImGui::GetIO().DisplaySize);
+    ImGui::Begin(("##Shapes" + std::to_string(number)).c_str(), nullptr,
+                 ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoInputs | ImGuiWindowFlags_NoBackground |
+                     ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoBringToFrontOnFocus);
+    ImDrawList* const list = ImGui::GetWindowDrawList();
+    ImGui::End();
+    return list;
+}
+
 void DebugDraw::DrawAll() {
-    ImDrawList& list = *ImGui::GetBackgroundDrawList();
+    constexpr unsigned MostCorners = 60000;  // in one list
+    ImDrawList* list = ImGui::GetBackgroundDrawList();
+    int ownLists = 0;
     const Camera* camera = Camera::Main();
     const auto onScreen = [&](Vec3 point) {
         const Vec3 place = camera->WorldToScreen(point);
@@ -31,6 +45,7 @@ void DebugDraw::DrawAll() {
     const auto depth = [&](Vec3 point) { return camera->WorldToViewport(point).z - camera->NearClip(); };
     for (Shape& shape : Shapes()) {
         if (!camera) break;
+        if (list->_VtxCurrentIdx > MostCorners) list = OwnList(ownLists++);
         const ImU32 colour = ImGui::GetColorU32(ImVec4(shape.colour.r, shape.colour.g, shape.colour.b, shape.colour.a));
         Vec3 *const begin = shape.corners, *const end = begin + shape.count;
         if (shape.count == 2) {  // only what lies before the eye
@@ -38,19 +53,19 @@ void DebugDraw::DrawAll() {
             if (a <= 0 && b <= 0) continue;
             const Vec3 edge = a * b < 0 ? Lerp(begin[0], begin[1], a / (a - b)) : Vec3();
             if (a * b < 0) begin[a < 0 ? 0 : 1] = edge;
-            list.AddLine(onScreen(begin[0]), onScreen(begin[1]), colour, 1.5f);
+            list->AddLine(onScreen(begin[0]), onScreen(begin[1]), colour, 1.5f);
             continue;
         }
         if (std::any_of(begin, end, [&](Vec3 corner) { return depth(corner) <= 0; })) continue;
         if (shape.count == 1) {
             const ImVec2 place = onScreen(begin[0]), size = ImGui::CalcTextSize(shape.text.c_str());
             const ImVec2 corner(place.x - size.x / 2, place.y);
-            list.AddRectFilled(corner, ImVec2(corner.x + size.x, corner.y + size.y), IM_COL32(0, 0, 0, 110));
-            list.AddText(corner, colour, shape.text.c_str());
+            list->AddRectFilled(corner, ImVec2(corner.x + size.x, corner.y + size.y), IM_COL32(0, 0, 0, 110));
+            list->AddText(corner, colour, shape.text.c_str());
             continue;
         }
         for (int i = 2; i < shape.count; ++i)
-            list.AddTriangleFilled(onScreen(begin[0]), onScreen(begin[i - 1]), onScreen(begin[i]), colour);
+            list->AddTriangleFilled(onScreen(begin[0]), onScreen(begin[i - 1]), onScreen(begin[i]), colour);
     }
     Shapes().clear();
     ImmediateGui::Remove(&DebugDraw::DrawAll);
@@ -183,6 +198,13 @@ void DebugDraw::DrawCircleXZ(Vec3 centre, float radius, float arcLength, Colour 
     const Drawing drawing;
     const auto at = [&](Vec2 side) { return Moved(centre + Vec3{side.x, 0, side.y} * radius, transformPoint); };
     ForEachSegment(radius, arcLength, [&](Vec2 from, Vec2 to) { DrawLine(at(from), at(to), colour); });
+}
+
+void DebugDraw::DrawBall(Vec3 centre, float radius, Colour colour) {
+    const Drawing drawing;
+    constexpr float Fineness = 0.5f;  // shares of the radius
+    DrawCircle(centre, radius, radius * Fineness, colour);
+    DrawCircleXZ(centre, radius, radius * Fineness, colour);
 }
 
 void DebugDraw::DrawRectangleXZ(Vec3 centre, float width, float height, Colour colour,

@@ -34,6 +34,7 @@ public:
     static void DrawCylinder(Vec3 centre, float radius, float height, float arcLength, Colour colour,
                              const TransformPoint& transformPoint = nullptr);
     static void DrawStar(Vec3 pos, float innerRadius, float outerRadius, Colour colour, const Transform* tm = nullptr);
+    static void DrawBall(Vec3 centre, float radius, Colour colour);
     static void DrawRectangleXZ(Vec3 centre, float width, float height, Colour colour,
                                 const TransformPoint& transformPoint = nullptr);
     static void DrawCircle(Vec3 centre, float radius, float arcLength, Colour colour,

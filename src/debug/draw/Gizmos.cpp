@@ -1,13 +1,13 @@
 #include "debug/draw/Gizmos.h"
 
 #include "debug/draw/DebugDraw.h"
+#include "debug/draw/NavigationGizmos.h"
+#include "debug/draw/RaceGizmos.h"
 #include "hazards/Env_Tornado.h"
 #include "islands/LandingArea.h"
 #include "islands/hopper/ActorDataIslandHopper.h"
 #include "islands/hopper/ActorLogicIslandHopper.h"
 #include "islands/hopper/CharacterController.h"
-#include "race/StartingGrid.h"
-#include "race/TrackPath.h"
 
 DESCRIBE(Gizmos, Component)
 
@@ -20,9 +20,7 @@ void Draw(void (*shape)(Args...), Given&&... arguments) {
     DebugDraw::_setOverrideDrawLineFunc(DebugDraw::EDrawLineFunc::Gizmos);
     shape(std::forward<Given>(arguments)...);
 }
-void DrawBall(Vec3 place, float radius, Colour colour) {
-    Draw(&DebugDraw::DrawStar, place, radius / 2, radius, colour, nullptr);
-}
+void DrawBall(Vec3 place, float radius, Colour colour) { Draw(&DebugDraw::DrawBall, place, radius, colour); }
 
 void DrawLandings() {
     for (const LandingArea* area : SceneObject::FindAll<LandingArea>()) {
@@ -49,18 +47,6 @@ void DrawSticks() {
     }
 }
 
-void DrawRace() {
-    constexpr float STEP = 0.25f;  // of the way from one waypoint to the next
-    for (const TrackPath* path : SceneObject::FindAll<TrackPath>())
-        for (float at = 0; at < path->_pMaxPos(); at += STEP)
-            Draw(&DebugDraw::DrawLine, path->EvaluatePosition(at), path->EvaluatePosition(at + STEP), GREEN);
-    if (!StartingGrid::_pExists()) return;
-    for (int i = 0; const auto spot = StartingGrid::_pInstance()->GetSpawnPointFromPlayerIndex(i); ++i) {
-        DrawBall(spot->Position(), 0.2f, BLUE);
-        Draw(&DebugDraw::DrawLine, spot->Position(), spot->Position() + spot->Forward(), BLUE);
-    }
-}
-
 }  // namespace
 
 void Gizmos::EachFrame() {
@@ -68,5 +54,6 @@ void Gizmos::EachFrame() {
     DrawLandings();
     DrawWhirls();
     DrawSticks();
-    DrawRace();
+    NavigationGizmos::Draw();
+    RaceGizmos::Draw();
 }

@@ -1,5 +1,5 @@
-// Draws what has no picture of its own: where pirates land, how far a whirl reaches, where sticks point, and the course of a
-// race with its starting places.
+// Draws what has no picture of its own: where pirates land, how far a whirl reaches, where sticks point, and what
+// NavigationGizmos and RaceGizmos tell.
 #pragma once
 
 #include "runtime/core/Component.h"

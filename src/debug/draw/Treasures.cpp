@@ -2,7 +2,6 @@
 
 #include "debug/draw/DebugDraw.h"
 #include "islands/IslandData.h"
-#include "islands/LandingArea.h"
 #include "ships/ActorDataBoat.h"
 #include "ships/ActorLogicBoat.h"
 #include "ships/pickups/ControllerPickupsInArea.h"
@@ -14,14 +13,9 @@ namespace {
 constexpr Colour WHITE{1, 1, 1}, YELLOW{1, 0.92f, 0.02f}, CYAN{0, 1, 1}, MAGENTA{1, 0, 1}, RED{1, 0, 0}, GREEN{0, 1, 0},
     BLUE{0.2f, 0.4f, 1};
 
-void DrawBall(Vec3 place, float radius, Colour colour) {
-    constexpr float Fineness = 0.5f;  // shares of the radius
-    DebugDraw::DrawCircle(place, radius, radius * Fineness, colour);
-    DebugDraw::DrawCircleXZ(place, radius, radius * Fineness, colour);
-}
 void DrawWay(Vec3 from, Vec3 to, float radius, Colour colour) {
     DebugDraw::DrawLine(from, to, colour);
-    DrawBall(to, radius, colour);
+    DebugDraw::DrawBall(to, radius, colour);
 }
 
 template <class Island>
@@ -43,10 +37,14 @@ Colour ColourOf(const ControllerPickupsInArea::Choice& types) {
 
 }  // namespace
 
+void Treasures::Switch() {
+    if (_pIsOn()) Destroy(_pInstance()->Object());
+    else MakeInstance("Treasures");
+}
+
 void Treasures::EachFrame() {
     DrawWays();
     for (const ControllerIslandShop* shop : SceneObject::FindAll<ControllerIslandShop>()) DrawSales(*shop);
-    for (const LandingArea* area : SceneObject::FindAll<LandingArea>()) DrawLanding(*area);
     for (const ControllerPickupsInArea* area : SceneObject::FindAll<ControllerPickupsInArea>()) DrawPickups(*area);
 }
 
@@ -62,23 +60,17 @@ void Treasures::DrawWays() {
 void Treasures::DrawSales(const ControllerIslandShop& shop) {
     constexpr float Radius = 0.3f;  // metres
     for (const ControllerIslandShop::Sale& sale : shop._pSales()) {
-        DrawBall(sale.to, Radius, WHITE);
-        DrawBall(sale.from, Radius, sale.chest ? GREEN : BLUE);
+        DebugDraw::DrawBall(sale.to, Radius, WHITE);
+        DebugDraw::DrawBall(sale.from, Radius, sale.chest ? GREEN : BLUE);
         DebugDraw::DrawLine(sale.from, sale.to, sale.chest ? GREEN : BLUE);
         if (sale.chest) DrawWay(sale.to, *sale.chest, Radius, YELLOW);
     }
 }
 
-void Treasures::DrawLanding(const LandingArea& area) {
-    constexpr float Radius = 0.25f;  // metres
-    for (const Vec2 corner : {Vec2{1, 0}, {0, 0}}) DrawBall(area.GetSpawnLocation(corner), Radius, BLUE);
-    for (const Vec2 corner : {Vec2{0, 1}, {0.5f, 0.5f}, {1, 1}}) DrawBall(area.GetSpawnLocation(corner), Radius, GREEN);
-}
-
 void Treasures::DrawPickups(const ControllerPickupsInArea& area) {
     constexpr float Radius = 0.25f;  // metres
     const Vec3 middle = area.transform().Position();
-    DrawBall(middle, Radius, WHITE);
+    DebugDraw::DrawBall(middle, Radius, WHITE);
     for (const auto& tracker : area._pPickupsTracked())
         if (tracker._transSpawn) DrawWay(middle, tracker._transSpawn->Position(), Radius, ColourOf(tracker._types));
     for (const auto& group : area._pPickupsUntracked())

@@ -1,4 +1,3 @@
-#include "debug/draw/BotMinds.h"
 #include "debug/draw/DebugDraw.h"
 #include "debug/draw/Treasures.h"
 #include "debug/menu/TovakDebugMenuManager.h"
@@ -44,7 +43,6 @@ static DebugPage RulesPage(const Arena& arena) {
 void Pages::RegisterMatches() {
     const auto page = std::make_shared<TovakDebugMenu>("MATCH");
     page->AddInfoTextFunction([] { return std::string("An arena, then how to fight in it: against bots."); }, false);
-    page->Add([] { return "Bots' Minds: \n" + ToText(BotMinds::_pIsOn()); }, &BotMinds::Switch);
     page->Add([] { return "Gizmos: \n" + ToText(DebugDraw::ShowsGizmos); },
               [] { DebugDraw::ShowsGizmos = !DebugDraw::ShowsGizmos; });
     page->Add("Simulate Ending", &SimulateEnding);

@@ -7,7 +7,7 @@ class BooleanStateRequests;
 
 namespace Pages {
 
-void RegisterMatches();      // any arena with any rules, and what bots have in mind
+void RegisterMatches();      // any arena with any rules, and what is drawn into it
 void RegisterGame();         // switches for playing, the cameras
 void RegisterProgression();  // achievements, purse, loadout, profile, statistics
 void RegisterServices();     // preferences, languages, the streaming service

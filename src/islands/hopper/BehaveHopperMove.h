@@ -10,8 +10,6 @@ public:
     // Seconds in which he comes no nearer, after which he is fetched: his ship would wait for ever.
     static constexpr float TIME_WITHOUT_PROGRESS_MAX = 25;
 
-    const PathAi* _pPath() const { return _traverser ? _traverser->_pPath() : nullptr; }  // that he follows, or none
-
     void InitialiseData() override;
     void OnUpdate() override;
     void OnPause() override { Wait(); }

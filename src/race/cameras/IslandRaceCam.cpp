@@ -4,7 +4,7 @@
 #include "runtime/core/Time.h"
 #include "runtime/picture/Camera.h"
 
-DESCRIBE(IslandRaceCam, Component, _offsetFromFocalPoint)
+DESCRIBE(IslandRaceCam, Component, _renderDebugInfo, _offsetFromFocalPoint)
 
 void IslandRaceCam::OnCreation() { _cam = Object().Get<Camera>(); }
 
@@ -12,6 +12,8 @@ void IslandRaceCam::Glide(Vec3 place, Vec3 lookAt) {
     constexpr float SPEED = 4;         // shares of the way in a second
     constexpr float SPEED_TURN = 180;  // degrees a second
     const float share = SPEED * Time::Delta();
+    _posDesired = place;
+    _posLookAtDesired = lookAt;
     const Vec3 now = Lerp(transform().Position(), place, share);
     _posLookAtActual = Lerp(_posLookAtActual, lookAt, share);
     transform().SetPose(

@@ -13,10 +13,17 @@ public:
     Vec3 _pPosCamera() const { return transform().Position(); }
     void _pTargetActorVis(const Ref<ActorVisualCharacter>& runner) { _actorTargetVis = runner; }
 
+    TrackDataCollector* Tracker() const { return _actorTargetVis ? _actorTargetVis->_pTrackData() : nullptr; }
+
+    // Where it wants to be and to look, and where it looks by now.
+    Vec3 _pPosDesired() const { return _posDesired; }
+    Vec3 _pPosLookAtDesired() const { return _posLookAtDesired; }
+    Vec3 _pPosLookAtActual() const { return _posLookAtActual; }
+    bool _renderDebugInfo = false;  // authored: gizmos show that
+
     void OnCreation() override;
 
 protected:
-    TrackDataCollector* Tracker() const { return _actorTargetVis ? _actorTargetVis->_pTrackData() : nullptr; }
     void Glide(Vec3 place, Vec3 lookAt);  // this frame's part of the way
 
     Vec3 _offsetFromFocalPoint;  // authored: to the right of the track, up, and along it; metres
@@ -25,5 +32,5 @@ protected:
 
 private:
     Ref<Camera> _cam;
-    Vec3 _posLookAtActual;
+    Vec3 _posDesired, _posLookAtDesired, _posLookAtActual;
 };

@@ -16,32 +16,23 @@ void IslandRaceSpecterCam::OnCreation() {
     _trackDistNorm = _trackDistNormStart;
 }
 
-void IslandRaceSpecterCam::_pTargetActorVis(const Ref<ActorVisualCharacter>& runner) {
-    IslandRaceCam::_pTargetActorVis(runner);
-    _isChosen = true;
-}
-void IslandRaceSpecterCam::Suggest(const Ref<ActorVisualCharacter>& runner) {
-    if (_actorTargetVis && !_actorTargetVis->_pIsInUse()) _isChosen = false;
-    if (!_isChosen) IslandRaceCam::_pTargetActorVis(runner);
-}
-
 void IslandRaceSpecterCam::OnMoveLeftRight(bool left) {
     _trackDistNorm = Clamp01(_trackDistNorm + (left ? -1 : 1) * _speedMoveNorm * Time::Delta());
     _pTargetActorVis(nullptr);
 }
 
 void IslandRaceSpecterCam::AfterEachFrame() {
-    Vec3 place, along, right;
+    Vec3 place;
     if (const TrackDataCollector* const tracker = Tracker()) {
         _trackDistNorm = _actorTargetVis->_pDistTrackSplineNorm();  // from there it goes on along the main way
         place = tracker->_pPosTrack();
-        along = tracker->_pDirTrackSpline();
-        right = tracker->_pDirTrackRight();
+        _dirTrack = tracker->_pDirTrackSpline();
+        _dirTrackRight = tracker->_pDirTrackRight();
     } else {
         const Ref<TrackManager>& track = TrackManager::_pInstance();
-        if (!track || !track->GetPathPositionAndForwardFromNormalisedDistance(_trackDistNorm, place, along)) return;
-        right = Cross(Vec3::Up(), Vec3{along.x, 0, along.z}.Normalised());
+        if (!track || !track->GetPathPositionAndForwardFromNormalisedDistance(_trackDistNorm, place, _dirTrack)) return;
+        _dirTrackRight = Cross(Vec3::Up(), Vec3{_dirTrack.x, 0, _dirTrack.z}.Normalised());
     }
     const Vec3 offset = _offsetFromFocalPoint;
-    Glide(place + right * offset.x + Vec3::Up() * offset.y + along * offset.z, place);
+    Glide(place + _dirTrackRight * offset.x + Vec3::Up() * offset.y + _dirTrack * offset.z, place);
 }

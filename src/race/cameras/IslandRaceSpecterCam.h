@@ -10,12 +10,12 @@ public:
     bool _pHasRacerToTrack() const { return Tracker() != nullptr; }
     int _pTrackedActorId() const { return _pHasRacerToTrack() ? _actorTargetVis->_pIdActor() : -1; }
 
-    // By the player: a runner to follow, or the way along the track in each frame in which it shall move; then it follows
-    // nobody.
-    void _pTargetActorVis(const Ref<ActorVisualCharacter>& runner);
+    Vec3 _pPosRacer() const { return _actorTargetVis->_pTargetPos(); }  // whom it follows
+    Vec3 _pDirTrack() const { return _dirTrack; }
+    Vec3 _pDirTrackRight() const { return _dirTrackRight; }
+
+    // In each frame in which it shall move along the track; then it follows nobody.
     void OnMoveLeftRight(bool left);
-    // Who is worth watching, until the player has chosen, and once his runner has left.
-    void Suggest(const Ref<ActorVisualCharacter>& runner);
 
     void OnCreation() override;
     void AfterEachFrame() override;
@@ -28,5 +28,5 @@ private:
     float _speedMoveNorm = 0.1f, _trackDistNormStart = 0;
 
     float _trackDistNorm = 0;
-    bool _isChosen = false;  // by the player: what it shows
+    Vec3 _dirTrack, _dirTrackRight;  // where it looks
 };

@@ -23,6 +23,16 @@ void BallSpawner::EachFrame() {
     Spawn();
 }
 
+float BallSpawner::_pBallRadius() const {
+    return _ballPrefab ? _ballPrefab->_pRadius() * transform().WorldScale().x : 0;
+}
+std::array<Vec3, 2> BallSpawner::_pWay() const {
+    const auto middle = [&](const Ref<Transform>& place) {
+        return (place ? *place : transform()).Position() + transform().Up() * _pBallRadius();
+    };
+    return {middle(_spawnPoint), middle(_pushOutEndPoint)};
+}
+
 void BallSpawner::Spawn() {
     if (!_ballPrefab || !_spawnPoint || !_pushOutEndPoint) return;
     const Ref<Ball> ball = Clone(_ballPrefab);

@@ -1,6 +1,8 @@
 // Pushes one ball after the other onto the race track, and more of them when somebody who watches has tapped it.
 #pragma once
 
+#include <array>
+
 #include "race/props/ObstacleInteractable.h"
 
 class Ball;
@@ -11,6 +13,10 @@ public:
     static constexpr float MULTIPLIER_OCCUPIED_TIME = 3, MULTIPLIER_OCCUPIED_SPEED = 1.5f;
 
     float _pSpeed() const { return _pIsControlled() ? _speed * MULTIPLIER_OCCUPIED_SPEED : _speed; }
+
+    // Where balls come in, and where they roll away by themselves: their middles.
+    std::array<Vec3, 2> _pWay() const;
+    float _pBallRadius() const;  // metres
 
     void OnCreation() override;
     void EachFrame() override;

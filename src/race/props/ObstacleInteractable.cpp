@@ -24,11 +24,6 @@ float ObstacleInteractable::_pProgressParametric() const {
     return _pIsControlled() && _timeActive > 0 ? std::min(_timerActive / _timeActive, 1.f) : 0;
 }
 
-std::optional<Vec3> ObstacleInteractable::_pMark() const {
-    if (!_active || _pIsControlled() || !_transCanvas) return {};
-    return _transCanvas->Position();
-}
-
 void ObstacleInteractable::SetUp(bool localPlayerSpecter) {
     _active = localPlayerSpecter && !_doNotAllowInteract;
     _timerActive = 0;

@@ -1,8 +1,6 @@
 // What those who only watch the race can set off by a tap.
 #pragma once
 
-#include <optional>
-
 #include "runtime/core/Component.h"
 #include "runtime/core/Maths.h"
 
@@ -22,7 +20,6 @@ public:
     void _pIdUniqueOverNetwork(int id) { _idUniqueOverNetwork = id; }
     int _pNetworkUserIdInControl() const { return _networkUserId; }
     bool _pIsControlled() const { return _active && _timerActive > 0; }
-    std::optional<Vec3> _pMark() const;  // where its sign stands, while it can be tapped
     float _pProgressParametric() const;  // of the time that is left, 1 to 0
 
     void SetUp(bool localPlayerSpecter);  // when the race starts: only who watches may tap

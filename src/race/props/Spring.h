@@ -5,6 +5,9 @@
 
 class Spring : public Component {
     DESCRIBED(Spring)
+public:
+    float _pHeight() const { return _height; }
+
 private:
     float _height = 0;  // authored: metres
 };

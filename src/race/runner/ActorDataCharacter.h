@@ -7,7 +7,7 @@
 class ActorLogicCharacter;
 class ActorVisualCharacter;
 
-enum class eCharacterFlags { JUMP = 1, TUMBLES = 2 };
+enum class eCharacterFlags { JUMP = 1 };
 
 struct ActorCharacterInRange : ActorProjectInRange {
     ActorCharacterInRange() = default;

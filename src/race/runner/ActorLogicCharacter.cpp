@@ -43,7 +43,6 @@ void ActorLogicCharacter::InitialiseActor() {
     const float speed = _actorDataCharacter->_pJumpUpSpeed();
     _maxJumpUpDuration = speed > 0 ? heldHeight / speed : 0;
     _hasFinished = _isJumping = _isGrounded = _isOnFoot = false;
-    _timeTumbling = _steady = 0;
     _actorDataCharacter->_pFlagsCharacter(0);
     _lastCheckpoint = nullptr;
     BankInitialPosition();
@@ -149,16 +148,13 @@ void ActorLogicCharacter::ConfigureFoot(bool forUse) {
         _foot->transform().SetParent(&transform());
     }
     _pIsKinematic(!forUse);
-    _velocityLeft = {};
 }
 
 // ---- falls ----
 
 void ActorLogicCharacter::UpdateKillFloor() {
     const TrackDataCollector* const track = _actorVisCharacter ? _actorVisCharacter->_pTrackData() : nullptr;
-    _timeUnderWater = _pPosition().y < UNDER_WATER ? _timeUnderWater + Time::Delta() : 0;
-    const bool hasFallen = track && _pPosition().y <= track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK;
-    if (hasFallen || _timeUnderWater > TIME_UNDER_WATER) RespawnAtLastCheckpoint();
+    if (track && _pPosition().y <= track->_pPosTrack().y - KILL_FLOOR_DIST_FROM_TRACK) RespawnAtLastCheckpoint();
 }
 
 void ActorLogicCharacter::RespawnAtLastCheckpoint() {
@@ -191,6 +187,5 @@ void ActorLogicCharacter::Teleport(Vec3 position, Quat rotation) {
     SetVelocity({});
     if (_torsoRigidbody) _torsoRigidbody->SetAngularVelocity({});
     if (onFoot) _foot->_pRigidbody()->SetAngularVelocity({});
-    _velocityLeft = {};
     TakeOff();
 }

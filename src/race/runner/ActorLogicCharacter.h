@@ -21,11 +21,8 @@ class Checkpoint;
 class ActorLogicCharacter : public ActorLogicProject {
     DESCRIBED(ActorLogicCharacter)
 public:
-    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25;            // metres below it: he is lost
-    static constexpr float UNDER_WATER = -1, TIME_UNDER_WATER = 0.5f;  // height and seconds: there, too
+    static constexpr float KILL_FLOOR_DIST_FROM_TRACK = 25;  // metres below it: he is lost
     static constexpr const char *TAG = "Character", *LAYER = "IRPlayer";
-    // A push that makes him so much faster, in metres a second, throws him over; then he stands firm for a while.
-    static constexpr float HARD_PUSH = 4, TIME_TUMBLE = 0.8f, TIME_STEADY = 1.2f;
 
     Event<ActorLogicCharacter&> _OnCurrentRacePosChanged;
 
@@ -43,7 +40,6 @@ public:
 
     bool _pIsTargetable() const override { return true; }
     bool _pIsGrounded() const { return _isGrounded; }
-    bool _pIsTumbling() const;
     float _pSpawnDelayCountDown() const { return _spawnDelayCountDown; }  // seconds of the race
     bool _pHasStarted() const { return _spawnDelayCountDown <= 0; }
     bool _pHasFinished() const { return _hasFinished; }
@@ -66,7 +62,6 @@ public:
     void RespawnAtLastCheckpoint();
     void SetFinished();
     void Spring(float height);  // metres
-    void Tumble();
     void AddForce(Vec3 force, ForceMode mode);
     void Translate(Vec3 delta) { _carried += delta; }  // by what carries him
     void SetVelocity(Vec3 velocity);
@@ -107,9 +102,6 @@ private:
     bool BeginSteepSlope();
     std::optional<float> HeightOfStepAhead() const;
     void KeepApart();
-    void NoticePush();
-    void GetUp();
-    void TellOfTumble(bool tumbles);
     void BeCarried();
     void UpdateKillFloor();
 
@@ -131,12 +123,9 @@ private:
     float _timeJumping = 0, _maxJumpUpDuration = 0;  // seconds
     JumpGrace _jumpGrace;
     Footing _footing;
-    bool _isOnFoot = false;                // he stays on the ground as far as it goes
-    float _timeInAir = 0;                  // seconds since he took off
-    float _timeTumbling = 0, _steady = 0;  // seconds left
-    Vec3 _velocityLeft;                    // with which the last physics step began
-    Vec3 _carried;                         // metres, since then
-    float _timeUnderWater = 0;
+    bool _isOnFoot = false;  // he stays on the ground as far as it goes
+    float _timeInAir = 0;    // seconds since he took off
+    Vec3 _carried;           // metres, since the last physics step
     Vec3 _initialPosition;
     Ref<Checkpoint> _lastCheckpoint;
 };

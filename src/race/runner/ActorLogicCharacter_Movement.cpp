@@ -1,9 +1,7 @@
-// How a runner rolls, jumps, tumbles and gets up; on the machine that owns him.
+// How a runner rolls and jumps; on the machine that owns him.
 #include "engine/core/PlaneExtensions.h"
 #include "engine/physics/PhysicsHelper.h"
 #include "islands/hopper/CharacterController.h"
-#include "presentation/audio/HapticManager.h"
-#include "presentation/audio/SoundFacade.h"
 #include "progression/GameData.h"
 #include "progression/RunningMatch.h"
 #include "race/runner/ActorDataCharacter.h"
@@ -37,18 +35,14 @@ void ActorLogicCharacter::EachPhysicsStep() {
     _isGrounded = moves ? _foot->CheckGrounded() : _footing._pIsGround();
     if (!moves) return;
     _timeInAir += Time::Delta();
-    NoticePush();
     Fall();
     const bool isPlaying = RunningMatch::_pGamePlayActive();
-    if (_timeTumbling <= 0) {
-        if (_input && isPlaying) Run();
-        else _foot->_pSpeed(0);
-        FollowGround();
-        KeepApart();
-    }
+    if (_input && isPlaying) Run();
+    else _foot->_pSpeed(0);
+    FollowGround();
+    KeepApart();
     BeCarried();
     if (isPlaying) UpdateKillFloor();
-    _velocityLeft = _foot->_pRigidbody()->Velocity();
 }
 
 // ---- running ----
@@ -199,50 +193,6 @@ void ActorLogicCharacter::Spring(float height) {
     AddForce(Vec3::Up() * speed, ForceMode::VelocityChange);
     TakeOff();
     TellOfJump();
-}
-
-// ---- pushed ----
-
-bool ActorLogicCharacter::_pIsTumbling() const {
-    return _actorDataCharacter && _actorDataCharacter->CheckFlagCharacter(eCharacterFlags::TUMBLES);
-}
-
-// A wall only stops him. What moves makes him go its way.
-void ActorLogicCharacter::NoticePush() {
-    if (_timeTumbling > 0 || _steady > 0) TellOfTumble(_timeTumbling > 0);  // again: a message may have been lost
-    _steady -= Time::Delta();
-    if (_timeTumbling > 0) {
-        _timeTumbling -= Time::Delta();
-        if (_timeTumbling <= 0) GetUp();
-        return;
-    }
-    const Vec3 velocity = _foot->_pRigidbody()->Velocity(), push = Level(velocity - _velocityLeft);
-    if (_steady <= 0 && push.Length() > HARD_PUSH && Dot(velocity, push.Normalised()) > HARD_PUSH / 2) Tumble();
-}
-
-void ActorLogicCharacter::Tumble() {
-    if (!_pIsLocalActor() || !_pFootInUse() || _timeTumbling > 0) return;
-    _timeTumbling = TIME_TUMBLE;
-    _isJumping = false;
-    TakeOff();
-    _foot->_pIsLoose(true);
-    _torsoRigidbody->SetAngularVelocity({});
-    TellOfTumble(true);
-    SoundFacade::PlayOneShotSFX("GAME_IMPACT_MELEE", _pPosition());
-    if (_pIsPlayer()) HapticManager::DoVibrate();
-}
-
-void ActorLogicCharacter::GetUp() {
-    _timeTumbling = 0;
-    _steady = TIME_STEADY;
-    _foot->_pIsLoose(false);
-    TellOfTumble(false);
-}
-
-// At once: it is soon over.
-void ActorLogicCharacter::TellOfTumble(bool tumbles) {
-    _actorDataCharacter->SetFlagCharacter(eCharacterFlags::TUMBLES, tumbles);
-    if (_actorMsgsCharacter) _actorMsgsCharacter->RegisterSyncableDataChange(int(eSyncDataCharacter::DATA_FLAGS), true);
 }
 
 // ---- moved by others ----

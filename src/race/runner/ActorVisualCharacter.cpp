@@ -3,8 +3,6 @@
 #include "engine/core/PlaneExtensions.h"
 #include "engine/core/ViewExtensions.h"
 #include "islands/hopper/HopperModelController.h"
-#include "islands/hopper/HopperOverHeadMarker.h"
-#include "net/UserData.h"
 #include "presentation/audio/SoundFacade.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/TrackManager.h"
@@ -21,8 +19,8 @@
 #include "runtime/picture/ParticleSystem.h"
 #include "runtime/rooms/Rooms.h"
 
-DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _marker, _keptInView,
-         _pfxDust, _pfxPuff)
+DESCRIBE(ActorVisualCharacter, ActorVisualProject, _transModel, _animator, _modelController, _keptInView, _pfxDust,
+         _pfxPuff)
 
 // ---- life ----
 
@@ -54,10 +52,6 @@ void ActorVisualCharacter::OnTeleport() {
 
 void ActorVisualCharacter::KnowUser() {
     if (_keptInView) _keptInView->SetEnabled(_pIsPlayer());
-    const UserData* const user = _actorDataCharacter ? _actorDataCharacter->_pUserData() : nullptr;
-    if (!_marker) return;
-    _marker->_pName(user ? user->_pNickName() : "");
-    _marker->_pStandsOut(_pIsPlayer());
 }
 
 // ---- the track ----
@@ -101,7 +95,6 @@ void ActorVisualCharacter::EachPhysicsStep() {
 void ActorVisualCharacter::AfterEachFrame() {
     ActorVisualProject::AfterEachFrame();
     if (!_pIsInUse()) return;
-    ShowName();
     if (_transModel)
         _transModel->SetPosition(_pIsLocalActor() && _actorLogicCharacter->_pFootInUse() ? _seen.At(_pPosition())
                                                                                          : _pPosition());
@@ -110,36 +103,10 @@ void ActorVisualCharacter::AfterEachFrame() {
 void ActorVisualCharacter::RaiseDust() {
     if (!_pfxDust || !_pfxPuff || !_actorLogicCharacter) return;
     constexpr float Fast = 4;  // metres a second
-    const bool isGrounded = _actorLogicCharacter->_pIsGrounded(), tumbles = _actorLogicCharacter->_pIsTumbling();
-    const bool isFast = isGrounded && !tumbles && Extensions::MagnitudeXZ(_pVelocity()) > Fast;
+    const bool isGrounded = _actorLogicCharacter->_pIsGrounded();
+    const bool isFast = isGrounded && Extensions::MagnitudeXZ(_pVelocity()) > Fast;
     if (isFast != _pfxDust->IsPlaying()) isFast ? _pfxDust->Play() : _pfxDust->Stop();
-    const bool wasGrounded = std::exchange(_wasGrounded, isGrounded),
-               wasTumbling = std::exchange(_wasTumbling, tumbles);
-    if ((isGrounded && !wasGrounded) || (tumbles && !wasTumbling)) _pfxPuff->Play();
-}
-
-// In a crowd the names would cover each other, and the runners. The player's own one is always free.
-void ActorVisualCharacter::ShowName() {
-    if (!_marker || (_timeToName -= Time::Delta()) > 0) return;
-    _timeToName = 0.2f;
-    _marker->Object().SetActive(IsNameFree());
-}
-bool ActorVisualCharacter::IsNameFree() const {
-    constexpr float Near = 4.5f, Far = 28, HalfWidth = 1.15f, HalfHeight = 0.3f;  // metres
-    const Camera* const camera = Camera::Main();
-    if (!camera) return true;
-    const auto seen = [&](Vec3 feet) { return camera->transform().PointToLocal(feet + Vec3::Up() * 2); };
-    const Vec3 own = seen(_pPosition());
-    if (own.z < Near || own.z > Far) return false;
-    if (_pIsPlayer()) return true;
-    return std::ranges::none_of(ActorDataCharacter::_pListCharacters(), [&](const Ref<ActorLogicCharacter>& other) {
-        if (!other || other == _actorLogicCharacter || !other->_pIsInUse()) return false;
-        const Vec3 there = seen(other->_pPosition());
-        if (there.z < Near || (there.z >= own.z && !other->_pIsPlayer())) return false;
-        const float sizes = 1 / own.z + 1 / there.z;
-        return std::abs(there.x / there.z - own.x / own.z) < HalfWidth * sizes &&
-               std::abs(there.y / there.z - own.y / own.z) < HalfHeight * sizes;
-    });
+    if (!std::exchange(_wasGrounded, isGrounded) && isGrounded) _pfxPuff->Play();
 }
 
 // The own machine moves him in physics steps: from frame to frame he leaps or stands.
@@ -153,16 +120,14 @@ void ActorVisualCharacter::TellAnimator() {
     if (!_animator || !_actorLogicCharacter) return;
     static const int horizontal = StateMachine::Id("MOVE_SPEED_HORIZONTAL_f"),
                      vertical = StateMachine::Id("MOVE_SPEED_VERTICAL_f"), grounded = StateMachine::Id("IS_GROUNDED_b"),
-                     pace = StateMachine::Id("PACE_f"), tumbles = StateMachine::Id("TUMBLES_b");
+                     pace = StateMachine::Id("PACE_f");
     constexpr float SpeedOfClip = 5.2f;  // metres a second, at which its feet don't slide
     const Vec3 ground = _actorLogicCharacter->_pFooting().Drift() / Time::PhysicsStep();
     const float speed = Extensions::MagnitudeXZ(_pVelocity() - ground);
-    const bool fallsBack = _actorLogicCharacter->_pIsTumbling() && Dot(_pVelocity(), _pForward()) < 0;
     _animator->SetFloat(horizontal, speed);
     _animator->SetFloat(vertical, _pVelocity().y);
     _animator->SetBool(grounded, _actorLogicCharacter->_pIsGrounded());
-    _animator->SetFloat(pace, (fallsBack ? -speed : speed) / SpeedOfClip);
-    _animator->SetBool(tumbles, _actorLogicCharacter->_pIsTumbling());
+    _animator->SetFloat(pace, speed / SpeedOfClip);
 }
 
 // ---- others ----

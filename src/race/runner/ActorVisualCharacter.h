@@ -13,7 +13,6 @@ class ActorDataCharacter;
 class ActorLogicCharacter;
 class ActorMessagesCharacter;
 class HopperModelController;
-class HopperOverHeadMarker;
 class KeptInView;
 class ParticleSystem;
 class StateMachine;
@@ -40,7 +39,7 @@ public:
     // Each synced step, the own machine's, too.
     void AddPositionHistoryDelta(Vec3 place, Vec3 delta);
 
-    void KnowUser();  // whose runner he is from now on
+    void KnowUser();  // whether he is the player's from now on
     Vec3 _pVelocity() const override;
 
     void InitialiseActorVisual() override;
@@ -59,8 +58,6 @@ private:
     void FindCharacterParts();
     void TellAnimator();
     void RaiseDust();
-    void ShowName();
-    bool IsNameFree() const;
     Vec3 Foresee(Vec3 place, Vec3 velocity, float seconds, float ahead);
     float HeightAt(Vec3 goal, Vec3 place, float rise, float seconds, float ahead);
 
@@ -68,20 +65,18 @@ private:
     Ref<Transform> _transModel;
     Ref<StateMachine> _animator;
     Ref<HopperModelController> _modelController;
-    Ref<HopperOverHeadMarker> _marker;
     Ref<KeptInView> _keptInView;             // only the player's own: what stands before him thins out
-    Ref<ParticleSystem> _pfxDust, _pfxPuff;  // while he runs fast, and when he lands or is thrown over
+    Ref<ParticleSystem> _pfxDust, _pfxPuff;  // while he runs fast, and when he lands
 
     Ref<ActorDataCharacter> _actorDataCharacter;
     Ref<ActorLogicCharacter> _actorLogicCharacter;
     Ref<ActorMessagesCharacter> _actorMsgsCharacter;
     std::optional<TrackDataCollector> _trackData;
     std::optional<RemoteMotion> _remoteMotion;
-    float _timeToName = 0;                   // seconds
     double _timeTold = 0;                    // when the last news came
     float _yawBefore = 0, _speedBefore = 0;  // as it said
     bool _takesOff = false;                  // and he has jumped since
-    bool _wasGrounded = true, _wasTumbling = false;
+    bool _wasGrounded = true;
     SeenPlace _seen;
     Splash _splash;
 };

@@ -17,7 +17,6 @@ DESCRIBE(CharacterController_Race, CharacterController)
 
 void CharacterController_Race::OnCreation() {
     _runner = Object().Get<ActorLogicCharacter>();
-    _pace = Random::Float(0.85f, 0.97f);
     _timeToLook = Random::Float(0, 0.1f);  // not all in the same frame
 }
 
@@ -26,13 +25,11 @@ TrackDataCollector* CharacterController_Race::Track() const {
 }
 
 void CharacterController_Race::EachFrame() {
-    const bool runs = Track() && _runner->_pFootInUse() && !_runner->_pIsTumbling();
-    if (!runs || !_pIsEnabled() || !RunningMatch::_pGamePlayActive()) {
+    if (!Track() || !_runner->_pFootInUse() || !_pIsEnabled() || !RunningMatch::_pGamePlayActive()) {
         _pWorldSpaceJoystick({});
         _pJumpPressed(false);
         return;
     }
-    _timeDreaming -= Time::Delta();
     _timeJump -= Time::Delta();
     KeepLane();
     if ((_timeToLook -= Time::Delta()) <= 0) {
@@ -49,14 +46,13 @@ void CharacterController_Race::EachFrame() {
 
 // ---- where to ----
 
-float CharacterController_Race::Speed() const { return _runner->_pActorDataCharacter()->_pSpeedMax() * _pace; }
+float CharacterController_Race::Speed() const { return _runner->_pActorDataCharacter()->_pSpeedMax(); }
 
 void CharacterController_Race::KeepLane() {
     constexpr float Widest = 2.2f, SpeedAside = 1.5f;  // metres; metres a second
     if ((_timeToLane -= Time::Delta()) <= 0) {
         _timeToLane = Random::Float(3, 8);
         _laneWanted = Random::Float(-Widest, Widest);
-        if (Random::Float() < 0.12f) _timeDreaming = 1.5f;
     }
     _lane = MoveTowards(_lane, _laneWanted, SpeedAside * Time::Delta());
 }
@@ -98,7 +94,7 @@ Vec3 CharacterController_Race::Decide(Vec3 way) {
     const Lookout lookout(_runner->_pPosition(), _runner->_pFooting()._pGround());
     if (const auto other = PassEdge(lookout, way)) return *other;
     if (const auto other = PassWall(lookout, way)) return *other;
-    return _timeDreaming > 0 ? way : PassStrikers(lookout, way);
+    return PassStrikers(lookout, way);
 }
 
 // Where the track itself goes on he only has to keep to it.

@@ -9,8 +9,8 @@
 class ActorLogicCharacter;
 class TrackDataCollector;
 
-// He follows the point that the track leads him to, in a lane and at a pace of his own. He jumps where he has to, waits for
-// what strikes, and finds a way out when he is stuck; now and then he doesn't look.
+// He follows the point that the track leads him to, in a lane of his own. He jumps where he has to, waits for what strikes,
+// and finds a way out when he is stuck.
 class CharacterController_Race : public CharacterController {
     DESCRIBED(CharacterController_Race)
 public:
@@ -26,7 +26,7 @@ public:
 
 private:
     TrackDataCollector* Track() const;
-    float Speed() const;  // metres a second, at his pace
+    float Speed() const;  // metres a second
     Vec3 Goal();
     void KeepLane();
     Vec3 Decide(Vec3 way);
@@ -37,11 +37,9 @@ private:
     void NoticeStuck();
 
     Ref<ActorLogicCharacter> _runner;
-    float _pace = 1;                                        // share of the full speed
     float _lane = 0, _laneWanted = 0;                       // metres to the right of the middle
     float _timeToLane = 0, _timeToLook = 0, _timeJump = 0;  // seconds left
     float _timeWaiting = 0, _timeStuck = 0;
-    float _timeDreaming = 0;  // below 0: he looks
     float _placeStuck = 0;
     float _side = 1;              // 1: he first tries what lies to his right
     std::optional<Vec3> _finish;  // where he heads for at the end

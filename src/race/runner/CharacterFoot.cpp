@@ -23,27 +23,18 @@ void CharacterFoot::_pActorLogic(const Ref<ActorLogicProject>& owner) {
     transform().SetPose(owner->_pPosition() + owner->_pUp() * (_pRadius() - SUNK_IN), owner->_pRotation());
     if (above) _rigidbody->SetAngularDrag(above->AngularDrag());
     _hingeJoint->Connect(above);
-    _pIsLoose(false);
+    PhysicsMaterial material;
+    material._frictionStatic = STATIC_FRICTION;
+    material._frictionDynamic = DYNAMIC_FRICTION;
+    material._frictionCombine = PhysicsMaterial::Combine::Maximum;
+    _collider->SetMaterial(material);
+    _speed = 0;
+    _rigidbody->SetFrozen(Axes::X);
+    _hingeJoint->SetMotor(true, 0, MOTOR_FORCE);
     Object().Name = owner->Object().Name + " Foot";
 }
 
 float CharacterFoot::_pRadius() const { return _collider->Radius(); }
-
-void CharacterFoot::SetFriction(bool holds) {
-    constexpr float SLIPPERY = 0.5f;
-    PhysicsMaterial material;
-    material._frictionStatic = holds ? STATIC_FRICTION : SLIPPERY;
-    material._frictionDynamic = holds ? DYNAMIC_FRICTION : SLIPPERY;
-    material._frictionCombine = holds ? PhysicsMaterial::Combine::Maximum : PhysicsMaterial::Combine::Minimum;
-    _collider->SetMaterial(material);
-}
-
-void CharacterFoot::_pIsLoose(bool loose) {
-    SetFriction(!loose);
-    _speed = 0;
-    _rigidbody->SetFrozen(loose ? Axes::None : Axes::X);
-    _hingeJoint->SetMotor(!loose, 0, MOTOR_FORCE);
-}
 
 void CharacterFoot::_pSpeed(float speed) {
     if (std::exchange(_speed, speed) == speed) return;
@@ -51,10 +42,10 @@ void CharacterFoot::_pSpeed(float speed) {
     _hingeJoint->SetMotor(true, speed * 360 / (2 * _pRadius() * Pi), MOTOR_FORCE);
 }
 
+Vec3 CharacterFoot::_pPosRay() const { return transform().Position() - Vec3::Up() * (_pRadius() - RAY_OFFSET); }
 bool CharacterFoot::CheckGrounded() const {
     if (_stepsSinceGround <= 1) return true;
-    const Vec3 from = transform().Position() - Vec3::Up() * (_pRadius() - RAY_OFFSET);
-    return Physics::Ray(from, -Vec3::Up(), GROUNDED_RAY_DISTANCE, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK),
+    return Physics::Ray(_pPosRay(), -Vec3::Up(), GROUNDED_RAY_DISTANCE, uint32_t(GlobalDefines::LAYERMASK_GROUND_CHECK),
                         Triggers::Ignore)
         .has_value();
 }

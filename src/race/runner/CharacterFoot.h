@@ -22,10 +22,9 @@ public:
     const Ref<Body>& _pRigidbody() const { return _rigidbody; }
     float _pSpeed() const { return _speed; }  // metres a second over the ground
     void _pSpeed(float speed);
-    // He has lost it: the ball neither drives nor holds him, and he slides. Then it stands still.
-    void _pIsLoose(bool loose);
     float _pRadius() const;  // metres
     bool CheckGrounded() const;
+    Vec3 _pPosRay() const;  // from there it feels downwards for the ground
 
     void OnCreation() override;
     void OnDeactivation() override { _stepsSinceGround = LONG_AGO; }
@@ -34,8 +33,6 @@ public:
 
 private:
     static constexpr int LONG_AGO = 1000;
-
-    void SetFriction(bool holds);
 
     // Authored, all on this object.
     Ref<SphereCollider> _collider;

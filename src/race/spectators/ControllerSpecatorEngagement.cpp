@@ -1,8 +1,6 @@
 #include "race/spectators/ControllerSpecatorEngagement.h"
 
-#include "engine/core/ViewExtensions.h"
 #include "race/props/ObstacleInteractable.h"
-#include "runtime/picture/Camera.h"
 
 DESCRIBE(ControllerSpecatorEngagement, Component, _obstacles)
 
@@ -39,13 +37,6 @@ void ControllerSpecatorEngagement::SetUpInteractableObstacles(bool localPlayerIs
 void ControllerSpecatorEngagement::StopInteractableObstacles() {
     for (const Ref<ObstacleInteractable>& obstacle : _obstacles)
         if (obstacle) obstacle->Stop();
-}
-bool ControllerSpecatorEngagement::_pIsAnyInView() const {
-    const Camera* const camera = Camera::Main();
-    return camera && std::ranges::any_of(_obstacles, [&](const Ref<ObstacleInteractable>& obstacle) {
-               const std::optional<Vec3> mark = obstacle ? obstacle->_pMark() : std::nullopt;
-               return mark && Extensions::IsInView(*camera, *mark);
-           });
 }
 void ControllerSpecatorEngagement::OnObstacleTappedByNetworkUser(int userNetworkId, int obstacleUniqueId) {
     const auto found = _obstacleLookup.find(obstacleUniqueId);

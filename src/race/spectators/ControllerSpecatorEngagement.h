@@ -13,7 +13,6 @@ public:
     void SetUpInteractableObstacles(bool localPlayerIsSpecter);  // when the race starts
     void StopInteractableObstacles();
     bool ValidateObstacleUniqueId(int uniqueId) const { return _obstacleLookup.contains(uniqueId); }
-    bool _pIsAnyInView() const;  // that the player could tap
     void OnObstacleTappedByNetworkUser(int userNetworkId, int obstacleUniqueId);
 
     void LookUpAndAssignUniqueIds();  // of all on its object and below, when none are authored

@@ -2,9 +2,6 @@
 
 #include "engine/core/ViewExtensions.h"
 #include "islands/hopper/CharacterController_Human.h"
-#include "presentation/screens/ScreenFacade.h"
-#include "presentation/screens/ScreenHelper.h"
-#include "presentation/screens/ScreenYesNoPopup.h"
 #include "progression/ControllerInventory.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/runner/ActorDataCharacter.h"
@@ -57,20 +54,8 @@ void ScreenIslandInGame::OnExitScreen() {
     ControllerInventory::_OnCurrentyChangeSoft.Remove(this, &ScreenIslandInGame::OnGoldChanged);
     ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(this,
                                                                      &ScreenIslandInGame::OnCharacterPositionsChanged);
-    ScreenHelper::CloseIfShowing(ScreenYesNoPopup::_pInstance());
     _actorLocal = nullptr;
     _display = std::exchange(_displayAtSea, nullptr);
-}
-
-// A key that is hit in the heat of the race asks first.
-void ScreenIslandInGame::OnDeviceBackButtonPressed(bool& isHandled) {
-    if (isHandled) return;
-    const Ref<ScreenYesNoPopup>& question = ScreenYesNoPopup::_pInstance();
-    if (!question) return ScreenWithCancel::OnDeviceBackButtonPressed(isHandled);
-    isHandled = true;
-    if (question->_pIsShowing()) return;
-    question->Configure(Localise("LEAVEGAME_CHECK2"), {this, &ScreenIslandInGame::OnBtnCancel}, nullptr);
-    Facades<ScreenFacade>::Instance()->ShowPopupOverlay(question);
 }
 
 // ---- how it goes ----

@@ -29,7 +29,7 @@ public:
 protected:
     void OnShowScreen() override;
     void OnExitScreen() override;
-    void OnDeviceBackButtonPressed(bool& isHandled) override;
+    void OnDeviceBackButtonPressed(bool& isHandled) override { isHandled = true; }  // hit in the heat of the race
 
 private:
     void HoldJump(bool held) const;

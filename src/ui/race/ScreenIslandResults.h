@@ -3,7 +3,6 @@
 
 #include "ui/frontend/ScreenWithCancel.h"
 
-class HUDRewards;
 class Label;
 class UserData;
 
@@ -17,18 +16,13 @@ public:
 protected:
     void OnRegisterScreen() override;
     void OnShowScreen() override;
-    void OnExitScreen() override;
     void Tick() override;
 
 private:
     void OnGameEnd();
-    void ShowOwnPlace() const;
 
     // Authored.
     Ref<Label> _txtWinnerName, _txtTime;
-    Ref<Label> _txtOwnPlace;           // where the list of the first does not tell it
-    Ref<SceneObject> _goWon, _goLost;  // by the player
-    Ref<HUDRewards> _rewards;
 
     float _showTimer = 0;  // seconds
     bool _isOver = false;

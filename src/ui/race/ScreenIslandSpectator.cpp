@@ -3,11 +3,9 @@
 #include "engine/core/ViewExtensions.h"
 #include "race/ControllerNetworkGameIsland.h"
 #include "race/cameras/IslandRaceSpecterCam.h"
-#include "race/runner/ActorLogicCharacter.h"
-#include "race/spectators/ControllerSpecatorEngagement.h"
 #include "ui/race/RacerNames.h"
 
-DESCRIBE(ScreenIslandSpectator, ScreenWithCancel<ScreenIslandSpectator>, _racerNames, _goDevButton, _goHint, OnBtnLeft,
+DESCRIBE(ScreenIslandSpectator, ScreenWithCancel<ScreenIslandSpectator>, _racerNames, _goDevButton, OnBtnLeft,
          OnBtnRight, OnBtnDev)
 
 static bool HasCamera() {
@@ -28,22 +26,16 @@ void ScreenIslandSpectator::OnShowScreen() {
     if (_racerNames) _racerNames->PopulateRacers();
     Extensions::Show(_goDevButton, false);
     ControllerNetworkGameIsland::_OnUserLeft.Add(this, &ScreenIslandSpectator::OnUserLeftGame);
-    ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Add(this,
-                                                                  &ScreenIslandSpectator::OnCharacterPositionsChanged);
 }
 void ScreenIslandSpectator::OnExitScreen() {
     ScreenWithCancel::OnExitScreen();
     ControllerNetworkGameIsland::_OnUserLeft.Remove(this, &ScreenIslandSpectator::OnUserLeftGame);
-    ControllerNetworkGameIsland::_OnCharacterPositionsChanged.Remove(
-        this, &ScreenIslandSpectator::OnCharacterPositionsChanged);
     if (_racerNames) _racerNames->ClearNames();
 }
 
 void ScreenIslandSpectator::Tick() {
     ScreenWithCancel::Tick();
     _keys.OnUpdate();
-    const auto& obstacles = ControllerSpecatorEngagement::_pInstance();
-    Extensions::Show(_goHint, obstacles && obstacles->_pIsAnyInView());
     if ((_leftDown || _rightDown) && HasCamera()) IslandRaceSpecterCam::_pInstance()->OnMoveLeftRight(_leftDown);
 }
 
@@ -55,12 +47,6 @@ void ScreenIslandSpectator::Hold(bool& button, bool& other, bool down) {
 
 void ScreenIslandSpectator::OnUserLeftGame(UserData& user) {
     if (_racerNames) _racerNames->RemoveRacer(user);
-}
-
-void ScreenIslandSpectator::OnCharacterPositionsChanged() {
-    const auto& order = ControllerNetworkGameIsland::_pInstance()->_pCharacterPositions();
-    if (HasCamera() && !order.empty())
-        IslandRaceSpecterCam::_pInstance()->Suggest(order.front()._actor->_pActorVisCharacter());
 }
 
 void ScreenIslandSpectator::OnBtnDev() {

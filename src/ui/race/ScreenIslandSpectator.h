@@ -24,12 +24,10 @@ protected:
 private:
     void Hold(bool& button, bool& other, bool down);
     void OnUserLeftGame(UserData& user);
-    void OnCharacterPositionsChanged();
 
     // Authored.
     Ref<RacerNames> _racerNames;
     Ref<SceneObject> _goDevButton;
-    Ref<SceneObject> _goHint;  // of what can be tapped, where such is seen
 
     bool _leftDown = false, _rightDown = false;
     AnalogDpad _keys;

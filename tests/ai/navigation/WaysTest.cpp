@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 
+#include "Author.h"
 #include "Messages.h"
 #include "TestMap.h"
 #include "ai/navigation/PathFindTester.h"
@@ -265,11 +266,6 @@ TEST_F(WaysTest, AWayIsFollowedThroughJumpsAndPlacesAtOnePoint) {
 }
 
 // ---- developers' tools ----
-
-template <class T>
-void Author(T& tool, const char* member, auto value) {
-    ASSERT_TRUE(TypeOf<T>().FindMember(member)->Set({&TypeOf<T>(), &tool}, Value(value))) << member;
-}
 
 TEST_F(WaysTest, ToolsTryTheWaysOfAScene) {
     const TestMap map({{0, 0, 0}, {0, 0, 2}, {0, 0, 4}}, {{0, 1}, {1, 2}});
