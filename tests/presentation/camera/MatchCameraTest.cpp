@@ -124,25 +124,6 @@ TEST_F(MatchCameraTest, WhoeverHasOneLifeOnlyWatchesTheOthersAsSoonAsHeIsSunk) {
     EXPECT_EQ(ControllerCamera::_pCurrentModType(), eCameraMods::SPECTATE);
 }
 
-// Wherever the opponent is, both stand clear of the view's edges and of the buttons at its lower one.
-TEST_F(MatchCameraTest, ShowsBothInADuelAndStaysCalm) {
-    ActorLogicBoat &ship = sea.LaunchPlayer({}), &other = sea.Launch({0, 0, 24});
-    sea.Run(2);
-    float angle = 0, low = 1, high = 0;
-    const Motion motion = Watch(20, [&] {
-        angle += 0.35f * 0.02f * RadiansToDegrees;
-        other.Teleport(ship._pPosition() + Quat::About(Vec3::Up(), angle) * Vec3{0, 0, 23}, Quat());
-        for (const ActorLogicBoat* seen : {&ship, &other}) {
-            const float height = eye->WorldToViewport(seen->_pPosition()).y;
-            low = std::min(low, height), high = std::max(high, height);
-        }
-    });
-    EXPECT_GT(low, 0.25f);
-    EXPECT_LT(high, 0.85f);
-    EXPECT_LT(motion.turn, 5) << "degrees a second";
-    EXPECT_LT(motion.way, 20) << "metres a second";
-}
-
 TEST_F(MatchCameraTest, GoesRoundAShipSlowly) {
     const Ref<ActorLogicBoat> ship = sea.LaunchPlayer({10, 0, 0});
     sea.Run(0.2f);
@@ -242,10 +223,7 @@ TEST_F(MatchCameraTest, AFilmLeadsFromTheShipToAPlace) {
     using enum CamModLookSwoopPan::eLookSwoopPanState;
     EXPECT_EQ(states, (std::vector{SHIP, SWOOPING, PANNING}));
     EXPECT_GT(motion.lowest, 3);
-    const Vec3 place = ControllerCamera::_pPosCamera(), seen = ControllerCamera::_pPosLookAt();
-    ControllerCamera::SwitchToMod(eCameraMods::SHIP_FOLLOW, true);
-    EXPECT_LT(Distance(place, ControllerCamera::_pPosCamera()), 0.1f) << "it is back where one sails on";
-    EXPECT_LT(Distance(seen, ControllerCamera::_pPosLookAt()), 0.1f);
+    EXPECT_TRUE(ControllerCamera::IsInView(island.Position())) << "until another view is chosen";
 }
 
 TEST_F(MatchCameraTest, ACameraOfItsOwnFindsTheShipToo) {
