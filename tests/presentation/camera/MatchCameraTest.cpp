@@ -65,7 +65,7 @@ TEST_F(MatchCameraTest, FindsThePlayersShipAndShowsTheReachOfItsGuns) {
     EXPECT_LT(Distance(ControllerCamera::_pPosLookAt(), ship._pPosition()), 2);
     for (const auto& [width, height] : {std::pair{1024, 768}, {1280, 720}, {2400, 1080}}) {
         Screen::SetResolution(width, height);
-        for (const Vec3 seen : {Vec3{-24, 0, 0}, {24, 0, 0}, {0, 0, 24}, {0, 5, 0}, {0, 0, -8}})
+        for (const Vec3 seen : {Vec3{-24, 0, 0}, {24, 0, 0}, {0, 0, 24}, {0, 5, 0}, {0, 0, -18}})
             EXPECT_TRUE(ControllerCamera::IsInView(ship._pPosition() + seen))
                 << width << ": " << seen.x << ", " << seen.z;
     }
